@@ -5,7 +5,10 @@ import { launchScreen } from '@/platform/launchScreen';
 import { IMAGES } from '@/theme/images';
 import { BaseContainer } from './BaseContainer';
 
-/** The frame of onboarding and preference pages, with a glow at the top. */
+/**
+ * The frame of onboarding and preference pages, with a glow at the top. Hides the native launch screen, because a page
+ * that shows this is ready.
+ */
 export function OnboardingBackground({ children }: { children?: ReactNode }) {
   useEffect(() => launchScreen.hide(), []);
   return (

@@ -42,17 +42,17 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     handleScroll?: (event: ScrollEvent) => void;
     /**
      * Called when the user scrolls near the end. While they stay there, it's only called again after the content's
-     * height has changed. Use this instead of a `FlatList`'s `onEndReached`, which misses users who get there before it
-     * has counted its rows.
+     * height has changed. Use this instead of a `FlatList`'s `onEndReached`, which misses users who get there before
+     * the list has rendered its last row.
      */
     onNearEnd?: () => void;
   };
 
 const HEADER_BACKGROUND_OFFSET = moderateScale(10);
 /**
- * The user is near the end when no more than this is left below the top of the visible part, in multiples of its
- * height. It's small, because first pages are hardly longer than the screen, and users must be able to scroll away from
- * the end to reach it again.
+ * The user is near the end when the visible part and everything below it are at most this many screens tall. It's
+ * small, because a list's first page is hardly taller than the screen, and users must be able to scroll away from the
+ * end to reach it again.
  */
 const NEAR_END_SCREENS = 1.2;
 

@@ -38,10 +38,10 @@ export function useTopInset(): number {
 function useSafeAreaPadding(edges: readonly Edge[]) {
   const topInset = useTopInset();
   const { bottom } = useSafeAreaInsets();
-  const isAboveTabs = useContext(BottomTabBarHeightContext) !== undefined;
+  const isOnTab = useContext(BottomTabBarHeightContext) !== undefined;
   return {
     paddingTop: edges.includes('top') ? topInset : 0,
-    paddingBottom: edges.includes('bottom') && !isAboveTabs ? bottom : 0,
+    paddingBottom: edges.includes('bottom') && !isOnTab ? bottom : 0,
   };
 }
 

@@ -5,7 +5,7 @@ import { trackLatestPress } from '@/utils/lastPress';
 type SupportPage =
   'FAQ' | 'ABOUT_US' | 'PRIVACY_POLICY' | 'TERMS_OF_USE' | 'SUBSCRIBER_AGREEMENT' | 'CONTACT_US';
 
-/** Opens one of our pages about the app or its rules. */
+/** Opens a support page in the in-app browser, unless the user has pressed something else in the meantime. */
 export async function openSupportPage(page: SupportPage): Promise<void> {
   const isLatestPress = trackLatestPress();
   const url = (await getSupportPageUrls())[page];

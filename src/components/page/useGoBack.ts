@@ -22,22 +22,22 @@ const PAGES_RETURNING_TO_TABS: readonly string[] = [
 /** The parameter that tells many pages which one led to them. */
 type SourceParams = { source?: string } | undefined;
 
-/** Returns what a page's back button does, and the phone's back key with it. */
+/** Returns the handler for a page's back button, and for the phone's back key. */
 export function useGoBack(): () => void {
   const { navigate, goBack } = useAppNavigation();
   const navigator = useNavigation();
-  const { name, params: { source } = {} } = useRoute<RouteProp<Record<string, SourceParams>>>();
+  const { name: routeName, params: { source } = {} } = useRoute<RouteProp<Record<string, SourceParams>>>();
 
   return useCallback(() => {
     const exit = SIGN_UP_EXITS.find(
-      (entry) => entry.page === name && (entry.source === undefined || entry.source === source),
+      (entry) => entry.page === routeName && (entry.source === undefined || entry.source === source),
     );
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const openPages = navigator.getState()?.routes ?? [];
     // A page opened by the link that started the app has only the splash screen below it.
     const isFirstPage = openPages.length < 2 || openPages.at(-2)?.name === 'SplashScreen';
-    if (isFirstPage || PAGES_RETURNING_TO_TABS.includes(name)) navigate('MainStack');
+    if (isFirstPage || PAGES_RETURNING_TO_TABS.includes(routeName)) navigate('MainStack');
     else goBack();
-  }, [name, source, navigator, navigate, goBack]);
+  }, [routeName, source, navigator, navigate, goBack]);
 }

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 
-/** Whether the page has been in front yet. Home mounts before it is first shown. */
+/** Returns whether the page has been in front yet. Home mounts before it's first shown. */
 export function useHasBeenFocused(): boolean {
   const [hasBeenFocused, setHasBeenFocused] = useState(false);
   useFocusEffect(useCallback(() => setHasBeenFocused(true), []));

@@ -4,12 +4,12 @@ import { onBackKey } from '@/platform/backKey';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useStableCallback } from '@/utils/useStableCallback';
 
-/** Reports presses of the phone's back key, and leaves the page. On tabs, the tab navigator handles the key. */
+/** Reports presses of the phone's back key, and goes back. Does nothing on tabs, whose navigator handles the key. */
 export function useReportBackKey(report: (routeName: string) => Promise<void>): void {
   const { goBack } = useAppNavigation();
   const navigator = useNavigation();
-  const { name } = useRoute();
-  const reportPress = useStableCallback(() => report(name));
+  const { name: routeName } = useRoute();
+  const reportPress = useStableCallback(() => report(routeName));
   useFocusEffect(
     useCallback(() => {
       if (navigator.getState()?.type === 'tab') return;

@@ -47,7 +47,7 @@ export const PersonCard = memo(function PersonCard({
   return (
     <Touchable onPress={openPage} style={[styles.card, cardContainer]}>
       <PosterImage
-        {...HEADSHOT}
+        {...HEADSHOT_SIZE}
         source={headshot || undefined}
         borderRadius={moderateScale(6)}
         placeholderSize={styles.placeholder}
@@ -63,10 +63,10 @@ function getRole({ character_name, role_name }: PersonEntry, title: string): str
   return title === SCREENS.CREW ? role_name : undefined;
 }
 
-const HEADSHOT = { width: moderateScale(81), height: moderateScale(111) };
+const HEADSHOT_SIZE = { width: moderateScale(81), height: moderateScale(111) };
 
 const styles = StyleSheet.create({
-  card: { width: HEADSHOT.width, alignItems: 'center' },
+  card: { width: HEADSHOT_SIZE.width, alignItems: 'center' },
   placeholder: { width: moderateScale(56), height: moderateScale(85) },
   name: {
     marginTop: moderateScale(5),

@@ -14,7 +14,7 @@ const getAppleChargesText = (planName: string) =>
 
 type AppleBillingNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
-/** Shown where users cancel or replace a plan that may still renew, or delete their account. */
+/** Warns that Apple keeps charging for a plan bought on an iPhone until the user also cancels it there. */
 export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNoteProps) => (
   <AppText text={`${getAppleChargesText(planName)} `} style={style}>
     <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK_PROPS} />.
@@ -23,10 +23,14 @@ export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNotePro
 
 type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: StyleProp<TextStyle> };
 
-/** The same note for users who switch plans. Not shown on iOS, where the App Store ends the current plan itself. */
+/**
+ * The same note for users who switch plans. Only shown if they have a plan that renews, and not on iOS, where the App
+ * Store ends it when they switch.
+ */
 export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
   const userPlans = useUserPlans();
-  // A plan bought on another device may only turn up when the user is about to pay.
+  // `currentPlan` may not be in `userPlans` yet: a plan bought on another device may only turn up when the user is
+  // about to pay.
   const isInUserPlans = userPlans.some(
     ({ subscription_id }) => subscription_id === currentPlan?.subscription_id,
   );

@@ -30,7 +30,10 @@ export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
     title && { source: 'MovieDetailsPage', filter: true, ...createReturnParams(title) },
   );
 
-/** Opens all plans for a user who has seen some of them. If the list is already open, goes back to it. */
+/**
+ * Opens all plans, even if only some of them include what the user wants to watch. If the list is already open, goes
+ * back to it.
+ */
 export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, titleToWatch: TitleToWatch): void =>
   navigation.navigate(
     'SubscriptionPlanPage',
@@ -42,8 +45,8 @@ export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?:
   navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && createReturnParams(title)) });
 
 /**
- * Opens the plans that include the title or match. If `plans` has only one, and the user can't get a free pack that
- * includes it, opens that plan directly.
+ * Opens the plans that include the title or match. `plans` are those that the user can buy. If there is only one, and
+ * the user can't get a free pack that includes the title or match, opens that plan directly.
  */
 export function openPlansForTitle(
   navigation: Navigation,

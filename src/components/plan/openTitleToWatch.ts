@@ -13,13 +13,14 @@ export const isTitleToWatchInPlans = (
 
 /**
  * Opens Premium, and over it the title or match for which the user wanted a plan. If the title is on the service with
- * this ID, its page opens for that service. Returns whether there was such a title or match.
+ * the ID `serviceId`, its page opens for that service. Returns whether it has opened a title or match.
  */
 export function openTitleToWatch(
   navigation: AppNavigation,
   { movieOrShowData: title, navigateBackToDetails }: TitleToWatch,
   serviceId?: string | null,
 ): boolean {
+  // This closes the current page. After that, only `navigateFromAnywhere` still works.
   navigation.resetTo('MainStack', { screen: 'Premium' });
   if (!title || !navigateBackToDetails) return false;
   if (title.content_type === 'sport') {

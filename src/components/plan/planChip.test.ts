@@ -23,5 +23,5 @@ test.each([
     { name: 'Gold', price: 0, free_plan: false, plan_code: 'g1', expiry: hoursFromNow(240) },
     { kind: 'plan', name: 'Gold', code: 'g1' },
   ],
-  ['a plan without a name', { price: 99 }, { kind: 'offer' }],
+  ['a paid plan without a name', { price: 99 }, { kind: 'offer' }],
 ])('returns the chip for %s: $2', (_case, plan, chip) => expect(getPlanChip(plan, NOW)).toEqual(chip));

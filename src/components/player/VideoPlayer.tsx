@@ -23,14 +23,14 @@ import { useInlineSize } from './useInlineSize';
 import { usePlayer } from './usePlayer';
 
 const BOTTOM_BAR_HEIGHT = moderateScale(76);
-const NO_VIDEO: VideoMeta = {};
+const NO_VIDEO_META: VideoMeta = {};
 
 /** Plays a trailer inline, and the title itself in full screen. */
 export const VideoPlayer = memo(function VideoPlayer({
   ref,
   ...props
 }: VideoPlayerProps & { ref?: Ref<VideoPlayerHandle> }) {
-  const { uri, videoMeta = NO_VIDEO, isLoading = false, isFullScreen = false } = props;
+  const { uri, videoMeta = NO_VIDEO_META, isLoading = false, isFullScreen = false } = props;
   const { isMovie = false, provider, data, title } = props;
   const { state, needsMoreTime, shouldPlay, send, surfaceRef, casting } = usePlayer(props);
   const { status, hasFailed, waitingFor } = state;
@@ -40,7 +40,8 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { left, right } = useSafeAreaInsets();
   const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && waitingFor !== 'connection';
 
-  // For screen readers. Inline, the tap area needs no label while the play control is visible.
+  // For screen readers. While the controls are visible, the tap area is only needed in full screen, to hide them during
+  // a video.
   const tapLabel = !status.controls
     ? 'Show controls'
     : isFullScreen && isPlayable
@@ -58,6 +59,7 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   const closeCastPanel = useCallback(() => {
     send({ type: 'castPanelClosed' });
+    // Opening the panel has paused the video.
     if (!cast.state().connectedReceiver) send({ type: 'playPressed' });
   }, [send]);
 
@@ -121,7 +123,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           onClose={() => send({ type: 'endOverlayClosed' })}
           onReplay={() => send({ type: 'replayPressed' })}
           onNextEpisode={() => send({ type: 'nextEpisodePressed' })}
-          onPressMovie={(movie) => send({ type: 'suggestionPressed', title: movie })}
+          onPressMovie={(suggestion) => send({ type: 'suggestionPressed', title: suggestion })}
         />
       )}
       {state.isCastPanelOpen && <CastPanel onClose={closeCastPanel} />}

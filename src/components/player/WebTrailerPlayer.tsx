@@ -15,6 +15,7 @@ const VIDEO_HEIGHT = PixelRatio.roundToNearestPixel(VIDEO_WIDTH / (16 / 9));
 /** Embeds the web page of a video that isn't on YouTube. The video starts when the user taps it. */
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
+  // Users pause the video in the web page itself, so there is no paused state here.
   const shouldPlay = useShouldPlay(false, () => {});
   const [loadCount, reload] = useReducer((count: number) => count + 1, 0);
   useAutoRetry(() => isLoading && reload());

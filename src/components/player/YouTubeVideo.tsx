@@ -13,21 +13,21 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlaying, setIsPlaying] = useState(play);
-  // Dragging YouTube's time bar also reports a pause, so a pause only takes effect when the user leaves.
-  const isPausedRef = useRef(!play);
+  // Dragging YouTube's time bar also reports a pause, so a pause only resets `isPlaying` when the user leaves.
+  const mayBePausedRef = useRef(!play);
   const shouldPlay = useShouldPlay(!isPlaying, (scope) => {
-    if (scope === 'app' || isPausedRef.current) setIsPlaying(false);
+    if (scope === 'app' || mayBePausedRef.current) setIsPlaying(false);
   });
   useEffect(() => {
     setIsPlaying(play && isAppInFront());
-    isPausedRef.current = !play;
+    mayBePausedRef.current = !play;
   }, [play, videoId]);
 
   const handleStateChange = (state: YouTubeState) => {
     // Away from the page, state changes don't come from the user.
     if (isPageInFront && isAppInFront()) {
       if (state === 'playing') setIsPlaying(true);
-      isPausedRef.current = state === 'paused' || state === 'ended';
+      mayBePausedRef.current = state === 'paused' || state === 'ended';
     }
     onChangeState?.(state);
   };

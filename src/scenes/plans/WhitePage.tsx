@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { useBackKey } from '@/components/page/useBackKey';
-import { useDarkStatusBar } from '@/components/page/useDarkStatusBar';
+import { useDarkStatusBarContent } from '@/components/page/useDarkStatusBarContent';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
@@ -23,7 +23,7 @@ type WhitePageProps = {
 export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
   const navigation = useAppNavigation();
   useBackKey(onBackKey ?? navigation.goBack);
-  useDarkStatusBar();
+  useDarkStatusBarContent();
   const { top, bottom, left, right } = useSafeAreaInsets();
   return (
     <BaseContainer edges={[]}>

@@ -9,11 +9,11 @@ type EmptyOrErrorViewProps = TryAgainButtonProps & {
 };
 
 /** Replaces a list that should have entries but has none. */
-export const EmptyOrErrorView = ({ isEmpty, text, ...retry }: EmptyOrErrorViewProps) =>
+export const EmptyOrErrorView = ({ isEmpty, text, ...buttonProps }: EmptyOrErrorViewProps) =>
   isEmpty ? (
     <EmptyMessage text={text}>
-      <TryAgainButton {...retry} />
+      <TryAgainButton {...buttonProps} />
     </EmptyMessage>
   ) : (
-    <ErrorView {...retry} />
+    <ErrorView {...buttonProps} />
   );

@@ -4,7 +4,7 @@ type ErrorBoundaryProps = {
   children: ReactNode;
   /** The rendered record. A different one clears the error. */
   resetKey?: unknown;
-  /** Replaces the failed content, with nothing by default. `retry` renders the content again. */
+  /** Renders a replacement for the failed content. By default, there is none. `retry` renders the content again. */
   fallback?: (retry: () => void) => ReactNode;
   /** Called after a failure, for example to delete the saved copy that caused it. */
   onFail?: () => void;
@@ -12,7 +12,7 @@ type ErrorBoundaryProps = {
 
 type State = { hasFailed: boolean; resetKey?: unknown };
 
-/** Keeps a rendering error in the content from taking down anything around it. */
+/** Keeps a rendering error in `children` from breaking anything around them. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, State> {
   state: State = { hasFailed: false, resetKey: this.props.resetKey };
 

@@ -11,7 +11,7 @@ import { OopsMessage } from './OopsMessage';
 import { ScreenFrame } from '../ScreenFrame';
 
 type ErrorFallbackScreenProps = {
-  /** Renders the failed content again. Undefined if there is none, as on the `ServerError` route. */
+  /** Renders the failed content again. Undefined if nothing failed to render, as on the `ServerError` route. */
   onRetry?: () => void;
 };
 

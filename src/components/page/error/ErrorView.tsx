@@ -9,13 +9,13 @@ type ErrorViewProps = TryAgainButtonProps & {
 };
 
 /** Replaces content that failed to load. */
-export function ErrorView({ isOnWhite, ...button }: ErrorViewProps) {
+export function ErrorView({ isOnWhite, ...buttonProps }: ErrorViewProps) {
   useEffect(() => {
     analyticsTracker.track('Oops_Something_went_wrong');
   }, []);
   return (
     <OopsMessage isOnWhite={isOnWhite}>
-      <TryAgainButton {...button} />
+      <TryAgainButton {...buttonProps} />
     </OopsMessage>
   );
 }

@@ -55,6 +55,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(10),
   },
   warning: { width: moderateScale(15), height: moderateScale(15) },
+  // Leaves room for the icons and the button.
   message: { width: layout.SCREEN_WIDTH - 168, color: color.white, fontSize: moderateScale(11) },
   button: {
     height: moderateScale(20),

@@ -5,9 +5,9 @@ import { useAutoRetry } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
 
 export type TryAgainButtonProps = {
-  /** Identifies the part of the page in the event for a tap, such as "homeerror". */
+  /** Tells analytics where the user tapped the button, such as "homeerror". */
   errorKey: string;
-  /** What went wrong, for the same event. */
+  /** What went wrong, also for analytics. */
   reason?: string;
   handleTryAgain?: () => void;
 };

@@ -17,7 +17,7 @@ import { getPlanChip } from '@/components/plan/planChip';
 
 /**
  * The logo, and beside it the name of the user's plan. Without a paid plan, there is a "Subscribe" button instead,
- * after the days left of any free pack.
+ * after the days left of any free pack. While a subscriber's plan loads, there is only the logo.
  */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();

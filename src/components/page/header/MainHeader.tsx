@@ -20,7 +20,7 @@ export const blurFallbackStyle = Platform.select({
   default: { backgroundColor: withOpacity(color.background, 0.96) },
 });
 
-/** Fades in the blur under the header over the first 100 points of scrolling. */
+/** Returns a style that fades in the header's blur over the first 100 points of scrolling. */
 export const getHeaderBlurStyle = (scrollOffset: Animated.Value): Animated.WithAnimatedValue<ViewStyle> => ({
   opacity: scrollOffset.interpolate({
     inputRange: [0, 100],

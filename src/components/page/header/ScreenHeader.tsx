@@ -22,11 +22,11 @@ export const HEADER_HEIGHT = moderateScale(platformName() === 'ios' ? 60 : 80);
 export type ScreenHeaderProps = {
   title?: string;
   textTransform?: 'capitalize' | 'none';
-  /** Shows a "Skip" link instead of `children`, as on sign-in pages. */
+  /** Shows a "Skip" link after the title, instead of `children`. */
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
-  /** If above 0, hides what has scrolled under the header. Also the strength of the blur, where there is one. */
+  /** If above 0, hides what has scrolled under the header. Also the intensity of Android's `BlurView`. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** The page's own buttons, on the right. */
@@ -105,7 +105,7 @@ export const headerStyles = StyleSheet.create({
 });
 
 const styles = StyleSheet.create({
-  /** Extends behind the status bar. Phones blur little or nothing here, so the colour alone must hide the text. */
+  /** Extends behind the status bar. Phones don't blur here, so the colour alone must hide the text. */
   background: { ...StyleSheet.absoluteFill, backgroundColor: withOpacity(color.header, 0.96) },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },

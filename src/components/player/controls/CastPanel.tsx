@@ -69,6 +69,7 @@ function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
     () => cast.onProgress((position, duration) => setPlayedFraction(duration ? position / duration : 0)),
     [],
   );
+  // Both buttons do this, because `cast` can't stop the video and stay connected.
   const disconnect = () => void cast.disconnect();
   return (
     <View style={styles.content}>

@@ -25,7 +25,7 @@ type PlayControlProps = {
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];
-  const hasNoBackground = isFullScreen || loading;
+  const isPlain = isFullScreen || loading;
   return (
     <PlayerIconButton
       icon={loading ? undefined : icon}
@@ -34,12 +34,10 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
       hitSlop={15}
       // A disabled button would lose the focus.
       onPress={() => !loading && send({ type: 'playPressed' })}
-      style={hasNoBackground ? styles.plainButton : styles.filledButton}
+      style={isPlain ? styles.plainButton : styles.filledButton}
     >
       {loading && <Loader size={isFullScreen ? 48 : 36} color={color.white} />}
-      {ended && !hasNoBackground && (
-        <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replayText} />
-      )}
+      {ended && !isPlain && <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replayText} />}
     </PlayerIconButton>
   );
 }

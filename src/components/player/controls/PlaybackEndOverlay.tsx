@@ -26,6 +26,7 @@ type PlaybackEndOverlayProps = {
   onReplay: () => void;
   /** Called on a tap, and at the end of the countdown. */
   onNextEpisode: () => void;
+  /** Called when the user taps a suggestion, which may also be a series. */
   onPressMovie: (title: TitleRecord) => void;
 };
 

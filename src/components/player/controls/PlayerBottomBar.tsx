@@ -25,8 +25,8 @@ type PlayerBottomBarProps = {
 };
 
 /**
- * While the bar is hidden, it only renders every ten seconds, because it would otherwise animate throughout a film. It
- * can't stop completely, because screen readers in a browser can still reach it.
+ * While the bar is hidden, it only renders once per ten seconds of video, because it would otherwise animate
+ * throughout a film. It can't stop completely, because screen readers in a browser can still reach it.
  */
 const canSkipRender = ({ status: previous }: PlayerBottomBarProps, { status: next }: PlayerBottomBarProps) =>
   !previous.controls && !next.controls && Math.abs(next.currentTime - previous.currentTime) < 10;
@@ -44,8 +44,9 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
     paddingRight: right + SIDE_PADDING,
   };
   const { currentTime, duration, playableDuration, scrubbing } = status;
+  // Created only once, so that `SeekBar` doesn't render more often than necessary.
   const [seekHandlers] = useState(() => ({
-    move: (fraction: number) => send({ type: 'barDragged', fraction }),
+    drag: (fraction: number) => send({ type: 'barDragged', fraction }),
     release: (fraction: number) => send({ type: 'barReleased', fraction }),
     step: (seconds: number) => send({ type: 'skipPressed', seconds }),
   }));
@@ -57,7 +58,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
           buffered={playableDuration}
           duration={duration}
           isDragging={scrubbing}
-          onDrag={seekHandlers.move}
+          onDrag={seekHandlers.drag}
           onRelease={seekHandlers.release}
           onStep={seekHandlers.step}
         />

@@ -11,7 +11,7 @@ function changeCount(change: 1 | -1): void {
 }
 
 /** Makes the text and icons of the status bar dark while this white page is in front. */
-export const useDarkStatusBar = (): void =>
+export const useDarkStatusBarContent = (): void =>
   useFocusEffect(
     useCallback(() => {
       changeCount(1);

@@ -10,7 +10,7 @@ import {
   type NavigationAction,
 } from '@react-navigation/core';
 import { expect, test, vi } from 'vitest';
-import { useDarkStatusBar } from './useDarkStatusBar';
+import { useDarkStatusBarContent } from './useDarkStatusBarContent';
 
 // The native package only loads on phones. Pages and their state come from the core package.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
@@ -24,7 +24,7 @@ const Stack = createNavigatorFactory(Pages)() as Record<'Navigator' | 'Screen', 
 
 const DarkPage = () => null;
 function WhitePage() {
-  useDarkStatusBar();
+  useDarkStatusBarContent();
   return null;
 }
 
