@@ -14,7 +14,7 @@ export type MediaProgressUpdate = {
   strimzo_id: string;
   /** The `_id` of the service. */
   provider?: string;
-  /** Seconds. */
+  /** Seconds, like `duration`. */
   progress: number;
   duration?: number;
   is_watching: boolean;

@@ -6,19 +6,19 @@ import { getPriceType } from '@/utils/title/watchOptions';
 const dropEnd = (text: string, length: number) => text.slice(0, -length);
 
 /**
- * Returns a title's path. If it's too long for analytics, shortens the names, so that the episode at the end isn't cut
- * off.
+ * Returns a title's path. If it's too long for analytics, shortens the names of the title and service, so that the
+ * episode at the end isn't cut off.
  */
-export function buildPathWithShortNames(
-  title: string,
+export function buildShortEnoughPath(
+  name: string,
   service: string,
-  buildPath: (title: string, service: string) => string,
+  buildPath: (name: string, service: string) => string,
 ): string {
-  const shortTitle = title.slice(0, 25);
+  const shortName = name.slice(0, 25);
   return findShortEnoughText(
-    buildPath(title, service),
-    buildPath(shortTitle, service),
-    buildPath(shortTitle, dropEnd(service, 10)),
+    buildPath(name, service),
+    buildPath(shortName, service),
+    buildPath(shortName, dropEnd(service, 10)),
   );
 }
 
@@ -26,7 +26,7 @@ export function buildPathWithShortNames(
 export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string {
   const { content_type, name = '', where_to_watch } = title;
   const service = where_to_watch?.[0]?.provider?.name ?? '';
-  return buildPathWithShortNames(
+  return buildShortEnoughPath(
     name,
     service,
     (shortName, shortService) => `/${content_type}/${shortName}/${shortService}/${episodeCode}`,
@@ -34,8 +34,9 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
 }
 
 /**
- * Returns the language, topics and price of a title, such as "/Tamil/Drama,Crime/paid". The topics are its genres or
- * sport. If the label is too long, they lose as many characters as the first of `cutLengths` that suffices.
+ * Returns the language, topics and price of a title, such as "/Tamil/Drama,Crime/paid". The topics are the genres of a
+ * title, or the format and sport of a match. If the label is too long, the end of the topics is
+ * cut off: `cutLengths` are the numbers of characters to try, in this order.
  */
 export function getPlayEventLabel(title: TitleRecord, topics: string, cutLengths: number[]): string {
   const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${getPriceType(title)}`;

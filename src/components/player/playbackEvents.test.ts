@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getShortLabelPath, getShortTitlePath } from './playbackEvents';
+import { getShortEventLabel, getShortTitlePath } from './playbackEvents';
 
 const createPlayback = (name: string, service: string, content_type = 'show') => ({
   data: { name, content_type },
@@ -27,6 +27,9 @@ test.each([
   ['keeps the genres in a label of 99 characters', 99, 88],
   ['cuts off ten characters of the genres in a label of 100 characters', 100, 79],
 ])('%s', (_case, length, genresLength) => {
-  const title = { primary_language: { name: 'Odia' }, genres: [{ name: createText(length - 11) }] };
-  expect(getShortLabelPath(title, 'free')).toBe(`/Odia/${createText(genresLength)}/free`);
+  const title = {
+    primary_language: { name: 'Odia' },
+    genres: [{ name: createText(length - '/Odia//free'.length) }],
+  };
+  expect(getShortEventLabel(title, 'free')).toBe(`/Odia/${createText(genresLength)}/free`);
 });

@@ -10,7 +10,7 @@ import { getPriceType } from '@/utils/title/watchOptions';
 import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
-import { buildPathWithShortNames } from './playPaths';
+import { buildShortEnoughPath } from './playPaths';
 
 type Playback = Pick<
   VideoPlayerProps,
@@ -32,14 +32,12 @@ function getTitlePath({ data, episodeLabel }: Playback, service = ''): string {
 
 /** Returns the title's path, short enough for analytics. */
 export const getShortTitlePath = (playback: Playback): string =>
-  buildPathWithShortNames(
-    playback.data?.name ?? '',
-    playback.provider?.provider?.name ?? '',
-    (name, service) => getTitlePath({ ...playback, data: { ...playback.data, name } }, service),
+  buildShortEnoughPath(playback.data?.name ?? '', playback.provider?.provider?.name ?? '', (name, service) =>
+    getTitlePath({ ...playback, data: { ...playback.data, name } }, service),
   );
 
 /** Returns a label such as "/Tamil/Drama,Crime/paid". */
-const getLabelPath = (title: TitleRecord | null | undefined, priceType: string, cutLength = 0) => {
+const getEventLabel = (title: TitleRecord | null | undefined, priceType: string, cutLength = 0) => {
   const genres = commaSeparatedValues(title?.genres, 'name');
   return buildPath(
     title?.primary_language?.name,
@@ -48,14 +46,15 @@ const getLabelPath = (title: TitleRecord | null | undefined, priceType: string, 
   );
 };
 
-export const getShortLabelPath = (title: TitleRecord | null | undefined, priceType: string): string =>
-  findShortEnoughText(getLabelPath(title, priceType), getLabelPath(title, priceType, 10));
+export const getShortEventLabel = (title: TitleRecord | null | undefined, priceType: string): string =>
+  findShortEnoughText(getEventLabel(title, priceType), getEventLabel(title, priceType, 10));
 
 const getPriceTypeOr = (title: TitleRecord | null | undefined, fallback: string) =>
   title?.where_to_watch?.length ? getPriceType(title) : fallback;
 
 const getSeeAllSuffix = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
 
+/** Returns where the user came from, such as "/Premium/Trending//". */
 function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string {
   const isForYou = source === 'ForYou';
   return buildPath(
@@ -71,7 +70,7 @@ export function reportWatchTime(playback: Playback, seconds: number, isLeaving: 
   const { data } = playback;
   analyticsTracker.track('watch_duration', {
     eventAction: getShortTitlePath(playback),
-    eventLabel: getShortLabelPath(data, getPriceTypeOr(data, isLeaving ? '' : 'free')),
+    eventLabel: getShortEventLabel(data, getPriceTypeOr(data, isLeaving ? '' : 'free')),
     eventValue: seconds,
     strimzo_id: String(data?.strimzo_id ?? ''),
     previous_page_data: getOriginPath(playback),
@@ -98,7 +97,7 @@ export function reportPlaybackFailure(playback: Playback): void {
   const { data } = playback;
   analyticsTracker.track('video_playback_failed', {
     eventAction: getTitlePath(playback, data?.where_to_watch?.[0]?.provider?.name),
-    eventLabel: getLabelPath(data, getPriceTypeOr(data, '')),
+    eventLabel: getEventLabel(data, getPriceTypeOr(data, '')),
     eventValue: '',
     strimzo_id: String(data?.strimzo_id ?? ''),
   });

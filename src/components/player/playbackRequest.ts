@@ -9,12 +9,12 @@ export const requiresSignIn = ({ status, message }: PlaybackResponse = {}): bool
 
 /** Returns the parameters for requesting a stream or link from a partner. */
 export function createPlaybackRequest(
-  activeProvider: WhereToWatchEntry,
+  watchOption: WhereToWatchEntry,
   { strimzo_id = '', content_type = '' }: TitleRecord,
 ): PlaybackRequest {
   const { userCurrentCountry } = store.getState().userCurrentCountryReducer;
   return {
-    activeProvider,
+    activeProvider: watchOption,
     strimzoId: strimzo_id,
     contentType: content_type,
     clientId: getViewerId(),

@@ -142,7 +142,7 @@ describe('watching', () => {
     ]);
   });
 
-  test('reports the position on pause and play', () => {
+  test('reports the position on pause and play, and only hides the controls while playing', () => {
     const paused = runEvents([...watching, { type: 'playPressed' }]);
     expect(paused.effects).toEqual([{ do: 'reportProgress', position: 600, status: { paused: true } }]);
     // The user may have paused to use the controls, so they stay.
@@ -152,7 +152,7 @@ describe('watching', () => {
     expect(playing.hideTimerId).toBeGreaterThan(0);
   });
 
-  test('adds up repeated skips', () => {
+  test('adds up repeated skips, and stops at both ends of the video', () => {
     const skip = (seconds: number): PlayerEvent => ({ type: 'skipPressed', seconds });
     expect(runEvents([...watching, skip(10), skip(10)])).toMatchObject({
       status: { currentTime: 620 },
@@ -270,12 +270,12 @@ describe('the end', () => {
   });
 
   test('suggests what to watch next', () => {
-    const end = runEvents(ended);
-    expect(end).toMatchObject({
+    const endState = runEvents(ended);
+    expect(endState).toMatchObject({
       isEndOverlayOpen: true,
       status: { ended: true, paused: true, currentTime: 1800 },
     });
-    expect(end.effects).toEqual([{ do: 'reportProgress', position: 1800, status: end.status }]);
+    expect(endState.effects).toEqual([{ do: 'reportProgress', position: 1800, status: endState.status }]);
   });
 
   test('replays from the start', () => {
@@ -297,11 +297,12 @@ describe('the end', () => {
     expect(runEvents([...seekedToEnd, { type: 'endReached' }, stillBuffering]).status.loading).toBe(false);
   });
 
-  test('keeps an ended video paused when the host asks to play it', () => {
-    const requestPause = (paused: boolean) =>
-      runEvents([...ended, { type: 'playPauseRequested', paused }]).status;
-    expect([requestPause(true), requestPause(false)]).toMatchObject([{ paused: true }, { paused: true }]);
-  });
+  test.each([
+    ['pause', true],
+    ['play', false],
+  ])('keeps an ended video paused when the host asks to %s it', (_request, paused) =>
+    expect(runEvents([...ended, { type: 'playPauseRequested', paused }]).status.paused).toBe(true),
+  );
 
   test('shows no suggestions after the last episode', () => {
     const lastEpisode = { ...EPISODE, isLastEpisode: true };
@@ -309,6 +310,7 @@ describe('the end', () => {
       isEndOverlayOpen: false,
       effectTypes: ['reportProgress', 'playNextEpisode'],
     });
+    // The end of its trailer isn't the end of the episode.
     expect(runEvents([loaded, { type: 'endReached' }], lastEpisode)).toMatchObject({
       status: { ended: true },
       effectTypes: [],
@@ -316,19 +318,21 @@ describe('the end', () => {
   });
 
   test('starts the next episode from the beginning after a resumed one', () => {
-    const paused: PlayerEvent[] = [enterFullScreen(1200), loaded, progressTo(1300), { type: 'playPressed' }];
+    const paused: PlayerEvent[] = [enterFullScreen(1200), loaded, progressTo(1201), { type: 'playPressed' }];
     const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
     // Reports the position, so that the user can resume the previous episode later.
     expect(runEvents(next, EPISODE).effects).toMatchObject([
-      { do: 'reportProgress', position: 1200, status: { duration: 1800, ended: false } },
+      { do: 'reportProgress', position: 1201, status: { duration: 1800, ended: false } },
       { do: 'playNextEpisode' },
     ]);
+    // The end has already been reported.
     expect(runEvents([...ended, { type: 'nextEpisodePressed' }], EPISODE).effectTypes).toEqual([
       'playNextEpisode',
     ]);
+    // A second tap must not skip an episode.
     expect(runEvents([...next, { type: 'nextEpisodePressed' }], EPISODE).effectTypes).toEqual([]);
     // The previous episode may still report progress for a moment.
-    expect(runEvents([...next, progressTo(1301)], EPISODE).status.currentTime).toBe(0);
+    expect(runEvents([...next, progressTo(1202)], EPISODE).status.currentTime).toBe(0);
     expect(runEvents([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
       status: { currentTime: 0, paused: false },
       effects: [
@@ -407,7 +411,7 @@ describe('a stream that breaks off', () => {
     expect(
       runEvents([...brokenAgain, progressTo(700), { type: 'failed' }], partnerContext).effectTypes,
     ).toContain('renewStream');
-    // After a long pause, another failure triggers another retry.
+    // If it breaks off there again much later, it is renewed once more.
     const [, , renewal] = transitionPlayer(
       runEvents(brokenAgain, partnerContext),
       { type: 'failed' },
@@ -485,7 +489,7 @@ describe('leaving', () => {
     expect(rest.effectTypes).toEqual(effectTypes);
   });
 
-  test('reports the position of a broken stream', () => {
+  test('reports the position and the error of a broken stream', () => {
     const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
     expect(runEvents(broken)).toMatchObject({
       hasFailed: true,

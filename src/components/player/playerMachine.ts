@@ -4,7 +4,7 @@ import type { PlaybackStatus, WatchProgress } from './playerTypes';
 type PlayerState = {
   status: PlaybackStatus;
   isFullScreen: boolean;
-  /** The source cannot be played. */
+  /** The source can't be played. */
   hasFailed: boolean;
   /** What a broken stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
@@ -13,10 +13,10 @@ type PlayerState = {
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
   /**
-   * The last choice to play or pause, by the user or the host. It also applies to a video that is still loading.
-   * Leaving the app, or finding the video on a TV, sets it to 'pause'.
+   * Whether the video plays or stays paused once it has loaded. If undefined, the autoplay rules decide. Set when the
+   * user or the host plays or pauses, when the user leaves the app, and when a TV already has the video.
    */
-  userChoice?: 'play' | 'pause';
+  autoplayOverride?: 'play' | 'pause';
   /** Where to resume after the next load, in seconds. */
   resumeAt: number;
   /** The user has skipped or used the seek bar, or the video has jumped to a late resume point. */
@@ -31,13 +31,14 @@ type PlayerState = {
   areControlsInUse: boolean;
 };
 
-/** The context that the state machine needs for each event. */
+/** What the state machine needs to know in addition to its state and the event. */
 export type PlayerContext = {
   isSignedIn: boolean;
   isMovie: boolean;
   isLastEpisode: boolean;
   trailerAutoPlay: boolean;
   isOffline: boolean;
+  /** Milliseconds. */
   now: number;
   /** The host can request the stream from the partner again. */
   canRenew: boolean;
@@ -59,6 +60,7 @@ export type PlayerEvent =
   | { type: 'buffering'; isBuffering: boolean }
   | { type: 'endReached' }
   | { type: 'failed'; message?: string }
+  // From the servers, after a failure
   | { type: 'streamRenewed' }
   | { type: 'streamRefused'; message?: string }
   | { type: 'errorReportAccepted' }
@@ -66,6 +68,7 @@ export type PlayerEvent =
   | { type: 'tapped'; isWithoutTouch?: boolean }
   | { type: 'controlsUseStarted' }
   | { type: 'controlsUseEnded' }
+  /** Without `paused`, switches between playing and paused. */
   | { type: 'playPressed'; paused?: boolean }
   | { type: 'skipPressed'; seconds: number }
   | { type: 'barDragged'; fraction: number }
@@ -78,7 +81,7 @@ export type PlayerEvent =
   | { type: 'endOverlayClosed' }
   | { type: 'suggestionPressed'; title: TitleRecord }
   | { type: 'exitPressed' }
-  // From the phone or a TV
+  // From the phone, or from the receiver: the TV that the video is cast to
   | { type: 'hideTimerEnded' }
   | { type: 'connected' }
   | { type: 'receiverReady' }
@@ -86,6 +89,7 @@ export type PlayerEvent =
   | { type: 'foundOnReceiver'; position: number }
   | { type: 'receiverProgressed'; position: number }
   | { type: 'receiverDisconnected' }
+  /** `isInBackground` is false if something only covers the app, such as a phone call. */
   | { type: 'appLeft'; isInBackground: boolean };
 
 export type PlayerEffect =
@@ -94,10 +98,11 @@ export type PlayerEffect =
   /** With `canContinue`, a receiver that already plays this video keeps its own position. */
   | { do: 'cast'; position: number; canContinue?: true }
   | { do: 'resumeOnReceiver' }
+  /** If the partner refuses, `message` comes back with `streamRefused`, for the error report. */
   | { do: 'renewStream'; message?: string }
   /** Reports the failure to the server, with the video's error message. */
   | { do: 'reportError'; message?: string }
-  /** The video can't be played. */
+  /** Tells the host that the video can't be played. */
   | { do: 'notifyHost' }
   /** Reports the failure to analytics. */
   | { do: 'trackFailure' }
@@ -109,8 +114,9 @@ export type PlayerEffect =
 
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
+/** Seconds. */
 const MINUTE = 60;
-/** Seconds. Once the video has played this long, a late resume point is ignored. */
+/** Seconds. Once the video is past this position, a late resume point is ignored. */
 export const LATE_RESUME_LIMIT = 15;
 /** Seconds. If a renewed stream breaks off within a minute, and this close to where it resumed, playback fails. */
 const MIN_RENEWED_PROGRESS = 10;
@@ -180,7 +186,10 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ? [{ do: 'reportProgress', position, status: reportedStatus, ...leaving }]
       : [];
 
-  /** Reports progress every minute, because a phone can run out of battery in the middle of a film. */
+  /**
+   * Reports progress every minute, because a phone can run out of battery in the middle of a film. While a TV plays,
+   * only the phone's own video is paused, so don't report a pause.
+   */
   const reportEveryMinute = (position: number): PlayerEffect[] =>
     Math.trunc(position / MINUTE) === Math.trunc(status.currentTime / MINUTE)
       ? []
@@ -197,7 +206,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     { do: 'notifyHost' },
   ];
 
-  const reportWatchTime = (isLeaving: boolean): PlayerEffect => ({
+  const reportWatchTime = ({ isLeaving }: { isLeaving: boolean }): PlayerEffect => ({
     do: 'reportWatchTime',
     position: status.currentTime,
     isLeaving,
@@ -205,9 +214,9 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
 
   /** Pauses or plays the video. If a TV has played on, the video continues from the TV's position. */
   const setPaused = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
-    if (paused) return [withChanges({ paused, controls: true }, { ...timer, userChoice: 'pause' })];
-    // Tapping Play allows another retry, even if the stream has just broken off here.
-    const playChanges = { ...timer, userChoice: 'play', lastRenewal: undefined } as const;
+    if (paused) return [withChanges({ paused, controls: true }, { ...timer, autoplayOverride: 'pause' })];
+    // Playing again allows another new stream, even if the last one has just broken off here.
+    const playChanges = { ...timer, autoplayOverride: 'play', lastRenewal: undefined } as const;
     if (!state.isBehindTv) return [withChanges({ paused }, playChanges)];
     return [
       withChanges({ paused, seeking: true }, { ...playChanges, isBehindTv: false }),
@@ -235,7 +244,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       {
         ...state,
         ...restartedTimer,
-        userChoice: 'play',
+        autoplayOverride: 'play',
         isEndOverlayOpen: false,
         isBehindTv: false,
         status: newStatus,
@@ -245,7 +254,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     ];
   };
 
-  const playOrPause = (paused = !status.paused): Outcome =>
+  const playOrPause = ({ paused = !status.paused }: { paused?: boolean }): Outcome =>
     status.ended
       ? replay()
       : [
@@ -257,7 +266,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     case 'fullScreenEntered':
       return [{ ...initialPlayerState, isFullScreen: true, resumeAt: event.resumeAt }];
     case 'fullScreenLeft':
-      return isFullScreen ? [initialPlayerState, reportWatchTime(true)] : [state];
+      return isFullScreen ? [initialPlayerState, reportWatchTime({ isLeaving: true })] : [state];
     case 'resumePointLoaded': {
       const { position } = event;
       if (!isFullScreen) return [state];
@@ -272,7 +281,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return [
         withChanges(
           { error: false },
-          { hasFailed: false, ...(!isFullScreen && { userChoice: undefined, resumeAt: 0 }) },
+          { hasFailed: false, ...(!isFullScreen && { autoplayOverride: undefined, resumeAt: 0 }) },
         ),
       ];
     case 'playPauseRequested':
@@ -297,8 +306,11 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       const isResumed = position > 0;
       const seekEffect: PlayerEffect = { do: 'seek', position, tolerance: 0 };
       const canResume = isFullScreen && context.isSignedIn;
-      const paused = state.userChoice ? state.userChoice === 'pause' : !canResume && !context.trailerAutoPlay;
+      const paused = state.autoplayOverride
+        ? state.autoplayOverride === 'pause'
+        : !canResume && !context.trailerAutoPlay;
       if (!canResume) {
+        // A trailer continues where its stream broke off. In full screen, guests start from the beginning.
         return isResumed && !isFullScreen
           ? [withChanges({ ...loadedStatus, paused, seeking: true }, timer), seekEffect]
           : [withChanges({ ...loadedStatus, paused }, timer)];
@@ -369,11 +381,11 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
           ...finalReport,
         ];
       const { lastRenewal } = state;
-      const isBroken =
+      const hasBrokenAgain =
         !!lastRenewal &&
         Math.abs(resumeAt - lastRenewal.position) < MIN_RENEWED_PROGRESS &&
         context.now - lastRenewal.at < MINUTE * 1000;
-      if (isFullScreen && context.canRenew && !isBroken)
+      if (isFullScreen && context.canRenew && !hasBrokenAgain)
         return [
           withChanges(
             { loading: true, controls: true },
@@ -418,7 +430,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       // The end overlay takes the focus from the controls, but the user still needs more time.
       return [{ ...state, areControlsInUse: state.areControlsInUse && state.isEndOverlayOpen }];
     case 'playPressed':
-      return playOrPause(event.paused);
+      return playOrPause(event);
     case 'skipPressed':
       return seekTo(status.currentTime + event.seconds);
     case 'barDragged': {
@@ -433,11 +445,11 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     }
     // Pause while the user chooses.
     case 'languagePressed': {
-      const [next, ...effects] = playOrPause(true);
+      const [next, ...effects] = playOrPause({ paused: true });
       return [next, { do: 'pickLanguage' }, ...effects];
     }
     case 'castPressed': {
-      const [next, ...effects] = playOrPause(true);
+      const [next, ...effects] = playOrPause({ paused: true });
       return [{ ...next, isCastPanelOpen: true }, ...effects];
     }
     case 'castPanelClosed':
@@ -452,7 +464,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
             resumeAt: 0,
             lastRenewal: undefined,
             waitingFor: false,
-            userChoice: undefined,
+            autoplayOverride: undefined,
             isEndOverlayOpen: false,
             isBehindTv: false,
           },
@@ -469,14 +481,18 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return [{ ...state, isEndOverlayOpen: false }];
     case 'suggestionPressed':
       // Reset now: the host leaves full screen to open the suggestion, so later events aren't about this title.
-      return [initialPlayerState, reportWatchTime(true), { do: 'playSuggestion', title: event.title }];
+      return [
+        initialPlayerState,
+        reportWatchTime({ isLeaving: true }),
+        { do: 'playSuggestion', title: event.title },
+      ];
     case 'exitPressed': {
       if (!isFullScreen) return [state];
       // Before the video loads, there is nothing to report, and the old resume point stays.
       const hasLoaded = status.duration > 0;
       return [
         initialPlayerState,
-        reportWatchTime(true),
+        reportWatchTime({ isLeaving: true }),
         { do: 'leaveFullScreen' },
         ...(hasLoaded
           ? [{ do: 'reportProgress', position: status.currentTime, status, isLeaving: true } as const]
@@ -495,7 +511,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return [
         withChanges(
           { paused: true, controls: true, currentTime: position, seeking: true },
-          { userChoice: 'pause' },
+          { autoplayOverride: 'pause' },
         ),
         { do: 'seek', position, tolerance: SEEK_TOLERANCE },
         // The TV may have been paused with its own remote. Only resume it if the user has tapped Play on the phone.
@@ -517,12 +533,12 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return state.isBehindTv ? [state, ...reportProgress(status.currentTime, status)] : [state];
     case 'appLeft': {
       const newStatus = { ...status, paused: true, controls: true };
-      const next = withChanges(newStatus, { ...restartedTimer, userChoice: 'pause' });
+      const next = withChanges(newStatus, { ...restartedTimer, autoplayOverride: 'pause' });
       // The user may never return from the background.
       if (!isFullScreen || !event.isInBackground) return [next];
       return [
         next,
-        reportWatchTime(false),
+        reportWatchTime({ isLeaving: false }),
         ...(status.duration ? reportProgress(status.currentTime, newStatus) : []),
       ];
     }

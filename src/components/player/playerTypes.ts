@@ -38,14 +38,19 @@ export type PlaybackStatus = {
   paused: boolean;
   /** A spinner replaces the play control. */
   loading: boolean;
+  /** The controls are visible. */
   controls: boolean;
   /** A finger is on the seek bar. */
   scrubbing: boolean;
   /** A seek is in progress. */
   seeking: boolean;
+  /** The video has failed. */
   error: boolean;
+  /** The server has accepted an error report, so later errors aren't reported. */
   errorReported: boolean;
+  /** In seconds, like `playableDuration` and `duration`. */
   currentTime: number;
+  /** The end of the buffered part. */
   playableDuration: number;
   duration: number;
   ended: boolean;

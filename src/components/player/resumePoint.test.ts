@@ -37,9 +37,9 @@ test.each([
   [400, 'unknown progress', undefined],
   [429, 'unknown progress', undefined],
   [503, 'unknown progress', undefined],
-])('treats a refusal with %i as %s', async (status, _case, progress) => {
-  const refusal = new HttpError('', { status, data: {}, headers: {} });
-  vi.mocked(dispatchRequest).mockResolvedValue(refusal);
+])('treats a response with status %i as %s', async (status, _case, progress) => {
+  const failure = new HttpError('', { status, data: {}, headers: {} });
+  vi.mocked(dispatchRequest).mockResolvedValue(failure);
   expect(await fetchWatchProgress(film)).toEqual(progress);
 });
 
@@ -57,12 +57,12 @@ test.each([
     { progress: '61.5', duration: 600 },
     { progress: 61, duration: 600 },
   ],
-  ["a title opened in a partner's app", { progress: '0', duration: 10 }, { progress: 0, duration: 0 }],
   [
-    "a title with estimated progress in a partner's app",
-    { progress: 7, duration: 10 },
+    "a title whose progress in a partner's app is sent as text",
+    { progress: '0', duration: 10 },
     { progress: 0, duration: 0 },
   ],
+  ["a title started in a partner's app", { progress: 7, duration: 10 }, { progress: 0, duration: 0 }],
   ['a title that was almost finished', { progress: 594, duration: 600 }, { progress: 594, duration: 600 }],
 ])('gets the resume point of %s', (_case, progress, point) =>
   expect(getResumePoint(progress)).toEqual(point),

@@ -27,7 +27,7 @@ export async function fetchWatchProgress(
     });
     if ('data' in response) return response.data;
     if (getErrorStatus(response) === AMBIGUOUS_REFUSAL) return null;
-    // Not found means that the user hasn't started the title. Other refusals say nothing about that.
+    // Not found means that the user hasn't started the title. Other failures say nothing about that.
     return isNotFound(response) ? {} : undefined;
   } catch (error) {
     logIfBug(error);
@@ -55,6 +55,7 @@ export function getResumePoint(record: MediaProgressRecord): ResumeProgress | un
   const seconds = Number(progress);
   // Unlike the number 0, the string "0" can come from a partner's app.
   if (!progress || Number.isNaN(seconds)) return undefined;
+  // Only the partner's app knows the position.
   if (!hasRealProgress(record)) return { progress: 0, duration: 0 };
   if (seconds <= 1 || isWatchedToEnd(record)) return undefined;
   return { progress: Math.trunc(seconds), duration: Math.trunc(duration) };

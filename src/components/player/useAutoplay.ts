@@ -6,7 +6,8 @@ import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
 
 /**
  * Returns whether videos may autoplay here. The setting is read when the page opens, and videos continue if the phone
- * leaves Wi-Fi. With a screen reader on, only a video that the user tapped starts, because others would drown it out.
+ * leaves Wi-Fi. With a screen reader on, only a video that the user tapped starts, because the sound of others would
+ * drown out the screen reader.
  */
 export function useAutoplay(section: 'Trailers' | 'Next Video', { wasTapped = false } = {}): boolean {
   const [setting] = useState(() =>
@@ -28,7 +29,7 @@ function subscribeToConditions(listener: () => void): () => void {
 
 /**
  * Returns whether the next video may start. The phone may have left Wi-Fi since the last one started. If it's offline,
- * the setting for mobile data applies, because the phone may connect to that next.
+ * the rule for mobile data applies, because that may be its next connection.
  */
 export function canAutoplayNextVideo(): boolean {
   const setting = getAutoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');

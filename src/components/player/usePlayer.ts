@@ -121,6 +121,7 @@ export function usePlayer(props: VideoPlayerProps) {
       // Full screen may open after the user has left the app, because the stream took long to load.
       if (!isAppInFront()) send({ type: 'appLeft', isInBackground: false });
       watchTimer.start();
+      // If full screen opens later, the host rotates the phone.
       if (isFirstRender.current) lockLandscape();
     } else {
       send({ type: 'fullScreenLeft' });

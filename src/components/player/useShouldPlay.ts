@@ -7,7 +7,7 @@ import { markVideoPlaying } from '@/utils/playingVideos';
  * Returns whether a video should play. All players use this: films, trailers and YouTube.
  *
  * Nothing plays under another page or outside the app. When the user returns to the page, the video continues. When the
- * user returns to the app, it should still be paused, so most players pause it in `onLeave`.
+ * user returns to the app, the video should stay paused, so most players pause it in `onLeave`.
  */
 export function useShouldPlay(isPaused: boolean, onLeave: (scope: 'page' | 'app') => void): boolean {
   const isPageInFront = useIsFocused();

@@ -28,6 +28,7 @@ export type CriticReviewListProps = {
   criticsData: readonly CriticReviewRecord[];
   /** Uses text colours for a white sheet. */
   watchlistMovieShow?: boolean;
+  /** The page that shows the list. Determines the text colours, and whether an empty list has a message. */
   pageName: string;
   /** The reviewed title. */
   selectedItem: TitleRecord;

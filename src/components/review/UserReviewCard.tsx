@@ -19,7 +19,7 @@ import {
 
 type UserReviewCardProps = { item?: UserReviewRecord; isOpen: boolean; onClose: () => void };
 
-/** A review with its replies, in a bottom sheet. */
+/** A user's review in a bottom sheet. Everything else in it is sample data, see `UserReviewParts.tsx`. */
 export function UserReviewCard({ item, isOpen, onClose }: UserReviewCardProps) {
   return (
     <BottomSheet isOpen={isOpen} onClose={onClose} height={Scale.screenHeight - 60} style={styles.sheet}>

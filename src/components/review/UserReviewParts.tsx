@@ -53,9 +53,9 @@ type ReactionButtonProps = { icon: ImageSourcePropType; text: string; onPress?: 
 
 /** An icon with a text, such as "52 Likes" or "Reply". Disabled without `onPress`. */
 export const ReactionButton = ({ icon, text, onPress }: ReactionButtonProps) => (
-  <Touchable hitSlop={8} disabled={!onPress} onPress={onPress} style={styles.count}>
-    <Image source={icon} contentFit="contain" style={styles.countIcon} />
-    <AppText text={text} style={styles.countText} />
+  <Touchable hitSlop={8} disabled={!onPress} onPress={onPress} style={styles.reaction}>
+    <Image source={icon} contentFit="contain" style={styles.reactionIcon} />
+    <AppText text={text} style={styles.reactionText} />
   </Touchable>
 );
 
@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
   date: { color: color.captionText, fontSize: moderateScale(10) },
   reply: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
   replyText: { color: color.softText, fontSize: moderateScale(12) },
-  count: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
-  countIcon: { width: moderateScale(14), height: moderateScale(14) },
-  countText: { color: color.softText, fontSize: moderateScale(11) },
+  reaction: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
+  reactionIcon: { width: moderateScale(14), height: moderateScale(14) },
+  reactionText: { color: color.softText, fontSize: moderateScale(11) },
 });

@@ -10,10 +10,11 @@ type PlayerIconButtonProps = {
   /** Read by screen readers. */
   label: string;
   onPress: () => void;
+  /** The icon's width and height. */
   size?: number;
   hitSlop?: number;
   style?: StyleProp<ViewStyle>;
-  /** Shown next to the icon. */
+  /** Shown after the icon. */
   children?: ReactNode;
 };
 

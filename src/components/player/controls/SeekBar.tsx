@@ -22,17 +22,18 @@ type SeekBarProps = {
   /** Called with the finger's position from 0 to 1, like `onRelease`. */
   onDrag: (fraction: number) => void;
   onRelease: (fraction: number) => void;
-  /** Called when a keyboard or screen reader moves the bar. */
+  /** Called when a keyboard or screen reader moves the bar. Negative seconds move it back. */
   onStep: (seconds: number) => void;
 };
 
+/** The height of the touch area. The visible track is thinner. */
 const TRACK_HEIGHT = 32;
 const THUMB_SIZE = moderateScale(16);
-/** Seconds. The bar moves smoothly between progress reports, but jumps over larger distances. */
-const MAX_ANIMATED_STEP = 1.5;
+/** Seconds. The bar moves smoothly between progress reports, but jumps if the position changes by more than this. */
+const MAX_ANIMATED_CHANGE = 1.5;
 /**
- * Seconds. The smallest step by keyboard or screen reader. The announced time is rounded to it, because screen readers
- * announce every change.
+ * Seconds. The smallest step by keyboard or screen reader. The announced time only changes in steps of this size,
+ * because screen readers announce every change.
  */
 const MIN_STEP = 10;
 const ARROW_DIRECTIONS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
@@ -45,10 +46,10 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
   const leftEdge = useRef(0);
 
   useEffect(() => {
-    const step = position - previousPosition.current;
+    const change = position - previousPosition.current;
     previousPosition.current = position;
     const toValue = duration ? position / duration : 0;
-    if (isDragging || step <= 0 || step > MAX_ANIMATED_STEP) playedFraction.setValue(toValue);
+    if (isDragging || change <= 0 || change > MAX_ANIMATED_CHANGE) playedFraction.setValue(toValue);
     else
       Animated.timing(playedFraction, {
         toValue,
@@ -60,6 +61,7 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
 
   const getFraction = ({ nativeEvent }: GestureResponderEvent) =>
     width ? Math.min(Math.max((nativeEvent.pageX - leftEdge.current) / width, 0), 1) : 0;
+  /** Slides a view from `start` by `distance` while the video plays from its beginning to its end. */
   const getSlideStyle = (distance: number, start = 0) => ({
     transform: [
       {
@@ -126,7 +128,7 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
   );
 });
 
-// Otherwise, browsers would use the drag for scrolling.
+// Without `touchAction`, browsers would scroll the page instead of moving the bar.
 const dragStyle = { touchAction: 'none', cursor: 'pointer' } as ViewStyle;
 
 const styles = StyleSheet.create({

@@ -24,7 +24,7 @@ type TrackPickerSheetProps = {
   audioTracks?: VideoTrack[];
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
-  /** "Apply" calls both with the current choice, if there is one, even if it hasn't changed. */
+  /** "Apply" calls this and `onSelectAudio` with the current choices, even if they haven't changed. */
   onSelectSubtitle: (choice: TrackChoice) => void;
   onSelectAudio: (choice: TrackChoice) => void;
   /** Called when the user closes the sheet without "Apply". */
@@ -32,7 +32,7 @@ type TrackPickerSheetProps = {
   ref?: Ref<TrackPickerSheetHandle>;
 };
 
-/** Lets the user select the subtitles and audio language of the video in full screen. */
+/** Lets the user select the subtitles and audio language of a full-screen video. */
 export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
   const [isOpen, setIsOpen] = useState(false);
   const [subtitle, setSubtitle] = useState(props.selectedSubtitle);
@@ -62,6 +62,7 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
     <BottomSheet
       isOpen={isOpen}
       onClose={cancel}
+      // In full screen, the phone is in landscape, so this is the window's height.
       height={Scale.screenWidth}
       isDraggable={false}
       style={styles.sheet}

@@ -14,7 +14,13 @@ const formatOptions = (options: ReturnType<typeof getAudioOptions>) =>
 test.each([
   ['a video without subtitles', [], [], undefined, ['Off null *']],
   ['a stream with its own tracks', [], TRACKS, 1, ['Off null', 'English 0', 'Hindi 1 *', 'Tamil 2']],
-  ['a stream with separate files', FILES, TRACKS, 1, ['Off null', 'Hindi 1 *', 'Odia 0']],
+  [
+    'a stream with separate files, one of them without a track',
+    FILES,
+    TRACKS,
+    1,
+    ['Off null', 'Hindi 1 *', 'Odia 0'],
+  ],
 ])('lists the subtitle choices of %s', (_case, files, tracks, value, options) =>
   expect(formatOptions(getSubtitleOptions([...files], tracks, { type: 'index', value }))).toEqual(options),
 );

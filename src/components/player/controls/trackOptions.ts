@@ -19,7 +19,7 @@ export function getSubtitleOptions(
   tracks: VideoTrack[] = [],
   selected?: TrackChoice,
 ): TrackOption[] {
-  // The player adds the files to the stream's tracks, and selects a file by its index among them.
+  // The player adds the files to the stream's tracks, and selects a file by its index in the combined list.
   const getTrackIndex = ({ title }: SubtitleFile) =>
     tracks.find((track) => track.title === title)?.index ?? 0;
   const options = files.length
@@ -36,8 +36,8 @@ export function getSubtitleOptions(
 }
 
 /**
- * Returns the audio tracks. Their choices name the language, so that they also apply to the next episode. A video's
- * only track is selected by index, though, and then its option has an index, too.
+ * Returns an option for each audio track. Choices name the language, so that they also apply to the next episode. The
+ * exception is a video's only track: the player selects it by index, so its option has an index, too.
  */
 export function getAudioOptions(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackOption[] {
   return tracks.map((track) => {

@@ -24,11 +24,11 @@ export const YoutubeThumbnailCard = memo(function YoutubeThumbnailCard({
   hasPlayBadge = true,
   accessibilityLabel,
 }: YoutubeThumbnailCardProps) {
-  const id = matchYoutubeURL(videoUrl);
+  const videoId = matchYoutubeURL(videoUrl);
   return (
     <View style={styles.frame}>
       <PosterImage
-        source={id ? getYouTubeThumbnailUrl(id) : NO_IMAGE}
+        source={videoId ? getYouTubeThumbnailUrl(videoId) : NO_IMAGE}
         normaliseSource={false}
         width={width}
         height={height}
