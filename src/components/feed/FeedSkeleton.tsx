@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View, type DimensionValue } from 'react-native'
 import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { getScaledPosterLayout } from '@/components/title/card/posterLayout';
+import { getScaledCardLayout } from '@/components/title/card/cardLayout';
 import { Pulse } from '@/components/ui/loading/Pulse';
 
 type FeedSkeletonProps = {
@@ -68,7 +68,7 @@ export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkelet
   </ScrollView>
 );
 
-const { poster: POSTER } = getScaledPosterLayout('', '');
+const { poster: POSTER } = getScaledCardLayout('', '');
 
 const styles = StyleSheet.create({
   page: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(80) },

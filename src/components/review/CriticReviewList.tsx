@@ -73,8 +73,8 @@ export function CriticReviewList({
     });
     const target = getCriticReviewTarget(review);
     if (!target) return;
-    if ('web' in target) {
-      void openInAppBrowser(target.web);
+    if ('webUrl' in target) {
+      void openInAppBrowser(target.webUrl);
       return;
     }
     closeSheet?.();

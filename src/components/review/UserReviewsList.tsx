@@ -42,8 +42,9 @@ const MAX_REPLY_LENGTH = 500;
 export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListProps) {
   const reviews = useContextStore((state) => state.userReviews.reviews);
   const isSignedIn = useIsSignedIn();
-  const [repliedReviewIndex, setRepliedReviewIndex] = useState<number>();
+  const [replyingToIndex, setReplyingToIndex] = useState<number>();
   const [reply, setReply] = useState('');
+  // Stays set while the sheet closes, so that its content doesn't disappear.
   const [openedReview, setOpenedReview] = useState<UserReviewRecord>();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
 
@@ -79,7 +80,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
           </>
         );
         const openReply = requireSignIn(() => {
-          setRepliedReviewIndex(index);
+          setReplyingToIndex(index);
           reportReviewReaction('reply_to_review', title, index);
         });
         return (
@@ -99,7 +100,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
                   <ReplyText {...sampleReply} />
                 </View>
               ))}
-              {repliedReviewIndex === index && (
+              {replyingToIndex === index && (
                 <View style={styles.replyPanel}>
                   <View style={styles.preview}>
                     <Avatar image={review.icon} size={32} />
@@ -133,9 +134,10 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
   );
 }
 
-function reportReviewReaction(name: string, title: TitleRecord, target?: string | number): void {
+/** `target` is the title's ID or, for a reply, the position of its review. */
+function reportReviewReaction(event: string, title: TitleRecord, target?: string | number): void {
   const movieOrShow = title.content_type === 'movie' ? 'movie' : 'show';
-  analyticsTracker.track(name, {
+  analyticsTracker.track(event, {
     eventAction: joinWithSlashes(movieOrShow, target),
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.strimzo_id),
   });

@@ -14,14 +14,14 @@ import { horizontalScale, moderateScale } from '@/theme/scale';
 import {
   dismissPartnerApp,
   openPartnerAppStorePage,
-  hasOwnApp,
+  hasPartnerApp,
   checkIfPartnerAppDismissed,
 } from './partnerApp';
 
 type PartnerAppBannerProps = {
-  /** Empty while unknown. */
+  /** The service that plays the title. Missing while unknown. */
   watchOption?: WhereToWatchEntry | null;
-  /** The partner's links to the title. The first one opens its app. */
+  /** The partner's links to the title. The first one opens the partner's app. */
   links?: PlaybackSource[] | null;
 };
 
@@ -31,11 +31,11 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
   const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
   const [recommendedWatchOption, setRecommendedWatchOption] = useState<WhereToWatchEntry | null>(null);
-  // Otherwise, a match that reloads before the dismissal is saved on the device would bring the banner back.
+  // Keeps the banner hidden if a match reloads before the dismissal is saved on the device.
   const [dismissedService, setDismissedService] = useState<string>();
 
   useEffect(() => {
-    if (!watchOption || !hasOwnApp(watchOption)) return;
+    if (!watchOption || !hasPartnerApp(watchOption)) return;
     let isCurrent = true;
     void checkIfPartnerAppDismissed(watchOption).then((isDismissed) => {
       if (isCurrent && !isDismissed) setRecommendedWatchOption(watchOption);

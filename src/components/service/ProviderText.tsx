@@ -12,9 +12,11 @@ type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
   label?: string;
   /** Names of streaming services or genres. */
   providers?: string[] | null;
+  /** For You and "" show two names instead of one. New leaves out the dot before the name. */
   pageName?: string;
   /** Names only, without the label. */
   section?: boolean;
+  /** Leaves out the dot before the name, because a tag for new episodes replaces the label. */
   isEpisodeData?: boolean;
   container?: StyleProp<ViewStyle>;
   providerTextStyle?: StyleProp<TextStyle>;
@@ -29,22 +31,21 @@ export const ProviderText = memo(function ProviderText({
   isEpisodeData = false,
   container,
   providerTextStyle,
-  ...text
+  ...textProps
 }: ProviderTextProps) {
   // Leave out a name that is the same as the label.
   const names = uniqueNames([label, ...(providers ?? [])]).slice(1);
-  const isNewPage = pageName === SCREENS.NEW;
   const showsTwoNames = pageName === SCREENS.FOR_YOU || pageName === '';
   const nameStyle = [providerTextStyles.name, providerTextStyle];
   const hiddenCount = names.length - (showsTwoNames ? 2 : 1);
-  const isAfterLabel = !showsTwoNames && !section && !!names[0];
-  const hasDot = isAfterLabel && !isNewPage && !isEpisodeData;
+  const hasNameAfterLabel = !showsTwoNames && !section && !!names[0];
+  const hasDot = hasNameAfterLabel && pageName !== SCREENS.NEW && !isEpisodeData;
   const hiddenCountText = hiddenCount > 0 && (
-    <AppText fontStyle="light" {...text} text={` +${hiddenCount}`} style={[nameStyle, styles.count]} />
+    <AppText fontStyle="light" {...textProps} text={` +${hiddenCount}`} style={[nameStyle, styles.count]} />
   );
 
   const renderName = (content: string, style: StyleProp<TextStyle> = [nameStyle, styles.shrinking]) => (
-    <AppText fontStyle="light" {...text} numberOfLines={1} text={content} style={style} />
+    <AppText fontStyle="light" {...textProps} numberOfLines={1} text={content} style={style} />
   );
 
   const row = (
@@ -60,14 +61,14 @@ export const ProviderText = memo(function ProviderText({
       {showsTwoNames && !!names[0] && renderName(`${names[0]} `)}
       {showsTwoNames && !!names[1] && renderName(`· ${names[1]} `)}
       {!showsTwoNames && section && !!names[0] && renderName(` ${names[0]}`)}
-      {isAfterLabel && (
+      {hasNameAfterLabel && (
         <View style={styles.afterLabel}>
           {hasDot && <View style={styles.dot} />}
           {renderName(`${label ? ' ' : ''}${names[0]}`, [nameStyle, styles.nameAfterLabel])}
           {hiddenCountText}
         </View>
       )}
-      {!isAfterLabel && hiddenCountText}
+      {!hasNameAfterLabel && hiddenCountText}
     </View>
   );
   return hasDot ? <View style={[styles.frame, container]}>{row}</View> : row;

@@ -22,7 +22,7 @@ import { useStreamingServices } from './useStreamingServices';
 type StreamingServicesWidgetProps = {
   title?: string;
   section?: string;
-  /** The page around it. Undefined on its own page, where the logos are round, with names below. */
+  /** Undefined on `PlusStreamingServiceScreen`, where the logos are round, with names below. */
   source?: 'homePage' | 'searchPage';
 };
 
@@ -36,6 +36,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const { services, state, tryAgain } = useStreamingServices(section);
   const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOME_OF_LOAD_STATE[state]);
   const isOnHome = source === 'homePage';
+  // Search needs no placeholder, because nothing follows the services there.
   if (outcome === 'loading' && source !== 'searchPage')
     return <StreamingServicesSkeleton hasRectangles={!!source} />;
   if (services.length === 0) {
@@ -103,7 +104,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 });
 
 const getServiceKey = ({ _id, name }: ProviderRecord, index: number) => _id ?? name ?? `${index}`;
-/** Films come first, because a service's page opens with them. */
+/** The number of films, because a service's page opens with them, or of all titles if there are no films. */
 const getTitleCount = (service: ProviderRecord) => getFilmCount(service) || service.total_all_published || 0;
 
 const styles = StyleSheet.create({

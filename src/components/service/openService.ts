@@ -27,7 +27,7 @@ export function openService(
     title_name: name,
     title_id: id,
   });
-  // Lets the Refine screen tick this service once.
+  // Makes the Refine screen preselect this service, but only once.
   actionDispatch('SHOW_SELECTED_PROVIDER', false);
   navigation.push('Providers', {
     name,

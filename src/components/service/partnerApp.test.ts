@@ -7,7 +7,7 @@ const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
 beforeEach(() => localStorage.clear());
 
-test('recommends an app until the user dismisses it for that service', async () => {
+test('remembers for which services the user has dismissed the app', async () => {
   expect(await checkIfPartnerAppDismissed(zee5)).toBe(false);
   await dismissPartnerApp(zee5);
   await dismissPartnerApp(sunNxt);

@@ -8,7 +8,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { findKnownService } from '@/utils/knownServices';
 
-// Some services stream better in their own app, which a banner recommends until it is dismissed.
+// Some services stream better in their own app, which a banner recommends until the user dismisses it.
 
 const WAS_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
@@ -19,7 +19,7 @@ const getServiceName = (watchOption?: WhereToWatchEntry | null) =>
 const getStoreUrlSetting = (watchOption?: WhereToWatchEntry | null) =>
   findKnownService(getServiceName(watchOption))?.storeUrlSetting;
 
-export const hasOwnApp = (watchOption?: WhereToWatchEntry | null): boolean =>
+export const hasPartnerApp = (watchOption?: WhereToWatchEntry | null): boolean =>
   !!getStoreUrlSetting(watchOption);
 
 async function readDismissedServices(): Promise<string[]> {
@@ -48,16 +48,16 @@ export async function dismissPartnerApp(watchOption: WhereToWatchEntry): Promise
   ]);
 }
 
-/** Opens the app's store page. Returns false if the phone already has the app. */
+/** Opens the store page of the partner's app. If the phone already has the app, only returns false. */
 export async function openPartnerAppStorePage(
   watchOption: WhereToWatchEntry,
   links?: PlaybackSource[] | null,
 ): Promise<boolean> {
-  const [app] = links ?? [];
+  const [link] = links ?? [];
   try {
-    if (app?.playback_url && (await canOpenLink(app.playback_url))) return false;
+    if (link?.playback_url && (await canOpenLink(link.playback_url))) return false;
     const setting = getStoreUrlSetting(watchOption);
-    const storePage = platformName() === 'ios' ? app?.appStoreLink : setting && config[setting];
+    const storePage = platformName() === 'ios' ? link?.appStoreLink : setting && config[setting];
     if (storePage) await openLink(storePage);
   } catch (error) {
     logIfBug(error);

@@ -16,6 +16,7 @@ type ServiceClick = { provider_name: string; event_location: string; title_name:
 /** Reports to analytics and to the recommendation engine that the user opened a streaming service. */
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
+  // The event is made for titles, so the service's name and ID replace a title's.
   logREAnalyticsWithPreferences(PROVIDER_CLICK, {
     name: '',
     formatted_id: getFormattedMovieId({}),

@@ -19,6 +19,7 @@ const createRequestParams = (section?: string) => ({
   language: null,
 });
 
+/** Returns undefined if the services can't be loaded. */
 async function loadServices(section?: string): Promise<ProviderRecord[] | undefined> {
   const { data: response } = await corvidApi.getPlusStreaming(createRequestParams(section));
   if (!response?.data) {
@@ -33,9 +34,9 @@ async function loadServices(section?: string): Promise<ProviderRecord[] | undefi
   return getRankedServices(response.data);
 }
 
-/** Finds out what kind of preferences the recommendations are based on. Events and the Refine panes depend on it. */
-async function loadRecommendationType(section?: string): Promise<boolean> {
-  // Only the type is needed, not the titles.
+/** Loads what the recommendations are based on, because analytics events and the Refine screen need it. */
+async function loadRecommendationBasis(section?: string): Promise<boolean> {
+  // Only the response's type is needed, not its titles.
   const request = corvidApi.fetchRecommendationsV3({ ...createRequestParams(section), limit: 1 });
   const response = await unlessUserChanged(request);
   if (response) storeRecommendationBasis({ type: response.data?.data.type });
@@ -49,6 +50,6 @@ export function useStreamingServices(section?: string) {
     if (newServices) setServices(newServices);
     return !!newServices;
   }, useWidgetLoadCount());
-  useLoad(() => loadRecommendationType(section));
+  useLoad(() => loadRecommendationBasis(section));
   return { services, state, tryAgain };
 }

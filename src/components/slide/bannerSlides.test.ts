@@ -23,7 +23,7 @@ test.each([
   expect(getBannerTarget(link, plans, STAGING)).toEqual(target),
 );
 
-test("doesn't treat links as titles if there is no staging site", () => {
+test('a banner leads to a plan or the list of plans if there is no staging site', () => {
   expect(getBannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
   expect(getBannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
 });

@@ -28,7 +28,7 @@ type TitleActionRowProps = {
   /** The key of the Home row that led here. Free rows add a "Know more" button. */
   section?: string;
   sourceWidget?: string;
-  /** Closes the sheet that contains the row before another page opens. */
+  /** Closes the sheet around the row, before "Know more" opens another page. */
   closeSheet?: () => void;
 };
 
@@ -79,7 +79,14 @@ export function TitleActionRow({
           />
         </>
       )}
-      {hasKnowMoreButton && <KnowMoreButton {...{ title, sourceWidget, closeSheet, isOnWhite }} />}
+      {hasKnowMoreButton && (
+        <KnowMoreButton
+          title={title}
+          sourceWidget={sourceWidget}
+          closeSheet={closeSheet}
+          isOnWhite={isOnWhite}
+        />
+      )}
     </View>
   );
 }

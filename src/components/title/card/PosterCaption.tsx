@@ -18,7 +18,7 @@ export function PosterCaption({ title, section }: { title: TitleRecord; section:
   const { isWide, opens } = getRowSection(section);
   const hasNewEpisodesTag = hasNewEpisodes(title);
   const contentType = formatContentType(title);
-  // The tag for new episodes replaces the type.
+  // If the title has services, the tag for new episodes replaces the type.
   const contentTypeLabel = !serviceNames.length ? contentType : hasNewEpisodesTag ? '' : `${contentType} `;
   return (
     <View style={styles.caption}>

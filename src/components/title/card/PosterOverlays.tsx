@@ -56,6 +56,7 @@ export function PosterOverlays({ title, section }: PosterOverlaysProps) {
 
 function getTagText(title: TitleRecord, section: string): string {
   if (isFree(title)) return UI_TEXT.free.toUpperCase();
+  // The shows in this row have a free season.
   return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
 }
 

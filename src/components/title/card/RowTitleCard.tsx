@@ -29,6 +29,7 @@ const NO_TRAILER_ENTRIES: RankingEntry[] = [];
 
 function getImageUrl(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
+  // An empty list in place of a backdrop doesn't count.
   const hasBackdrop = backdrop && !(Array.isArray(backdrop) && backdrop.length === 0);
   return getPosterURL(title, getRowSection(section).isWide && hasBackdrop);
 }
@@ -58,8 +59,15 @@ function Card({
   handleAddToWatch,
   allTrailerEntries = NO_TRAILER_ENTRIES,
 }: RowTitleCardProps & { allTrailerEntries?: RankingEntry[] }) {
-  const rowLocation = { section, widgetName, pageName, fromSeeAll };
-  const handlePress = useRowTitlePress({ item, allData, allTrailerEntries, ...rowLocation });
+  const handlePress = useRowTitlePress({
+    item,
+    allData,
+    allTrailerEntries,
+    section,
+    widgetName,
+    pageName,
+    fromSeeAll,
+  });
   const { hidden, addedToWatchList } = useTitleFlags(item);
   if (hidden) return null;
   return (

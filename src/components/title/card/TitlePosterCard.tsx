@@ -6,7 +6,7 @@ import type { TitleRecord } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { PosterCaption } from './PosterCaption';
 import { PosterImage } from '@/components/ui/image/PosterImage';
-import { getScaledPosterLayout } from './posterLayout';
+import { getScaledCardLayout } from './cardLayout';
 import { PosterOverlays, WatchlistCorner } from './PosterOverlays';
 
 type TitlePosterCardProps = {
@@ -35,7 +35,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   WatchListButton,
 }: TitlePosterCardProps) {
   const { name: routeName } = useRoute();
-  const { poster, ...cardLayout } = getScaledPosterLayout(section, routeName);
+  const { poster, ...cardLayout } = getScaledCardLayout(section, routeName);
   const posterWithOverlays = (
     <View style={{ width: poster.width }}>
       <PosterImage {...poster} source={source} placeholderSize={styles.placeholder} isOpaque />

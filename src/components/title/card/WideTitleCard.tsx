@@ -9,7 +9,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_IMAGE } from '@/utils/imageUrls';
 
-/** Whether the user's plan includes the title, or the user has to buy one. */
+/** Whether the user's plan includes the title, or the user needs to buy a plan. */
 export type PlanBadge = 'in your plan' | 'needs a plan';
 
 type WideTitleCardProps = {

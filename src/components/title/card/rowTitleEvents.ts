@@ -13,7 +13,7 @@ export type RowLocation = { widgetName: string; pageName: string; routeName: str
 
 const RECOMMENDED_WIDGET = 'Recommended For You';
 
-const isSeeAllRoute = ({ routeName }: RowLocation) => routeName.toLowerCase() === 'seeall';
+const isSeeAllRoute = ({ routeName }: RowLocation) => routeName === 'SeeAll';
 
 export const reportRowSportClick = (sport: TitleRecord, location: RowLocation) =>
   reportSportOpened(sport, `/home/${location.widgetName}${isSeeAllRoute(location) ? '/seeall' : ''}`);
@@ -23,6 +23,7 @@ export function reportWatchWidgetClick(
   title: TitleRecord,
   { widgetName, routeName, fromSeeAll }: RowLocation,
 ): void {
+  // Analytics counts taps on free shows as impressions.
   if (widgetName === 'Free Shows') {
     analyticsTracker.track('widget_impression', {
       eventCategory: 'Home/widget_impression',
@@ -41,8 +42,9 @@ export function reportWatchWidgetClick(
   });
 }
 
-function getPreviousPage({ widgetName, routeName }: RowLocation): string {
-  if (routeName === 'SeeAll') return `/home/${widgetName}/seeall`;
+function getPreviousPage(location: RowLocation): string {
+  const { widgetName, routeName } = location;
+  if (isSeeAllRoute(location)) return `/home/${widgetName}/seeall`;
   if (routeName !== 'HomeScreen') return `/${widgetName}/${routeName.toLowerCase()}/${widgetName}`;
   if (widgetName !== RECOMMENDED_WIDGET) return `/home/${widgetName}`;
   return `/home/${RECOMMENDED_WIDGET}//${getOnboardingData(store.getState()).languages.onBoardingType ?? ''}`;

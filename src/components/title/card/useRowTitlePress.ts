@@ -21,7 +21,7 @@ import { getRowSection } from './rowSections';
 type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
-  /** The server's trailers, of which a Home row only has the first few. */
+  /** All trailers, of which a row on Home only has the first few. Empty for rows that don't open trailers. */
   allTrailerEntries: RankingEntry[];
   section: string;
   widgetName: string;
@@ -37,12 +37,13 @@ export function useRowTitlePress({
   allData,
   allTrailerEntries,
   section,
-  ...rowLocation
+  widgetName,
+  pageName,
+  fromSeeAll,
 }: RowTitlePressOptions): () => void {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const location: RowLocation = { ...rowLocation, routeName };
-  const { pageName, widgetName } = rowLocation;
+  const location: RowLocation = { widgetName, pageName, routeName, fromSeeAll };
 
   const openPage = (route: 'Trailer' | 'IntermediateScreen' | 'MovieDetail', params: object) => {
     smartlook.trackNavigation('HomeScreen', 'exit');
@@ -74,7 +75,11 @@ export function useRowTitlePress({
     reportRowTitleClick(item, location);
     const { id, seoKey, contentType, name } = getTitleDetailParams(item, pageName);
     openPage('IntermediateScreen', {
-      ...{ id, seoKey, contentType, name, section },
+      id,
+      seoKey,
+      contentType,
+      name,
+      section,
       source: pageName,
       sourceWidget: widgetName,
       keywordSearched: '',

@@ -15,6 +15,7 @@ type DotSeparatedTextProps = {
   providerImage?: string | null;
   /** Dark text, for white pages. */
   watchlistMovieShow?: boolean;
+  /** Applies to the genres, too. */
   contentTypeText?: StyleProp<TextStyle>;
 };
 

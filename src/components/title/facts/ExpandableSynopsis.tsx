@@ -47,12 +47,12 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
 }: ExpandableSynopsisProps) {
   const { name: routeName } = useRoute();
   const [isOpen, setIsOpen] = useState(false);
-  // Stored with the full text, so that a new synopsis is truncated again.
-  const [truncation, setTruncation] = useState({ fullText: '', collapsedText: '' });
-  const collapsedText = truncation.fullText === text ? truncation.collapsedText : text;
+  // Stored with the original text, so that a new synopsis is truncated again.
+  const [truncation, setTruncation] = useState({ originalText: '', collapsedText: '' });
+  const collapsedText = truncation.originalText === text ? truncation.collapsedText : text;
 
   const isLong = isLongText(text);
-  // The full synopsis of a tournament may be longer than the short one on the page.
+  // Sports events have a separate full synopsis, which may be longer than the text on the page.
   const hasReadMoreLink = isLong && (sourceName === 'sports' || collapsedText.length < text.length);
   const textStyle = [styles.text, watchlistMovieShow && styles.textOnWhite];
 
@@ -70,8 +70,8 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
           numberOfLines={isLong ? MAX_COLLAPSED_LINES : 0}
           style={textStyle}
           onTextLayout={(lines) => {
-            if (truncation.fullText !== text)
-              setTruncation({ fullText: text, collapsedText: truncateSynopsis(text, lines) });
+            if (truncation.originalText !== text)
+              setTruncation({ originalText: text, collapsedText: truncateSynopsis(text, lines) });
           }}
         >
           {hasReadMoreLink && (

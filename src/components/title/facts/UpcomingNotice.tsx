@@ -6,7 +6,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
 type UpcomingNoticeProps = {
-  /** "Releasing on 04 Jun 2026" */
+  /** Such as "Releasing on 04 Jun 2026". */
   text: string;
   /** The time left, such as "3 days to go". May be empty. */
   timeLeft?: string;

@@ -20,7 +20,7 @@ export function formatEpisodeCounts(
   return [formatCount(seasons, 'Season'), `${episodes.length} Episode`];
 }
 
-/** Our own rating, such as "8.4" or "8". */
+/** Our own rating, such as "8.4" or "8", or "" if there is none. */
 export const formatRating = (rating?: number | null): string =>
   Number(rating) ? String(Math.round(Number(rating) * 10) / 10) : '';
 

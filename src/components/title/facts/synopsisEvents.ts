@@ -60,6 +60,7 @@ export function reportSynopsisOpened(
   { sourceName, routeName }: SynopsisLocation,
 ): void {
   void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(subject) ?? ['', '']));
+  // Everything but films is reported as a show, even people.
   logREAnalytics(subject.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {
     _id: subject._id,
     title_name: subject.movie,

@@ -14,10 +14,10 @@ test('cuts a long synopsis at a word, with room for "Read more"', () => {
 });
 
 test.each([
-  ['on one line', 'A short one', ['A short one']],
+  ['that fits on one line', 'A short one', ['A short one']],
   ["that isn't laid out yet", repeatWord(60), []],
   [
-    'with a break near its start',
+    'that is short, with a break near its start',
     'A heist in Goa.\nThen the boat leaves.',
     ['A heist in Goa.', 'Then the boat'],
   ],

@@ -3,8 +3,8 @@ import { removeHTMLTags } from '@/utils/text';
 
 /** A longer synopsis ends with a link to the rest. */
 const MAX_SHORT_LENGTH = 110;
-/** The characters that the link takes up in the last line. */
-const LINK_LENGTH = 25;
+/** Characters to leave free for the link: twice its length, because the first line only gives an estimate. */
+const RESERVED_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
 /** Editors enter a single character to leave the synopsis out. */
@@ -18,12 +18,13 @@ export const isLongText = (text: string): boolean => text.length > MAX_SHORT_LEN
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongText(text)) return text;
-  const maxLengthByFirstLine = MAX_COLLAPSED_LINES * lines[0].length - LINK_LENGTH;
+  const maxLengthByFirstLine = MAX_COLLAPSED_LINES * lines[0].length - RESERVED_LENGTH;
   const visibleLength = lines.slice(0, MAX_COLLAPSED_LINES).join('').length;
+  // The length of the visible lines is exact, so there, the link's own length is enough.
   const maxLength =
     lines.length < MAX_COLLAPSED_LINES
       ? maxLengthByFirstLine
-      : Math.min(maxLengthByFirstLine, visibleLength - LINK_LENGTH / 2);
+      : Math.min(maxLengthByFirstLine, visibleLength - RESERVED_LENGTH / 2);
   if (maxLength <= 0 || maxLength >= text.length) return text;
   return text.slice(0, maxLength).replace(/\s+\S*$/, '');
 }

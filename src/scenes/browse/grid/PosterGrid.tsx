@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { usePageTitles } from '@/account/titles/usePageTitles';
 import { NoTitlesLeft } from '@/components/feed/NoTitlesLeft';
-import { getScaledPosterLayout } from '@/components/title/card/posterLayout';
+import { getScaledCardLayout } from '@/components/title/card/cardLayout';
 import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import type { TitleRecord } from '@/constants/records';
@@ -25,7 +25,7 @@ type PosterGridProps = Omit<
 export function PosterGrid({ entries, section = '', renderTitle, ...page }: PosterGridProps) {
   const { name: routeName } = useRoute();
   const titles = useVisibleTitles(usePageTitles(entries));
-  const { width, height } = getScaledPosterLayout(section, routeName).poster;
+  const { width, height } = getScaledCardLayout(section, routeName).poster;
   const margin = Math.min(EDGE_MARGIN, (Scale.screenWidth - 2 * width) / 4);
   const cardStyle = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };
   return (

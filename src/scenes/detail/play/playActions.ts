@@ -4,7 +4,7 @@ import { isIncludedInPlans, getPlanCoverage } from '@/account/plans/planCoverage
 import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
-import { hasOwnApp } from '@/components/service/partnerApp';
+import { hasPartnerApp } from '@/components/service/partnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -118,7 +118,7 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
     const watchOption = getPlayableOrFirstWatchOption(page);
-    const link = watchOption && hasOwnApp(watchOption) && getWatchOptionLink(watchOption);
+    const link = watchOption && hasPartnerApp(watchOption) && getWatchOptionLink(watchOption);
     if (!link) return showPlaybackError(page, VIDEO_UNAVAILABLE_MESSAGE);
     page.dispatch({ type: 'playRequestEnded' });
     void openInAppBrowser(link);

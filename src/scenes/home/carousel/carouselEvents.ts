@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
+import { getBannerEventLabel, getBannerClickPath, getTitleClickPath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 
@@ -16,23 +16,23 @@ const reportClick = (eventAction: string, eventLabel: string, eventValue: string
 
 export const reportCarouselTitleClick = (contentType: string, title: TitleRecord) =>
   reportClick(
-    getTitleSlidePath(contentType, title),
+    getTitleClickPath(contentType, title),
     `plain/${orEmpty(title.name)}`,
     orEmpty(getTitleId(title)),
   );
 
 export const reportCarouselBannerClick = (banner: BannerRecord) =>
-  reportClick(getBannerSlidePath(banner), getBannerLabel(banner), orEmpty(banner._id));
+  reportClick(getBannerClickPath(banner), getBannerEventLabel(banner), orEmpty(banner._id));
 
 export const reportAllPlansBannerClick = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {
-    eventLabel: `/${getBannerLabel(banner)}`,
+    eventLabel: `/${getBannerEventLabel(banner)}`,
     eventValue: orEmpty(banner._id),
   });
 
 export const reportPlanBannerClick = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_plan_selected', EVENT_LOCATION, {
-    eventLabel: getBannerLabel(banner),
+    eventLabel: getBannerEventLabel(banner),
     eventValue: orEmpty(banner._id),
   });
 

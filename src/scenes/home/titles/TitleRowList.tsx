@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { getScaledPosterLayout, getTitleRowHeight } from '@/components/title/card/posterLayout';
+import { getScaledCardLayout, getTitleRowHeight } from '@/components/title/card/cardLayout';
 import { RowTitleCard } from '@/components/title/card/RowTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { TitleRecord } from '@/constants/records';
@@ -12,7 +12,7 @@ type TitleRowListProps = {
 
 /** A strip of title cards that scrolls sideways. */
 export const TitleRowList = memo(function TitleRowList({ data, section, widgetName }: TitleRowListProps) {
-  const { width } = getScaledPosterLayout(section, 'HomeScreen').poster;
+  const { width } = getScaledCardLayout(section, 'HomeScreen').poster;
   return (
     <CardStrip
       data={data}

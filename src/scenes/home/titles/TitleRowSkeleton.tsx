@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getScaledPosterLayout, getTitleRowHeight } from '@/components/title/card/posterLayout';
+import { getScaledCardLayout, getTitleRowHeight } from '@/components/title/card/cardLayout';
 import { getRowSection } from '@/components/title/card/rowSections';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
@@ -13,7 +13,7 @@ const LINE_WIDTHS = [0.9, 0.55, 0.7];
 
 /** Placeholder for titles that are loading. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
-  const { poster } = getScaledPosterLayout(section, 'HomeScreen');
+  const { poster } = getScaledCardLayout(section, 'HomeScreen');
   const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, index) => index);
   const lines = getRowSection(section).isWide ? LINE_WIDTHS.slice(0, 2) : LINE_WIDTHS;
   return (

@@ -3,7 +3,7 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { BannerTarget } from '@/components/slide/bannerSlides';
-import { getBannerLabel, getBannerSlidePath, getTitleSlidePath } from '@/components/slide/slideClicks';
+import { getBannerEventLabel, getBannerClickPath, getTitleClickPath } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 
@@ -35,7 +35,7 @@ const reportToEngine = (event: string, click: SlideClick, formatted_id: string, 
 export function reportTitleSlideClick(contentType: string, title: TitleRecord, routeName: string): void {
   const event = getCarouselName(routeName);
   const click = {
-    path: getTitleSlidePath(contentType, title),
+    path: getTitleClickPath(contentType, title),
     label: `plain/${title.name ?? ''}`,
     value: getTitleId(title) ?? '',
   };
@@ -49,7 +49,7 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const value = banner._id ?? '';
-  const click = { path: getBannerSlidePath(banner), label: getBannerLabel(banner), value };
+  const click = { path: getBannerClickPath(banner), label: getBannerEventLabel(banner), value };
   if (target.kind === 'article') {
     reportToAnalytics(PREMIUM_CAROUSEL, click);
     reportToEngine(PREMIUM_CAROUSEL, click, value, routeName);

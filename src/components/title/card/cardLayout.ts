@@ -7,7 +7,7 @@ const CAPTION_HEIGHT = 83;
 /** Fits a one-line name, as below wide posters. */
 const WIDE_CAPTION_HEIGHT = 66;
 
-type PosterLayout = {
+type CardLayout = {
   width: number;
   marginLeft: number;
   marginRight: number;
@@ -15,7 +15,7 @@ type PosterLayout = {
 };
 
 /** The size of a title's card, in points of the design. Home overrides the card's width and margins. */
-function getPosterLayout(section: string, routeName: string): PosterLayout {
+function getCardLayout(section: string, routeName: string): CardLayout {
   const isOnHome = routeName === 'HomeScreen';
   const margins = isOnHome ? { marginLeft: -5, marginRight: 12 } : { marginLeft: 2, marginRight: 2 };
   const borderRadius = isOnHome ? 4 : 10;
@@ -33,16 +33,16 @@ function getPosterLayout(section: string, routeName: string): PosterLayout {
 }
 
 /** The size of a title's card on this phone. */
-export function getScaledPosterLayout(section: string, routeName: string): PosterLayout {
-  const { poster, ...cardLayout } = getPosterLayout(section, routeName);
+export function getScaledCardLayout(section: string, routeName: string): CardLayout {
+  const { poster, ...cardLayout } = getCardLayout(section, routeName);
   const scaleSizes = <Sizes extends Record<string, number>>(sizes: Sizes) =>
     Object.fromEntries(Object.entries(sizes).map(([key, size]) => [key, moderateScale(size)])) as Sizes;
   return { ...scaleSizes(cardLayout), poster: scaleSizes(poster) };
 }
 
-/** The minimum height of a title row on Home, and the height of its placeholder, so that nothing shifts after loading. */
+/** The minimum height of a title row on Home. Its placeholder is as tall, so that nothing shifts after loading. */
 export const getTitleRowHeight = (section: string): number =>
   moderateScale(
-    getPosterLayout(section, 'HomeScreen').poster.height +
+    getCardLayout(section, 'HomeScreen').poster.height +
       (getRowSection(section).isWide ? WIDE_CAPTION_HEIGHT : CAPTION_HEIGHT),
   );
