@@ -2,7 +2,7 @@ import type {
   GenreRecord,
   LanguageRecord,
   PersonRecord,
-  ServiceRecord,
+  CatalogueServiceRecord,
   TitleRecord,
 } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -26,14 +26,14 @@ export const getUserType = (isSignedIn: boolean) => (isSignedIn ? 'logged in' : 
 
 // Each of these returns a comma-separated list: of names for languages, and of IDs for everything else.
 export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
-const getPreferredProviders = (list?: ServiceRecord[]) => commaSeparatedValues(list, '_id');
+const getPreferredProviders = (list?: CatalogueServiceRecord[]) => commaSeparatedValues(list, '_id');
 export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues(list, '_id');
 const getFavouriteCast = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
 const getFavouriteCrew = (list?: PersonRecord[]) => commaSeparatedValues(list, '_id');
 
 type Preferences = {
   languages: { selectedLanguages?: LanguageRecord[] };
-  ottProviders: { selectedProviders?: ServiceRecord[] };
+  ottProviders: { selectedProviders?: CatalogueServiceRecord[] };
   onboardGenres: { selectedGenres?: GenreRecord[] };
   onboardCasts: { selectedCasts?: PersonRecord[] };
   onboardCrews: { selectedCrews?: PersonRecord[] };
@@ -49,7 +49,7 @@ export const getPreferenceDetails = (preferences: Preferences) => ({
 });
 
 /** The first five names. */
-export const getPreferredProvidersByName = (list?: ServiceRecord[]) =>
+export const getPreferredProvidersByName = (list?: CatalogueServiceRecord[]) =>
   commaSeparatedValues(list?.slice(0, 5), 'provider');
 /** The first five names. */
 export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>

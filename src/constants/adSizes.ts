@@ -1,4 +1,4 @@
-/** The banner sizes, with the names that the ads SDK uses. */
+/** The sizes of ad banners. The ads SDK has its own names for them, which `getAdSize` returns. */
 export const AD_SIZES = {
   BANNER: 'BANNER',
   MEDIUM_RECTANGLE: 'MEDIUM_RECTANGLE',

@@ -3,7 +3,7 @@ import { decodeHTMLEntities } from './htmlEntities';
 /** Keyed by currency code, which the payment gateway uses. */
 const SYMBOLS: Record<string, string> = { INR: '₹', USD: '$', EUR: '€', GBP: '£' };
 
-/** Replaces other spellings in catalogues: "Rs. 99", "INR99" and "&#8377;99" become "₹99". */
+/** Replaces other spellings of the rupee sign in catalogues: "Rs. 99", "INR99" and "&#8377;99" become "₹99". */
 export const withRupeeSign = (price: string): string =>
   price.replace(/(&#(8377|x20b9);|₨|\b(rs\.?|inr))\s*(?=\d|$)/gi, SYMBOLS.INR);
 

@@ -1,3 +1,4 @@
+/** How a user can sign in. `KXSSO` is our own sign-on service. */
 export const LOGIN_TYPE = {
   FACEBOOK: 'FACEBOOK',
   GOOGLE: 'GOOGLE',

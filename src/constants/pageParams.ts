@@ -34,12 +34,13 @@ export type TitleDetailParams = DeepLinkParams & {
   source?: string;
   /** The whole watch option, despite its name. */
   providerName?: WhereToWatchEntry | null;
+  /** Pages pass these two and `watchlistMovieShow` on, but nothing reads them. */
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;
   /** The user has already tapped Play for the free video on this page. */
   isPlayPressed?: boolean;
+  /** The title as shown on the tapped card. The quick view gets it as `clickedData`. */
   item?: TitleRecord;
-  /** The title as shown on the tapped card. */
   clickedData?: TitleRecord;
   watchlistMovieShow?: boolean;
   /** The section of the page with the tapped card, for analytics. */
@@ -74,6 +75,7 @@ export type TrailerParams = {
   item?: TitleRecord;
   /** The title, if a video on its own page was tapped. */
   movieOrShowData?: TitleRecord;
+  /** The type of the title whose page opens the trailers. */
   contentTypeOfSelected?: string;
 
   // For a list: one trailer of each title, and the titles they belong to.
@@ -100,7 +102,7 @@ export type PersonPageParams = DeepLinkParams & {
   item?: PersonRecord;
 };
 
-/** A list to show in full as a grid. Links don't describe it here. Their other parameters identify the list instead. */
+/** A list to show in full, as a grid. Links don't pass it: their other parameters identify the list. */
 export type SeeAllItem = {
   section_title?: string;
   section?: string;

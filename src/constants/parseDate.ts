@@ -9,18 +9,19 @@ export const isDateOnly = (date: DateInput): boolean =>
   typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
 
 /** Four digits are a year. Other numbers are milliseconds. Those in early 1970 stand for a missing date. */
-const parseDigits = (digits: string) =>
+const normalizeDigits = (digits: string) =>
   digits.length === 4 ? digits : digits.length > 10 ? Number(digits) : NaN;
 
-function parseText(date: string) {
+/** Converts a server's date to one that `new Date` reads correctly. */
+function normalizeText(date: string) {
   if (isDateOnly(date)) return `${date}T00:00`;
-  return /^-?\d+$/.test(date) ? parseDigits(date) : date;
+  return /^-?\d+$/.test(date) ? normalizeDigits(date) : date;
 }
 
 /** Returns undefined if the date is missing or can't be read. */
 export function parseDate(date: DateInput): Date | undefined {
   if (date == null || date === '') return undefined;
-  const parsed = new Date(typeof date === 'string' ? parseText(date) : date);
+  const parsed = new Date(typeof date === 'string' ? normalizeText(date) : date);
   // Some servers send the year 1 for "no date".
   return parsed.getFullYear() > 1 ? parsed : undefined;
 }

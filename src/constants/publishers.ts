@@ -7,7 +7,7 @@ export const CONTENT_PUBLISHERS = {
   SCREEN_ALMANAC: 'Screen Almanac',
 } as const;
 
-/** Codes for filtering news requests. */
+/** The server's codes for the publishers, for example to filter news. */
 export const CONTENT_PUBLISHERS_CODE = {
   STRIMZO: 'OTT',
   MASALA_REEL: 'MR',

@@ -1,4 +1,4 @@
-/** The choices of the recommendation settings. */
+/** The options in the recommendation settings. */
 export const FOR_YOU_API = {
   CONTENT_BASED_API: 'CONTENT_BASED_API',
   MOVIES_MATCH_SCORE: 'MOVIES_MATCH_SCORE',

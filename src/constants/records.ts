@@ -237,6 +237,7 @@ export const titleRecord = record(
     full_synopsis: text,
     short_synopsis: text,
     certifications: listOf(record({ certification: text })),
+    /** Only their number matters. */
     seasons: listOf(record({})),
     episodes: episodesOfSeries,
     videos_trailers: listOf(trailerVideoRecord),
@@ -323,6 +324,7 @@ export const personDetailRecord = record(
 );
 export type PersonDetailRecord = ValueOf<typeof personDetailRecord>;
 
+/** A review, with the titles that it's about. */
 export const reviewRecord = record(
   {
     ...criticReviewFields,
@@ -340,7 +342,7 @@ export const fullArticleRecord = record(
     short_description: text,
     description: text,
     meta_title: label,
-    /** How the articles below it were chosen: "algo-based", or by our editors. */
+    /** How the articles below it were chosen: "algo-based" or missing if by an algorithm, otherwise by our editors. */
     similar_news_type: text,
     /** The body in blocks. `content` is HTML or a URL, depending on the type. */
     content: listOf(record({ type: text, content: text, caption: label }, 'content')),
@@ -410,6 +412,7 @@ export const planAsSent = record(
 );
 export type SubscriptionPlan = ValueOf<typeof planAsSent>;
 
+/** A plan on sale. Without a discount, its price becomes the `price_after_discount`. */
 export const subscriptionPlan: Shape<SubscriptionPlan> = (value) => {
   const plan = planAsSent(value);
   const { plan_discount: prices, price } = plan ?? {};
@@ -421,6 +424,7 @@ export const subscriptionPlan: Shape<SubscriptionPlan> = (value) => {
   return plan;
 };
 
+/** A plan that the user has, or has had. */
 export const userSubscription = record({
   plan_code: text,
   product_id: text,
@@ -479,7 +483,7 @@ export const paymentRecord = record({
   guestsPlan: text,
   /**
    * Identifies the account that continues without this plan, and the plan it had then. While both stay the same, the
-   * app doesn't offer the choice again by itself.
+   * app doesn't try to move the plan again, unless the user tries to buy it.
    */
   declinedBy: text,
   /** With `declinedBy`: it was the server that refused to move the plan, not the user. */
@@ -552,7 +556,7 @@ export const catalogueServiceRecord = record({
   provider: label,
   logo_url: orNull(webUrl),
 });
-export type ServiceRecord = ValueOf<typeof catalogueServiceRecord>;
+export type CatalogueServiceRecord = ValueOf<typeof catalogueServiceRecord>;
 
 /** The signed-in user, as described by the sign-on service. */
 export const ssoUserData = record({

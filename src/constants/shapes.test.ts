@@ -80,7 +80,7 @@ test.each([
   [{ price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } }, 999, '₹'],
   [{ plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' }, 999, '$'],
   [{}, 'none', undefined],
-])('finds the price of the plan %j: %s', (sent, price, symbol) => {
+])('parses the plan %j with the price %s and the currency %s', (sent, price, symbol) => {
   const { plan_discount, currency_symbol } =
     parseFromServer(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
   expect([plan_discount?.price_after_discount ?? 'none', currency_symbol]).toEqual([price, symbol]);

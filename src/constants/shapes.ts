@@ -134,6 +134,7 @@ export const listOf =
   (value) => {
     if (Array.isArray(value))
       return value.map(shape).filter((entry) => entry !== undefined && !isEmptyRecord(entry)) as Value[];
+    // Not a real field, but the text for the warning: "Expected: a list. Received: items."
     if (__DEV__ && isFromServer) checkRecordFields(value, ['a list']);
     return undefined;
   };
@@ -159,7 +160,7 @@ export type RecordShape<FieldShapes extends Fields> = Shape<{
 
 /**
  * A record whose fields are all optional, but which needs at least one of `anyOf`, if given. Fields that aren't
- * described stay as they are. Some servers only send `id`, which is then copied to `_id`.
+ * described stay as they are. Some servers only send `id`. If `_id` is described, it then gets the same value.
  */
 export function record<FieldShapes extends Fields>(
   fields: FieldShapes,

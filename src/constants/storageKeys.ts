@@ -1,3 +1,4 @@
+/** The keys under which Home saves its widgets and their titles. */
 export const ASYNC_STORAGE_KEYS = {
   HOME_WIDGETS: 'HOME_WIDGETS',
   /** A prefix. The name of the section follows. */

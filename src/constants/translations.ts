@@ -25,7 +25,7 @@ const en = {
 
 export type TranslationKey = keyof typeof en;
 
-// Most of the Dutch version is still in English. The page shows the English text if one is missing.
+// Most of the Dutch version is still in English. Texts that are missing here appear in English, too.
 const { now_showing_text: _missing, ...shared } = en;
 const nl: Partial<typeof en> = {
   ...shared,

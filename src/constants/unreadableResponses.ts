@@ -45,7 +45,8 @@ const respell = (name: string) =>
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 /**
- * Call this when a value is parsed as a record with these fields. It needs at least one of `anyOf`, if given.
+ * Call this when a value is parsed as a record with these fields. It needs at least one of `anyOf`, if given. The type
+ * of any other value counts as its only field: "a list" or "a string".
  */
 export function checkRecordFields(value: unknown, fields: string[], anyOf: string[] = []): void {
   if (value === null || value === undefined) return;
@@ -56,6 +57,7 @@ export function checkRecordFields(value: unknown, fields: string[], anyOf: strin
 
   const expectedFields = anyOf.length > 0 ? anyOf : fields.filter((name) => !ENVELOPE_FIELDS.test(name));
   const foundFields = expectedFields.filter((name) => fieldNames.includes(name));
+  // Without `anyOf`, a nested record or list doesn't count yet, because its own content may be unreadable.
   isReadable ||= foundFields.some((name) => anyOf.length > 0 || !isObject(values[name]));
   const hasEnvelope = fieldNames.some((name) => ENVELOPE_FIELDS.test(name));
   const hasContent = unknownFields.some(

@@ -10,16 +10,16 @@ type TestAction = [type: string, payload?: unknown];
 
 /** Each getter runs actions in one of the stores, and returns its preferences. */
 const PREFERENCE_GETTERS = {
-  'context store': (...actions: TestAction[]): PreferencesState =>
-    actions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState),
-  'global store': (...actions: TestAction[]): PreferencesState =>
-    actions.reduce(
+  'context store': (...testActions: TestAction[]): PreferencesState =>
+    testActions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState),
+  'global store': (...testActions: TestAction[]): PreferencesState =>
+    testActions.reduce(
       (state, [type, payload]) => rootReducers(state, { type, payload } as never),
       rootReducers(undefined, { type: '' }),
     ).onBoardingReducer,
 };
 
-test('ignores unknown actions in both stores', () => {
+test('ignores unknown and reserved actions in both stores', () => {
   const globalState = rootReducers(undefined, { type: '' });
   for (const type of ['UNKNOWN_ACTION', 'toString', actions.INITIATE_REVIEWS_LISTICLES_NEWS_FOR_HOME]) {
     expect(storeReducer(initialStoreState, { type })).toBe(initialStoreState);
@@ -31,6 +31,7 @@ test('gives each action a unique type that is the same in both stores', () => {
   const allTypes = { ...ACTION_TYPES, ...actions };
   expect(allTypes).toMatchObject(ACTION_TYPES);
   expect(new Set(Object.values(allTypes)).size).toBe(Object.keys(allTypes).length);
+  // A few types differ from their names, here by a space.
   expect(actions.FETCH_MORE_RECOMMENDATIONS_FAILURE).toBe(' FETCH_MORE_RECOMMENDATIONS_FAILURE');
 });
 
@@ -109,7 +110,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
       expect(getPreferences(selection, next)).toHaveProperty(path, []);
   });
 
-  test('accepts filmmakers in two formats', () => {
+  test('accepts filmmakers in two formats, and drops those without a name', () => {
     const { data } = getPreferences([
       'FETCH_ONBOARDING_CREW_SUCCESS',
       {

@@ -25,7 +25,7 @@ const loadingFeed: RecommendationList = {
 };
 
 export const noTitles = { data: [], actualData: [], filteredData: [] };
-export const createLoadingPerson = (areTitlesLoading: boolean) => ({
+export const createLoadingPerson = ({ areTitlesLoading }: { areTitlesLoading: boolean }) => ({
   loading: true,
   data: {},
   movies: { ...noTitles, loading: areTitlesLoading },
@@ -147,7 +147,7 @@ export const initialStoreState: StoreState = {
     crew: loadingList,
     casts: loadingList,
   },
-  actorDetail: createLoadingPerson(true),
+  actorDetail: createLoadingPerson({ areTitlesLoading: true }),
   similarTitleData: { seoKey: '', type: '', strimzoId: '' },
   currentProviderId: '',
   clickedMovie: '',

@@ -18,7 +18,7 @@ const setAllNotifications = (state: StoreState, all: boolean): StoreState => ({
   notifications: { ...state.notifications, all },
 });
 
-/** The signed-in user's details and settings. */
+/** The user's details and settings. */
 export const accountCases = {
   STORE_USER_INFORMATION: (state, user: UserInfoRecord | '') => {
     const { userName, userEmail, userNumber, userImage, userId, receiptData, isUserDummy } = user || {};
@@ -35,7 +35,7 @@ export const accountCases = {
       },
     };
   },
-  // Even if the sign-on service refuses the sign-out, the app has already signed the user out.
+  // The sign-on service hasn't confirmed the sign-out, but the app has already signed the user out.
   ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOutProfile } }),
 
   /** Only one option can be selected across all sections. A second tap clears it. */

@@ -146,6 +146,7 @@ export const feedCases = {
   INITIATE_MORE_RECOMMENDATIONS: (state) => changeFeed(state, 'recommendations', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
     appendPlainPage(state, 'recommendations', page),
+  // Its type differs from its name, and cases are keyed by type.
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
     changeFeed(state, 'recommendations', { loadMore: false }),
 
@@ -226,7 +227,7 @@ export const feedCases = {
   /** Lists the release years of these titles as filter options, latest first. */
   LOAD_RELEASE_YEARS: (state, titles: TitleRecord[]) => {
     const years = new Set(titles.flatMap(({ release_year }) => release_year || []));
-    const data = [...years].sort((a, b) => b - a).map((title, id) => ({ id, title }));
+    const data = [...years].sort((a, b) => b - a).map((year, id) => ({ id, title: year }));
     return { ...state, releaseYears: { ...state.releaseYears, data } };
   },
 

@@ -74,7 +74,10 @@ const clearSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreSt
 
 /** People, reviews, episodes, similar titles, and values that one page passes to the next. */
 export const titleAndPeopleCases = {
-  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({ ...state, actorDetail: createLoadingPerson(false) }),
+  INITIATE_FETCH_ACTOR_DETAIL: (state) => ({
+    ...state,
+    actorDetail: createLoadingPerson({ areTitlesLoading: false }),
+  }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
     const { titles, knownFor } = getPersonTitles(person);
     const { movies, popular_for } = state.actorDetail;

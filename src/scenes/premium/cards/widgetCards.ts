@@ -1,10 +1,10 @@
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
-import type { ProviderRecord, RankingEntry, ServiceRecord, TitleRecord } from '@/constants/records';
+import type { ProviderRecord, RankingEntry, CatalogueServiceRecord, TitleRecord } from '@/constants/records';
 import { isFree } from '@/utils/title/watchOptions';
 import { formatContentType } from '@/utils/title/titleFacts';
 
 /** The record that a card shows and passes to its press handler. */
-export type CardRecord = TitleRecord & ServiceRecord & ProviderRecord;
+export type CardRecord = TitleRecord & CatalogueServiceRecord & ProviderRecord;
 
 /** In sports lists, the entry is the record itself. */
 export function getEntryRecord(entry: RankingEntry | TitleRecord, isSports = false): CardRecord | undefined {
