@@ -14,6 +14,7 @@ type TitleOptionsMenuProps = {
   data: TitleRecord;
   /** The title is in a list of hidden titles. */
   unhide: boolean;
+  /** Called before the menu itself opens the share sheet. */
   onPressShare: () => void;
   onPressHide: () => void;
   onPressSimilarTitle: () => void;
@@ -50,7 +51,7 @@ export function TitleOptionsMenu({
 
 type OptionProps = { icon: ImageName; text: string; onPress: () => void; isLast?: boolean };
 
-/** Half the gap between two options. */
+/** Extends the touch area of an option over about half the gap to the next. */
 const HIT_SLOP = { top: 7, bottom: 7 };
 
 const Option = ({ icon, text, onPress, isLast }: OptionProps) => (

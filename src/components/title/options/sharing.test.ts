@@ -64,7 +64,7 @@ test.each([
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));
 });
 
-test("doesn't share a link for a title without its own page", () => {
+test('shares only the download link for a title without its own page', () => {
   shareCatalogDetail('Kadal', undefined);
   const message = expect.stringMatching(/^Watch Kadal \nDownload Strimzo now /);
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));

@@ -4,7 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
-/** The list of a service's titles sends no events. */
+/** The events below aren't sent from the list of a service's titles. */
 const isUntrackedRoute = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {

@@ -31,7 +31,7 @@ test('starts with the tapped trailer and wraps around', () => {
   expect(selection).toEqual({ selectedIndex: 0, selectedIndex2: 3, movieOrShowName: 'Three trailer' });
 });
 
-test('lists each video once', () => {
+test('lists each video once, under the last title that has it', () => {
   const duplicate = createFilm('One again', 'v1');
   const { trailersList } = createTrailerPlaylist(
     two,
@@ -51,7 +51,7 @@ test("puts the tapped trailer first if the server's list lacks it", () => {
   expect(selection).toEqual({ selectedIndex: 0, selectedIndex2: 5, movieOrShowName: 'Four trailer' });
 });
 
-test('returns an empty playlist if the list of trailers never loaded', () => {
+test('returns an empty playlist if the list of trailers has not loaded', () => {
   expect(createTrailerPlaylist(three, [], visibleTitles)).toEqual({
     trailersList: [],
     selectedIndex: -1,

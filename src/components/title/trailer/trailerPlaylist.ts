@@ -8,7 +8,8 @@ const getFirstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undef
 
 /**
  * Returns the trailer player's parameters after a tap on a title: one trailer per title, starting with the tapped one
- * and wrapping around. The player lists all but the one that is playing.
+ * and wrapping around. The player lists all but the one that is playing. If no trailers have loaded, the playlist is
+ * empty, and the player uses the trailers of the tapped title.
  */
 export function createTrailerPlaylist(
   tappedTitle: TitleRecord,
@@ -25,8 +26,8 @@ export function createTrailerPlaylist(
   const tappedTrailer = getFirstTrailer(tappedTitle);
   const startIndex = trailers.findIndex(({ video_url }) => video_url === tappedTrailer?.video_url);
   // The app only loads some of the server's trailers, in the user's languages, so the tapped title may be missing.
-  const missingTrailer = tappedTrailer && startIndex < 0 && trailers.length > 0 ? [tappedTrailer] : [];
-  const playlist = [...missingTrailer, ...rotateList(trailers, Math.max(startIndex, 0))];
+  const missingTrailers = tappedTrailer && startIndex < 0 && trailers.length > 0 ? [tappedTrailer] : [];
+  const playlist = [...missingTrailers, ...rotateList(trailers, Math.max(startIndex, 0))];
   const currentTrailer = playlist.at(0);
   const titleIndex = currentTrailer
     ? visibleTitles.findLastIndex(({ videos_trailers }) =>

@@ -16,7 +16,7 @@ type PlanOfferButtonProps = {
   onPress: () => void;
 };
 
-/** For users whose plans don't include the title. A tap opens the plans that do. */
+/** For users without a plan that includes the title. A tap opens the plans that do. */
 export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOfferButtonProps) => (
   <WatchButton onPress={onPress} isDisabled={isDisabled}>
     <View style={watchButtonStyles.lines}>

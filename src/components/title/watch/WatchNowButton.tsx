@@ -20,7 +20,7 @@ import { isEmptyObject } from '@/utils/values';
 import { openPlans, openUpgrade } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import {
-  reportSubscriptionJourney,
+  reportSubscriptionJourneyStart,
   reportListicleWatchNowClick,
   reportWatchNowClick,
 } from './watchNowEvents';
@@ -28,12 +28,12 @@ import { WATCH_ICONS, getWatchLabel, getWatchAction, type WatchAction } from './
 
 type WatchNowButtonProps = {
   item: TitleRecord;
-  /** For events: the page counter, and the 0-based position in the list. */
+  /** For analytics: the number of the feed page loaded last, and the title's 0-based position in the list. */
   currentPage?: number;
   cardIndex?: number;
   /** "listicleDetail" on the page of a listicle. */
   pageTitle?: string;
-  /** Name of the calling screen. */
+  /** The name of the screen, for analytics. */
   source?: string;
   /** Lists the watch options in the screen's `WatchOptionsSheet`. */
   openWatchOptionSheet: (watchOptions: WhereToWatchEntry[]) => void;
@@ -52,6 +52,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   const { name: routeName } = useRoute();
   const action = getWatchAction(title, useCardPlanCoverage(title));
 
+  // The title's page gets "Watchlist" as its source, whichever screen the button is on.
   const openTitle = () => navigation.push('MovieDetail', getTitleDetailParams(title, 'Watchlist'));
   const watchHandlers: Record<WatchAction, () => void> = {
     play: openTitle,
@@ -59,7 +60,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     upgrade: () => (canOfferPlans(title) ? openUpgrade(navigation, title) : openTitle()),
     subscribe() {
       if (!canOfferPlans(title)) return openTitle();
-      if (routeName === 'ForYou') reportSubscriptionJourney(title);
+      if (routeName === 'ForYou') reportSubscriptionJourneyStart(title);
       openPlans(navigation, title);
     },
     openService() {

@@ -18,7 +18,7 @@ import { getPriceLabel } from './getPriceLabel';
 export type WatchOptionsSheetHandle = {
   /** Opens the sheet, or replaces the list if it is already open. */
   show(options: { providers?: WhereToWatchEntry[] }): void;
-  /** Calls `onHidden` when the sheet is closed. */
+  /** Closes the sheet, and then calls `onHidden`. */
   hide(onHidden?: () => void): void;
 };
 
@@ -63,7 +63,7 @@ function WatchOption({ watchOption }: { watchOption: WhereToWatchEntry }) {
   const { name = '' } = watchOption.provider ?? {};
   const price = getPriceLabel(watchOption);
   const link = getWatchOptionLink(watchOption);
-  /** Set if a word is too long for the space beside the button. */
+  /** True once a word was too long for the space beside the button. */
   const [isButtonBelowText, setIsButtonBelowText] = useState(false);
   const getTextProps = (text: string) => ({
     text,

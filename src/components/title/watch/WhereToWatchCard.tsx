@@ -19,7 +19,7 @@ import { getPriceLabel } from './getPriceLabel';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
-  /** 0-based, within its page. */
+  /** 0-based, within its page of the carousel. */
   index: number;
   movieData: TitleRecord;
   /** The ID of the last tapped watch option. */
@@ -83,7 +83,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
     >
       {logo}
       <View style={styles.column}>
-        {/* Without a price or "Watch Now", the card would look empty. */}
+        {/* If there is neither a price nor "Watch Now", the name fills the space. */}
         {!!(price || !hasWatchNowText) && (
           <AppText text={caption} numberOfLines={maxLines} style={styles.price} />
         )}

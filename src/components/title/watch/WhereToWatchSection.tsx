@@ -28,7 +28,7 @@ type WhereToWatchSectionProps = {
   source?: string;
   /** The page's own YouTube player is in use, so the cards don't say "Watch Now". */
   isVisiblePlayer?: boolean;
-  /** Where the user came from, for events. */
+  /** Where the user came from, for analytics. */
   redirectFromScreen?: string;
 };
 
@@ -45,7 +45,7 @@ export function WhereToWatchSection({
   const [isExpanded, setIsExpanded] = useState(
     () => isOnlyWatchOption || source === 'ForYou' || !canOfferPlans({ where_to_watch: watchOptions }),
   );
-  const [page, setPage] = useState(0);
+  const [pageIndex, setPageIndex] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();
 
   const pages = splitIntoPages(watchOptions);
@@ -61,6 +61,7 @@ export function WhereToWatchSection({
           style={styles.arrow}
         />
       </Touchable>
+      {/* Also true for a match without any service yet. */}
       {watchOptions.every((watchOption) => getFutureStartDate(watchOption, title)) && (
         <View style={styles.comingSoon}>
           <Image source={IMAGES.check_in} contentFit="contain" style={styles.comingSoonIcon} />
@@ -71,11 +72,11 @@ export function WhereToWatchSection({
         <View style={styles.watchOptions}>
           <Carousel
             data={pages}
-            startIndex={page}
-            onChangeIndex={setPage}
-            renderItem={(entries) => (
+            startIndex={pageIndex}
+            onChangeIndex={setPageIndex}
+            renderItem={(optionsOnPage) => (
               <View style={styles.page}>
-                {entries.map((watchOption, index) => (
+                {optionsOnPage.map((watchOption, index) => (
                   <WhereToWatchCard
                     key={watchOption.id || watchOption._id || index}
                     item={watchOption}
@@ -91,7 +92,7 @@ export function WhereToWatchSection({
               </View>
             )}
           />
-          <CarouselDots activeIndex={page} dotsLength={pages.length} dotStyle={styles.dot} />
+          <CarouselDots activeIndex={pageIndex} dotsLength={pages.length} dotStyle={styles.dot} />
         </View>
       )}
     </View>

@@ -2,8 +2,8 @@ import type { WhereToWatchEntry } from '@/constants/records';
 import { formatPrice } from '@/utils/price';
 
 /**
- * Returns the price of a watch option, or "" if unknown. Some services send a bare amount, and 0 if the title comes
- * with a subscription.
+ * Returns a watch option's price or "Free", or "" if it has no price of its own. Some services send a bare amount, and
+ * 0 if the title comes with a subscription.
  */
 export function getPriceLabel({ subscription_type, price }: WhereToWatchEntry): string {
   if (subscription_type === 'free') return 'Free';

@@ -46,7 +46,7 @@ test('offers a plan only if one on sale includes the title', () => {
   expect(getActionFor(title, sonyPlan, createPlansWith('Sun NXT'))).toBe('openService');
 });
 
-test("doesn't ask users to pay for free titles", () => {
+test("doesn't ask users to pay for a title that is already free", () => {
   const [zee, sony] = ['ZEE5', 'SonyLIV'].map((name) => ({ provider: { name }, partner_title_id: 'p' }));
   const free = { provider: { name: 'YouTube' }, subscription_type: 'free' };
   expect(getActionFor({ where_to_watch: [zee, free] })).toBe('free');

@@ -10,12 +10,10 @@ import { readQuickFilterUse } from '@/store/quickFilterUse';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
-/** The page, and the position in its list, where the button was tapped. */
+/** Where the button was tapped: the route, the number of the feed page loaded last, and the 0-based position. */
 type TapLocation = { routeName: string; currentPage?: number; cardIndex: number };
 
-/**
- * Reports a tap on the button. Events that need data from storage follow later, so the tap doesn't wait for them.
- */
+/** Reports a tap on "Watch Now". Events that need data from storage follow later, so the tap doesn't wait for them. */
 export async function reportWatchNowClick(title: TitleRecord, location: TapLocation): Promise<void> {
   const { routeName, currentPage = 0, cardIndex } = location;
   const isForYou = routeName === 'ForYou';
@@ -58,7 +56,7 @@ export async function reportWatchNowClick(title: TitleRecord, location: TapLocat
 }
 
 /** Reports that a title in the For You feed made the user look at the plans. */
-export function reportSubscriptionJourney(title: TitleRecord): void {
+export function reportSubscriptionJourneyStart(title: TitleRecord): void {
   const serviceName = title.where_to_watch?.[0]?.provider?.name ?? '';
   reportSubscriptionStep('subscription_journey_started', 'for_you', {
     eventLabel: `${title.content_type}/${title.name}/${serviceName}`,

@@ -9,7 +9,7 @@ import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
 type WatchOptionLocation = {
   routeName: string;
-  /** 0-based, within its page of the list. */
+  /** 0-based, within its page of the carousel. */
   index: number;
   /** The page that lists the services, and the page or row that led there. */
   source: string;
@@ -33,10 +33,10 @@ export function reportWatchOptionClick(
       eventValue: formatMatchScore(title.match_score),
     });
   }
-  reportWatchOptionEvent(eventName, title, watchOption, location);
+  reportToRecommendationEngine(eventName, title, watchOption, location);
 }
 
-/** Reports a second event for recommended titles, which counts the recommendation as successful. */
+/** For recommended titles, reports an additional event, which counts the recommendation as successful. */
 function reportRecommendationSuccess(
   eventName: string,
   title: TitleRecord,
@@ -55,10 +55,10 @@ function reportRecommendationSuccess(
       ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
       : `${location.routeName}/${title.content_type}`,
   });
-  reportWatchOptionEvent(eventName, title, watchOption, location);
+  reportToRecommendationEngine(eventName, title, watchOption, location);
 }
 
-const reportWatchOptionEvent = (
+const reportToRecommendationEngine = (
   eventName: string,
   title: TitleRecord,
   watchOption: WhereToWatchEntry,

@@ -16,14 +16,11 @@ import { WatchlistSignInPrompt } from './WatchlistSignInPrompt';
 
 type AddToWatchlistButtonProps = {
   item: TitleRecord;
-  /**
-   * The variant: "watchListButton", "watchlistOnWhite", "infoWatchlist" or "carousalButton". Any other value means the
-   * small variant.
-   */
+  /** "carousalButton" in the carousel on Home. Elsewhere, a variant of `ActionIconButton`, such as "foru". */
   buttonName: string;
   imageStyle?: StyleProp<ImageStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
-  /** The section of the page and the week of the streaming calendar, for events. */
+  /** The section of the page and the week of the streaming calendar, for analytics. */
   section?: string;
   timeSection?: string;
   /** Called with the title as it was before the tap. */

@@ -11,6 +11,7 @@ import { AppText } from '@/components/ui/text/AppText';
 
 type Reminder = {
   image?: ImageSourcePropType;
+  /** "" only leaves space above the text. */
   heading?: string;
   text: string;
   details?: string;

@@ -19,6 +19,7 @@ export function useWatchlistButton(title: TitleRecord, location: Omit<ButtonLoca
   const [isFirstReminder, setIsFirstReminder] = useState(true);
 
   async function remindGuestIfDue() {
+    // The title isn't on the list yet, so 9 titles mean that this is the 10th.
     const { length } = contextStore.getState().watchlist.data;
     if (length === 9 && (await checkIf10ThAddLikedMovie()) && !isSignedIn()) toggleAddToWatchListDisplay();
     if (length === 24 && (await checkIf25ThAddLikedMovie()) && !isSignedIn()) {

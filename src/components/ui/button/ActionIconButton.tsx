@@ -72,6 +72,7 @@ const VARIANTS = {
   Sorting: { size: [13, 18], tint: always(color.accent), fit: 'scale-down', spokenLabel: always('Sort') },
 } satisfies Record<string, Variant>;
 
+/** For names without a variant of their own. */
 const DEFAULT_VARIANT: Variant = { tint: greenWhenOn };
 
 type ActionIconButtonProps = {
@@ -112,6 +113,7 @@ export const ActionIconButton = memo(function ActionIconButton({
         contentFit={fit}
         tintColor={tint?.(isOn)}
         style={[
+          // The back arrow stays at the left edge of its button, which is wider.
           buttonName !== 'backButton' && styles.centred,
           { width: moderateScale(width), height: moderateScale(height) },
           !ignoresImageStyle && imageStyle,

@@ -33,6 +33,7 @@ export type AppButtonProps = {
   leftIconColor?: string;
   /** Called when the user taps the left image to clear something. Without it, the image is part of the button. */
   onClear?: () => void;
+  /** Shows `count` in a circle after the label. */
   badge?: boolean;
   count?: number;
   /** Shown between the left image and the label. */
@@ -91,11 +92,11 @@ export function AppButton({
       {renderRight?.()}
     </>
   );
-  const isClearable = leftIcon && onClear;
+  const isClearable = !!(leftIcon && onClear);
   return (
     <Touchable
       {...pressProps}
-      isExtraTouchArea={!!isClearable}
+      isExtraTouchArea={isClearable}
       aria-selected={isSelected}
       hitSlop={HIT_SLOP}
       style={[styles.button, !hasCustomColor && styles.outlined, buttonStyle]}

@@ -6,7 +6,7 @@ import { AppButton, type AppButtonProps } from './AppButton';
 
 type ArrowButtonProps = Omit<AppButtonProps, 'disabled' | 'leftIconColor' | 'onClear' | 'renderRight'>;
 
-/** A pink button, used for "Filter". Unlike `AppButton`, it has no badge for a count of 0. */
+/** A pink button, used for "Filter". Has an arrow only if `icon` is set and, unlike `AppButton`, no badge for 0. */
 export const ArrowButton = ({
   leftIcon,
   leftIconPath,

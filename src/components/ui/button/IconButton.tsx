@@ -10,6 +10,7 @@ type IconButtonProps = {
   accessibilityLabel?: string;
 };
 
+/** A small green icon on a dark button. */
 export const IconButton = ({ onPress, source, style, accessibilityLabel = 'Clear' }: IconButtonProps) => (
   <Touchable
     accessibilityLabel={accessibilityLabel}

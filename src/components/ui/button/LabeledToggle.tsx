@@ -12,7 +12,7 @@ type LabeledToggleProps = {
   onChangeValue: () => void;
 };
 
-/** A switch after its label. */
+/** A label, followed by its switch. */
 export const LabeledToggle = ({
   title,
   spokenTitle = title,

@@ -16,10 +16,12 @@ type SelectableChipProps = {
   subTitle?: string;
   /** Short text in a circle before the title. */
   circleIconText?: string;
+  /** The style of that circle. */
   cardCircleView?: StyleProp<ViewStyle>;
   /** The URL of a logo before the title. */
   icon?: string;
   buttonStyle?: StyleProp<ViewStyle>;
+  /** The style of the column that holds the title and subtitle. */
   textStyle?: StyleProp<ViewStyle>;
 };
 

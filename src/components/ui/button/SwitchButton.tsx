@@ -9,7 +9,7 @@ type SwitchButtonProps = {
   label: string;
   value: boolean;
   onPress?: () => void;
-  /** "big" is for the only switch on a page. */
+  /** "big" is for a page that is all about this switch. */
   variant?: keyof typeof VARIANT_IMAGES;
 };
 

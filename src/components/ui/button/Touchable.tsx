@@ -13,12 +13,12 @@ export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
 /**
  * The base of everything that users can tap. Dims while pressed, and has the role of a button by default. Screen
  * readers treat it as one element and read all text in it. VoiceOver can't reach anything inside, so further buttons
- * must be siblings.
+ * must be siblings, unless `isExtraTouchArea` is set.
  */
 export function Touchable({ isExtraTouchArea = false, style, children, ...pressableProps }: TouchableProps) {
   const { onPress, accessibilityRole = onPress && !isExtraTouchArea ? 'button' : undefined } = pressableProps;
-  // Browsers only support `aria-selected` on tabs and options.
-  const isPressed = accessibilityRole === 'button' ? pressableProps['aria-selected'] : undefined;
+  // Browsers only support `aria-selected` on tabs and options, so buttons get `aria-pressed` instead.
+  const ariaPressed = accessibilityRole === 'button' ? pressableProps['aria-selected'] : undefined;
   return (
     <Pressable
       accessible={!isExtraTouchArea}
@@ -26,7 +26,7 @@ export function Touchable({ isExtraTouchArea = false, style, children, ...pressa
       style={({ pressed }) => [style, pressed && styles.pressed]}
       {...pressableProps}
       onPress={ignoreAccidentalTaps(onPress)}
-      {...{ accessibilityRole, 'aria-pressed': isPressed }}
+      {...{ accessibilityRole, 'aria-pressed': ariaPressed }}
     >
       {renderTouchMargin(pressableProps.hitSlop)}
       {children}
