@@ -50,7 +50,7 @@ test("uses the phone's browser if there is no in-app browser", async () => {
   expect(openLink).toHaveBeenCalledWith('https://example.com');
 });
 
-test('retries once if the in-app browser refuses', async () => {
+test('tries again if the in-app browser refuses to open the page', async () => {
   vi.mocked(inAppBrowser.open).mockRejectedValueOnce(new Error('busy'));
   await openInAppBrowser('https://example.com');
   expect(inAppBrowser.open).toHaveBeenCalledTimes(2);

@@ -15,8 +15,8 @@ async function openUrl(url: string): Promise<void> {
 }
 
 /**
- * Opens a web page in the in-app browser, or else in the phone's browser. Shows an error for anything that isn't a web
- * page.
+ * Opens a web page in the in-app browser, or in the phone's browser if there is none. Shows an error if the link isn't
+ * the address of a web page.
  */
 export async function openInAppBrowser(link?: string | null): Promise<void> {
   const url = link?.startsWith('www') ? `https://${link}` : link;

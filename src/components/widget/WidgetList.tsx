@@ -37,15 +37,15 @@ export type WidgetListProps<Entry> = {
   /** Shown below the last widget. */
   footer?: ReactNode;
   /** Returns whether the user has scrolled far enough for more widgets. */
-  shouldRenderMore: (visibleRange: VerticalRange, contentHeight: number) => boolean;
+  shouldRenderMore: (viewport: VerticalRange, contentHeight: number) => boolean;
   onRenderMore: () => void;
-  /** Called with the positions of the widgets and the viewport, or with neither when another page covers the list. */
-  onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], visibleRange?: VerticalRange) => void;
+  /** Called with the positions of the widgets and the viewport, or with an empty list when another page covers them. */
+  onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], viewport?: VerticalRange) => void;
   /** Updated with the scroll offset. */
   scrollOffset: Animated.Value;
   onScroll: (event: ScrollOffsetEvent) => void;
   onRefresh: () => void;
-  /** Names the page in the event for "Try Again", which appears if no widget could be loaded. */
+  /** Names the page in the analytics event for "Try Again", see `WidgetsOrError`. */
   errorKey: string;
   /** Changes when the widgets are outdated, so that they reload. */
   loadCount?: number;
@@ -73,7 +73,7 @@ export function WidgetList<Entry>({
   ref,
 }: WidgetListProps<Entry>) {
   const list = useRef<ScrollView>(null);
-  const visibleRange = useRef<VerticalRange>({ y: 0, height: 0 });
+  const viewport = useRef<VerticalRange>({ y: 0, height: 0 });
   const contentHeight = useRef(Infinity);
   const widgetPositions = useRef<VerticalRange[]>([]);
   const isFailing = useRef(false);
@@ -90,13 +90,13 @@ export function WidgetList<Entry>({
   );
 
   const checkPositions = useCallback(
-    (isScrolling = false) => {
+    ({ isScrolling } = { isScrolling: false }) => {
       schedulePositionChecks();
-      if (isInFront.current) onPositionsChange(widgetPositions.current, visibleRange.current);
+      if (isInFront.current) onPositionsChange(widgetPositions.current, viewport.current);
       // Failed widgets leave empty space. Don't fill it with requests to a server that is down. Users who scroll still
       // get the widgets saved on the phone.
       if (isFailing.current || (isServerDown() && !isScrolling)) return;
-      if (shouldRenderMore(visibleRange.current, contentHeight.current)) onRenderMore();
+      if (shouldRenderMore(viewport.current, contentHeight.current)) onRenderMore();
     },
     [onPositionsChange, shouldRenderMore, onRenderMore],
   );
@@ -117,9 +117,9 @@ export function WidgetList<Entry>({
       Animated.event([{ nativeEvent: { contentOffset: { y: scrollOffset } } }], {
         useNativeDriver: true,
         listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
-          visibleRange.current.y = event.nativeEvent.contentOffset.y;
+          viewport.current.y = event.nativeEvent.contentOffset.y;
           onScroll(event);
-          checkPositions(true);
+          checkPositions({ isScrolling: true });
         },
       }),
     [scrollOffset, onScroll, checkPositions],
@@ -143,7 +143,7 @@ export function WidgetList<Entry>({
       <Animated.ScrollView
         ref={list}
         onLayout={({ nativeEvent }: LayoutChangeEvent) => {
-          visibleRange.current.height = nativeEvent.layout.height;
+          viewport.current.height = nativeEvent.layout.height;
           // On a slow phone, this can be the last event before the page settles.
           checkPositions();
         }}
@@ -162,7 +162,7 @@ export function WidgetList<Entry>({
             key={index}
             onLayout={({ nativeEvent }) => {
               widgetPositions.current[index] = nativeEvent.layout;
-              if (isInFront.current) onPositionsChange(widgetPositions.current, visibleRange.current);
+              if (isInFront.current) onPositionsChange(widgetPositions.current, viewport.current);
             }}
             style={widgetStyle?.(entry, index)}
           >

@@ -69,7 +69,7 @@ test('restarts the two seconds when the user returns from another page', () => {
   expect(reports).toEqual([[2], [2, 4]]);
 });
 
-test('reports widgets that come into view together in one call', () => {
+test('reports widgets in one call if they come into view together', () => {
   const { reports, trackViews } = createReportingTracker();
   const newWidgets = [
     { y: 900, height: 100 },

@@ -24,16 +24,19 @@ const isInView = (widget: VerticalRange, viewport: VerticalRange, minVisibleShar
  * Reports which widgets the user looks at: at least `minVisibleShare` of each, for two seconds. Call the returned
  * function whenever the widgets or the viewport move. Leave out the viewport while another page covers the widgets.
  */
-export function createWidgetViewTracker(minVisibleShare: number, onChange: (viewed: number[]) => void) {
+export function createWidgetViewTracker(
+  minVisibleShare: number,
+  onChange: (viewedIndexes: number[]) => void,
+) {
   /** For each widget in view, by index: the call in which it came into view. */
-  const entryCalls = new Map<number, object>();
+  const visibleSince = new Map<number, object>();
   const viewed = new Set<number>();
   const notify = () => onChange([...viewed].sort((a, b) => a - b));
 
   return (widgets: readonly (VerticalRange | undefined)[], viewport?: VerticalRange): void => {
     if (!viewport) {
       // Widgets that weren't viewed for long enough start over when the user returns.
-      for (const index of entryCalls.keys()) if (!viewed.has(index)) entryCalls.delete(index);
+      for (const index of visibleSince.keys()) if (!viewed.has(index)) visibleSince.delete(index);
       return;
     }
     const currentCall = {};
@@ -41,17 +44,17 @@ export function createWidgetViewTracker(minVisibleShare: number, onChange: (view
     let hasViewedWidgetLeft = false;
     widgets.forEach((widget, index) => {
       const isVisible = !!widget && isInView(widget, viewport, minVisibleShare);
-      if (isVisible && !entryCalls.has(index)) {
-        entryCalls.set(index, currentCall);
+      if (isVisible && !visibleSince.has(index)) {
+        visibleSince.set(index, currentCall);
         newlyVisible.push(index);
-      } else if (!isVisible && entryCalls.delete(index)) {
+      } else if (!isVisible && visibleSince.delete(index)) {
         hasViewedWidgetLeft = viewed.delete(index) || hasViewedWidgetLeft;
       }
     });
     if (hasViewedWidgetLeft) notify();
     if (newlyVisible.length === 0) return;
     setTimeout(() => {
-      const stillVisible = newlyVisible.filter((index) => entryCalls.get(index) === currentCall);
+      const stillVisible = newlyVisible.filter((index) => visibleSince.get(index) === currentCall);
       stillVisible.forEach((index) => viewed.add(index));
       if (stillVisible.length > 0) notify();
     }, MIN_VIEW_TIME);

@@ -6,7 +6,7 @@ import { createListenerList } from '@/utils/listenerList';
 
 const reloadListeners = createListenerList<[changedAt?: string]>();
 
-/** Home calls this after the server has responded, with the time of the last change if there is one. */
+/** Home calls this after each response, with the time of the last change if the response contains it. */
 export const reloadOutdatedWidgets = reloadListeners.notify;
 
 /** Whether widgets that were loaded at this time must reload. */

@@ -47,7 +47,7 @@ export const OUTCOME_OF_LOAD_STATE: Record<LoadState, WidgetOutcome> = {
 };
 
 const LoadCountContext = createContext(0);
-/** Changes when the surrounding widgets are outdated, for those that load their own content. */
+/** Changes when the surrounding widgets are outdated. Widgets that load their own content then load it again. */
 export const useWidgetLoadCount = () => useContext(LoadCountContext);
 
 /**
@@ -62,9 +62,9 @@ export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: bool
 type WidgetsOrErrorProps = {
   /** Whether all widgets of the first batch have been rendered. */
   isFirstBatchRendered: boolean;
-  /** Called with whether some widgets have failed and none has loaded so far. */
+  /** Called with whether some widgets have failed and none shows content so far. */
   onFailingChange: (isFailing: boolean) => void;
-  /** Names the page in the event for "Try Again". */
+  /** Names the page in the analytics event for "Try Again". */
   errorKey: string;
   /** Changes when the widgets are outdated. */
   loadCount?: number;
@@ -72,8 +72,8 @@ type WidgetsOrErrorProps = {
 };
 
 /**
- * Renders widgets. A few that fail are left out, but if none could be loaded, an error view replaces them all. Trying
- * again remounts them.
+ * Renders widgets. Those that fail are left out, but if none of the others has content, an error view replaces them all.
+ * Trying again remounts them.
  */
 export function WidgetsOrError({
   isFirstBatchRendered,

@@ -11,6 +11,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   source?: ImageSourcePropType;
   /** If not set, the placeholder is as large as the image. */
   placeholderSize?: { width: number; height: number };
+  /** Defaults to `contentFit`. */
   placeholderFit?: ImageContentFit;
   /**
    * Whether the image covers the placeholder completely. If so, the placeholder stays below it, which saves a render

@@ -56,7 +56,7 @@ export const PosterImage = memo(function PosterImage({
         borderRadius={borderRadius}
         style={[style, (width || height) > 0 && { width, height }]}
       >
-        {children && <>{children}</>}
+        {children}
       </PlaceholderImage>
     </Frame>
   );

@@ -4,6 +4,7 @@ import { LoaderOverlay } from './LoaderOverlay';
 
 type LoaderBoxProps = { mainContainer?: StyleProp<ViewStyle> };
 
+/** A loader that takes up space on the page, unlike `LoaderOverlay`. */
 export const LoaderBox = memo(function LoaderBox({ mainContainer }: LoaderBoxProps) {
   return (
     <View style={[styles.container, mainContainer]}>

@@ -1,7 +1,6 @@
-import { useEffect, useRef, type ReactNode } from 'react';
-import { Animated, type StyleProp, type ViewStyle } from 'react-native';
-
-export type PulseProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
+import { useEffect, useRef } from 'react';
+import { Animated } from 'react-native';
+import type { PulseProps } from './Pulse';
 
 /** Not 0, because the page would look empty while everything is invisible. */
 const MIN_OPACITY = 0.35;

@@ -1,5 +1,7 @@
-import { StyleSheet, View, type ViewStyle } from 'react-native';
-import type { PulseProps } from './Pulse.native';
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+export type PulseProps = { children: ReactNode; style?: StyleProp<ViewStyle> };
 
 /** Not 0, because the page would look empty while everything is invisible. */
 const MIN_OPACITY = 0.35;
@@ -11,6 +13,7 @@ export const Pulse = ({ children, style }: PulseProps) => (
 
 const styles = StyleSheet.create({
   pulse: {
+    // Fades in for half a second, and out for two and a half.
     animationKeyframes: { '0%, 100%': { opacity: MIN_OPACITY }, '16.67%': { opacity: 1 } },
     animationDuration: '3000ms',
     animationIterationCount: 'infinite',

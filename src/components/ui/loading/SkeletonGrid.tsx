@@ -3,7 +3,7 @@ import { moderateScale } from '@/theme/scale';
 import { SkeletonBlock } from './SkeletonBlock';
 
 type SkeletonGridProps = {
-  /** The size of a card's image. */
+  /** The width and height of a card's image. */
   width: number;
   height: number;
   gap?: number;

@@ -35,7 +35,7 @@ export function SkeletonSweep({ colors }: SkeletonSweepProps) {
   );
 }
 
-/** Whether another tab or page hides this one. Its animations would still keep the browser busy. */
+/** Whether another tab or page hides this one. Animations on a hidden page would still keep the browser busy. */
 function useIsPageHidden() {
   const { key } = useRoute();
   const isOnHiddenTab = useNavigationState(

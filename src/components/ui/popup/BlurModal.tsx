@@ -11,14 +11,14 @@ type BlurModalProps = Omit<PopupFrameProps, 'variant'> & {
   /** As in `PopupFrame`. "bare" centres the content on the screen, without a frame or close button. */
   variant?: PopupFrameProps['variant'] | 'bare';
   modalVisible: boolean;
-  /** Blurs the page behind. */
+  /** Blurs the page behind, or hides it if the user has reduced transparency on the phone. */
   isBlur?: boolean;
 };
 
 const LIGHT_BLUR = { tint: 'light', intensity: 25 } as const;
 const DARK_BLUR = { tint: 'dark', intensity: 10 } as const;
 
-/** The modal around pop-ups. The back key doesn't close it. */
+/** A modal for pop-ups, in a `PopupFrame` unless the variant is "bare". The phone's back key doesn't close it. */
 export function BlurModal({ modalVisible, isBlur = false, variant, children, ...frame }: BlurModalProps) {
   useCloseOnLink(modalVisible ? frame.handleCloseAction : undefined);
   return (

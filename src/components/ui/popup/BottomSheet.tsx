@@ -20,7 +20,7 @@ type BottomSheetProps = {
   /** Called when the user drags the sheet down, taps outside it or presses the back key, and when a link arrives. */
   onClose: () => void;
   /** Called once the sheet has left the screen. */
-  onClosed?: () => void;
+  onHidden?: () => void;
   /** If not set, the sheet is as tall as its content. */
   height?: number;
   isDraggable?: boolean;
@@ -35,32 +35,32 @@ const MIN_CLOSE_DISTANCE = moderateScale(90);
 const MIN_CLOSE_VELOCITY = 0.7;
 
 /** A panel that slides up from the bottom, over the whole app. */
-export function BottomSheet({ onClosed, ...sheetProps }: BottomSheetProps) {
+export function BottomSheet({ onHidden, ...sheetProps }: BottomSheetProps) {
   const [isMounted, setIsMounted] = useState(sheetProps.isOpen);
   if (sheetProps.isOpen && !isMounted) setIsMounted(true);
-  const notifyClosed = useEffectEvent(() => onClosed?.());
+  const notifyHidden = useEffectEvent(() => onHidden?.());
   const wasMounted = useRef(false);
   useEffect(() => {
     // Wait until the modal has closed, because iOS would also close anything that opens on top of it.
-    if (wasMounted.current && !isMounted) notifyClosed();
+    if (wasMounted.current && !isMounted) notifyHidden();
     wasMounted.current = isMounted;
   }, [isMounted]);
-  return isMounted && <Sheet {...sheetProps} onClosed={() => setIsMounted(false)} />;
+  return isMounted && <Sheet {...sheetProps} onHidden={() => setIsMounted(false)} />;
 }
 
-function Sheet({ isOpen, onClose, onClosed, height, isDraggable = true, style, children }: BottomSheetProps) {
+function Sheet({ isOpen, onClose, onHidden, height, isDraggable = true, style, children }: BottomSheetProps) {
   useCloseOnLink(isOpen ? onClose : undefined);
   const { bottom } = useSafeAreaInsets();
   const [offset] = useState(() => new Animated.Value(CLOSED_OFFSET));
-  const callbacks = useRef({ onClose, onClosed });
+  const callbacks = useRef({ onClose, onHidden });
   useEffect(() => {
-    callbacks.current = { onClose, onClosed };
+    callbacks.current = { onClose, onHidden };
   });
 
   useEffect(() => {
     if (isOpen) return slideUp(offset);
     Animated.timing(offset, { toValue: CLOSED_OFFSET, duration: 220, useNativeDriver: true }).start(
-      ({ finished }) => finished && callbacks.current.onClosed?.(),
+      ({ finished }) => finished && callbacks.current.onHidden?.(),
     );
   }, [isOpen, offset]);
 

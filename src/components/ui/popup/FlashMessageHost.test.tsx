@@ -47,7 +47,7 @@ test.each([
   expect(app.textContent).toBe('');
 });
 
-test('keeps a message with a contact address until the user closes it', async () => {
+test('keeps a message with a contact address until the user closes it, even under a newer one', async () => {
   const app = await openHost();
   const message = 'Please email us at help@strimzo.example.';
   await act(async () => showErrorMessage(message));

@@ -44,7 +44,7 @@ export function FlashMessageHost() {
       }),
     [],
   );
-  const removeMessage = (removed?: FlashMessage) =>
+  const removeMessage = (removed: FlashMessage) =>
     setMessages((current) => current.filter((other) => other !== removed));
 
   useEffect(() => {
@@ -61,11 +61,11 @@ export function FlashMessageHost() {
   if (!message) return null;
   const translateY = visibility.interpolate({ inputRange: [0, 1], outputRange: [-40, 0] });
   // A message that stays this long gets a close button, because it covers the page's back button.
-  const isLong = getMessageDuration(message) > 2 * MIN_MESSAGE_DURATION;
+  const hasCloseButton = getMessageDuration(message) > 2 * MIN_MESSAGE_DURATION;
   const close = () => removeMessage(message);
   return (
     <Animated.View style={[styles.container, { opacity: visibility, transform: [{ translateY }] }]}>
-      <Touchable isExtraTouchArea={isLong} onPress={close}>
+      <Touchable isExtraTouchArea={hasCloseButton} onPress={close}>
         <View style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}>
           <AppText
             text={message.message}
@@ -73,7 +73,7 @@ export function FlashMessageHost() {
             style={styles.text}
             textProps={{ accessibilityRole: 'alert' }}
           />
-          {isLong && <CloseButton onPress={close} />}
+          {hasCloseButton && <CloseButton onPress={close} />}
         </View>
       </Touchable>
     </Animated.View>

@@ -17,7 +17,7 @@ type SortOption = { label: string; value: string };
 
 type SortSheetProps = {
   style?: StyleProp<ViewStyle>;
-  /** Offers release states instead of sort orders, as on the pages of services. */
+  /** Offers release states instead of sort orders, as on a streaming service's page. */
   providers?: boolean;
   /** Called with the selected value and its index. */
   handleSort?: (value: string, index: number) => void;
@@ -87,7 +87,7 @@ function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: S
   const options = hasReleaseStates ? RELEASE_STATES : SORT_ORDERS;
 
   useEffect(() => {
-    // The name of the screen only depends on the index, even for release states.
+    // The screen's name in analytics only depends on the index, even for release states.
     void analyticsTracker.screenView(`/${(SORT_ORDERS[selectedIndex] ?? SORT_ORDERS[3]).value}/ForYou`, '');
   }, [selectedIndex]);
 

@@ -22,6 +22,7 @@ type SpringSheetProps = {
   springConfig: SpringConfig;
   /** Handles the phone's back key, which otherwise does nothing. */
   onBackKey?: () => void;
+  /** Also called when a link arrives. */
   onPressClose: () => void;
   cardStyle?: StyleProp<ViewStyle>;
   children: ReactNode;

@@ -25,6 +25,7 @@ export function CardStrip<Item>({ data, cardWidth, renderCard, style }: CardStri
   const renderAll = hasInteracted ? undefined : () => setHasInteracted(true);
   const row = useRowWidth();
   const initialCount = Math.max(MIN_INITIAL_CARDS, countVisibleCards(cardWidth, GAP, row.width));
+  // Reserves space for the cards that haven't rendered yet, so that the strip can scroll.
   const fullWidth = 2 * EDGE_PADDING + data.length * (cardWidth + GAP) - GAP;
   return (
     <ScrollView

@@ -15,7 +15,7 @@ import { isFromKeyboardOrSwitch } from '@/platform/isFromKeyboardOrSwitch';
 import { useRowWidth } from './useRowWidth';
 
 export type CarouselHandle = {
-  show(index: number, animated?: boolean): void;
+  show(index: number, options?: { animated: boolean }): void;
   /** Shows the slide, unless the carousel is in use or out of sight. */
   showIfIdle(index: number): void;
 };
@@ -33,8 +33,8 @@ type CarouselProps<Item> = {
   /** Called initially, and whenever another slide becomes the current one. */
   onChangeIndex?: (index: number) => void;
   /**
-   * Called initially, and when the user starts or stops using the carousel: by touching it, by focusing it with the
-   * keyboard, or by turning on a screen reader.
+   * Called initially, and when the user starts or stops using the carousel: by touching it, by focusing it with a
+   * keyboard or switch, or by turning on a screen reader.
    */
   onInUseChange?: (isInUse: boolean) => void;
   /** Doesn't dim the slides next to the current one. */
@@ -77,7 +77,7 @@ export function Carousel<Item>({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- reports slide changes, not new callbacks
   }, [index]);
 
-  const show = (target: number, animated = true) =>
+  const show = (target: number, { animated } = { animated: true }) =>
     scrollRef.current?.scrollTo({ x: target * slideWidth, animated });
   const showIfIdle = (target: number) => {
     if (isInUse) return;
@@ -128,7 +128,8 @@ export function Carousel<Item>({
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={onScroll}
-        onContentSizeChange={() => index > 0 && show(index, false)}
+        // Scrolls to the initial slide, and back to the current one when the slides change their width.
+        onContentSizeChange={() => index > 0 && show(index, { animated: false })}
       >
         {data.map((item, itemIndex) => (
           <Slide
@@ -137,7 +138,7 @@ export function Carousel<Item>({
             offset={disableDimming ? undefined : offset}
             width={slideWidth}
           >
-            {/* Slides stay empty until the user gets near them. */}
+            {/* Slides stay empty until they are next to the current one. */}
             {itemIndex <= furthestIndex + 1 && renderItem(item, itemIndex)}
           </Slide>
         ))}

@@ -13,7 +13,7 @@ type CarouselDotsProps = {
 /** How many dots fit on a screen at full size. */
 const MAX_DOTS = 30;
 
-/** Returns a style that shrinks rows with more than `MAX_DOTS`, so that they fit on the screen. */
+/** Returns a style that shrinks a row of more than `MAX_DOTS` dots, so that it fits on the screen. */
 export const getDotRowStyle = (count: number): ViewStyle => ({
   transform: [{ scale: Math.min(1, MAX_DOTS / Math.max(1, count)) }],
 });

@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { Dimensions, View, type ViewProps } from 'react-native';
-import { isFullyVisible } from './isFullyVisible';
+import { isInViewport } from './isInViewport';
 import { useWindowRectListener, type WindowRect } from './useWindowRectListener';
 
 type InViewportWatcherProps = ViewProps & {
-  /** Called with the result of `isFullyVisible`, first when the watcher is enabled, and then on every change. */
+  /** Called with the result of `isInViewport`, first when the watcher is enabled, and then on every change. */
   onChange: (isVisible: boolean) => void;
   disabled?: boolean;
 };
@@ -17,7 +17,7 @@ export function InViewportWatcher({ onChange, disabled = false, ...viewProps }: 
     lastValue.current = undefined;
   }, [disabled]);
   const handleRect = (rect: WindowRect) => {
-    const isVisible = isFullyVisible(rect, Dimensions.get('window'));
+    const isVisible = isInViewport(rect, Dimensions.get('window'));
     if (isVisible === lastValue.current) return;
     lastValue.current = isVisible;
     onChange(isVisible);

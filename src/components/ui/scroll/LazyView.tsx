@@ -9,7 +9,7 @@ type LazyViewProps = {
   children: ReactNode;
 };
 
-/** Renders its content once that is within a screen's height of the window, and reserves the space until then. */
+/** Reserves space for its content, which renders once that space is less than a screen's height away. */
 export function LazyView({ height, style, children }: LazyViewProps) {
   const view = useRef<View>(null);
   const [isNear, setIsNear] = useState(false);

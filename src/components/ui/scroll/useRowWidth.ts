@@ -3,7 +3,7 @@ import type { LayoutChangeEvent } from 'react-native';
 import { layout } from '@/theme/layout';
 
 /**
- * Returns a row's width, and the `onLayout` that measures it. Before the first measurement, the width is the screen's. It
+ * Returns a row's width, and the `onLayout` that measures it. The width is the screen's until the first measurement, and
  * changes when the phone is unfolded.
  */
 export function useRowWidth() {

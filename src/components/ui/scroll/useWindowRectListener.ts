@@ -32,7 +32,10 @@ export function schedulePositionChecks(): void {
   timer ??= setInterval(checkPositions, CHECK_INTERVAL);
 }
 
-/** Passes the view's position to `onRect` after each call of `schedulePositionChecks`, while the page is focused. */
+/**
+ * While the page is focused, passes the view's position to `onRect`: several times at first, and again after each call
+ * of `schedulePositionChecks`.
+ */
 export function useWindowRectListener(
   view: RefObject<View | null>,
   onRect: (rect: WindowRect) => void,

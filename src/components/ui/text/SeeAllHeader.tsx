@@ -27,6 +27,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
   sectionTitleStyle,
   seeAllTextStyle,
 }: SeeAllHeaderProps) {
+  // Movie pages don't link to the full list of similar movies.
   const hasSeeAll = isHomescreen || title !== 'Similar Movies';
   return (
     <View style={[styles.row, style]}>

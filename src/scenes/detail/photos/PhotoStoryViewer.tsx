@@ -44,7 +44,7 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
     if (photosData.length === 1) return closeModal();
     const nextIndex = (index + 1) % photosData.length;
     // Don't animate the jump back to the first photo, which would rush past all others.
-    carousel.current?.show(nextIndex, nextIndex > 0);
+    carousel.current?.show(nextIndex, { animated: nextIndex > 0 });
   };
 
   return (

@@ -26,7 +26,7 @@ export function TitleQuickViewSheet() {
     <BottomSheet
       isOpen={isOpen}
       onClose={close}
-      onClosed={handleClosed}
+      onHidden={handleClosed}
       height={isCalendar ? undefined : Scale.screenHeight - 80}
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>

@@ -61,7 +61,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
     <BottomSheet
       isOpen={isOpen}
       onClose={onClose}
-      onClosed={openCameraIfChosen}
+      onHidden={openCameraIfChosen}
       height={layout.SCREEN_WIDTH}
       style={styles.sheet}
     >

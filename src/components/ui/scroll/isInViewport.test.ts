@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isFullyVisible } from './isFullyVisible';
+import { isInViewport } from './isInViewport';
 
 const WINDOW = { width: 375, height: 812 };
 
@@ -11,6 +11,6 @@ test.each([
   ['with its right edge outside', { x: 200, y: 300, width: 200, height: 20 }, false],
   ['with its left edge outside', { x: -50, y: 300, width: 200, height: 20 }, true],
   ['without a size', { x: 0, y: 0, width: 0, height: 0 }, false],
-])('checks whether a view %s is fully visible', (_case, rect, isVisible) =>
-  expect(isFullyVisible(rect, WINDOW)).toBe(isVisible),
+])('checks whether a view %s counts as in the viewport: $2', (_case, rect, isVisible) =>
+  expect(isInViewport(rect, WINDOW)).toBe(isVisible),
 );

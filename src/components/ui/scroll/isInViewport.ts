@@ -1,7 +1,7 @@
 import type { WindowRect } from './useWindowRectListener';
 
 /** Whether the window shows the view's whole height and its right edge. The left edge may be outside. */
-export function isFullyVisible(
+export function isInViewport(
   { x, y, width, height }: WindowRect,
   window: { width: number; height: number },
 ): boolean {
