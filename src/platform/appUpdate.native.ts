@@ -4,7 +4,7 @@ import { withFallback } from './sdkErrors';
 export const downloadUpdate = (): Promise<void> =>
   withFallback(async () => {
     const { updateAvailable, updateInProgress, flexibleAllowed } = await Updates.checkForUpdate();
-    // The store doesn't start an update that is already loading.
+    // An update that is already loading can't be started again.
     const canStart = updateAvailable && !updateInProgress && flexibleAllowed !== false;
     // With `true`, the update would block the app.
     if (canStart) await Updates.startUpdate(false);

@@ -38,14 +38,14 @@ test('leaves the app if no screen handles the back key', () => {
 
 test("doesn't pass the back key to a screen below an alert", async () => {
   const remove = onBackKey(createHandler('screen', true));
-  const pressedButton = new Promise((resolve) =>
+  const buttonPress = new Promise((resolve) =>
     showAlert({ title: 'Login Required', buttons: [{ text: 'OK', onPress: () => resolve('pressed') }] }),
   );
   backKey.press();
   expect(calledHandlers).toEqual([]);
 
   document.querySelector<HTMLElement>('.phone-dialog button')?.click();
-  expect(await pressedButton).toBe('pressed');
+  expect(await buttonPress).toBe('pressed');
   backKey.press();
   expect(calledHandlers).toEqual(['screen']);
   remove();

@@ -4,7 +4,7 @@ import { passBackKeyToSheet } from './browser/sheet';
 
 declare module './browser/device' {
   interface DeviceControls {
-    backKey: { press(): void; /** How many times the user has left the app. */ exitCount(): number };
+    backKey: { press(): void; /** How many times `leaveApp` has been called. */ exitCount(): number };
   }
 }
 

@@ -33,7 +33,7 @@ const SYNCHRONOUS_CALLS =
 /** Creates a mock of an SDK. All its methods fail in the given way, including those of nested objects. */
 function createBrokenMock(mode: FailureMode, name = ''): object {
   const call = () => {
-    // Returns a boolean instead of a promise, so it can only throw.
+    // This method returns a boolean instead of a promise, so it can only throw.
     if (name === 'isRecognitionAvailable') fail();
     return mode.startsWith('rejects') && SYNCHRONOUS_CALLS.test(name)
       ? createBrokenMock(mode)
@@ -64,19 +64,19 @@ const HANDLERS = {
   onProblem: fail,
   onEnd: fail,
 };
-const failed = { status: 'failed', error: expect.any(String) };
+const FAILED_RESULT = { status: 'failed', error: expect.any(String) };
 
-/** What each module returns when its SDK fails. The web version returns the same for a failure. */
+/** What each module returns when its SDK fails. The browser version returns the same for a failure. */
 const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = [
   [
     'a payment',
     async () => (await import('./payment/paymentGateway.native')).paymentGateway.checkout(ORDER),
-    failed,
+    FAILED_RESULT,
   ],
   [
     'an App Store purchase',
     async () => (await import('./payment/appStorePurchase.native')).appStorePurchase.buy('plan'),
-    failed,
+    FAILED_RESULT,
   ],
   [
     'an unfinished purchase',
@@ -102,7 +102,7 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   [
     'Google sign-in',
     async () => (await import('./signIn/googleSignIn.native')).googleSignIn.signIn(),
-    failed,
+    FAILED_RESULT,
   ],
   [
     'signing out of Google',
@@ -112,14 +112,18 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   [
     'Facebook sign-in',
     async () => (await import('./signIn/facebookSignIn.native')).facebookSignIn.signIn(),
-    failed,
+    FAILED_RESULT,
   ],
   [
     'signing out of Facebook',
     async () => (await import('./signIn/facebookSignIn.native')).facebookSignIn.signOut(),
     undefined,
   ],
-  ['Apple sign-in', async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signIn(), failed],
+  [
+    'Apple sign-in',
+    async () => (await import('./signIn/appleSignIn.native')).appleSignIn.signIn(),
+    FAILED_RESULT,
+  ],
   [
     'Apple sign-in availability',
     async () => (await import('./signIn/appleSignIn.native')).appleSignIn.isAvailable(),
@@ -206,7 +210,7 @@ test.each(
   ),
 )('returns fallback values if an SDK %s on %s', async (mode, platform) => {
   phone.platform = platform;
-  for (const path of SDKS) vi.doMock(path, () => createBrokenMock(mode));
+  for (const sdk of SDKS) vi.doMock(sdk, () => createBrokenMock(mode));
   // React Native itself is never missing.
   vi.doMock('react-native', () => createBrokenMock(mode === 'is missing' ? 'throws' : mode));
   const results = await Promise.all(

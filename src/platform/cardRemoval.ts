@@ -7,7 +7,7 @@ export const CARD_CELL_PROPS = { dataSet: { cardCell: '' } } as ViewProps;
 const CELL_SELECTOR = '[data-card-cell]';
 const CONTROL_SELECTOR = 'button:not([tabindex="-1"]), [tabindex="0"]';
 
-/** The cell with keyboard focus, even while its card's menu is open. Null if the focus came from a tap or click. */
+/** The cell with keyboard focus, even while its card's menu is open. Null if the focus is elsewhere or from a tap. */
 let focusedCell: HTMLElement | null = null;
 
 if (typeof window !== 'undefined')
@@ -29,15 +29,15 @@ function findNextControl(cell: HTMLElement): HTMLElement | undefined {
 }
 
 /**
- * Call this before the user removes a card from a list, and the returned function afterwards. That function announces
- * the removal to screen readers, and moves keyboard focus to the next card.
+ * Call this before a card is removed from a list, and the returned function afterwards. That function announces the
+ * removal to screen readers, and moves keyboard focus to the next card.
  */
 export function prepareCardRemoval(): (message: string) => void {
   const cell = focusedCell;
-  const next = cell && findNextControl(cell);
+  const nextControl = cell && findNextControl(cell);
   return (message) => {
     announce(message);
     // Wait for the card's menu to close, because it restores the previous focus.
-    setTimeout(() => cell === focusedCell && next?.focus({ preventScroll: true }));
+    setTimeout(() => cell === focusedCell && nextControl?.focus({ preventScroll: true }));
   };
 }

@@ -10,7 +10,7 @@ export function resolveUrl(value = ''): string {
 /** Resolves a URL, and removes any slashes at its end. */
 const resolveBaseUrl = (value?: string) => resolveUrl(value).replace(/\/+$/, '');
 
-/** This build's settings. `.env` documents them. */
+/** This build's settings. `.env` documents them. Callers rely on which of the URLs end with a slash. */
 export const config = {
   APP_ENVIRONMENT: process.env.EXPO_PUBLIC_APP_ENVIRONMENT ?? '',
 

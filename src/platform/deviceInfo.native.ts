@@ -16,24 +16,24 @@ const TYPE_NAMES: Record<Device.DeviceType, string> = {
 };
 
 // iOS has no permanent device ID. An entry in its keychain survives a reinstall.
-function readKeychainId(): string {
+function readOrCreateKeychainId(): string {
   const savedId = secureStorage.readSync('phoneId');
   if (savedId) return savedId;
-  // Older releases saved the ID here. This throws while the phone is locked.
+  // Older releases saved the ID here. While the phone is locked, this throws, so that no new ID replaces the old one.
   const id = SecureStore.getItem('phoneId') ?? Crypto.randomUUID();
   secureStorage.writeSync('phoneId', id);
   return id;
 }
 
-function readUniqueId(): string {
+function getUniqueId(): string {
   try {
-    return platformName() === 'android' ? Application.getAndroidId() : readKeychainId();
+    return platformName() === 'android' ? Application.getAndroidId() : readOrCreateKeychainId();
   } catch (error) {
     logSdkError(error);
     return Crypto.randomUUID();
   }
 }
-const PHONE_ID = readUniqueId();
+const PHONE_ID = getUniqueId();
 
 export const deviceInfo: typeof browserDeviceInfo = {
   uniqueId: () => PHONE_ID,

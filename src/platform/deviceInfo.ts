@@ -3,15 +3,15 @@ import { platformName } from './platformName';
 
 const IS_IOS = platformName() === 'ios';
 
-// Saved in a cookie, because the app expects its own storage to be empty on a new phone.
-function readUniqueId(): string {
+// Saved in a cookie, because a phone's ID also survives when the app's storage is cleared.
+function readOrCreateId(): string {
   const savedId = /(?:^|; )phone=(\w+)/.exec(document.cookie)?.[1];
   if (savedId) return savedId;
   const newId = crypto.getRandomValues(new BigUint64Array(1))[0].toString(16).padStart(16, '0');
   document.cookie = `phone=${newId}; max-age=31536000; path=/; samesite=strict`;
   return newId;
 }
-const PHONE_ID = readUniqueId();
+const PHONE_ID = readOrCreateId();
 
 export const deviceInfo = {
   /** Identifies this phone, even after the app has been reinstalled. */

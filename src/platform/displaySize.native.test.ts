@@ -8,7 +8,8 @@ test('restarts the app if the display size changes, but not if the phone rotates
   const addEventListener = vi.spyOn(Dimensions, 'addEventListener');
   await import('./displaySize.native');
   const [, onChange] = addEventListener.mock.calls[0];
-  const { window, screen } = { window: Dimensions.get('window'), screen: Dimensions.get('screen') };
+  const window = Dimensions.get('window');
+  const screen = Dimensions.get('screen');
   onChange({ window: { ...window, width: window.height, height: window.width }, screen });
   expect(reloadAppAsync).not.toHaveBeenCalled();
   onChange({ window: { ...window, scale: window.scale * 1.2 }, screen });

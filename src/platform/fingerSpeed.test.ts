@@ -8,6 +8,6 @@ test.each([
   ['rests before it lifts', createPath([0, 0], [100, 120]), 300, 0],
   ['reverses', createPath([0, 0], [100, 100], [180, 20]), 180, -1000],
   ['only taps', createPath([0, 0]), 0, 0],
-])('measures the final speed of a finger that %s: $3', (_case, path, now, speedX) =>
+])('measures the final speed of a finger that %s', (_case, path, now, speedX) =>
   expect(getFingerSpeed(path, now)).toEqual({ speedX, speedY: 0 }),
 );

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { isTrackingAllowed } from '@/platform/analytics/whenTrackingAllowed';
-import type { TrackingStatus } from '@/platform/analytics/trackingConsent';
+import type { TrackingConsent } from '@/platform/analytics/trackingConsent';
 import { setupPushAndTracking } from './pushAndTracking';
 
 const consent = vi.hoisted(() => ({ getTrackingConsent: vi.fn(), requestTrackingConsent: vi.fn() }));
 vi.mock('@/platform/analytics/trackingConsent', () => consent);
 
-test.each<[verb: string, TrackingStatus, isAllowed: boolean]>([
+test.each<[verb: string, TrackingConsent, isAllowed: boolean]>([
   ['allows', 'authorized', true],
   ['forbids', 'denied', false],
   ['forbids', 'not-determined', false],

@@ -5,7 +5,7 @@ import { setDataTracking } from '@/platform/analytics/moEngage';
 import {
   getTrackingConsent,
   requestTrackingConsent,
-  type TrackingStatus,
+  type TrackingConsent,
 } from '@/platform/analytics/trackingConsent';
 import { getPushToken, requestPushPermission } from '@/platform/pushMessaging';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
@@ -14,7 +14,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 const PAUSE_BETWEEN_PROMPTS = 2000;
 
 /** Applies the user's consent to every analytics service. */
-function applyTrackingConsent(consent: TrackingStatus): void {
+function applyTrackingConsent(consent: TrackingConsent): void {
   const isAllowed = consent === 'authorized' || consent === 'unavailable';
   setCollectionEnabled(isAllowed);
   setDataTracking(isAllowed);

@@ -4,7 +4,7 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { TabName } from '@/constants/routeNames';
-import { showInApp } from '@/platform/analytics/moEngage';
+import { showInAppCampaign } from '@/platform/analytics/moEngage';
 import { platformName } from '@/platform/platformName';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -34,7 +34,7 @@ const HOME_PRELOAD_DELAY = 3000;
 
 export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   // Shows a campaign message from MoEngage, if there is one.
-  useEffect(showInApp, []);
+  useEffect(showInAppCampaign, []);
   useEffect(() => {
     // Most users go to Home next, so it renders while they look at the initial tab.
     const timer = setTimeout(() => navigation.preload('HomeScreen'), HOME_PRELOAD_DELAY);

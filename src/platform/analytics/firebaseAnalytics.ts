@@ -4,8 +4,8 @@ export const logEvent = (name: string, params?: object): void =>
   logAnalyticsCall('firebase', 'event', name, params);
 
 /**
- * Resolves when Firebase has recorded the screen view, and rejects if that fails. On phones, it stays pending if the
- * user doesn't allow tracking.
+ * Resolves when Firebase has recorded the screen view, and rejects if that fails. On phones, it stays pending until the
+ * user allows tracking.
  */
 export const logScreenView = async (params: { screen_name: string; screen_class: string }): Promise<void> =>
   logAnalyticsCall('firebase', 'screenView', params.screen_name, params);

@@ -9,8 +9,8 @@ let handleClick = (click: BrowserVersion.PushClick): void => void pendingClicks.
 
 let isInitialised = false;
 /**
- * Returns the SDK, and initialises it on the first call. Sets the listener before that, because the SDK loses taps on
- * push notifications if there is none.
+ * Returns the SDK, and initialises it on the first call. The listener has to be set first. Otherwise, the SDK would
+ * lose the tap on a push notification that launched the app.
  */
 function getSdk() {
   if (isInitialised) return MoEngage;
@@ -20,7 +20,7 @@ function getSdk() {
     handleClick({ payload: data.payload as unknown as BrowserVersion.PushClick['payload'] }),
   );
   MoEngage.initialize(config.MOENGAGE_APP_ID);
-  // Push notifications need the SDK, even if the user hasn't allowed tracking.
+  // Push notifications need the SDK even if the user hasn't allowed tracking, so only turn its tracking off.
   if (!isTrackingAllowed()) MoEngage.disableDataTracking();
   return MoEngage;
 }
@@ -59,4 +59,4 @@ export function onPushClick(listener: (click: BrowserVersion.PushClick) => void)
   pendingClicks = [];
 }
 
-export const showInApp = (): void => whenTrackingAllowed(() => getSdk().showInApp());
+export const showInAppCampaign = (): void => whenTrackingAllowed(() => getSdk().showInApp());

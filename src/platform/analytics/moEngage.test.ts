@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { onPushClick } from './moEngage';
 
-test('reports a push notification that was tapped before there was a listener', () => {
+test('reports taps on push notifications from before and after the listener was set', () => {
   const links: (string | undefined)[] = [];
   window.device.push.click('strimzo://news/1');
   onPushClick(({ payload }) => links.push(payload.app_extra?.moe_deeplink));

@@ -55,7 +55,7 @@ export const logout = (): void => logAnalyticsCall('moEngage', 'logout');
 export const setAppStatus = (status: 'install' | 'update'): void =>
   logAnalyticsCall('moEngage', 'appStatus', status);
 
-/** Sets the listener for taps on push notifications. It replaces the previous one. */
+/** Sets the listener for taps on push notifications, including earlier ones. It replaces the previous listener. */
 export function onPushClick(newListener: (click: PushClick) => void): void {
   listener = newListener;
   const missedClicks = pendingClicks;
@@ -64,4 +64,4 @@ export function onPushClick(newListener: (click: PushClick) => void): void {
 }
 
 /** Shows MoEngage's in-app campaign for this user, if there is one. */
-export const showInApp = (): void => logAnalyticsCall('moEngage', 'showInApp');
+export const showInAppCampaign = (): void => logAnalyticsCall('moEngage', 'showInApp');

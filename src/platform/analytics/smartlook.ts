@@ -1,6 +1,6 @@
 import { logAnalyticsCall } from '../browser/analyticsLog';
 
-/** Starts to record the user's session. */
+/** Starts recording the user's session. */
 export const start = (_key: string): void => logAnalyticsCall('smartlook', 'start');
 
 export const trackNavigation = (screen: string, direction: 'enter' | 'exit'): void =>

@@ -7,7 +7,7 @@ const STATUSES = { granted: 'authorized', denied: 'denied', undetermined: 'not-d
 
 async function getStatus(
   getPermission: () => Promise<Tracking.PermissionResponse>,
-): Promise<BrowserVersion.TrackingStatus> {
+): Promise<BrowserVersion.TrackingConsent> {
   // The SDK returns "granted" on Android, which has no such permission.
   if (platformName() !== 'ios') return 'unavailable';
   return withFallback(async () => STATUSES[(await getPermission()).status], 'not-determined');

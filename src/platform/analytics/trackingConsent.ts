@@ -1,15 +1,15 @@
 import { promptForPermission, getPermissionState } from '../browser/permissionPrompt';
 import { platformName } from '../platformName';
 
-export type TrackingStatus = 'authorized' | 'denied' | 'not-determined' | 'unavailable';
+export type TrackingConsent = 'authorized' | 'denied' | 'not-determined' | 'unavailable';
 
 const STATUSES = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
 
 /** Returns the user's decision about tracking across other apps. Only iOS has this permission. */
-export const getTrackingConsent = async (): Promise<TrackingStatus> =>
+export const getTrackingConsent = async (): Promise<TrackingConsent> =>
   platformName() === 'ios' ? STATUSES[getPermissionState('tracking')] : 'unavailable';
 
-export async function requestTrackingConsent(): Promise<TrackingStatus> {
+export async function requestTrackingConsent(): Promise<TrackingConsent> {
   if (platformName() !== 'ios') return 'unavailable';
   return STATUSES[
     await promptForPermission(

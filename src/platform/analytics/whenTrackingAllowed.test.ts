@@ -21,7 +21,7 @@ async function startAndTrack(platform: string) {
   return { setTrackingAllowed, countCalls };
 }
 
-test("doesn't track iPhone users without their consent", async () => {
+test('tracks iPhone users only with their consent, and Android users without asking', async () => {
   const refusedRun = await startAndTrack('ios');
   expect(refusedRun.countCalls()).toEqual([0, 0, 0, 0]);
   refusedRun.setTrackingAllowed(false);

@@ -34,6 +34,7 @@ export async function showCropSheet(file: File, size: number, title: string): Pr
     drawCroppedPhoto(canvas, photo, area);
   };
   move({});
+  // The slider is relative to the initial area, but `zoom` to the current one.
   zoomSlider.oninput = () => move({ zoom: (Number(zoomSlider.value) * area.side) / initialArea.side });
   canvas.onpointerdown = (event) => canvas.setPointerCapture(event.pointerId);
   canvas.onpointermove = ({ buttons, movementX, movementY }) => {

@@ -27,5 +27,5 @@ export const device = {
 export const getLaunchParam = (name: string): string | null =>
   new URLSearchParams(window.location.search).get(name);
 
-/** Tells the frame around the phone to update its orientation and status bar. */
+/** Tells the frame around the phone that the orientation, status bar or connection has changed. */
 export const notifyPhoneFrame = (): void => void window.dispatchEvent(new Event('phonechange'));

@@ -99,10 +99,11 @@ export function drawPhoneFrame(): void {
   });
 }
 
-/** The browser's back button acts as the phone's back key, until the user leaves the app. */
+/** Makes the browser's back button act as the phone's back key. On the home screen, it leaves the web page. */
 function handleBackButton(getPhoneWindow: () => Window): void {
   if (!history.state) history.pushState('in the app', '');
   window.addEventListener('popstate', () => {
+    // `history.forward` also triggers this event.
     if (history.state) return;
     if (getPhoneWindow().document.querySelector('.phone-home')) return history.back();
     getPhoneWindow().device.backKey.press();
@@ -122,6 +123,7 @@ function createStatusBar(): HTMLElement {
   updateTime();
   setInterval(updateTime, 10_000);
   const statusBar = createHtmlElement('div', { className: 'status', ariaHidden: 'true' });
+  // The `i` is the camera. `updateLayout` replaces the empty text with the connection.
   statusBar.append(time, createHtmlElement('i'), '');
   return statusBar;
 }

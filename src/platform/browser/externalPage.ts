@@ -33,17 +33,17 @@ export function showExternalPage(url: string, returnToApp: () => void): () => vo
   return showOverlay(page, { onBack: returnToApp });
 }
 
-/** Replaces the URLs of the sample back end with those that a phone would show. */
+/** Replaces the URLs of the sample server with those that a phone would show. */
 export const toPublicUrls = (text: string) =>
   text.replace(new RegExp(`${window.location.origin}/(site/)?`, 'g'), config.WEB_SITE_ROOT);
 
-/** Our website's pages only exist on the sample back end. */
+/** Our website's pages only exist on the sample server. */
 const toSampleUrl = (url: string) =>
   url.startsWith(config.WEB_SITE_ROOT)
     ? `${config.WEB_APP_BASE_URL}/${url.slice(config.WEB_SITE_ROOT.length)}`
     : url;
 
-// Only pages of the sample back end are shown in an iframe. Most other sites forbid that.
+// Only pages of the sample server are shown in an iframe. Most other sites forbid that.
 function createContent(publicUrl: string): HTMLElement {
   const url = toSampleUrl(publicUrl);
   const isHttp = /^https?:/i.test(url);

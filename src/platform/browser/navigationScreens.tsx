@@ -11,7 +11,7 @@ const ON_TOP = 2;
 
 const IsCoveredContext = createContext(false);
 
-/** Whether another page completely covers this one. Use it to stop animations, which would continue there. */
+/** Whether another page completely covers this one. Stop animations then, because they would keep running. */
 export const useIsCovered = (): boolean => useContext(IsCoveredContext);
 
 function Page({ activityState, style, ...pageProps }: PageProps) {
@@ -20,7 +20,7 @@ function Page({ activityState, style, ...pageProps }: PageProps) {
     <IsCoveredContext value={isCovered}>
       <View
         {...pageProps}
-        {...useRestoredFocus(activityState === ON_TOP)}
+        {...useFocusRestoringProps(activityState === ON_TOP)}
         style={[style, isCovered && styles.covered]}
       />
     </IsCoveredContext>
@@ -31,7 +31,7 @@ function Page({ activityState, style, ...pageProps }: PageProps) {
  * Restores keyboard focus when the page is on top again, as phones do. Focus from a touch isn't restored. Returns props
  * for the page's view.
  */
-function useRestoredFocus(isOnTop: boolean): object {
+function useFocusRestoringProps(isOnTop: boolean): object {
   const lastFocused = useRef<HTMLElement>(undefined);
   useEffect(() => {
     // Don't take the focus from a tab bar around the page, or from the controls beside the phone.

@@ -21,12 +21,12 @@ device.add('permissions', { set: (name, newState) => void states.set(name, newSt
 export const getPermissionState = (name: PermissionName): Decision | 'ask' =>
   states.get(name) ?? initialState;
 
-/** Asks the user for a permission, unless they have already decided since the app started. */
+/** Asks the user for a permission, unless it's already granted or denied. */
 export async function promptForPermission(name: PermissionName, question: string): Promise<Decision> {
   const state = getPermissionState(name);
   if (state !== 'ask') return state;
   const buttonIndex = await showSystemDialog({ title: question, buttons: ['Don’t allow', 'Allow'] });
-  const result = buttonIndex === 1 ? 'granted' : 'denied';
-  states.set(name, result);
-  return result;
+  const decision = buttonIndex === 1 ? 'granted' : 'denied';
+  states.set(name, decision);
+  return decision;
 }

@@ -9,7 +9,7 @@ declare module './device' {
       duration: number;
       /** The open players, oldest first. */
       players: (YouTubeVideoHandle & { fail(error: string): void })[];
-      /** IDs of videos that can't be played. */
+      /** IDs of videos that the player reports as not found. */
       missing: string[];
     };
   }
@@ -21,7 +21,7 @@ device.add('youTube', controls);
 /** The sample server has thumbnails under "/youtube", with the same paths as on YouTube. */
 export const getSampleThumbnailUrl = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
-/** A fake player. It shows a thumbnail, and reports the same events as YouTube's player. */
+/** Opens a fake player, which shows a thumbnail and reports the same events as YouTube's player. */
 export function openSamplePlayer(
   host: HTMLElement,
   videoId: string,

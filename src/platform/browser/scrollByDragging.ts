@@ -2,42 +2,43 @@
 const DRAG_TOLERANCE = 6;
 
 /** Lets users scroll pages and rows by dragging them with the mouse, as with a finger. */
-export function scrollByDragging(page: Document): void {
+export function scrollByDragging(phoneDocument: Document): void {
   let start: PointerEvent | null = null;
   let scrollView: HTMLElement | null = null;
   let isSideways = false;
   let initialOffset = 0;
 
-  page.addEventListener('pointerdown', (event) => {
+  phoneDocument.addEventListener('pointerdown', (event) => {
     start = event.pointerType === 'mouse' && event.button === 0 ? event : null;
     scrollView = null;
   });
-  page.addEventListener('pointermove', (event) => {
+  phoneDocument.addEventListener('pointermove', (event) => {
     if (!start) return;
-    const x = start.clientX - event.clientX;
-    const y = start.clientY - event.clientY;
+    const deltaX = start.clientX - event.clientX;
+    const deltaY = start.clientY - event.clientY;
     if (!scrollView) {
-      if (Math.hypot(x, y) < DRAG_TOLERANCE) return;
-      isSideways = Math.abs(x) > Math.abs(y);
+      if (Math.hypot(deltaX, deltaY) < DRAG_TOLERANCE) return;
+      isSideways = Math.abs(deltaX) > Math.abs(deltaY);
       scrollView = findScrollView(start.target as HTMLElement, isSideways);
       if (!scrollView) return void (start = null);
       initialOffset = isSideways ? scrollView.scrollLeft : scrollView.scrollTop;
       // With scroll snapping, the row would jump from page to page.
       scrollView.style.scrollSnapType = 'none';
     }
-    scrollView.scroll(isSideways ? { left: initialOffset + x } : { top: initialOffset + y });
+    scrollView.scroll(isSideways ? { left: initialOffset + deltaX } : { top: initialOffset + deltaY });
   });
-  page.addEventListener('pointerup', () => {
+  phoneDocument.addEventListener('pointerup', () => {
     if (start && scrollView) snapToPage(scrollView, scrollView.scrollLeft - initialOffset);
     start = null;
   });
-  page.addEventListener('dragstart', (event) => event.preventDefault());
+  // Otherwise, the browser would drag images and links.
+  phoneDocument.addEventListener('dragstart', (event) => event.preventDefault());
   const ignoreClickAfterDrag = (event: Event) => {
     if (!scrollView) return;
     event.preventDefault();
     event.stopPropagation();
   };
-  page.addEventListener('click', ignoreClickAfterDrag, true);
+  phoneDocument.addEventListener('click', ignoreClickAfterDrag, true);
 }
 
 /** If the row has scroll snapping, scrolls on to the next page in the direction of the drag. */

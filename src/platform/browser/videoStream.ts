@@ -98,7 +98,8 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
         .addTextTrackAsync(subtitleUri, language, 'subtitles', mimeType, undefined, title)
         .catch(logIfBug);
     }
-    // When the element has its metadata, the player seeks to the start of the stream. That would undo an earlier seek.
+    // When the element gets its metadata, the player seeks to the start of the stream. Only call `onLoad` after that,
+    // because the app then seeks to the resume position.
     if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));
     if (!isOpen) return;
     isLoaded = true;

@@ -71,6 +71,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
       wheelTimer = undefined;
       release();
     }, WHEEL_RELEASE_DELAY);
+    // `updatePull` takes the distance since the pull began, so convert the current pull back and add this event.
     if (isWheelPull) updatePull(distance / RESISTANCE + DRAG_TOLERANCE - deltaY);
   };
 
