@@ -7,20 +7,20 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
-// Any reaction may change the flags of titles in both lists.
-const USER_TITLES = ['watchlist', 'userProfile'];
+// Any reaction may change the flags of titles on the watchlist, and of liked and hidden titles.
+const USER_TITLE_KEYS = ['watchlist', 'userProfile'];
 
 const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
   {
-    ADD_TO_WATCHLIST: USER_TITLES,
-    REMOVE_FROM_WATCHLIST: USER_TITLES,
-    LIKE_MOVIE: USER_TITLES,
-    REMOVE_LIKE: USER_TITLES,
-    DISLIKE_MOVIE: USER_TITLES,
-    REMOVE_DISLIKE_MOVIE: USER_TITLES,
-    HIDE_MOVIE: USER_TITLES,
-    UNHIDE_MOVIE: USER_TITLES,
-    CLEAR_USER_TITLES: [...USER_TITLES, 'onboardingMovies'],
+    ADD_TO_WATCHLIST: USER_TITLE_KEYS,
+    REMOVE_FROM_WATCHLIST: USER_TITLE_KEYS,
+    LIKE_MOVIE: USER_TITLE_KEYS,
+    REMOVE_LIKE: USER_TITLE_KEYS,
+    DISLIKE_MOVIE: USER_TITLE_KEYS,
+    REMOVE_DISLIKE_MOVIE: USER_TITLE_KEYS,
+    HIDE_MOVIE: USER_TITLE_KEYS,
+    UNHIDE_MOVIE: USER_TITLE_KEYS,
+    CLEAR_USER_TITLES: [...USER_TITLE_KEYS, 'onboardingMovies'],
     // Other devices may have changed the lists. Without this, the next launch would restore the old ones.
     FETCH_WATCHLIST_SUCCESS: ['watchlist'],
     FETCH_USER_LIKES_SUCCESS: ['userProfile'],
@@ -35,13 +35,13 @@ const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
       'ottProviders',
     ],
   },
-  ({ watchlist, userProfile, ...preferences }, key) => {
+  ({ watchlist, userProfile, ...otherRecords }, key) => {
     if (key === 'watchlist') return { data: toSavedTitles(watchlist.data) };
     if (key === 'userProfile') return toSavedProfile(userProfile);
-    if (key === 'onboardingMovies') return toSavedDeck(preferences.onboardingMovies);
+    if (key === 'onboardingMovies') return toSavedDeck(otherRecords.onboardingMovies);
     // Other devices may change the choices, so the next launch must fetch them again.
-    if (key === 'choiceNotes') return { ...preferences.choiceNotes, readAt: 0 };
-    return preferences[key as keyof typeof preferences];
+    if (key === 'choiceNotes') return { ...otherRecords.choiceNotes, readAt: 0 };
+    return otherRecords[key as keyof typeof otherRecords];
   },
 );
 

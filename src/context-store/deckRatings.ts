@@ -21,6 +21,7 @@ const createRatings = (getTitles: (list: RatedList) => TitleRecord[]): DeckRatin
 });
 
 async function readSavedRatings(): Promise<DeckRatings> {
+  // Ratings from a recent sign-in may not have been written yet.
   flushScheduledWrites();
   const savedRatings = parseSavedRecord(DECK_KEY, await storage.get(DECK_KEY)) as
     Partial<DeckRatings> | undefined;
@@ -37,9 +38,9 @@ let lastWrite: Promise<void> = Promise.resolve();
 export function saveRating(list: RatedList, title: TitleRecord): void {
   const write = async () => {
     const previousRatings = await readSavedRatings();
-    const ratings = createRatings((name) => [
-      ...previousRatings[name].filter((other) => getTitleId(other) !== getTitleId(title)),
-      ...(name === list ? [title] : []),
+    const ratings = createRatings((key) => [
+      ...previousRatings[key].filter((other) => getTitleId(other) !== getTitleId(title)),
+      ...(key === list ? [title] : []),
     ]);
     await saveOnDevice([[DECK_KEY, JSON.stringify(createSavedDeck(ratings))]]);
   };

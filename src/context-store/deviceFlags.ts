@@ -8,8 +8,8 @@ import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '.
 // Small values saved on the device that are neither settings nor shown on a page. New settings belong in the list in
 // `store/persistence.ts`. If storage fails, every check returns false.
 
-const FOR_YOU_REFRESH = 'FORYOU_AUTO_REFRESH_15MIN';
-const LIKE_DISLIKE_CLICK = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
+const FOR_YOU_REFRESH_KEY = 'FORYOU_AUTO_REFRESH_15MIN';
+const LIKE_DISLIKE_CLICK_KEY = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
 
 const createSaver = (key: string) => (text: string) => saveOnDevice([[key, text]]);
 const createValueCheck = (key: string, expectedText: string) => () =>
@@ -17,7 +17,7 @@ const createValueCheck = (key: string, expectedText: string) => () =>
 const createUnsetCheck = (key: string) => () =>
   storage.get(key).then((text) => text == null, fallbackTo(false));
 
-/** Returns a check that is only true the first time on this device. The check itself saves that it was true. */
+/** Returns a check that is only true the first time it runs on this device. It then saves a flag. */
 const createFirstTimeCheck = (key: string) => async () => {
   const isFirst = await createUnsetCheck(key)();
   if (isFirst) void createSaver(key)('true');
@@ -32,17 +32,17 @@ export const checkIf25ThAddLikedMovie = createFirstTimeCheck('ADD_25TH_LIKED_MOV
 export const userHasOnboarded = createValueCheck(HAS_ONBOARDED_STORAGE_KEY, 'true');
 export const nonOnboardedUser = createValueCheck(HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true');
 
-export const checkIfFirstClickLikeDislike = createUnsetCheck(LIKE_DISLIKE_CLICK);
-export const storeFirstLikeDislikeClick = createSaver(LIKE_DISLIKE_CLICK);
+export const checkIfFirstClickLikeDislike = createUnsetCheck(LIKE_DISLIKE_CLICK_KEY);
+export const storeFirstLikeDislikeClick = createSaver(LIKE_DISLIKE_CLICK_KEY);
 
-export const storeAutoRefreshTime = createSaver(FOR_YOU_REFRESH);
+export const storeAutoRefreshTime = createSaver(FOR_YOU_REFRESH_KEY);
 
 /**
- * Returns whether For You needs a refresh. Compares times of day, so just after midnight it's false until `isOutdated`
- * applies. Saves the current time if there is none yet.
+ * Returns whether For You needs a refresh, 15 minutes after the saved time. Compares times of day, so a time from before
+ * midnight only counts once `isOutdated` applies. Saves the current time if there is none yet.
  */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
-  const savedText = await storage.get(FOR_YOU_REFRESH).catch(fallbackTo(''));
+  const savedText = await storage.get(FOR_YOU_REFRESH_KEY).catch(fallbackTo(''));
   if (savedText === null) void storeAutoRefreshTime(now.toString());
   if (!savedText) return false;
   const savedTime = new Date(savedText);

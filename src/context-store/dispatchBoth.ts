@@ -11,7 +11,7 @@ import type { ContextCases } from './storeReducer';
 
 /**
  * Dispatches a shared action to both stores: first the context store, then the global one. Reactions are also saved
- * immediately, because the lists that they change are saved a moment later.
+ * immediately, because the user may close the app before the lists that they change are saved.
  */
 export function dispatchBoth<Type extends SharedActionType>(
   type: Type,

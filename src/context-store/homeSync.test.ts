@@ -31,9 +31,9 @@ test.each([
     '2024-05-01T16:30:00+09:00',
     false,
   ],
-])('%s', async (_case, loadedAt, trigger, isRequired) => {
+])('%s', async (_case, loadedAt, changedAt, isRequired) => {
   if (loadedAt) await storeLastSyncedTime(formatSyncTime(loadedAt));
-  expect(await syncRequired(trigger)).toBe(isRequired);
+  expect(await syncRequired(changedAt)).toBe(isRequired);
 });
 
 test('ignores an invalid saved time until Home changes on the server', async () => {

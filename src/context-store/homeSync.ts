@@ -8,7 +8,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 // What Home saves on the device, and when that is outdated. Nothing here rejects: if storage fails, the next launch
 // loads the data again.
 
-const LAST_SYNC = 'HOME_API_OPTIMIZATION';
+const LAST_SYNC_KEY = 'HOME_API_OPTIMIZATION';
 const MAX_AGE_HOURS = 5;
 
 /** Saves a value as JSON. If that fails, resolves with false and keeps the old value. */
@@ -29,17 +29,17 @@ export async function getStoreData(key: string): Promise<unknown> {
 /** Returns the time in the server's format, such as "2024-05-01T15:30:00+05:30". */
 export const formatSyncTime = (now = Date.now()): string => dayjs(now).format('YYYY-MM-DDTHH:mm:ssZ');
 
-export const storeLastSyncedTime = (time: string): Promise<boolean> => storeData(LAST_SYNC, time);
-const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC);
+export const storeLastSyncedTime = (time: string): Promise<boolean> => storeData(LAST_SYNC_KEY, time);
+const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC_KEY);
 
 /** Whether the saved widget list must be reloaded. `trigger` is when Home last changed on the server. */
-export async function syncRequired(trigger?: string): Promise<boolean> {
+export async function syncRequired(changedAt?: string): Promise<boolean> {
   const lastSync = await getLastSyncedTime();
   if (typeof lastSync !== 'string') return true;
-  return toTimestamp(trigger) > toTimestamp(lastSync) || isOutdated(lastSync);
+  return toTimestamp(changedAt) > toTimestamp(lastSync) || isOutdated(lastSync);
 }
 
-/** Makes times comparable, because phones and servers may use different time zones. */
+/** Makes times from different time zones comparable. Returns 0 for missing and invalid ones. */
 const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
 
 /**

@@ -18,7 +18,7 @@ const REACTIONS = [
 
 const createOtherTitle = (): TitleRecord => ({ _id: 'other', strimzo_id: 'o' });
 /** A title with all flags set or all cleared. Each list needs its own, because reactions change the record itself. */
-const createTitle = (areFlagsSet: boolean): TitleRecord => ({
+const createTitle = ({ areFlagsSet } = { areFlagsSet: false }): TitleRecord => ({
   _id: 't',
   strimzo_id: '1',
   liked: areFlagsSet,
@@ -27,8 +27,8 @@ const createTitle = (areFlagsSet: boolean): TitleRecord => ({
   addedToWatchList: areFlagsSet,
 });
 
-function createState(areFlagsSet: boolean): StoreState {
-  const createTitles = () => [createOtherTitle(), createTitle(areFlagsSet)];
+function createState({ areFlagsSet } = { areFlagsSet: false }): StoreState {
+  const createTitles = () => [createOtherTitle(), createTitle({ areFlagsSet })];
   const initialState = initialStoreState;
   const titleGroup = { ...initialState.actorDetail.movies, data: createTitles() };
   return {
@@ -57,7 +57,7 @@ function createState(areFlagsSet: boolean): StoreState {
     },
     movieOrShowDetail: {
       ...initialState.movieOrShowDetail,
-      data: createTitle(areFlagsSet),
+      data: createTitle({ areFlagsSet }),
       similarMovies: { ...titleGroup, data: createTitles() },
     },
     newsDetails: { ...initialState.newsDetails, moviesAndShows: createTitles() },
@@ -90,11 +90,10 @@ const FLAGS = { L: 'liked', D: 'disliked', H: 'hidden', W: 'addedToWatchList' } 
 
 /** Returns the flags that a reaction changes, such as "D- L+", or "gone" if it removes the title from the list. */
 function describeChanges(list: string, type: string): string {
-  const setsFlags = ['ADD_TO_WATCHLIST', 'LIKE_MOVIE', 'DISLIKE_MOVIE', 'HIDE_MOVIE'].includes(type);
   const changes = new Set<string>();
-  // Run it with all flags set and with all cleared, because a reaction can set some and clear others.
-  for (const areFlagsSet of [!setsFlags, setsFlags]) {
-    const state = storeReducer(createState(areFlagsSet), { type, payload: createTitle(areFlagsSet) });
+  // Run the reaction with all flags set and with all cleared, because it can set some and clear others.
+  for (const areFlagsSet of [true, false]) {
+    const state = storeReducer(createState({ areFlagsSet }), { type, payload: createTitle({ areFlagsSet }) });
     const record = (LISTS[list](state) as TitleRecord[]).find(({ _id }) => _id === 't');
     if (!record) return 'gone';
     for (const [letter, flag] of Object.entries(FLAGS))
@@ -145,9 +144,9 @@ describe.each([
   ['HIDE_MOVIE', (state: StoreState) => state.userProfile.hiddenMoviesOrShows],
 ])('%s', (type, getList) => {
   test('adds a title only once', () => {
-    const payload = createTitle(false);
+    const payload = createTitle();
     const once = storeReducer(initialStoreState, { type, payload });
-    const twice = storeReducer(once, { type, payload: createTitle(false) });
+    const twice = storeReducer(once, { type, payload: createTitle() });
     expect(getList(twice)).toEqual([payload]);
     expect(getList(twice)[0]).toBe(payload);
   });
@@ -158,23 +157,23 @@ describe.each([
 });
 
 test("doesn't copy lists that lack the title", () => {
-  const before = createState(false);
+  const before = createState();
   const after = storeReducer(before, { type: 'LIKE_MOVIE', payload: { _id: 'new' } });
   expect(after.recommendations).toBe(before.recommendations);
   expect(after.home).toBe(before.home);
 });
 
-test('finds a disliked title in For You by its strimzo_id alone, unlike a liked one', () => {
+test('finds a title in For You by its strimzo_id alone for a dislike, but not for a like', () => {
   const payload = { _id: 'another', strimzo_id: '1' };
   const [liked, disliked] = ['LIKE_MOVIE', 'DISLIKE_MOVIE'].map(
-    (type) => storeReducer(createState(false), { type, payload }).recommendations.data[1],
+    (type) => storeReducer(createState(), { type, payload }).recommendations.data[1],
   );
   expect([liked.liked, disliked.disliked]).toEqual([false, true]);
 });
 
 test('updates the watchlist flag of each copy of a title on Home and on pages', () => {
-  const createCopies = () => [createTitle(false), { ...createTitle(false), _id: 'another' }];
-  const before = createState(false);
+  const createCopies = () => [createTitle(), { ...createTitle(), _id: 'another' }];
+  const before = createState();
   const { home } = before;
   const state = {
     ...before,
@@ -197,14 +196,15 @@ test('updates the watchlist flag of each copy of a title on Home and on pages', 
 
 test('unhides a title in For You only if its strimzo_id matches', () => {
   const unhide = (payload: TitleRecord) =>
-    storeReducer(createState(true), { type: 'UNHIDE_MOVIE', payload }).recommendations.data[1].hidden;
+    storeReducer(createState({ areFlagsSet: true }), { type: 'UNHIDE_MOVIE', payload }).recommendations
+      .data[1].hidden;
   expect([unhide({ _id: 't' }), unhide({ _id: 'another', strimzo_id: '1' })]).toEqual([true, false]);
 });
 
 test('updates the liked and hidden titles of the global store', () => {
   const getUserData = (...types: string[]) =>
     types.reduce(
-      (state, type) => rootReducers(state, { type, payload: createTitle(false) } as never),
+      (state, type) => rootReducers(state, { type, payload: createTitle() } as never),
       rootReducers(undefined, { type: '' }),
     ).userDataReducer.userData;
   expect(getUserData('LIKE_MOVIE', 'HIDE_MOVIE')).toMatchObject({

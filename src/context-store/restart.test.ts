@@ -19,7 +19,7 @@ async function loadStores() {
   const getPreferencesToSend = async () => getUserPreferencesParams(await choices.getDeviceChoices());
   return { store, persistor, contextStore, dispatchBoth, getPreferencesToSend, ...restore, ...ratings };
 }
-/** Restarts the app: memory is cleared, but storage stays. */
+/** Starts the app with empty memory. Storage stays as the last run left it. */
 async function startApp() {
   const stores = await loadStores();
   // Failed reads are retried a few times.
@@ -83,9 +83,10 @@ test("keeps the account's actors when the list of actors fails to load", async (
   expect(await getPreferencesToSend()).toMatchObject({ cast_pref: 'p1' });
 });
 
-test('sends the last confirmed choice if the user leaves a picker', async () => {
+test('sends the saved actors while the list of actors loads', async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
+  // An invalid record counts as a deck without ratings.
   localStorage.setItem('onboardingMovies', 'true');
   const { dispatchBoth, restoreAppState, getPreferencesToSend } = await startApp();
   await restoreAppState();
@@ -107,14 +108,14 @@ test('sends the latest rating of each title after a restart', async () => {
   saveRating('dislikedMoviesOrShows', createFilm('b'));
   dispatchBoth('ONBOARDING_DISLIKE', createFilm('b'));
   expect(getTaste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
-  // Preferences from a sign-in reach the stores shortly before the device.
+  // This rating is only in the stores, not on the device yet.
   dispatchBoth('ONBOARDING_LIKE', createFilm('d'));
   expect(await getPreferencesToSend()).toMatchObject({
     movie: { movie_likes: 'a,d', movie_dislikes: 'c,b' },
   });
 });
 
-test('restores likes, the watchlist and video settings', async () => {
+test('restores the video settings, and the titles that are left after a dislike', async () => {
   const previousRun = await startApp();
   previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
   previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
@@ -131,6 +132,7 @@ test('restores likes, the watchlist and video settings', async () => {
   await restoreAppState();
   const { watchlist, userProfile } = contextStore.getState();
   expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[{ _id: 'u' }], []]);
+  // `likeMovie` is a log of all likes, so the disliked title stays in it.
   expect(store.getState().likeMovie.likeorShowMovie).toMatchObject([{ _id: 't' }]);
   expect(
     store.getState().videoReducer.videoNotifications.data[0].data.map(({ selected }) => selected),
@@ -295,6 +297,7 @@ async function mockStorage(overrides: object) {
   vi.doMock('@/platform/storage', () => ({ storage: { ...storage, ...overrides } }));
 }
 const fail = () => Promise.reject(new Error('no storage'));
+const respondLate = () => new Promise((resolve) => setTimeout(resolve, 3500));
 
 test("doesn't overwrite records that couldn't be read", async () => {
   const root = JSON.stringify({ adsReducer: JSON.stringify({ newAdsStatus: '{"home":true}' }) });
@@ -407,7 +410,6 @@ const savedRoot = JSON.stringify({
     userInfo: { userProfileID: 'kx-7', userInfoStore: '{"userName":"Asha"}' },
   }),
 });
-const respondLate = () => new Promise((resolve) => setTimeout(resolve, 3500));
 
 test.each([
   ['fails once', fail, false],
@@ -427,7 +429,7 @@ test.each([
   const { store, persistor, dispatchBoth } = await loadStores();
   await vi.advanceTimersByTimeAsync(3000);
   expect([persistor.isReady(), persistor.isRestored()]).toEqual([true, !isSlow]);
-  // Meanwhile, the app treats the user as a guest without a plan. They like a film.
+  // While storage is slow, the app treats the user as a guest without a plan.
   store.dispatch({ type: 'SET_PREMIUM_USER', payload: { isPremiumUser: false } });
   dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await vi.advanceTimersByTimeAsync(1000);

@@ -22,7 +22,7 @@ const RESTORED_KEYS = Object.values(USED_STORAGE_KEYS);
 
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
   STORAGE_KEYS;
-/** Merged with the current state, because the user may change these lists before the saved ones have been read. */
+/** These records are merged with the current state, because the user may change it before they have been read. */
 const MERGED_KEYS = [
   APP_STATE_WATCHLIST,
   APP_STATE_USER_PROFILE,
@@ -30,7 +30,7 @@ const MERGED_KEYS = [
   APP_STATE_CHOICE_NOTES,
 ];
 
-/** Reads the records that aren't corrupt, keyed by storage key. */
+/** Reads records, and returns them by their storage key. Leaves out missing and corrupt ones. */
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
   const pairs = keys.length ? await storage.getMany(keys) : [];
   return Object.fromEntries(
@@ -40,14 +40,14 @@ async function readRecords(keys: readonly string[]): Promise<Record<string, unkn
 
 const parseReactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
-/** Copies liked and hidden titles from the global store. Phones may still have records that contain them. */
+/** Copies liked and hidden titles from the global store, where earlier versions of the app saved them. */
 function copyGlobalStoreTitles(): void {
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = getUserData(store.getState());
   if (liked.length > 0) actionDispatch('FETCH_USER_LIKES_SUCCESS', { data: liked });
   if (hidden.length > 0) actionDispatch('FETCH_USER_HIDDENS_SUCCESS', { data: hidden });
 }
 
-/** Restores the state that is saved on the device. Records that can't be read start empty. */
+/** Restores the state that is saved on the device. Parts whose record can't be read keep their current state. */
 export async function restoreAppState(): Promise<void> {
   const initialUserId = getUserData(store.getState()).userId;
   const releaseWrites = delayWritesWhileReading(MERGED_KEYS);

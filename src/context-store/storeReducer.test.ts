@@ -4,8 +4,8 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer } from './storeReducer';
 
 type TestAction = [type: string, payload?: unknown];
-const getStateAfter = (...actions: TestAction[]) =>
-  actions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState);
+const getStateAfter = (...testActions: TestAction[]) =>
+  testActions.reduce((state, [type, payload]) => storeReducer(state, { type, payload }), initialStoreState);
 
 const createResponse = (id: string, nextPage?: number) => ({
   result: [{ _id: id }],
@@ -47,8 +47,12 @@ test("updates the flags of visible titles when the user's lists arrive", () => {
     ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: likedId }] }],
     ['MARK_TITLES'],
   ];
-  const getFlags = (...actions: TestAction[]) => {
-    const { data, filteredData } = getStateAfter(loadPlainPage, loadFilteredPage, ...actions).recommendations;
+  const getFlags = (...testActions: TestAction[]) => {
+    const { data, filteredData } = getStateAfter(
+      loadPlainPage,
+      loadFilteredPage,
+      ...testActions,
+    ).recommendations;
     return [...data, ...filteredData].map(({ addedToWatchList, liked }) => [!!addedToWatchList, !!liked]);
   };
   const firstLists = loadUserLists('plain', 'filtered');
@@ -63,6 +67,7 @@ test("updates the flags of visible titles when the user's lists arrive", () => {
 });
 
 test.each([
+  // The value of this failure action starts with a space.
   ['plain', ['INITIATE_MORE_RECOMMENDATIONS'], [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]],
   [
     'filtered',
@@ -155,7 +160,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { subscriptionListData: { data: [], loading: false } },
   ],
   [
-    'clears the news on Home if they fail to load',
+    'clears the news on Home if it fails to load',
     [
       ['FETCH_NEWS_FOR_HOME_SUCCESS', { data: [{}] }],
       ['FETCH_NEWS_FOR_HOME_FAILURE', []],
@@ -303,7 +308,9 @@ test.each<[title: string, actions: TestAction[], state: object]>([
       refine: { forYou: { isPageNavigated: true } },
     },
   ],
-])('%s', (_case, actions, state) => expect(getStateAfter(...actions)).toMatchObject(state));
+])('%s', (_case, testActions, expectedState) =>
+  expect(getStateAfter(...testActions)).toMatchObject(expectedState),
+);
 
 const loadNewsroom: TestAction = [
   'FETCH_NEWS_ROOM_CONTENTS_SUCCESS',

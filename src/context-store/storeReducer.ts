@@ -45,10 +45,10 @@ function markUserTitles(state: StoreState): StoreState {
 }
 
 const userTitleCases = {
-  /** Updates all flags after one of the user's lists has loaded. Another device may have added or removed titles. */
+  /** Updates the flags after one of the user's lists has loaded: another device may have added or removed titles. */
   MARK_TITLES: markUserTitles,
   CLEAR_USER_TITLES: (state) => {
-    // `markUserTitles` clears the other flags. Dislikes have no list.
+    // Dislikes have no list, so `markUserTitles` only clears the other flags.
     for (const title of getTitlesIn(state, TITLE_LISTS)) title.disliked = false;
     const { watchlist, recommendations } = initialStoreState;
     const { userFirstLikeOrDislikeClick } = state.recommendations;
@@ -85,7 +85,7 @@ function markHomeTitles(state: StoreState): StoreState {
   const sections = Object.entries(widgets.sections).map(([name, section]) => {
     const titles = ((section.data ?? []) as TitleRecord[])
       .filter(isRecord)
-      .map(({ hidden: _hidden, addedToWatchList: _saved, ...title }) => title);
+      .map(({ hidden: _hidden, addedToWatchList: _addedToWatchList, ...title }) => title);
     return [name, { ...section, data: processMovieData(titles, state.userProfile, state.watchlist) }];
   });
   return {
@@ -106,10 +106,10 @@ const restoreCases = {
       onboardingMovies,
       ...otherRecords
     } = savedState;
-    const restored = toCurrentShape(initialStoreState, otherRecords);
+    const savedOrInitial = toCurrentShape(initialStoreState, otherRecords);
     // On slow phones, the user may already have changed these records.
     const mergeWithCurrent = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
-      [key]: mergeSaved(initialStoreState[key], state[key], restored[key]),
+      [key]: mergeSaved(initialStoreState[key], state[key], savedOrInitial[key]),
     });
     const nextState = {
       ...state,

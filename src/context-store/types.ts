@@ -45,7 +45,7 @@ export type ListRequest = {
   /** The user's general taste, which the filter bar doesn't show. */
   taste: Record<string, unknown>;
   sort: Pick<RefinePage, 'sortIndex' | 'sortType'>;
-  /** Both are only set if the response depends on them. `plan` is also undefined while unknown. */
+  /** `userId` and `plan` are only set if the response depends on them. `plan` is also undefined while unknown. */
   userId?: string;
   plan?: string;
 };
@@ -89,8 +89,9 @@ export type SupportPagesRecord = Record<string, string>;
 export type ChoiceSyncState = {
   /** The account whose choices are shown. Empty for a guest's choices and the region's default languages. */
   holder: string;
-  /** When they were last requested from the server, and whether it had any. */
+  /** When the choices were last requested from the server, in milliseconds. 0 if they must be requested again. */
   readAt: number;
+  /** Whether the server had any choices then. */
   isStored: boolean;
   /** Choices confirmed here that the server may have missed, keyed by account hash. Guests use "". */
   unsent: Record<string, Partial<Choices>>;
@@ -99,7 +100,7 @@ export type ChoiceSyncState = {
 export type StoreState = OnboardingRefineState & {
   choiceNotes: ChoiceSyncState;
   onboardUser: {
-    /** Home ignores the preferred languages while this is set. */
+    /** While this is set, content isn't limited to the preferred languages. */
     isNonOnboarded: boolean;
     /** The restore of the saved state has finished. */
     isAppStateRetrived: boolean;

@@ -15,7 +15,7 @@ test('numbers the items of an ordered list', () => {
   expect(container.textContent).toBe('Before1.  One2.  Two boldafter & last');
 });
 
-test('removes scripts and event handlers', () => {
+test('removes scripts, event handlers and images with unsafe URLs', () => {
   const container = renderHtml(
     '<p onclick="x()">Text<script>x()</script><style>a{}</style></p><img src="javascript:x()">',
   );

@@ -92,15 +92,15 @@ function groupIntoParagraphs(nodes: Node[]): (Node[] | Tag)[] {
   for (const node of nodes) {
     if (isTag(node) && HIDDEN_TAGS.has(node.name)) continue;
     const lastBlock = blocks[blocks.length - 1];
-    if (isTag(node) && containsBlock(node)) blocks.push(node);
+    if (isTag(node) && isBlock(node)) blocks.push(node);
     else if (Array.isArray(lastBlock)) lastBlock.push(node);
     else if (node.type !== 'text' || node.data.trim()) blocks.push([node]);
   }
   return blocks;
 }
 
-const containsBlock = (tag: Tag): boolean =>
-  BLOCK_TAGS.has(tag.name) || tag.children.some((child) => isTag(child) && containsBlock(child));
+const isBlock = (tag: Tag): boolean =>
+  BLOCK_TAGS.has(tag.name) || tag.children.some((child) => isTag(child) && isBlock(child));
 
 function getListMarker(parent: Node['parent']): string {
   if (!parent || !('name' in parent) || parent.name !== 'li') return '';

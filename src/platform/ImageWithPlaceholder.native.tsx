@@ -7,7 +7,7 @@ export const ImageWithPlaceholder = ({
   placeholder,
   placeholderFit,
   placeholderSize,
-  hidesPlaceholder = false,
+  isPlaceholderHidden = false,
   style,
   children,
   ...imageProps
@@ -17,7 +17,7 @@ export const ImageWithPlaceholder = ({
     <Image
       source={placeholder as number}
       contentFit={placeholderFit}
-      style={[styles.placeholder, placeholderSize, hidesPlaceholder && styles.hidden]}
+      style={[styles.placeholder, placeholderSize, isPlaceholderHidden && styles.hidden]}
     />
     <Image {...(imageProps as object)} style={StyleSheet.absoluteFill} />
     {children}

@@ -11,8 +11,8 @@ export type ImageWithPlaceholderProps = Omit<ImageProps, 'style'> & {
   placeholderFit?: ImageContentFit;
   /** Defaults to the size of the image. */
   placeholderSize?: { width: number; height: number };
-  /** Set this when an image has loaded that doesn't fully cover its placeholder. */
-  hidesPlaceholder?: boolean;
+  /** Set this once the image has loaded, if it may not cover its placeholder fully. */
+  isPlaceholderHidden?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
@@ -22,12 +22,12 @@ export function ImageWithPlaceholder({
   placeholder,
   placeholderFit = 'cover',
   placeholderSize,
-  hidesPlaceholder = false,
+  isPlaceholderHidden = false,
   style,
   ...imageProps
 }: ImageWithPlaceholderProps) {
   const placeholderStyle =
-    !hidesPlaceholder && getPlaceholderStyle(getImageUrl(placeholder), placeholderFit, placeholderSize);
+    !isPlaceholderHidden && getPlaceholderStyle(getImageUrl(placeholder), placeholderFit, placeholderSize);
   // The image rounds its own corners, and clipping would cost the browser extra work during scrolling.
   return (
     <Image

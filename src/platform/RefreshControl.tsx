@@ -45,7 +45,10 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
   );
 }
 
-/** Spins once the user has pulled far enough. Memoised, because lists re-render `RefreshControl` for every new row. */
+/**
+ * Spins during a refresh, and once the user has pulled far enough for one. Memoised, because lists re-render
+ * `RefreshControl` for every new row.
+ */
 const PullIndicator = memo(function PullIndicator({
   refreshing,
   pullDistance,

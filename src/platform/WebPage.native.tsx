@@ -16,14 +16,14 @@ const PAUSE_MEDIA_SCRIPT = `
   true`;
 
 export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: WebPageProps) {
-  const webView = useRef<WebView>(null);
+  const webViewRef = useRef<WebView>(null);
   useEffect(() => {
-    if (shouldPauseMedia) webView.current?.injectJavaScript(PAUSE_MEDIA_SCRIPT);
+    if (shouldPauseMedia) webViewRef.current?.injectJavaScript(PAUSE_MEDIA_SCRIPT);
   }, [shouldPauseMedia]);
   if (!isWebUrl(url)) return <View style={style} />;
   return (
     <WebView
-      ref={webView}
+      ref={webViewRef}
       source={{ uri: url }}
       // By default, the web view opens links that it doesn't load itself in other apps.
       originWhitelist={ALL_ORIGINS}

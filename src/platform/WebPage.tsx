@@ -28,10 +28,10 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
     );
   }, [url]);
 
-  const iframe = useRef<HTMLIFrameElement>(null);
+  const iframeRef = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
     // Scripts can't pause media in a cross-origin page, so reload it.
-    if (shouldPauseMedia && iframe.current) iframe.current.src = url;
+    if (shouldPauseMedia && iframeRef.current) iframeRef.current.src = url;
     // eslint-disable-next-line react-hooks/exhaustive-deps -- a new URL loads through `src`
   }, [shouldPauseMedia]);
 
@@ -43,7 +43,7 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
   return (
     <View style={style}>
       {createElement('iframe', {
-        ref: iframe,
+        ref: iframeRef,
         src: url,
         title: url,
         sandbox: sandbox.join(' '),

@@ -11,7 +11,7 @@ const SIZES: Record<string, [width: number, height: number]> = {
  * names are treated as "banner".
  */
 export function getAdDimensions(size: string): [width: number, height: number] {
-  const dimensions = size.match(/^\s*(\d+)\s*x\s*(\d+)\s*$/i);
-  if (dimensions) return [Number(dimensions[1]), Number(dimensions[2])];
+  const match = size.match(/^\s*(\d+)\s*x\s*(\d+)\s*$/i);
+  if (match) return [Number(match[1]), Number(match[2])];
   return SIZES[size.replaceAll('_', '').toLowerCase()] ?? SIZES.banner;
 }

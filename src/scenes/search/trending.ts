@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { rankingResponse } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { getHomeLanguages } from '@/context-store/homeLanguages';
+import { getContentLanguages } from '@/context-store/contentLanguages';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { dispatchRequest } from '@/store/dispatchRequest';
@@ -49,6 +49,6 @@ const getTrendingParams = () => ({
   module_name: 'Home',
   platform: platformName(),
   section: 'Trending',
-  language: getHomeLanguages(),
+  language: getContentLanguages(),
   limit: 25,
 });

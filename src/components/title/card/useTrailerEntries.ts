@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { corvidApi } from '@/api/corvidApi';
 import type { RankingEntry } from '@/constants/records';
-import { getHomeLanguages } from '@/context-store/homeLanguages';
+import { getContentLanguages } from '@/context-store/contentLanguages';
 import { useLoad } from '@/platform/useLoad';
 
 const fetchTrailerEntries = () =>
@@ -11,7 +11,7 @@ const fetchTrailerEntries = () =>
     platform: 'android',
     section: 'widget_trailers',
     limit: 50,
-    language: getHomeLanguages(),
+    language: getContentLanguages(),
   });
 
 /** The request in flight. All cards of a row share it, because they mount together. */

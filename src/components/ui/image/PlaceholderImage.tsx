@@ -53,7 +53,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
       placeholder={IMAGES.default_poster_image}
       placeholderFit={placeholderFit ?? imageProps.contentFit}
       placeholderSize={placeholderSize}
-      hidesPlaceholder={!!loadedImage && loadedImage.uri === uri && !hasNoImage}
+      isPlaceholderHidden={!!loadedImage && loadedImage.uri === uri && !hasNoImage}
       onLoad={isOpaque ? undefined : hidePlaceholder}
       onError={showPlaceholder}
       style={[styles.frame, style, { borderRadius }]}

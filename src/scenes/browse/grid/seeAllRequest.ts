@@ -1,6 +1,6 @@
 import { corvidApi } from '@/api/corvidApi';
 import { getRowSection } from '@/components/title/card/rowSections';
-import { getHomeLanguageParam } from '@/context-store/homeLanguages';
+import { getContentLanguageParam } from '@/context-store/contentLanguages';
 import { platformName } from '@/platform/platformName';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
 import { getRankedTitles } from '@/utils/title/titleFacts';
@@ -23,7 +23,7 @@ export async function fetchSection(
     platform: platformName(),
     section,
     ...paging,
-    language: getHomeLanguageParam(isLanguageSpecific && !getRowSection(section).isForAllLanguages),
+    language: getContentLanguageParam(isLanguageSpecific && !getRowSection(section).isForAllLanguages),
   });
   return toEntryPage(response?.data.rank && getRankedTitles(response.data), response?.data.nextPage);
 }

@@ -1,7 +1,7 @@
 import { corvidApi } from '@/api/corvidApi';
 import { HOME_SCREEN_SECTIONS } from '@/constants/homeWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
-import { getHomeLanguageParam } from '@/context-store/homeLanguages';
+import { getContentLanguageParam } from '@/context-store/contentLanguages';
 import type { Article } from '@/context-store/types';
 import { platformName } from '@/platform/platformName';
 import { getListiclesNews, getNews } from '@/utils/articles';
@@ -36,7 +36,7 @@ export async function loadArticles(widgetSection: string, isLanguageSpecific: bo
     module_name: 'Home',
     platform: platformName(),
     section,
-    language: getHomeLanguageParam(isLanguageSpecific),
+    language: getContentLanguageParam(isLanguageSpecific),
   });
   const { data: response } = await getLatestResponse(actionName, request);
   if (!response?.data) return false;

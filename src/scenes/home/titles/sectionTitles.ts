@@ -1,7 +1,7 @@
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { getHomeLanguageParam } from '@/context-store/homeLanguages';
+import { getContentLanguageParam } from '@/context-store/contentLanguages';
 import { storeData } from '@/context-store/homeSync';
 import { corvidApi } from '@/api/corvidApi';
 import { platformName } from '@/platform/platformName';
@@ -26,7 +26,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
     platform: platformName(),
     section,
     limit: 10,
-    language: getHomeLanguageParam(isLanguageSpecific),
+    language: getContentLanguageParam(isLanguageSpecific),
   });
   const { data: response } = await getLatestResponse(key, request);
   if (!response?.data) return false;
