@@ -36,7 +36,7 @@ test('opens a page on an iPhone only after the previous one has closed', async (
   await opening;
 });
 
-test("rejects if the page can't open", async () => {
+test("rejects if another page is still open, or if the URL isn't for a web page", async () => {
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'locked' });
   await expect(inAppBrowser.open('https://example.com')).rejects.toThrow('still open');
   await expect(inAppBrowser.open('tel:100')).rejects.toThrow('web pages');

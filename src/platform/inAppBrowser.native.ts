@@ -9,13 +9,14 @@ import { withFallback } from './sdkErrors';
 
 const TOOLBAR_COLOR = color.background;
 
-/** An iPhone can't open a page while the previous one is still closing. It doesn't report an error then. */
+/** iPhones can't open a page while the previous one is still closing, and don't report an error if the app tries. */
 let previousClosing: Promise<unknown> = Promise.resolve();
+/** In milliseconds. The next page doesn't wait longer than this for the previous one to close. */
 const MAX_CLOSING_TIME = 1000;
 
 /**
- * Returns the browser that opens pages on Android, preferably the user's default. If the app named none, Android could
- * open links to our website in this app, which would pass them to Android again.
+ * Returns the browser that opens pages on Android, preferably the user's default. Without a specific browser, Android
+ * could pass links to our website back to this app, in an endless loop.
  */
 const findAndroidBrowser = () =>
   withFallback(async () => {

@@ -1,4 +1,5 @@
 import type { NativeSyntheticEvent } from 'react-native';
 
+// Only touch events list their touches.
 export const isFromKeyboardOrSwitch = ({ nativeEvent }: NativeSyntheticEvent<object>): boolean =>
   !('touches' in nativeEvent);

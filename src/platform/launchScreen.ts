@@ -1,10 +1,10 @@
-const screen = document.getElementById('launch-screen');
+const screenElement = document.getElementById('launch-screen');
 
 /** The launch screen covers the app until it has something to show. You can call both methods more than once. */
 export const launchScreen = {
   /** Keeps the launch screen until `hide` is called. Otherwise, it disappears when the app first renders. */
   hold(): void {
-    if (screen?.closest('#root')) document.body.append(screen);
+    if (screenElement?.closest('#root')) document.body.append(screenElement);
   },
-  hide: (): void => screen?.remove(),
+  hide: (): void => screenElement?.remove(),
 };

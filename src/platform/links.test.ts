@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { getAppState } from './appState';
 import { canOpenLink, onLink, openLink } from './links';
 
-test('reports whether the phone has an app for a link', async () => {
+test("returns whether the phone has an app for a link, and rejects if the phone can't tell", async () => {
   const { links } = window.device;
   expect(await canOpenLink('https://partner.example/watch')).toBe(true);
   expect(await canOpenLink('partner://watch/1')).toBe(false);

@@ -9,7 +9,7 @@ declare module './browser/device' {
     links: {
       /** Simulates another app opening this link while Strimzo is running. */
       open(url: string): void;
-      /** Sets the result of `canOpenLink` for a scheme such as "zee5". By default, the phone has no app for it. */
+      /** Sets the result of `canOpenLink` for a scheme such as "zee5". By default, partner apps aren't installed. */
       setCanOpen(scheme: string, result: boolean | 'fails'): void;
       /** The URLs opened by the app. */
       readonly opened: string[];
@@ -44,7 +44,7 @@ export async function getLaunchLink(): Promise<string | null> {
 /** Subscribes to links that arrive while the app is running. */
 export const onLink = linkListeners.add;
 
-/** Returns whether the phone has an app for the link. Some phones reject instead. */
+/** Returns whether the phone has an app for the link. Rejects if the phone can't tell. */
 export async function canOpenLink(url: string): Promise<boolean> {
   const result = canOpenByScheme.get(getScheme(url)) ?? false;
   if (result === 'fails') throw new Error(`The phone cannot tell who opens ${getScheme(url)} links`);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 
-test('makes all requests fail while the phone is offline', async () => {
+test('makes requests fail and tasks wait while the phone is offline', async () => {
   const fakeFetch = vi.fn(async () => new Response('{}'));
   window.fetch = fakeFetch;
   const { onConnectionChange } = await import('./network');

@@ -12,6 +12,7 @@ const env = { ...process.env, ...QUIET_EXPO };
 // Generating the native projects takes minutes on a busy machine.
 vi.setConfig({ testTimeout: 600_000 });
 
+/** An XML element. `$` holds its attributes. */
 type Permission = { $: Record<string, string> };
 
 /** Returns the components that Android starts for push notifications from Firebase. New versions may rename them. */
@@ -22,7 +23,7 @@ function getPushListeners(): string[] {
   return [...names].map(([, name]) => /package="(.+?)"/.exec(text)?.[1] + name);
 }
 
-test('configures the permissions, links and build numbers of the native projects', () => {
+test('writes the configuration of the app and its SDKs to the native projects', () => {
   const output = execFileSync(process.execPath, [EXPO, 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
     env,
@@ -157,7 +158,7 @@ test('generates both native projects with the code of each plugin', () => {
       expect(readFileSync(join(appFolder, file), 'utf8'), file).toContain(snippet);
 });
 
-test('refuses to generate projects if a patch is missing', () => {
+test("refuses to generate projects if a patch hasn't been applied", () => {
   const appFolder = copyApp();
   const [file] = readdirSync('patches');
   const patch = readFileSync(join('patches', file), 'utf8');
@@ -183,7 +184,8 @@ test('gives each release a higher build number than the previous one', async () 
   expect(numbers).toEqual([31_009, 31_010, 32_000, 999_999, 1_000_000, 999_999_999]);
 });
 
-// The first two would get higher build numbers than any later release. The last would get the same one as 1.3.0.
+// Without this check, the first would get no valid build number, the second a higher one than any later release, and the
+// third the same one as 1.3.0.
 test.each(['1.0.0-beta.1', '1.0.0.1', '1.2.1000'])('rejects the version %s', (version) =>
   expect(getBuildNumber(version)).rejects.toThrow('three numbers'),
 );

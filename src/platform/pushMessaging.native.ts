@@ -6,7 +6,7 @@ import { platformName } from './platformName';
 import { withFallback, ignoreErrors } from './sdkErrors';
 
 // Firebase only requests the permission on iOS. Android 13 and later have their own permission.
-async function requestOnAndroid(): Promise<boolean> {
+async function requestAndroidPushPermission(): Promise<boolean> {
   if (Number(Platform.Version) < 33) return true;
   const result = await requestAndroidPermission(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
   const isGranted = result === 'granted';
@@ -14,14 +14,14 @@ async function requestOnAndroid(): Promise<boolean> {
   return isGranted;
 }
 
-async function requestOnIos(): Promise<boolean> {
+async function requestIosPushPermission(): Promise<boolean> {
   const { AUTHORIZED, PROVISIONAL } = Messaging.AuthorizationStatus;
   const status = await Messaging.requestPermission(Messaging.getMessaging());
   return status === AUTHORIZED || status === PROVISIONAL;
 }
 
 export const requestPushPermission = (): Promise<boolean> =>
-  withFallback(platformName() === 'android' ? requestOnAndroid : requestOnIos, false);
+  withFallback(platformName() === 'android' ? requestAndroidPushPermission : requestIosPushPermission, false);
 
 // On iPhones, the push service needs Apple's token instead of Firebase's.
 const readToken = (): Promise<string | null> =>

@@ -1,6 +1,6 @@
 import { promptForPermission } from './browser/permissionPrompt';
 
-/** Asks the user whether the app may show notifications. Returns whether they allow it. */
+/** Returns whether the app may show notifications. Asks the user first, if necessary. */
 export const requestPushPermission = async (): Promise<boolean> =>
   (await promptForPermission('push', 'Allow Strimzo to send you notifications?')) === 'granted';
 

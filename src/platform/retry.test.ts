@@ -29,6 +29,7 @@ test('retries a failed request until it succeeds', async () => {
   expect(onResult.mock.calls).toEqual([[false], [false], [true]]);
 });
 
+/** Many tries mark a request for what the user has paid for. */
 const PAID_OPTIONS = { maxTries: 100 };
 
 test('loads what the user has paid for within about a minute after an outage', async () => {
@@ -218,6 +219,7 @@ test('when the user returns to the app, waits briefly for a server that was down
   await advanceMinutes(RESPONSE_TIME);
   expect(load).toHaveBeenCalledOnce();
 
+  // If the server stays down, the app retries after three seconds anyway.
   await advanceMinutes(60);
   load.mockClear();
   takeServerDown();

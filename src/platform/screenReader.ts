@@ -3,17 +3,17 @@ import { createHtmlElement } from './browser/sheet';
 const VISUALLY_HIDDEN =
   'position: absolute; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%)';
 
-let region: HTMLElement | undefined;
+let liveRegion: HTMLElement | undefined;
 
 /** Tells screen reader users about a visual change. For text on the screen, use `AnnouncedText` instead. */
 export function announce(text: string): void {
-  if (!region) {
-    region = createHtmlElement('div', { role: 'status' });
-    region.style.cssText = VISUALLY_HIDDEN;
-    document.body.append(region);
+  if (!liveRegion) {
+    liveRegion = createHtmlElement('div', { role: 'status' });
+    liveRegion.style.cssText = VISUALLY_HIDDEN;
+    document.body.append(liveRegion);
   }
   // Screen readers only repeat the same text if it's in a new element.
-  region.replaceChildren(createHtmlElement('p', { textContent: text }));
+  liveRegion.replaceChildren(createHtmlElement('p', { textContent: text }));
 }
 
 /** Announces the text after the current announcement, which iPhones would otherwise interrupt. */

@@ -12,7 +12,7 @@ test.each([
     () => Promise.reject(new Error('User did not share')),
     false,
   ],
-])('returns whether something was shared when %s: $2', async (_case, openSheet, isShared) => {
+])('returns $2 when %s', async (_case, openSheet, isShared) => {
   sheet.open.mockImplementation(openSheet);
   expect(await share({ message: 'Look' })).toBe(isShared);
 });

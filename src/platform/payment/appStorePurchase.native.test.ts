@@ -75,7 +75,7 @@ test.each([
   expect(await appStorePurchase.buy('gold')).toEqual({ status, error: error.message });
 });
 
-test('finishes a purchase from before the app restarted', async () => {
+test('finishes a purchase from before the app restarted, if the store still lists it', async () => {
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '70' }]);
   await appStorePurchase.finish('70');
   await appStorePurchase.finish('69');

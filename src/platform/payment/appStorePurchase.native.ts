@@ -25,9 +25,9 @@ const isValidNewPurchase = ({ revocationDateIOS, expirationDateIOS, transactionR
 
 async function findUnfinishedPurchase(productId: string): Promise<Purchase | undefined> {
   await initConnection();
-  const pendingPurchases = await getPendingTransactionsIOS().catch(fallbackTo([]));
-  const purchase = pendingPurchases.find(
-    (pending) => pending.productId === productId && isValidNewPurchase(pending),
+  const transactions = await getPendingTransactionsIOS().catch(fallbackTo([]));
+  const purchase = transactions.find(
+    (transaction) => transaction.productId === productId && isValidNewPurchase(transaction),
   );
   if (purchase) unfinishedPurchases.set(purchase.id, purchase);
   return purchase;
@@ -55,7 +55,7 @@ const STATUS_BY_ERROR: Partial<Record<`${ErrorCode}`, 'cancelled' | 'awaitingApp
   pending: 'awaitingApproval',
 };
 
-function toFailedPurchase(error: unknown): StorePurchaseResult {
+function toErrorResult(error: unknown): StorePurchaseResult {
   const { code, message } = (error ?? {}) as { code?: `${ErrorCode}`; message?: string };
   const status = (code && STATUS_BY_ERROR[code]) || 'failed';
   if (status === 'failed') logSdkError(error);
@@ -82,7 +82,7 @@ export const appStorePurchase: AppStore = {
       unfinishedPurchases.set(purchase.id, purchase);
       return { status: 'bought', transactionId: purchase.id };
     } catch (error) {
-      return toFailedPurchase(error);
+      return toErrorResult(error);
     }
   },
   findUnfinishedPurchaseId: async (productId) =>

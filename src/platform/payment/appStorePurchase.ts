@@ -16,7 +16,10 @@ export type AppStore = {
    * Only call this once.
    */
   onLatePayment(listener: () => void): void;
-  /** Returns the receipt. With `shouldRefresh`, refreshes it first, which may ask the user for their password. */
+  /**
+   * Returns the receipt. Refreshes it first if `shouldRefresh` is true or the phone has none, which may ask the user for
+   * their password. If there is still no receipt, returns the purchase's own token, or "".
+   */
   getReceipt(transactionId: string, shouldRefresh: boolean): Promise<string>;
   /** Tells the store that the purchase is complete. Until then, the store reports it again at every launch. */
   finish(transactionId: string): Promise<void>;
@@ -25,7 +28,7 @@ export type AppStore = {
 declare module '../browser/device' {
   interface DeviceControls {
     appStore: {
-      /** Simulates a parent who approves the pending purchase. */
+      /** Simulates a parent who approves the purchase that awaits approval, if any. */
       approve(): void;
     };
   }
@@ -35,6 +38,7 @@ declare module '../browser/device' {
 const UNFINISHED_KEY = 'appStoreUnfinished';
 /** The newest purchase of each product. */
 const RECEIPT_KEY = 'appStoreReceipt';
+/** The ID of the product that a parent has to approve. */
 const AWAITING_APPROVAL_KEY = 'appStoreAskedFor';
 const getTransactionIds = (storageKey = UNFINISHED_KEY): Record<string, string> =>
   JSON.parse(localStorage.getItem(storageKey) ?? '{}');

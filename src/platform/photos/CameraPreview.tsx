@@ -73,6 +73,7 @@ function createSampleStream(): MediaStream {
     context.fillStyle = sky;
     context.fillRect(0, 0, 720, 960);
     context.fillStyle = '#FFE3A8';
+    // The sun. Any angle above 2π draws a full circle.
     context.arc(360, 560, 90, 0, 7);
     context.fill();
     context.fillStyle = color.background;

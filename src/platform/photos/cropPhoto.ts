@@ -7,7 +7,7 @@ import { createHtmlElement } from '../browser/sheet';
 export const getPhotoSize = (uri: string): Promise<PhotoSize | null> =>
   readPhoto(uri).then(({ width, height }) => ({ width, height }), fallbackTo(null));
 
-/** Crops a photo to a square. Returns it as a data URL, or null if that fails. */
+/** Crops a photo to a square, and scales it to `size` pixels. Returns it as a data URL, or null if that fails. */
 export async function cropPhoto(uri: string, area: CropArea, size: number): Promise<string | null> {
   try {
     const canvas = createHtmlElement('canvas', { width: size, height: size });

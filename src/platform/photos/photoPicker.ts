@@ -13,8 +13,8 @@ export type PhotoRequest = {
 
 export type PhotoPicker = {
   /**
-   * Resolves with the cropped photo as a data URL. Null if the user cancels or denies the camera, or if the photo can't
-   * be read.
+   * Resolves with the cropped photo as a data URL, or with null if the user cancels or denies access to the camera, or
+   * if the photo can't be read.
    */
   pick(request: PhotoRequest): Promise<string | null>;
 };

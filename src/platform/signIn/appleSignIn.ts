@@ -4,6 +4,7 @@ import { platformName } from '../platformName';
 
 /** Apple only provides the email address and name when a user signs in to the app for the first time. */
 export type AppleProfile = {
+  /** Apple's ID for the user. */
   user: string;
   email: string | null;
   fullName: { givenName: string | null; familyName: string | null };
