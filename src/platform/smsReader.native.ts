@@ -10,7 +10,7 @@ export const start: typeof BrowserVersion.start = (listener) => {
   if (IS_ANDROID)
     ignoreErrors(() => {
       const subscription = addListener((text) => {
-        // The SDK stops reading after each message, and after five minutes. It reports that timeout as a message.
+        // Each `getOtp` call reads one message, for up to five minutes. The SDK reports a timeout as a message, too.
         ignoreErrors(getOtp);
         if (text !== 'Timeout Error.') listener(text);
       });

@@ -17,5 +17,5 @@ device.add('sms', {
   },
 });
 
-/** Reads text messages with a code for this app. Returns the function that stops this. Android only. */
+/** Passes text messages with a code for this app to the listener. Returns a function that stops this. Android only. */
 export const start = messages.add;

@@ -64,7 +64,7 @@ test.each([
   ['network', 'offline'],
   ['service-not-allowed', 'unavailable'],
   ['too-many-requests', 'unavailable'],
-])('reports the error "%s" as "%s"', (error, problem) => {
+])('reports the error "%s" as "%s", and ignores its own abort', (error, problem) => {
   const events = recordEvents();
   recogniser.emit('error', { error, message: '' });
   recogniser.abort();

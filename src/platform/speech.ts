@@ -2,10 +2,11 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { device } from './browser/device';
 import { createHtmlElement, mountOverApp } from './browser/sheet';
 
-/** Why speech recognition failed. */
+/** Why speech recognition failed: "refused" is for microphone access, and "language" for an unsupported language. */
 export type SpeechProblem = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
 
 export type SpeechHandlers = {
+  /** Called when the user starts to speak. */
   onStart: () => void;
   onPartialResults: (transcripts: string[]) => void;
   onResults: (transcripts: string[]) => void;
@@ -158,6 +159,7 @@ function startRecogniser(locale: string) {
   }
 }
 
+/** Shows a text field that replaces the microphone, for browsers that can't recognise speech. */
 function showSpeechInput() {
   closeSpeechInput();
   if (!isListening) return;

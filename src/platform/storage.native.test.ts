@@ -33,6 +33,7 @@ vi.mock('expo-secure-store', () => {
   };
 });
 
+/** Restarts the app and returns its storage. */
 const restart = async () => {
   vi.resetModules();
   return (await import('./storage.native')).storage;

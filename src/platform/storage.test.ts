@@ -5,7 +5,7 @@ import { withCleanupWhenFull } from './storage/cleanupWhenFull';
 import { withSecureEntry } from './storage/secureEntry';
 import { storage as browserStorage } from './storage';
 
-/** A phone's asynchronous key-value store. */
+/** Returns a phone's key-value store, its entries, and the app's storage that uses it. */
 function createTextStore(entries = new Map<string, string>()) {
   const textStore = {
     read: vi.fn(async (key: string) => entries.get(key) ?? null),
@@ -23,7 +23,7 @@ beforeEach(() => localStorage.clear());
 test.each<[string, () => DeviceStorage]>([
   ['in the browser', () => browserStorage],
   ['on a phone', () => createTextStore().storage],
-])('processes storage requests in order %s', async (_case, openStorage) => {
+])('processes storage requests in order: %s', async (_case, openStorage) => {
   const storage = openStorage();
   void storage.set('isSkip', 'false');
   const first = storage.get('isSkip');
@@ -67,7 +67,7 @@ test('splits long text into pieces that Android can read', async () => {
   ]);
 });
 
-test('treats an entry that is too big to read as missing', async () => {
+test("treats an entry as missing if it's too big to read", async () => {
   const { storage, read } = createTextStore();
   read.mockRejectedValueOnce(new Error('Row too big to fit into CursorWindow requiredPos=0, totalRows=1'));
   expect(await storage.get('root')).toBeNull();

@@ -1,2 +1,2 @@
-/** Phones support `hitSlop`. */
+/** Renders nothing, because phones support `hitSlop`. */
 export const renderTouchMargin = () => null;

@@ -75,6 +75,6 @@ export function useLoad(
 export function useAutoRetry(tryAgain: () => void): void {
   const onPageReturn = useOnPageReturn();
   const retry = useEffectEvent(tryAgain);
-  // If the whole page reloads, it unmounts the component before this runs.
+  // If the whole page reloads for the same reason, this component unmounts before `retry` is called.
   useEffect(() => onRetryOpportunity(() => retry(), onPageReturn), [onPageReturn]);
 }

@@ -1,7 +1,7 @@
 import { signInWithSheet } from '../browser/signInSheet';
 import type { SocialSignInResult } from './socialSignIn';
 
-/** Leaves out the fields that the user doesn't share with the app. */
+/** Fields that the user doesn't share with the app are missing. */
 export type FacebookProfile = {
   id?: string;
   name?: string;

@@ -54,7 +54,7 @@ beforeEach(() => {
   facebook.logIn.mockResolvedValue({ isCancelled: false });
 });
 
-test('lets the user choose a Google account each time', async () => {
+test('lets the user choose a Google account each time, or cancel', async () => {
   const user = { id: '1', email: 'a@b.example', name: null, photo: null };
   google.signIn.mockResolvedValueOnce({ type: 'success', data: { user, idToken: 'secret' } });
   expect(await googleSignIn.signIn()).toEqual({ status: 'signedIn', profile: user });
@@ -78,7 +78,7 @@ test.each([
   expect(await appleSignIn.signIn()).toMatchObject({ status });
 });
 
-test('reads the Facebook profile from the phone if an iPhone user refuses tracking', async () => {
+test('uses the saved Facebook profile only if an iPhone user refuses tracking', async () => {
   facebook.profileResponse = [undefined, { id: '7', name: 'Ravi' }];
   expect(await facebookSignIn.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
 

@@ -3,7 +3,10 @@ import type { DeviceStorage } from './deviceStorage';
 
 const canReload = (key: string) => key.startsWith(ASYNC_STORAGE_KEYS.HOME_WIDGETS);
 
-/** If the device is full, deletes entries that can be reloaded, to make room for the user's own data. */
+/**
+ * If a write fails, the device may be full. So this deletes entries that can be reloaded, to make room for the user's
+ * own data, and tries again.
+ */
 export function withCleanupWhenFull(storage: DeviceStorage): DeviceStorage {
   async function writeWithCleanup(keys: string[], tryToWrite: () => Promise<void>): Promise<void> {
     try {

@@ -1,6 +1,6 @@
 import { logSdkError } from '@/utils/caughtErrors';
 
-/** Returns a queue that runs tasks one at a time and in order, even if some fail. */
+/** Returns a function that runs tasks one at a time and in order, even if some fail. */
 export function createQueue() {
   let lastTask: Promise<unknown> = Promise.resolve();
   return <Result>(task: () => Promise<Result>): Promise<Result> => {

@@ -35,15 +35,15 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
   const enqueue = createQueue();
 
   let pieceKeys: Promise<Set<string>> | undefined;
-  /** Returns the keys of all pieces on the phone. */
-  const getPieceKeys = () =>
+  /** Returns the keys of all pieces on the phone. If these can't be read, it starts with none. */
+  const getKnownPieceKeys = () =>
     (pieceKeys ??= store
       .keys()
       .then((keys) => new Set(keys.filter((key) => key.includes(SPLIT_MARKER))), fallbackTo(new Set())));
-  async function removePieces(key: string, from = 0) {
-    const knownPieceKeys = await getPieceKeys();
+  async function removePieces(key: string, firstIndex = 0) {
+    const knownPieceKeys = await getKnownPieceKeys();
     const unusedKeys: string[] = [];
-    for (let index = from; knownPieceKeys.has(getPieceKey(key, index)); index++)
+    for (let index = firstIndex; knownPieceKeys.has(getPieceKey(key, index)); index++)
       unusedKeys.push(getPieceKey(key, index));
     if (unusedKeys.length === 0) return;
     await store.remove(unusedKeys);
@@ -69,7 +69,7 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
       text,
       pieces: text.length > MAX_ENTRY_LENGTH ? splitText(text) : [],
     }));
-    const knownPieceKeys = await getPieceKeys();
+    const knownPieceKeys = await getKnownPieceKeys();
     await store.write(
       entries.flatMap(({ key, text, pieces }) => [
         [key, pieces.length ? SPLIT_MARKER + pieces.length : text] as const,

@@ -20,7 +20,7 @@ export function withSecureEntry(
 ): DeviceStorage {
   // Runs one operation at a time. Otherwise, a sign-out could finish before the sign-in that precedes it.
   const enqueue = createQueue();
-  // Cached, because reading secure storage is slow, and every request needs the text.
+  // Cached, because reading secure storage is slow, and every server request needs the sign-in data.
   let cachedText: string | null | undefined;
 
   async function readAndMigrate(): Promise<string | null> {
@@ -47,6 +47,7 @@ export function withSecureEntry(
       await Promise.all([secureEntry.remove(), storage.remove(secureKey)]);
     });
 
+  // The other methods don't support the secure key.
   return {
     ...storage,
     get: (key) => (key === secureKey ? read() : storage.get(key)),

@@ -7,10 +7,11 @@ import type { SubtitleFile, TrackChoice, LoadedVideo, VideoProtection } from './
 
 export type * from './videoTypes';
 
+/** In seconds. The video has loaded up to `playableDuration`. */
 type VideoProgress = { currentTime: number; playableDuration: number };
 
 export type VideoSurfaceHandle = {
-  /** Seeks to a position in seconds. With a tolerance of 0, seeks to exactly this position. */
+  /** Seeks to a position in seconds. The tolerance is in milliseconds. With 0, seeks to exactly this position. */
   seek(position: number, tolerance?: number): void;
 };
 

@@ -42,8 +42,8 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     if (!isYouTubeId(videoId)) return latestProps.current.onError?.('invalid_parameter');
     let isOpen = true;
     const whileOpen =
-      <Value extends unknown[]>(callback: (...args: Value) => void) =>
-      (...args: Value) => {
+      <Args extends unknown[]>(callback: (...args: Args) => void) =>
+      (...args: Args) => {
         if (isOpen) callback(...args);
       };
     // Each video needs its own element, because the previous player may close after the next one has opened.

@@ -54,7 +54,7 @@ test('can play on a receiver until its session ends', async () => {
   client.loadMedia.mockRejectedValueOnce(new Error('2103'));
   expect(await cast.play({ url: 'b.m3u8', startTime: 0 })).toBe(false);
 
-  // The TV panel and the player both listen. If one stops, the other must still get updates.
+  // The cast panel and the player both listen. If one stops, the other must still get updates.
   const [panel, player] = [vi.fn(), vi.fn()];
   const stops = [panel, player].map(cast.onProgress);
   emitProgress(5, 60);

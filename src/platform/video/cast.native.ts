@@ -90,6 +90,7 @@ export const cast: Cast = {
   // iPhones return null where Android returns false.
   connect: async (deviceId) =>
     Boolean(await withFallback(() => GoogleCast.getSessionManager().startSession(deviceId), false)),
+  // `true` also stops the video on the receiver.
   disconnect: () => withFallback(() => GoogleCast.getSessionManager().endCurrentSession(true), undefined),
   play: async ({ url, startTime, id }) => {
     if (!session) return false;

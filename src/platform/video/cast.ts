@@ -16,13 +16,14 @@ type CastMedia = { url: string; startTime: number; id?: string };
 export type Cast = {
   /** Returns the same object until the state changes, as `useSyncExternalStore` requires. */
   state(): CastState;
+  /** Calls the listener when the state changes. On phones, this also starts the search for receivers. */
   onChange(listener: () => void): () => void;
   /** Returns false if the receiver can't be reached. */
   connect(deviceId: string): Promise<boolean>;
   disconnect(): Promise<void>;
   /** Returns whether the receiver has accepted the stream. */
   play(media: CastMedia): Promise<boolean>;
-  /** Returns the receiver's position in this film or episode, or undefined if it isn't playing it. */
+  /** Returns the receiver's position in this film or episode, or undefined if the receiver isn't playing it. */
   getPosition(id: string): Promise<number | undefined>;
   /** Resumes playback if the receiver has paused. */
   resume(): void;
@@ -33,7 +34,7 @@ export type Cast = {
 const changeListeners = createListenerList();
 const playedMedia: CastMedia[] = [];
 const progressListeners = createListenerList<[position: number, duration: number]>();
-/** In seconds. Undefined before the first video, and once a video has ended. */
+/** The receiver's position in seconds. Undefined before the first video, and once a video has ended. */
 let position: number | undefined;
 
 let state: CastState = {

@@ -12,7 +12,7 @@ import { AuthContinueButton } from './shared/AuthContinueButton';
 import { AuthScreenLayout } from './shared/AuthScreenLayout';
 import { AuthTextInput } from './shared/AuthTextInput';
 
-/** Welcomes new users. The email address is only validated, and sent nowhere. */
+/** Welcomes new users. Their email address is only validated, not saved or sent. */
 export function AccountRegisteredScreen() {
   const navigation = useAppNavigation();
   const { source = 'AccountRegistered' } = usePageParams<'AccountRegistered'>();

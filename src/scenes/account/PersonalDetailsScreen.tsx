@@ -97,6 +97,7 @@ const AlertsCheckbox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () 
 
 type SubmitButtonProps = { isEnabled: boolean; progress: Animated.Value; onPress: () => void };
 
+/** Fills up during the countdown after which the form submits itself. */
 const SubmitButton = ({ isEnabled, progress, onPress }: SubmitButtonProps) => (
   <Touchable
     disabled={!isEnabled}

@@ -18,7 +18,7 @@ import { useCodeForm, useCodeParams } from './useCodeForm';
 
 type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
 
-/** Asks for the code that was sent to a phone number or email address. The page's parameters say what it's for. */
+/** Asks for the code sent to a phone number or email address. The page's parameters say what the code is for. */
 export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormProps) {
   const navigation = useAppNavigation();
   const { emailOrPhone = '', isMobile, isManageDevices, fromDeleteAccount } = useCodeParams();
@@ -28,12 +28,12 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
   const [hasTyped, setHasTyped] = useState(false);
   return (
     <AuthScreenLayout headerTitle={headerTitle} textTransform="none" onClose={onClose} hideLogo>
-      <AppText text={UI_TEXT.otpSentText} style={styles.text} />
+      <AppText text={UI_TEXT.otpSentText} style={styles.instruction} />
       <AppText
         text={isMobile ? `+91 ${withoutCountryCode(emailOrPhone)}` : emailOrPhone}
         style={[styles.recipient, emailOrPhone.length > 20 && styles.longRecipient]}
       />
-      <AppText text={UI_TEXT.enterCodeText} fontStyle="bold" style={styles.text} />
+      <AppText text={UI_TEXT.enterCodeText} fontStyle="bold" style={styles.instruction} />
       <View style={styles.field}>
         <AuthTextInput
           placeholder={hasTyped ? '' : 'Enter OTP'}
@@ -48,6 +48,7 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           onSubmitEditing={form.canVerify ? form.handleVerifyPress : undefined}
           value={form.code}
           errorText={form.isCodeWrong ? UI_TEXT.invalidOtp : null}
+          // `ResendRow` shows the error.
           showError={false}
           onChangeText={(text) => {
             setHasTyped(true);
@@ -85,7 +86,7 @@ function ResendRow({ secondsLeft, isCodeWrong, handleResendPress }: ResendRowPro
 }
 
 const styles = StyleSheet.create({
-  text: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
+  instruction: { color: color.white, fontSize: moderateScale(14), textAlign: 'center' },
   recipient: {
     color: color.white,
     fontSize: moderateScale(24),

@@ -10,7 +10,7 @@ test.each([
   ['signing out another device', { ...REGISTER, isManageDevices: true }, 'signOutOtherDevice', 'LOGIN'],
   ['a forgotten password', { flow: 'FORGOT_PASSWORD' } as const, 'forgotPassword', 'FORGET_PASSWORD'],
   ['deleting an account', { ...REGISTER, fromDeleteAccount: true }, 'deleteAccount', 'SIGN_UP'],
-])('gives a code for %s the purpose $2', (_case, request, purpose, otpFor) => {
+])('a code for %s has the purpose $2 and is resent for $3', (_case, request, purpose, otpFor) => {
   expect(getCodePurpose(request)).toBe(purpose);
   expect(getOtpFor(request)).toBe(otpFor);
 });

@@ -5,7 +5,7 @@ import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
 import { reportSuccessfulSignIn, type SignedInUser } from '../shared/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
-import { continueAfterFreePackCheck, openPremium } from './freePack';
+import { continueAfterFreePackCheck, openPremium } from './activateFreePack';
 import { signInVerifiedUser } from './signInVerifiedUser';
 import { checkIfConsentUndecided, saveWhatsappConsent } from './whatsappConsent';
 
@@ -23,7 +23,7 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
   if (!context.isSubscriptionFlow) return continueAfterSignIn(context.navigation, () => openPremium(context));
 
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = context.paramsData || {};
-  const purchase: PurchaseParams = {
+  const purchaseParams: PurchaseParams = {
     plansData: context.plansData || undefined,
     movieOrShowData,
     movieORShowSeoURL,
@@ -34,11 +34,11 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
   if (isAndroid) void saveBuyerConsent(context, clientId);
   // The purchase page first checks whether the user already has a suitable plan.
   context.navigation.whenInFront(() =>
-    context.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchase),
+    context.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchaseParams),
   );
 }
 
-/** The checkbox starts ticked. If a user with an account leaves it alone, their previous choice remains. */
+/** The checkbox starts ticked. If a user with an account doesn't touch it, any earlier choice remains. */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
   const { registered, hasChosenAlerts, wantsAlerts } = context;
   const shouldSave = !registered || hasChosenAlerts || (await checkIfConsentUndecided(clientId));

@@ -11,7 +11,7 @@ test.each([
     ' at +919198765432',
   ],
   ['adds nothing if the number is unknown', undefined, ''],
-])('%s', (_case, userNumber, text) => {
+])('message about deleting the account: %s', (_case, userNumber, text) => {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ userNumber }) }));
   expect(getUserNumberPhrase(' at')).toBe(text);
 });

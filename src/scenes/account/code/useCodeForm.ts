@@ -65,7 +65,7 @@ export function useCodeForm(flow: CodeFlow) {
   const verify =
     purpose === 'deleteAccount' ? deleteAccount : (otp: string) => CODE_VERIFIERS[purpose](context, otp);
 
-  /** Marks a code as wrong only if the server refused it. After an outage, users can retry the same one. */
+  /** Marks a code as wrong only if the server refused it. After an outage, users can retry the same code. */
   async function verifyOrMarkWrong(otp: string): Promise<NextStep> {
     try {
       return await verify(otp);
@@ -82,6 +82,7 @@ export function useCodeForm(flow: CodeFlow) {
 
   // A code works only once, but the phone may submit it from a text message while the user types it.
   const codeInProgress = useRef('');
+  // Kept until the next step is done, so that a retry doesn't verify the same code again.
   const verifiedCode = useRef<{ otp: string; nextStep: NextStep }>(undefined);
   async function submitCode(otp: string): Promise<void> {
     if (codeInProgress.current === otp) return;

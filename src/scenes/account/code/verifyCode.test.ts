@@ -36,6 +36,7 @@ const getLastRequestBody = (pathEnd: string) => {
   return request && JSON.parse(request.text);
 };
 
+/** Called for every way to open a page. */
 const navigate = vi.fn();
 const createContext = (params: Partial<CodeContext>): CodeContext => ({
   emailOrPhone: '9876543210',
@@ -159,7 +160,7 @@ test('keeps the WhatsApp setting of a buyer whose number is already registered',
   await verifyAndContinue('register', createContext({ ...buyer, registered: false }));
   expect(navigate).toHaveBeenCalledExactlyOnceWith('PurchaseRazorPay', expect.anything());
   await vi.waitFor(() => expect(server.requests.some(({ url }) => url.includes('ConsentStatus'))).toBe(true));
-  // Waits for any save in progress.
+  // This request first waits for any save in progress.
   await fetchWhatsappConsent();
   expect(getLastRequestBody('user/whatsappConsent')).toBeUndefined();
 });
@@ -214,7 +215,7 @@ test.each([
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(
-  "returns a user who wanted to watch a title to the pack's page if they can't get the free pack: %s",
+  "returns to the pack's page, and keeps the title to watch, if the user can't get the free pack: %s",
   async (_case, status, plans, expectedMessage) => {
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));

@@ -22,7 +22,7 @@ import {
   wantsFreePack,
   type CodeContext,
 } from './codeContext';
-import { activateFreePack } from './freePack';
+import { activateFreePack } from './activateFreePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**

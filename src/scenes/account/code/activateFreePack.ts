@@ -55,16 +55,18 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
   const { email, cellNumber, clientId, token } = user;
   const headers = { 'Content-Type': 'application/json', client_id: clientId, auth: token };
   const outcome = await claimFreePack({ email, cellNumber, headers }, context.plansData || undefined);
+  // The user has changed in the meantime.
   if (!outcome) return;
   const { plans, refusalMessage } = outcome;
 
-  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: !refusalMessage }));
-  if (!refusalMessage) {
+  const hasFreePack = !refusalMessage;
+  store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: hasFreePack }));
+  if (hasFreePack) {
     analyticsTracker.track('free_trial_availed', {
       eventAction: `/${plans[0].name ?? ''}`,
       eventLabel: `/${plans[0].plan_code ?? ''}`,
     });
-    return openTitleOrPremium(context, plans, true);
+    return openTitleOrPremium(context, plans, hasFreePack);
   }
   context.navigation.whenInFront(() => showErrorMessage(refusalMessage));
   if (refusalMessage !== SOMETHING_WENT_WRONG)
