@@ -147,8 +147,8 @@ const COUNTDOWN_DURATION = 5000;
 
 /**
  * Fills the button and then runs `onEnd`, unless `stop` is called or the user leaves the page first. Only the first
- * `start` counts down. There is no countdown for screen reader users, who need time to read the fields below the
- * number.
+ * `start` counts down. Later ones only fill the button. There is no countdown for screen reader users, who need time to
+ * read the fields below the number.
  */
 function useCountdownBar(startsFull: boolean) {
   const [progress] = useState(() => new Animated.Value(startsFull ? 1 : 0));

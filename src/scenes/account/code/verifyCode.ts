@@ -26,8 +26,8 @@ import { activateFreePack } from './activateFreePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**
- * What follows a correct code. The form can retry this without verifying the code again, because a code works only
- * once. Next pages without their own back navigation replace the form, so that users don't return to a used code.
+ * What follows a correct code. If it fails, the form can retry it without verifying the code again, because a code
+ * works only once. Some of the next pages replace the form, so that users don't go back to a used code.
  */
 export type NextStep = () => Promise<void>;
 
@@ -48,14 +48,20 @@ function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, has
 const isAlreadyRegistered = (response?: SsoHttpResponse) =>
   response?.data.message?.text === ALREADY_REGISTERED;
 
-/** The service refuses to register a number twice, but sends the account. Saves its token, and returns the response. */
+/**
+ * The service refuses to register a number twice, but may send the existing account. If so, saves its token, and
+ * returns the response.
+ */
 async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
   if (!isAlreadyRegistered(response) || !response?.data.data?.clientId) return undefined;
   await authStorage.setAuthData(response.data.data, response.headers.authorization);
   return response;
 }
 
-/** For numbers that already have an account, for example because the response to the registration was lost. */
+/**
+ * For numbers that already have an account, but for which the service sent no token. This can happen if the response to
+ * the registration was lost.
+ */
 async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {
   navigation.whenInFront(() => {
     showInfoMessage(ALREADY_REGISTERED);
@@ -75,8 +81,8 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
   if (isAlreadyRegistered(result.data) && !result.data?.headers.authorization)
     return () => redirectToSignIn(context);
   if (wantsFreePack(context)) {
-    const buyer = getSignedInUser(requireSuccess(result));
-    return () => activateFreePack(context, buyer);
+    const newUser = getSignedInUser(requireSuccess(result));
+    return () => activateFreePack(context, newUser);
   }
 
   const accountResponse = await saveTokenIfRegistered(result);
@@ -117,6 +123,7 @@ async function signInWithCode(context: CodeContext, otp: string): Promise<NextSt
   reportCodeResult(result, context, isMerging);
 
   const user = getSignedInUser(requireSuccess(result));
+  // Users whose guest account is merged don't get the free pack.
   if (wantsFreePack(context) && !isMerging) return () => activateFreePack(context, user);
   return () => completeCodeSignIn(context, user);
 }
@@ -126,7 +133,7 @@ async function verifyDeviceSignOutCode(context: CodeContext, otp: string): Promi
   return () => signOutOtherDevice(context);
 }
 
-/** Signs out the device that the user selected. */
+/** Signs out the device that the user selected, which is in `userData`, and returns to the list of devices. */
 async function signOutOtherDevice(context: CodeContext): Promise<void> {
   const { token, user_id, device_unique_id } = context.userData ?? {};
   const request = plainRequest.post<unknown>(
@@ -134,7 +141,7 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
     { headers: await getAccountHeaders(), anyBody: true },
   );
-  // If the server can't find the device, it is already signed out.
+  // If the server can't find the device, it is already signed out. An `AMBIGUOUS_REFUSAL` may also be a server failure.
   const response = await request.catch((error: unknown) => {
     if (!isNotFound(error) || getErrorStatus(error) === AMBIGUOUS_REFUSAL) throw error;
   });
@@ -146,8 +153,8 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
 }
 
 /**
- * Functions that verify a code and return the next step, keyed by purpose. `useCodeForm` deletes accounts itself,
- * because that also ends the session.
+ * Functions that verify a code and return the next step, keyed by the code's purpose. `useCodeForm` deletes accounts
+ * itself, because that also ends the session.
  */
 export const CODE_VERIFIERS = {
   signIn: signInWithCode,

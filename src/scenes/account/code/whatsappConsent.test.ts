@@ -32,7 +32,7 @@ test.each([
   ['Success', true],
   ['OK', true],
   ['refused', false],
-])('tells from the status "%s" whether the choice was saved', async (status, isSaved) => {
+])('with the response status "%s", saving the choice returns %s', async (status, isSaved) => {
   server.respondWith({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
 });

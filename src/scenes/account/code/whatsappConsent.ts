@@ -27,9 +27,9 @@ let lastSave: Promise<unknown> = Promise.resolve();
 
 /**
  * Waits for any save in progress, and returns the user's choice. Undefined if they have never chosen. Null after an
- * `AMBIGUOUS_REFUSAL`, which may mean the same or a server failure.
+ * `AMBIGUOUS_REFUSAL`: either they have never chosen, or the server has failed.
  */
-async function fetchConsentStatus(clientId: string): Promise<boolean | null | undefined> {
+async function fetchConsentStatus(clientId = ''): Promise<boolean | null | undefined> {
   await lastSave;
   const response = await emptyIfNotFound(
     plainRequest.get(
@@ -43,7 +43,7 @@ async function fetchConsentStatus(clientId: string): Promise<boolean | null | un
 }
 
 /** Whether the signed-in user gets alerts on WhatsApp. */
-export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsentStatus('')) ?? false;
+export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsentStatus()) ?? false;
 
 /** Returns whether the user has never chosen. False if that's unclear, because there may be a choice. */
 export const checkIfConsentUndecided = (clientId: string): Promise<boolean> =>

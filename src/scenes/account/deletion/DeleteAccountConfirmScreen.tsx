@@ -26,7 +26,7 @@ import { TickBox } from './TickBox';
 /** Shows what the user will lose, and sends a code if they still want to delete the account. */
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
-  const { selectedItem } = usePageParams<'DeleteAccountConfirm'>();
+  const { selectedItem: reason } = usePageParams<'DeleteAccountConfirm'>();
   const { run } = useAccountTask();
   const confirm = useConfirmation();
   const plan = useActivePlan();
@@ -36,9 +36,9 @@ export function DeleteAccountConfirmScreen() {
   const storedProductInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   // The store has an empty array until the information has loaded.
   const productInfo: DeletionProductInfo = Array.isArray(storedProductInfo) ? {} : storedProductInfo;
-  const [isConfirmed, setIsConfirmed] = useState(false);
+  const [isTicked, setIsTicked] = useState(false);
 
-  const sendCode = () =>
+  const sendCodeAndContinue = () =>
     run(async () => {
       await sendDeletionCode(navigation, 'sso__generate_otp');
       navigation.whenInFront(() => {
@@ -51,7 +51,7 @@ export function DeleteAccountConfirmScreen() {
           registered: false,
           isManageDevices: false,
           fromDeleteAccount: true,
-          selectedItem,
+          selectedItem: reason,
         });
       });
     });
@@ -60,10 +60,10 @@ export function DeleteAccountConfirmScreen() {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const untilText = lastDay ? ` till ${lastDay}` : '';
     const message = `If you wish to enjoy your subscription${untilText}, signup again${getUserNumberPhrase(' with')}`;
-    confirm({ title: 'Alert', message, confirmLabel: 'OK' }, sendCode);
+    confirm({ title: 'Alert', message, confirmLabel: 'OK' }, sendCodeAndContinue);
   };
   return (
-    <DeletionPage canContinue={isConfirmed} onContinue={handleContinuePress}>
+    <DeletionPage canContinue={isTicked} onContinue={handleContinuePress}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
       <AppText
         text={plan || isPlanUnknown ? productInfo.subscriberText : productInfo.nonSubscriberText}
@@ -86,12 +86,12 @@ export function DeleteAccountConfirmScreen() {
       <Touchable
         accessibilityRole="checkbox"
         accessibilityLabel={UI_TEXT.confirmCheckText}
-        aria-checked={isConfirmed}
+        aria-checked={isTicked}
         hitSlop={2}
-        onPress={() => setIsConfirmed(!isConfirmed)}
+        onPress={() => setIsTicked(!isTicked)}
         style={styles.confirmation}
       >
-        <TickBox isTicked={isConfirmed} />
+        <TickBox isTicked={isTicked} />
         <AppText text={UI_TEXT.confirmCheckText} fontStyle="bold" style={styles.confirmationText} />
       </Touchable>
     </DeletionPage>

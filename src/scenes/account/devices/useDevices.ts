@@ -16,6 +16,7 @@ import { withCountryCode } from '../shared/phoneNumbers';
 import { AccountError, toAccountError } from '../shared/accountError';
 import { useAccountTask } from '../shared/useAccountTask';
 
+/** Also shown if the request for a code fails without a message. */
 const NO_NUMBER_MESSAGE = 'Please add contact no to logout.';
 
 const devicesResponse = record({ devices: listOf(deviceLogin) });
@@ -29,7 +30,7 @@ async function fetchDevices(): Promise<DeviceLogin[]> {
   return parseBody(devicesResponse, response).devices ?? [];
 }
 
-/** Loads the devices on which the user has signed in, and can sign out all but this one. */
+/** Loads the devices on which the user has signed in, and starts the sign-out of another device. */
 export function useDevices() {
   const navigation = useAppNavigation();
   const { run } = useAccountTask();
@@ -37,23 +38,24 @@ export function useDevices() {
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
 
+  /** Returns a cleanup function, after which a late response is ignored. */
   const load = useCallback(() => {
     let isCurrent = true;
     setIsLoading(true);
-    const finish = (isFailure: boolean) => {
+    const finish = (result: 'loaded' | 'failed') => {
       if (!isCurrent) return;
-      setHasFailed(isFailure);
+      setHasFailed(result === 'failed');
       setIsLoading(false);
     };
     fetchDevices().then(
-      (loaded) => {
-        if (isCurrent) setDevices(loaded);
-        finish(false);
+      (newDevices) => {
+        if (isCurrent) setDevices(newDevices);
+        finish('loaded');
       },
       // Keep the previous list, which is probably still correct.
       (error) => {
         logIfBug(error);
-        finish(true);
+        finish('failed');
       },
     );
     return () => {

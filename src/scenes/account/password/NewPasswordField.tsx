@@ -13,7 +13,7 @@ export function useNewPassword() {
   return {
     text,
     errorText,
-    /** Without a lowercase letter, a password is accepted, too, but `PasswordChecklist` calls it weak. */
+    /** Also true without a lowercase letter, although `PasswordChecklist` then calls the password weak. */
     isAccepted: handelPassword(text),
     changeText(typed: string) {
       setText(typed.trim());

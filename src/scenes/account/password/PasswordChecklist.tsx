@@ -23,7 +23,7 @@ const RULES = [
   { label: UI_TEXT.passwordRule5, isMet: isLowerCase },
 ];
 
-/** Shows the strength of a password while the user types it. The pages decide whether to accept it. */
+/** Shows which rules a password meets, and how strong it is. The pages decide whether to accept it. */
 export function PasswordChecklist({ text = '' }: { text?: string }) {
   const strength = getPasswordStrength(RULES.filter(({ isMet }) => isMet(text)).length, handelPassword(text));
   return (

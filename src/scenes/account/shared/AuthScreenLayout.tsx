@@ -20,7 +20,7 @@ type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'>
   children: ReactNode;
 };
 
-/** The layout of all sign-in pages. A loader covers it while a sign-in request is running. */
+/** The layout of all sign-in pages. A loader covers it while an account request is running. */
 export function AuthScreenLayout({
   headerTitle,
   textTransform,

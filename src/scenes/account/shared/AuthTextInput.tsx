@@ -31,8 +31,9 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   isPassword?: boolean;
   /** Shows "+91" before the value. */
   isMobileNumber?: boolean;
-  /** Marks the field with a star. */
+  /** Marks the field with an asterisk. */
   isRequired?: boolean;
+  /** The style of the typed text. */
   textInput?: StyleProp<TextStyle>;
 };
 
@@ -167,7 +168,7 @@ const styles = StyleSheet.create({
   error: {
     minHeight: moderateScale(20),
     marginTop: moderateScale(4),
-    color: INVALID_BORDER,
+    color: color.error,
     fontSize: moderateScale(12),
     lineHeight: moderateScale(16),
     textAlign: 'center',

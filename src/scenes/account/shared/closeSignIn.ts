@@ -4,8 +4,9 @@ import type { AppNavigation } from '@/utils/appNavigation';
 const isRouteName = (name: string): name is RouteName =>
   [...PAGE_NAMES, ...TAB_NAMES].some((page) => page === name);
 
-/** Returns to the page where the sign-in began, or goes back one page if `target` isn't the name of a page. */
+/** Returns to `target`, the page where the sign-in began. If that isn't the name of a page, goes back one page. */
 export function closeSignIn(navigation: AppNavigation, target = ''): void {
+  // Some callers use this name for the Home tab.
   if (target === 'Home') navigation.navigate('HomeScreen');
   else if (isRouteName(target)) navigation.returnTo(target);
   else navigation.goBack();

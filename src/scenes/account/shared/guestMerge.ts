@@ -7,15 +7,15 @@ import { withCountryCode } from './phoneNumbers';
 // Guests who buy on an iPhone get an account without signing in. When they sign in, it's merged with their own account.
 
 /**
- * Returns the ID of the guest account to merge when a user signs in on this phone. Also finds it after the guest has
- * signed out, or has signed in to an account that couldn't take over their plan.
+ * Returns the ID of the guest account, if any, to merge when a user signs in on this phone. Also finds it after the
+ * guest has signed out, or has signed in to an account that couldn't take over their plan.
  */
 export const findGuestIdToMerge = async (): Promise<string | undefined> =>
   platformName() === 'ios'
     ? (isGuestAccount() && getStoredUserInfo().userId) || (await findBuyingGuestId())
     : undefined;
 
-/** Creates the request body for merging both accounts, without the code or password. */
+/** Creates the request body for merging both accounts. Callers add the code or password. */
 export const createMergeRequestBody = (number: string, guestId: string) =>
   ({
     cellNumber: withCountryCode(number),

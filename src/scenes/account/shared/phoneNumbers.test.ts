@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parseTypedNumber } from './phoneNumbers';
+import { parseUpToTenDigits } from './phoneNumbers';
 
 test.each([
   ['9876543210', '9876543210'],
@@ -12,4 +12,4 @@ test.each([
   ['९८७६५४३२१०', '9876543210'],
   ['+٩١ ٩٨٧٦٥٤٣٢١٠', '9876543210'],
   ['+91', ''],
-])('parses "%s" as "%s"', (text, number) => expect(parseTypedNumber(text)).toBe(number));
+])('parses "%s" as "%s"', (text, number) => expect(parseUpToTenDigits(text)).toBe(number));

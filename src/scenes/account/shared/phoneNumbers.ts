@@ -9,7 +9,7 @@ export const withoutCountryCode = (number: string): string => number.replace(/^9
 
 export const isTenDigitNumber = (text: string): boolean => /^\d{10}$/.test(text);
 
-/** Returns the digits of a number entered by the user, without a leading "+91" or 0. */
+/** Returns the digits of a number entered by the user, without the country code or a leading 0. */
 export const parsePhoneNumber = (text: string): string =>
   toAsciiDigits(text)
     .replace(/[^\d+]/g, '')
@@ -17,8 +17,8 @@ export const parsePhoneNumber = (text: string): string =>
     .replace(/\D/g, '')
     .replace(/^(91|0)(?=\d{10}$)/, '');
 
-/** Parses the text of a field that takes at most ten digits. */
-export const parseTypedNumber = (text: string): string => parsePhoneNumber(text).slice(0, 10);
+/** Parses the text of a phone number field, which takes at most ten digits. */
+export const parseUpToTenDigits = (text: string): string => parsePhoneNumber(text).slice(0, 10);
 
 /** Identifies the user in a request to the sign-on service. */
 export const getSsoIdentity = (emailOrNumber: string, isMobile: boolean) =>
@@ -29,15 +29,15 @@ export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: 
   const handleNumber = useEffectEvent(onNumber);
   const handleEnd = useEffectEvent(() => onEnd?.());
   useEffect(() => {
-    let isOpen = true;
+    let isMounted = true;
     phoneNumberHint
       .request()
-      .then((number) => isOpen && handleNumber(number.replace(/\D/g, '').slice(-10)))
+      .then((number) => isMounted && handleNumber(number.replace(/\D/g, '').slice(-10)))
       // Not critical: the user can type the number.
       .catch(logIfBug)
       .finally(() => handleEnd());
     return () => {
-      isOpen = false;
+      isMounted = false;
     };
   }, []);
 }

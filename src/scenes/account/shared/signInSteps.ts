@@ -29,5 +29,6 @@ export const reportSuccessfulSignIn = (method: string) =>
 export const reportFailedSignIn = (method: string, reason: string) =>
   analyticsTracker.track('sso_signin_failure', {
     eventAction: method,
+    // The quotes are part of the label.
     eventLabel: `'existing' | ${reason}`,
   });

@@ -3,7 +3,10 @@ import { useIsFocused } from '@react-navigation/native';
 import { platformName } from '@/platform/platformName';
 import * as smsReader from '@/platform/smsReader';
 
-/** On Android, reads codes from text messages. Only the page in front does, or those below would submit them, too. */
+/**
+ * On Android, reads codes from text messages while the page is in front. Otherwise, the pages below it would submit
+ * them, too.
+ */
 export function useSmsCode(onCode: (code: string) => void): void {
   const isInFront = useIsFocused();
   const handleMessage = useEffectEvent((text: string) => {

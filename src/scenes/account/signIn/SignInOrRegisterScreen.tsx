@@ -28,14 +28,14 @@ export function SignInOrRegisterScreen() {
     handleContinuePress,
     signInWithSocialAccount,
   } = useSignInOrRegister();
-  const isAppleAvailable = useCanSignInWithApple();
+  const canSignInWithApple = useCanSignInWithApple();
   return (
     <AuthScreenLayout headerTitle={headerTitle} onClose={navigation.goBack}>
       <AppText text="Sign in or Register" fontStyle="semiBold" style={styles.heading} />
       <View style={styles.socialButtons}>
         <SocialSignInButton provider="google" onPress={signInWithSocialAccount} />
         <SocialSignInButton provider="facebook" onPress={signInWithSocialAccount} />
-        {isAppleAvailable && <SocialSignInButton provider="apple" onPress={signInWithSocialAccount} />}
+        {canSignInWithApple && <SocialSignInButton provider="apple" onPress={signInWithSocialAccount} />}
       </View>
       <OrSeparator />
       <AuthTextInput
@@ -59,11 +59,11 @@ export function SignInOrRegisterScreen() {
 
 /** All recent iPhones support it, so the button is visible until the check is done. */
 function useCanSignInWithApple(): boolean {
-  const [isAppleAvailable, setIsAppleAvailable] = useState(platformName() === 'ios');
+  const [canSignInWithApple, setCanSignInWithApple] = useState(platformName() === 'ios');
   useEffect(() => {
-    void appleSignIn.isAvailable().then(setIsAppleAvailable);
+    void appleSignIn.isAvailable().then(setCanSignInWithApple);
   }, []);
-  return isAppleAvailable;
+  return canSignInWithApple;
 }
 
 const TermsNotice = () => (

@@ -16,7 +16,7 @@ test.each([
   ['9876543210@gmail.com', '9876543210@gmail.com', false],
   [' asha@example.in ', 'asha@example.in', false],
   ['आशा9876543210', 'आशा9876543210', false],
-])('parses "%s" as %s', (text, identifier, isMobile) =>
+])('parses "%s" as "%s" (mobile number: %s)', (text, identifier, isMobile) =>
   expect(parseIdentifier(text)).toEqual({ identifier, isMobile }),
 );
 
@@ -25,33 +25,33 @@ const INVALID_NUMBER = 'Invalid mobile number. Please try again';
 const INVALID_EMAIL = 'Invalid email id. Please try again';
 
 test.each([
-  ['an untouched field', validateIdentifierOnBlur(EMPTY_FIELD), null, false],
-  ['nine digits', typeIntoField('987654321'), null, false],
-  [
-    'nine digits after leaving the field',
-    validateIdentifierOnBlur(typeIntoField('987654321')),
-    INVALID_NUMBER,
-    false,
-  ],
+  ['an empty field on blur', validateIdentifierOnBlur(EMPTY_FIELD), null, false],
+  ['nine digits while typing', typeIntoField('987654321'), null, false],
+  ['nine digits on blur', validateIdentifierOnBlur(typeIntoField('987654321')), INVALID_NUMBER, false],
   [
     'a number completed after an error',
     updateIdentifier(validateIdentifierOnBlur(typeIntoField('987654321')), '9876543210'),
     '',
     true,
   ],
-  ['ten Bengali digits', validateIdentifierOnBlur(typeIntoField('৯৮৭৬৫৪৩২১০')), '', true],
-  ['eleven digits', validateIdentifierOnBlur(typeIntoField('98765432101')), INVALID_NUMBER, false],
-  ['an incomplete number with a country code', typeIntoField('+919876543'), null, false],
-  ['a single letter', typeIntoField('a'), null, true],
-  ['an invalid email address', validateIdentifierOnBlur(typeIntoField('asha@')), INVALID_EMAIL, false],
-  ['a valid email address', validateIdentifierOnBlur(typeIntoField('asha@example.in')), '', true],
+  ['ten Bengali digits on blur', validateIdentifierOnBlur(typeIntoField('৯৮৭৬৫৪৩২১০')), '', true],
+  ['eleven digits on blur', validateIdentifierOnBlur(typeIntoField('98765432101')), INVALID_NUMBER, false],
+  ['an incomplete number with a country code while typing', typeIntoField('+919876543'), null, false],
+  ['a single letter while typing', typeIntoField('a'), null, true],
+  [
+    'an invalid email address on blur',
+    validateIdentifierOnBlur(typeIntoField('asha@')),
+    INVALID_EMAIL,
+    false,
+  ],
+  ['a valid email address on blur', validateIdentifierOnBlur(typeIntoField('asha@example.in')), '', true],
   [
     'a field cleared after an error',
     updateIdentifier(validateIdentifierOnBlur(typeIntoField('asha@')), ''),
     null,
     false,
   ],
-])('validates %s and decides whether the user can continue', (_case, field, errorText, canContinue) => {
+])('validates %s, and decides whether the user can continue', (_case, field, errorText, canContinue) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(canContinue);
 });

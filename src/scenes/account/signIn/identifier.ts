@@ -2,14 +2,17 @@ import { toAsciiDigits } from '@/utils/digits';
 import { handleIdentifierValidation } from '@/utils/formValidators';
 import { parsePhoneNumber } from '../shared/phoneNumbers';
 
-/** An email address, or a mobile number without its country code. */
-type Identifier = { identifier: string; isMobile: boolean };
+type ParsedIdentifier = {
+  /** An email address, or a mobile number without its country code. */
+  identifier: string;
+  isMobile: boolean;
+};
 
 /** Allows the separators that users type, and the invisible characters that phones add to copied numbers. */
 const isNumberLike = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
 
 /** Checks the whole text, because an email address may start with a phone number. */
-export function parseIdentifier(text: string): Identifier {
+export function parseIdentifier(text: string): ParsedIdentifier {
   const isMobile = isNumberLike(text);
   return { identifier: isMobile ? parsePhoneNumber(text) : text.trim(), isMobile };
 }
@@ -28,7 +31,7 @@ export type FormField = {
 };
 export const EMPTY_FIELD: FormField = { text: '', errorText: null };
 
-/** Once there is an error, validates each change. */
+/** Validates the new text only while there is an error. */
 export function updateIdentifier({ errorText }: FormField, typed: string): FormField {
   const text = toAsciiDigits(typed).trim();
   return text ? { text, errorText: errorText && getIdentifierError(text) } : EMPTY_FIELD;

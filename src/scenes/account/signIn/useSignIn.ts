@@ -56,15 +56,15 @@ export function useSignIn({ source, clearForm }: SignInPage) {
    */
   const acceptedSignIn = useRef<Credentials & { response: SsoHttpResponse }>(undefined);
   async function authenticate(credentials: Credentials, isCode: boolean): Promise<SsoHttpResponse> {
-    const previous = acceptedSignIn.current;
+    const accepted = acceptedSignIn.current;
     acceptedSignIn.current = undefined;
-    if (previous?.identifier !== credentials.identifier || previous.secret !== credentials.secret)
+    if (accepted?.identifier !== credentials.identifier || accepted.secret !== credentials.secret)
       return requireSuccess(await sendCredentials(credentials, isCode), INVALID_PASSWORD_MESSAGE);
-    await authStorage.setAuthData(previous.response.data.data, previous.response.headers.authorization);
-    return previous.response;
+    await authStorage.setAuthData(accepted.response.data.data, accepted.response.headers.authorization);
+    return accepted.response;
   }
 
-  return async (credentials: Credentials, isCode: boolean): Promise<void> => {
+  return async ({ isCode, ...credentials }: Credentials & { isCode: boolean }): Promise<void> => {
     const method = `${credentials.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
     const previousAuth = await authStorage.getAuthData();
     const response = await authenticate(credentials, isCode);

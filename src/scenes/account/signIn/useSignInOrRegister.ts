@@ -43,10 +43,12 @@ export function useSignInOrRegister() {
       analyticsTracker.trackAppsFlyerEvents('logged_in');
       const { data: account } = requireSuccess(result).data;
       navigation.whenInFront(() => {
+        // "Profile" isn't the name of a page, so the close button then goes back one page.
         ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
         if (account?.registered === false) {
           navigation.push('CreateAccount', { emailOrPhone: identifier, isMobile, source });
         } else {
+          // Despite its name, this event is also sent for users who already have an account.
           analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: 'SignInOrRegister' });
           navigation.push('SSOSignIn', { emailOrNumber: identifier, source });
         }

@@ -86,7 +86,7 @@ export function useSsoSignIn() {
     });
   }
 
-  /** The last submitted code, exactly as it was typed. */
+  /** The last submitted code, exactly as it was in the field. */
   const submittedCode = useRef('');
   const lastSmsCode = useRef('');
   useSmsCode((code) => {
@@ -95,7 +95,7 @@ export function useSsoSignIn() {
     lastSmsCode.current = code;
     submittedCode.current = code;
     setSecretField((field) => ({ ...field, text: code }));
-    void runConcurrently(() => signIn({ identifier, isMobile, secret: code }, true));
+    void runConcurrently(() => signIn({ identifier, isMobile, secret: code, isCode: true }));
   });
 
   return {
@@ -122,7 +122,7 @@ export function useSsoSignIn() {
       const code = parseCode(secretField.text);
       const isCode = wasCodeSent && isCodeFormat(code);
       if (isCode) submittedCode.current = secretField.text;
-      void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text }, isCode));
+      void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text, isCode }));
     },
     handleForgotPasswordPress() {
       // A second tap may come before the next page opens.

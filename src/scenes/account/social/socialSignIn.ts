@@ -25,14 +25,14 @@ function failSignIn(method: Method, message: string, reason?: string): never {
   throw new AccountError(message);
 }
 
-const CANCELLED = 'Login is cancelled.';
-const NOT_SAVED = 'Failed to save profile data';
-const NOT_AUTHENTICATED = 'Error occured while authenticating. Please try again.';
+const CANCELLED_MESSAGE = 'Login is cancelled.';
+const NOT_SAVED_MESSAGE = 'Failed to save profile data';
+const NOT_AUTHENTICATED_MESSAGE = 'Error occured while authenticating. Please try again.';
 
 /** Returns the user from the response. Without one, aborts the sign-in: the service hasn't saved the profile. */
 function requireUser({ data: response }: SsoResult, method: Method): SignedInUser {
   if (!response?.data.success || !response.data.data?.clientId)
-    failSignIn(method, NOT_SAVED, method === 'apple' ? undefined : NOT_SAVED);
+    failSignIn(method, NOT_SAVED_MESSAGE, method === 'apple' ? undefined : NOT_SAVED_MESSAGE);
   return getSignedInUser(response);
 }
 
@@ -48,16 +48,16 @@ function completeSocialSignIn(
   reportSuccessfulSignIn(method);
 }
 
-// Each function resolves when the user has signed in, and otherwise throws an `AccountError`.
+// Each `signInWith…` function resolves when the user has signed in, and otherwise throws an `AccountError`.
 
 export async function signInWithGoogle(): Promise<void> {
   const result = await googleSignIn.signIn();
-  if (result.status !== 'signedIn') return failSignIn('google', CANCELLED, result.error);
+  if (result.status !== 'signedIn') return failSignIn('google', CANCELLED_MESSAGE, result.error);
 
   const { id: userId, email, photo } = result.profile;
   const name = result.profile.name ?? undefined;
-  const profile = { referrer: REFERRER, source: SOURCE_TYPE.GMAIL, email, name, userId };
-  const user = requireUser(await ssoApi.saveLoginData(profile), 'google');
+  const loginData = { referrer: REFERRER, source: SOURCE_TYPE.GMAIL, email, name, userId };
+  const user = requireUser(await ssoApi.saveLoginData(loginData), 'google');
   completeSocialSignIn(
     user,
     { loginType: LOGIN_TYPE.GOOGLE, name, email, profile_url: photo ?? '' },
@@ -69,7 +69,7 @@ export async function signInWithFacebook(): Promise<void> {
   const result = await facebookSignIn.signIn();
   switch (result.status) {
     case 'cancelled':
-      return failSignIn('facebook', CANCELLED, 'Login is cancelled');
+      return failSignIn('facebook', CANCELLED_MESSAGE, 'Login is cancelled');
     case 'failed':
       return failSignIn('facebook', `Login fail with error: ${result.error}`, result.error);
     case 'noProfile':
@@ -77,8 +77,8 @@ export async function signInWithFacebook(): Promise<void> {
   }
 
   const { id: userId, email, name, picture } = result.profile;
-  const profile = { referrer: REFERRER, source: SOURCE_TYPE.FACEBOOK, email, name, userId };
-  const user = requireUser(await ssoApi.saveLoginData(profile), 'facebook');
+  const loginData = { referrer: REFERRER, source: SOURCE_TYPE.FACEBOOK, email, name, userId };
+  const user = requireUser(await ssoApi.saveLoginData(loginData), 'facebook');
   const profile_url = picture?.data?.url;
   completeSocialSignIn(user, { loginType: LOGIN_TYPE.FACEBOOK, name, email, profile_url }, 'facebook');
 }
@@ -89,26 +89,27 @@ const formatFullName = ({ givenName, familyName }: AppleProfile['fullName']) =>
 
 async function saveAppleUser({ user, email, fullName: nameParts }: AppleProfile) {
   const name = formatFullName(nameParts);
-  const profile = {
+  const loginData = {
     referrer: REFERRER,
     source: SOURCE_TYPE.APPLE,
     email,
     name,
     appleId: `${REFERRER}-${user}`,
   };
-  const savedUser = requireUser(await ssoApi.saveLoginData(profile), 'apple');
+  const savedUser = requireUser(await ssoApi.saveLoginData(loginData), 'apple');
   return { ...savedUser, name, email: email ?? undefined };
 }
 
 export async function signInWithApple(): Promise<void> {
   const result = await appleSignIn.signIn();
-  if (result.status !== 'signedIn') return failSignIn('apple', CANCELLED, result.error);
+  if (result.status !== 'signedIn') return failSignIn('apple', CANCELLED_MESSAGE, result.error);
 
   const authentication = await ssoApi.authenticateAppleId(result.profile.user);
   const hasAccount = authentication.data?.data.success && authentication.data.data.data?.clientId;
   // The service refuses Apple users who have no account yet.
   const isNewUser = authentication.data?.data.success === false;
-  if (!hasAccount && !isNewUser) return failSignIn('apple', NOT_AUTHENTICATED, NOT_AUTHENTICATED);
+  if (!hasAccount && !isNewUser)
+    return failSignIn('apple', NOT_AUTHENTICATED_MESSAGE, NOT_AUTHENTICATED_MESSAGE);
   const user = hasAccount ? requireUser(authentication, 'apple') : await saveAppleUser(result.profile);
   completeSocialSignIn(user, { loginType: LOGIN_TYPE.APPLE, name: user.name, email: user.email }, 'apple');
 }

@@ -14,7 +14,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useCountdown } from '@/utils/useCountdown';
 
-/** Confirms that the TV is signed in, and returns to Home. Screen reader users leave the page when they are ready. */
+/** Confirms that the TV is signed in, and soon returns to Home. Screen reader users decide themselves when to leave. */
 export function TvActivationDoneScreen() {
   const navigation = useAppNavigation();
   const [secondsLeft] = useCountdown(3);

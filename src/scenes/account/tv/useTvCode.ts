@@ -40,7 +40,7 @@ export function useTvCode() {
   const setCharacter = (position: number, character: string) =>
     setCode((characters) => characters.map((previous, index) => (index === position ? character : previous)));
 
-  async function activate(): Promise<void> {
+  async function submitCode(): Promise<void> {
     setIsBusy(true);
     try {
       const isActivated = await activateTv(code.join(''));
@@ -75,7 +75,7 @@ export function useTvCode() {
       // On iPhones, the newly focused field also gets the key press.
       if (platformName() === 'android') setCharacter(position - 1, '');
     },
-    activate: () => void runOneAtATime(activate),
+    activate: () => void runOneAtATime(submitCode),
     tryAgain() {
       setCode(EMPTY_CODE);
       setIsInvalid(false);

@@ -9,7 +9,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../shared/AuthTextInput';
-import { parseTypedNumber, usePhoneHint } from '../shared/phoneNumbers';
+import { parseUpToTenDigits, usePhoneHint } from '../shared/phoneNumbers';
 import { useSendAlertsCode } from './useSendAlertsCode';
 
 /** Asks guests for the number that should get the alerts. */
@@ -37,7 +37,7 @@ export function WhatsappNumberScreen() {
           isMobileNumber
           isRequired
           value={number}
-          onChangeText={(text) => setNumber(parseTypedNumber(text))}
+          onChangeText={(text) => setNumber(parseUpToTenDigits(text))}
           onSubmitEditing={isComplete ? proceed : undefined}
           onClearText={() => setNumber('')}
         />
