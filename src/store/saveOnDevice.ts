@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage';
 import { logIfBug } from '@/utils/caughtErrors';
 
-/** Saves text on the device. If that fails, the next launch finds the old text or none, but nothing else happens. */
+/** Saves texts on the device. Never rejects. If saving fails, the next launch finds the old texts or none. */
 export const saveOnDevice = (pairs: readonly (readonly [key: string, text: string])[]): Promise<void> =>
   storage.setMany(pairs).catch(logIfBug);

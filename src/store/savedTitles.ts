@@ -30,7 +30,7 @@ type UserTitles = {
   hiddenMoviesOrShows?: TitleRecord[];
 };
 
-/** Clears the loading state of the lists, which starts over with each run. */
+/** Spread this into a profile to leave out the loading state of the lists, which starts over with each run. */
 export const clearedLoadingState = Object.fromEntries(
   Object.keys(initialLoadingState).map((field) => [field, undefined]),
 );

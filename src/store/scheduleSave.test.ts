@@ -5,7 +5,8 @@ import { scheduleSave } from './scheduleSave';
 
 test('runs scheduled writes when the app goes to the background', async () => {
   scheduleSave('watchlist', () => 'one title');
-  moveToBackground(() => () => {});
+  const showNoCover = () => () => {};
+  moveToBackground(showNoCover);
   expect(await storage.get('watchlist')).toBe('one title');
   moveToForeground();
 });

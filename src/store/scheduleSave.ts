@@ -52,7 +52,7 @@ export function saveAction(action: Action): void {
   void saveOnDevice([[ACTIONS_KEY, JSON.stringify(latestActions)]]);
 }
 
-/** Reads the actions from the last run whose lists were never written, so that they can run again. */
+/** Reads the actions whose changes the last run may not have written, so that they can run again. */
 export const readActionsToReplay = async (): Promise<unknown> =>
   parseSavedRecord(ACTIONS_KEY, await storage.get(ACTIONS_KEY));
 

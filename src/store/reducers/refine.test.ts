@@ -16,7 +16,7 @@ const getPages = ({ refine, newRefine }: OnboardingRefineState): Record<string, 
   Profile: refine.profileLiked,
   New: newRefine.streamingNow,
 });
-const pages = Object.keys(getPages(getStateAfter()));
+const pageNames = Object.keys(getPages(getStateAfter()));
 
 describe.each([
   ['FILTER_STREAMING_SERVICES', 'selectedStreamingServices', { strimzo_id: 's1' }, { strimzo_id: 's2' }],
@@ -26,7 +26,7 @@ describe.each([
   ['FILTER_QUALITY', 'selectedQualitys', { id: 1 }, { id: 2 }],
   ['FILTER_CONTENT_RATINGS', 'selectedCertifications', { id: 1 }, { id: 2 }],
 ])('%s', (type, field, first, second) => {
-  test.each(pages)('ticks and unticks options on the page "%s" only', (pageName) => {
+  test.each(pageNames)('ticks and unticks options on the page "%s" only', (pageName) => {
     const toggle = (item: object): TestAction => [type, { pageName, item: { ...item } }];
     const state = getStateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
     for (const [name, page] of Object.entries(getPages(state)))
@@ -34,7 +34,7 @@ describe.each([
   });
 });
 
-test('clears the runtime with a second tap on For You, but not on the profile', () => {
+test('clears the runtime when it is tapped again on the page For You, but not on the profile', () => {
   const toggle = (pageName: string, id: number): TestAction => [
     'FILTER_RUNTIME_MINUTES',
     { pageName, item: { id } },
@@ -46,7 +46,7 @@ test('clears the runtime with a second tap on For You, but not on the profile', 
   expect(getRuntime('Profile', 2, 2)).toEqual({ id: 2 });
 });
 
-test('ticks all services with "Select All" only on the current page', () => {
+test('ticks and clears all services only on the current page', () => {
   const services = [{ strimzo_id: 's1' }];
   const pane = { pageName: 'ForYou', selectedRefineType: 'Streaming Services' };
   const selectAll: TestAction = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];
@@ -58,7 +58,7 @@ test('ticks all services with "Select All" only on the current page', () => {
   expect(getPagesWithServices(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
-test("ticks the account's languages on the Refine page of For You", () => {
+test("ticks the account's languages on the Refine screen of For You", () => {
   const { forYou } = getStateAfter(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
@@ -73,7 +73,10 @@ test('resets all filters for the next user, but keeps the preferred languages', 
     languages,
     ['SET_GENRES_ONBOARDING_TYPE', 'postonboarding'],
     ['SET_GENRES_FROM_RECOMMENDATION', ['g1']],
-    ...pages.map((pageName): TestAction => ['APPLY_REFINE_FILTER', { pageName, filterByGenres: [genre] }]),
+    ...pageNames.map((pageName): TestAction => [
+      'APPLY_REFINE_FILTER',
+      { pageName, filterByGenres: [genre] },
+    ]),
     ['FILTER_LANGUGAGES', { pageName: 'New', item: { strimzo_id: 'l1' } }],
     ['APPLY_FILTER_FOR_STREAMING_NOW'],
     ['CLEAR_USER_TITLES'],
@@ -81,7 +84,7 @@ test('resets all filters for the next user, but keeps the preferred languages', 
   expect(state).toEqual(getStateAfter(languages));
 });
 
-test("keeps the user's services if only the New tab is cleared", () => {
+test("clears the user's services, unless only the New tab is cleared", () => {
   const chooseService: TestAction = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
   const countServices = (payload?: object) =>
     getStateAfter(chooseService, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
@@ -124,7 +127,7 @@ describe('applying a filter', () => {
     expect(page.filter.streamingServices).toEqual([]);
   });
 
-  test('keeps the ticks on the New tab', () => {
+  test("doesn't change the New tab's pills and ticks, which have their own actions", () => {
     const state = getStateAfter([
       'APPLY_REFINE_FILTER',
       { pageName: 'New', filterByGenres: [{ _id: 'g1' }] },
@@ -134,7 +137,7 @@ describe('applying a filter', () => {
   });
 });
 
-test('selects the pill for films and series when the New tab fails to load', () => {
+test('selects the pill "All" when the New tab fails to load', () => {
   const { newRefine } = getStateAfter(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
   expect(newRefine.streamingNow.allSelected).toBe(true);
 });

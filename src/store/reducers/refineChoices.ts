@@ -20,7 +20,7 @@ type State = OnboardingRefineState;
 /** The pages whose lists depend on the user's general preferences. */
 export const TASTE_PAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
 /** Also includes the page of a streaming service, which doesn't depend on the user's preferences. */
-export const TITLE_PAGES: RefinePageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
+export const TITLE_LIST_PAGES: RefinePageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
 const applyChange = <Page>(page: Page, change: Change<Page>): Page => ({
@@ -37,6 +37,7 @@ export function changeRefinePages<AnyState extends RefineState>(
   return { ...state, refine: { ...state.refine, ...pages } };
 }
 
+/** Changes the pills, ticks and filter of the New tab, which shows the streaming calendar. */
 export const changeCalendarFilters = (
   state: State,
   change: Change<State['newRefine']['streamingNow']>,
@@ -60,12 +61,12 @@ type ListField = {
 }[keyof PendingChoices];
 type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[number];
 
-/** For panes that allow several choices. Without an option, clears them all. */
+/** For panes that allow several choices. An action without an option clears them all. */
 const toggleOption =
-  <Field extends ListField>(field: Field, key: keyof OptionOf<Field>) =>
+  <Field extends ListField>(field: Field, idField: keyof OptionOf<Field>) =>
   (state: State, { pageName, item }: OptionTap<OptionOf<Field>>) =>
     changeChoices(state, pageName, (page) => ({
-      [field]: item ? toggleItem<OptionOf<Field>>(page[field], item, key) : [],
+      [field]: item ? toggleItem<OptionOf<Field>>(page[field], item, idField) : [],
     }));
 
 const toggleSingleChoice = <Option extends { id: number }>(
@@ -166,7 +167,10 @@ export const refineChoiceCases = {
   SELECT_ALL_PROVIDERS: (state, { listOfProviders }: BulkChoice) =>
     changeCalendarFilters(state, { selectedStreamingServices: listOfProviders }),
 
-  /** On the New tab, only clears its own ticks. On other pages, clears the user's services everywhere. */
+  /**
+   * For the New tab, only clears its ticks. Otherwise, also clears the user's services, and the service filters of all
+   * pages except that of a streaming service.
+   */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
     const cleared = changeCalendarFilters(state, { selectedStreamingServices: [] });
     if (pageName === SCREENS.NEW) return cleared;

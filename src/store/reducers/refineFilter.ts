@@ -11,7 +11,7 @@ import type {
 import { convertChoices } from '../shared/filterKinds';
 import { getRefinePageKey } from '../shared/refinePages';
 import { applyFilter, isLanguageFilterApplied, getDefaultLanguages } from '../shared/requestParams';
-import { changeCalendarFilters, changeRefinePages, TITLE_PAGES } from './refineChoices';
+import { changeCalendarFilters, changeRefinePages, TITLE_LIST_PAGES } from './refineChoices';
 import { unrefinedPage } from './initialRefineState';
 
 type State = OnboardingRefineState;
@@ -50,7 +50,7 @@ const noPillSelected = {
 /** Applied filters and sorting, and the pills of the New tab. */
 export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
-    changeCalendarFilters(changeRefinePages(state, TITLE_PAGES, { selectedType }), { selectedType }),
+    changeCalendarFilters(changeRefinePages(state, TITLE_LIST_PAGES, { selectedType }), { selectedType }),
 
   // The New tab's pills and filter have their own actions, below.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
@@ -66,7 +66,8 @@ export const refineFilterCases = {
       : state;
   },
 
-  // The servers sort the lists, except for liked titles, which `userData.ts` sorts. This doesn't affect the New tab.
+  // Only stores the order. Servers sort the lists, except for liked titles, which `userData.ts` sorts. The New tab
+  // can't be sorted.
   SORT_DATA: (
     state,
     { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,
@@ -80,6 +81,7 @@ export const refineFilterCases = {
   SELECT_ALL_SHOWS: setPills({ ...noPillSelected, showsSelected: true, filterStatus: true }),
   SELECT_ALL_MOVIES: setPills({ ...noPillSelected, moviesSelected: true, filterStatus: true }),
   SELECT_ALL_SHOWS_AND_MOVIES: setPills({ ...noPillSelected, allSelected: true, filterStatus: true }),
+  /** Removes the filter, but keeps the pill "All" if it's selected. */
   UNSELECT_ALL_DEFAULT: setPills({
     showsSelected: false,
     moviesSelected: false,

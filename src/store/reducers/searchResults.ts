@@ -22,6 +22,7 @@ export type SearchState = {
   autoCorrectedWord: string;
   requestSearchQuery?: string;
   responseSearchQuery?: string;
+  /** Whether the app may use the microphone. */
   hasPermission?: boolean;
 };
 type State = { searchResults: SearchState };
@@ -58,6 +59,7 @@ const getQueries = ({ requestSearchQuery, responseSearchQuery }: ResultPage) => 
 });
 
 const getReleaseYear = (title: TitleRecord) => Number(title.release_year ?? 0);
+/** The newest titles come first. Titles of the same year keep the server's ranking. */
 const getTrendingTitles = (entries: RankedTitle[] = []) =>
   [...entries]
     .sort((a, b) => Number(a.order) - Number(b.order))

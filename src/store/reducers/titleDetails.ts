@@ -77,6 +77,7 @@ const changeSimilar = ({ movieOrShowDetail }: State, changes: Partial<Titles>): 
 
 export const movieOrShowDetails = createSlice({ movieOrShowDetail: initialState } as State, {
   INITIATE_FETCH_MOVIE_DETAIL: () => ({ movieOrShowDetail: loadingTitle }),
+  /** Until the response arrives, `data` holds the parameters of the request. */
   INITIATE_FETCH_SHOW_DETAIL: (_state, params: Record<string, unknown>) => ({
     movieOrShowDetail: { data: params },
   }),

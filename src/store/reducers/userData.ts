@@ -19,7 +19,7 @@ const changeProfile = ({ userData }: State, changes: Partial<UserProfileState>):
   userData: { ...userData, ...changes },
 });
 
-/** Titles without a date or a number come last. */
+/** The newest or highest come first, and titles without a date or number last. */
 function sortTitles(titles: readonly TitleRecord[], sortType: string): TitleRecord[] {
   const getSortValue = (title: TitleRecord) => {
     const value = title[sortType as keyof TitleRecord];
@@ -31,9 +31,9 @@ function sortTitles(titles: readonly TitleRecord[], sortType: string): TitleReco
   );
 }
 
-const emptyPages = { ...NO_PAGES, loadMore: false };
-const loadingPages = { ...emptyPages, applyFilter: false, filteredData: [] };
-const getPageState = ({ response }: ListPage<TitleRecord>) => ({
+const initialPaging = { ...NO_PAGES, loadMore: false };
+const initialPagingAndFilter = { ...initialPaging, applyFilter: false, filteredData: [] };
+const getPaging = ({ response }: ListPage<TitleRecord>) => ({
   ...getPageCounters(response),
   loadMore: false,
 });
@@ -43,7 +43,7 @@ const reactions = createReactionCases<State>([
   { kind: 'hidden', path: 'userData.hiddenMoviesOrShows' },
 ]);
 
-/** The signed-in user, and the titles they have liked and hidden. */
+/** The user, and the titles they have liked and hidden. */
 export const userDataReducer = createSlice({ userData: initialUserProfile } as State, {
   ...reactions,
   /** Also stores a snapshot of the liked titles in `data`. */
@@ -88,22 +88,22 @@ export const userDataReducer = createSlice({ userData: initialUserProfile } as S
       : state,
 
   INITIATE_FETCH_USER_LIKES: (state) =>
-    changeProfile(state, { ...loadingPages, loading: true, likedMoviesOrShows: [] }),
+    changeProfile(state, { ...initialPagingAndFilter, loading: true, likedMoviesOrShows: [] }),
   FETCH_USER_LIKES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     changeProfile(state, {
-      ...getPageState(page),
+      ...getPaging(page),
       loading: false,
       likedMoviesOrShows: page.data ?? [],
       actualData: page.data ?? [],
     }),
-  FETCH_USER_LIKES_FAILURE: (state) => changeProfile(state, { ...emptyPages, loading: false }),
+  FETCH_USER_LIKES_FAILURE: (state) => changeProfile(state, { ...initialPaging, loading: false }),
   INITIATE_FETCH_USER_HIDDENS: (state) =>
-    changeProfile(state, { ...loadingPages, hidenLoading: true, hiddenMoviesOrShows: [] }),
+    changeProfile(state, { ...initialPagingAndFilter, hidenLoading: true, hiddenMoviesOrShows: [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     changeProfile(state, {
-      ...getPageState(page),
+      ...getPaging(page),
       hidenLoading: false,
       hiddenMoviesOrShows: page.data ?? [],
     }),
-  FETCH_USER_HIDDENS_FAILURE: (state) => changeProfile(state, { ...emptyPages, hidenLoading: false }),
+  FETCH_USER_HIDDENS_FAILURE: (state) => changeProfile(state, { ...initialPaging, hidenLoading: false }),
 });

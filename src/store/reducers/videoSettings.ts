@@ -10,20 +10,20 @@ export const videoReducer = createSlice({ videoNotifications: initialVideoSettin
   /** Each section has at most one selected option. Tapping it again clears it. */
   UPDATE_VIDEO_SETTINGS: (
     { videoNotifications },
-    { section, item }: { section: string; item: Pick<VideoOption, 'type'> },
+    { section: sectionTitle, item }: { section: string; item: Pick<VideoOption, 'type'> },
   ) => ({
     videoNotifications: {
       ...videoNotifications,
-      data: videoNotifications.data.map((group) =>
-        group.section_title.toLowerCase() === section.toLowerCase()
+      data: videoNotifications.data.map((section) =>
+        section.section_title.toLowerCase() === sectionTitle.toLowerCase()
           ? {
-              ...group,
-              data: group.data.map((option) => ({
+              ...section,
+              data: section.data.map((option) => ({
                 ...option,
                 selected: option.type === item.type && !option.selected,
               })),
             }
-          : group,
+          : section,
       ),
     },
   }),

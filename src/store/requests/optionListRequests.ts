@@ -7,7 +7,7 @@ import type { StoreRequest } from './storeRequest';
 
 type OptionListRequest = { limit: number; platform?: string; module_name?: string; page?: number };
 
-/** Creates a request for a list of options, which it also stores. Pages only request the streaming services. */
+/** Creates a request for a list of options. Pages only request streaming services, and no slice stores the others. */
 const createListRequest = <Body>(
   getPath: (request: OptionListRequest) => string,
   responseShape: Shape<Body>,

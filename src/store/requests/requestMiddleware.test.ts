@@ -26,7 +26,6 @@ vi.mock('../reducers/sync', async (original) => {
 });
 
 beforeEach(async () => {
-  dispatchedTypes.length = 0;
   vi.clearAllMocks();
   server.requests.length = 0;
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
@@ -53,6 +52,7 @@ test('keeps the record that a page dispatches after the raw response', async () 
   const { movies } = await dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'm1' });
   store.dispatch(movieDetailsSuccess({ data: { ...movies![0], name: 'prepared', liked: true } }));
 
+  // If the raw response were dispatched late, it would replace the record.
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(dispatchedTypes).toEqual([
     'INITIATE_FETCH_MOVIE_DETAIL',
@@ -139,7 +139,7 @@ test.each([
     { client_id: 'kx-7', user_id: 'kx-7', auth: 'token-7' },
   ],
   [
-    'a first search',
+    'a new search',
     'GET /content/v4/mobile/search/all?query=a%26b%20%231&language=&limit=10&page=1&type=all&source=all',
     () => dispatchRequest('INITIATE_SEARCH', searchQuery),
   ],
@@ -304,7 +304,7 @@ test.each([
   },
 );
 
-test('accepts `resolve` and `reject` in the payload', async () => {
+test('accepts `resolve` in the payload, alongside `params`', async () => {
   server.respondWith({ body: { rank: [] } });
   const response = await new Promise((resolve, reject) =>
     store.dispatch({

@@ -55,7 +55,8 @@ export const requestMiddleware =
     const result = next(action);
     const { type, payload } = action as Action & { payload?: SettleCallbacks & { params: unknown } };
     // `resolve` and `reject` may also be in the payload, alongside its `params`.
-    const request = payload?.resolve ? { ...payload, payload: payload.params } : action;
-    if (Object.hasOwn(REQUESTS, type)) void handleRequest(REQUESTS[type], request as RequestAction, store);
+    const requestAction = payload?.resolve ? { ...payload, payload: payload.params } : action;
+    if (Object.hasOwn(REQUESTS, type))
+      void handleRequest(REQUESTS[type], requestAction as RequestAction, store);
     return result;
   };

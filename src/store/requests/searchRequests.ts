@@ -57,11 +57,11 @@ const filterSearchApi = async (search: SearchQuery) => {
   const { query, limit, language, page, type } = search;
   const path =
     SEARCH_PATH + encodeUrl`?query=${query}&limit=${limit}&language=${language}&page=${page}&type=${type}`;
-  const storyParams =
+  const sourceParams =
     search.filterType === 'story'
       ? encodeUrl`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
-  const response = await readBody(contentRequest.get(path + storyParams, appHeaders), searchResponse);
+  const response = await readBody(contentRequest.get(path + sourceParams, appHeaders), searchResponse);
   if (hasNoResults(response) && Number(page) === 1) reportNoSuggestion(search);
   return response;
 };

@@ -2,7 +2,7 @@ import type { Action } from '../cases';
 
 /** How a request action of the global store is handled. */
 export type StoreRequest = {
-  /** Sends the request. `clientId` is "" for a guest without an account. */
+  /** Sends the request. `clientId` is "" for guests, unless a checkout has created an account for them. */
   send(payload: never, clientId: string): Promise<unknown>;
   /** Returns what the caller's promise resolves with. By default, that's the whole response. */
   toResult?(response: never): unknown;

@@ -30,7 +30,7 @@ import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, readBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-/** With a `providerId`, returns the title as that streaming service offers it. */
+/** With a `providerId`, the server returns the title as that streaming service offers it. */
 type TitleDetailRequest = { seoUrl: string; providerId?: string };
 
 export type PlaybackRequest = {
@@ -63,7 +63,7 @@ const fetchDetail = async (kind: 'show' | 'movie', { seoUrl, providerId }: Title
 const showDetailsApi = (request: TitleDetailRequest) => fetchDetail('show', request);
 const movieDetailsApi = (request: TitleDetailRequest) => fetchDetail('movie', request);
 
-const isShortForm = (contentType: string) =>
+const isDocumentaryOrShortFilm = (contentType: string) =>
   contentType === CONTENT_TYPE.DOCUMENTARY || contentType === CONTENT_TYPE.SHORT_FILM;
 
 const getPlaybackHeaders = async ({ activeProvider, strimzoId, contentType }: PlaybackRequest) => {
@@ -71,7 +71,7 @@ const getPlaybackHeaders = async ({ activeProvider, strimzoId, contentType }: Pl
   return {
     strimzo_id: strimzoId,
     provider: activeProvider.provider?._id ?? '',
-    content_type: isShortForm(contentType) ? CONTENT_TYPE.MOVIE : contentType,
+    content_type: isDocumentaryOrShortFilm(contentType) ? CONTENT_TYPE.MOVIE : contentType,
     auth: await authStorage.getAuthToken(),
   };
 };
@@ -97,9 +97,9 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
 
 const trailerResponse = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
 
-/** The partner has trailers for all documentaries and short films, but only for its own films. */
+/** The partner DocuBay has trailers for all documentaries and short films, but only for its own films. */
 export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
-  isShortForm(contentType) ||
+  isDocumentaryOrShortFilm(contentType) ||
   (contentType === CONTENT_TYPE.MOVIE &&
     !!activeProvider?.provider?.name?.toLowerCase().includes(SUBSCRIPTION_OTTS.DOCUBAY));
 

@@ -125,7 +125,7 @@ export const getClearedChoices = (pane: RefineType): PendingChoices =>
     KINDS.filter((kind) => kind.pane === pane).map(({ pending, defaultValue }) => [pending, defaultValue]),
   );
 
-/** The field with the ticks of a pane. */
+/** The field with the ticks of a pane. For the rating range, only its lower end. */
 export const getPendingField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.pending;
 
 /** The panes with a choice that filters the list. Ignores empty arrays and objects. */

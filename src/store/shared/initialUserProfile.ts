@@ -32,7 +32,7 @@ export const initialUserProfile: UserProfileState = {
   ...initialLoadingState,
 };
 
-/** The user's details after a sign-out. Other actions clear the lists and the user ID. */
+/** The user's details after a sign-out. Other actions clear the remaining fields. */
 export const signedOutProfile: Partial<UserProfileState> = {
   isLogin: false,
   first_name: '',

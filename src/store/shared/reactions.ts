@@ -79,8 +79,8 @@ function parseEffect(effectCode: string): Effect {
 }
 
 /**
- * Sets the flags on the record itself, because lists in both stores share it and must all show the reaction. A list
- * without the title stays the same array, so that it doesn't re-render.
+ * Sets the flags on the record itself, because lists in both stores share it and must all show the reaction. Only
+ * returns a new array if a title is inserted or deleted, so that other lists don't re-render.
  */
 function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect: Effect) {
   const { isSame, flags, inserts, deletes } = effect;
@@ -116,6 +116,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
 export type TitleList = {
   /** The row in `EFFECTS`. */
   kind: keyof typeof EFFECTS;
+  /** The keys that lead to the list, joined by dots. "*" stands for every key. */
   path: string;
   unsortedKey?: string;
 };

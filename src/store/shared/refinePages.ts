@@ -15,8 +15,8 @@ const KEYS: Record<string, RefinePageKey | undefined> = {
 export const getRefinePageKey = (pageName = '') => KEYS[pageName];
 
 /**
- * Returns the filter state of a page. The New tab's also includes its pills. Pages without their own share that of
- * similar titles.
+ * Returns the filter state of a page. For the New tab, this includes its pills. Pages without a filter state of their
+ * own share that of the similar titles.
  */
 export function getRefinePage({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
   const key = KEYS[pageName] ?? 'similarMovies';

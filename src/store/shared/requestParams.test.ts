@@ -55,7 +55,7 @@ describe('the request for filtered recommendations', () => {
   });
 });
 
-test('groups rated titles by type', () => {
+test('sends the IDs of liked films and series separately', () => {
   const likedMoviesOrShows = [
     { id: '1', _id: 'x', content_type: 'movie' },
     { _id: '2', content_type: 'movie' },

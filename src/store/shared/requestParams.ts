@@ -69,7 +69,7 @@ function runtimeFromValue(minutes: number): number {
   return minutes > 60 ? minutes - 30 : minutes - 14;
 }
 
-// The server also takes the quick filter from `content_type`. If several are on, the last one here wins.
+// `content_type` also tells the server which pill is on. If several are, the last one here wins.
 const getPillParams = (filter: Filter): { price?: string; content_type?: string } => ({
   ...(filter.filterByFreeProviders && { price: 'free', content_type: 'free' }),
   ...(filter.filterByMovies && { content_type: 'movie' }),

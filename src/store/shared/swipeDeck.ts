@@ -19,7 +19,7 @@ const rate =
     if (!title) return state;
     const { shallowData, [list]: rated, [otherList]: otherRated } = state.onboardingMovies;
     const getId = (entry?: TitleRecord) => entry?.id || entry?._id;
-    // Titles without this ID stay among the unrated ones. Servers send it as a number or as text.
+    // Titles without a `movie_id` stay among the unrated ones. Servers send it as a number or as text.
     const getMovieId = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
     const index = shallowData.findIndex(
       (entry) => getMovieId(entry) && getMovieId(entry) === getMovieId(title),
