@@ -4,7 +4,7 @@ import type { Plugin } from 'vite';
 // Tests use the sample settings, even if there is an .env.local.
 process.loadEnvFile(`${import.meta.dirname}/.env`);
 
-// In the app, `require` returns a reference to an image. In tests, it returns the path.
+// In the app, `require` returns a reference to an image. Tests use the path of the image instead.
 const imagePaths: Plugin = {
   name: 'image-paths',
   enforce: 'pre',
@@ -14,7 +14,7 @@ const imagePaths: Plugin = {
       : undefined,
 };
 
-// Since Node.js 25, its own web storage would replace happy-dom's. Node.js 20 doesn't have this flag.
+// Since Node.js 25, its own web storage would replace happy-dom's, so turn it off. Node.js 20 doesn't have this flag.
 const nodeFlags = ['--no-experimental-webstorage'].filter((flag) =>
   process.allowedNodeEnvironmentFlags.has(flag),
 );

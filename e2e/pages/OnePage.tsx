@@ -21,7 +21,7 @@ import { restoreAppState } from '@/context-store/restoreAppState';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
-import { setCurrentPageGetter } from '@/utils/lastPress';
+import { setPageKeyGetter } from '@/utils/lastPress';
 
 void loadFonts();
 
@@ -30,7 +30,7 @@ const params = { ...textParams, ...JSON.parse(json) };
 const initialState = { index: 1, routes: [{ name: 'MainStack' }, { name: page, params }] };
 
 const navigation = createNavigationContainerRef<ParamListBase>();
-setCurrentPageGetter(() => navigation.getCurrentRoute()?.key);
+setPageKeyGetter(() => navigation.getCurrentRoute()?.key);
 window.openPage = (name) => navigation.dispatch(StackActions.push(name));
 
 declare global {

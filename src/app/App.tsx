@@ -27,7 +27,7 @@ import { initialWindowMetrics } from '@/platform/windowMetrics';
 import { StoreGate } from '@/store/StoreGate';
 import { loadFonts } from '@/platform/loadFonts';
 import { color } from '@/theme/colors';
-import { setCurrentPageGetter } from '@/utils/lastPress';
+import { setPageKeyGetter } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
 import { queueLinksUntilStarted } from './start/linkQueue';
 import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
@@ -50,7 +50,7 @@ export function App() {
   const navigation = useNavigationContainerRef<ParamListBase>();
   useDefaultBackKey(navigation);
   useRemoveStaleSignInPages(navigation);
-  useEffect(() => setCurrentPageGetter(() => navigation.getCurrentRoute()?.key), [navigation]);
+  useEffect(() => setPageKeyGetter(() => navigation.getCurrentRoute()?.key), [navigation]);
   // A layout effect, to run before the splash screen's effect that starts the app.
   useLayoutEffect(queueLinksUntilStarted, []);
 

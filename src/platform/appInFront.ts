@@ -1,10 +1,10 @@
 import { createListenerList } from '@/utils/listenerList';
-import { isAppCovered, onCoverChange } from '@/utils/webPageOverApp';
+import { isAppCovered, onAppCoveredChange } from '@/utils/webPageOverApp';
 import { getAppState, onAppStateChange } from './appState';
 
 const changeListeners = createListenerList();
 onAppStateChange(changeListeners.notify);
-onCoverChange(changeListeners.notify);
+onAppCoveredChange(changeListeners.notify);
 
 /** Whether the user sees the app: it is active, and no web page covers it. */
 export const isAppInFront = (): boolean => getAppState() === 'active' && !isAppCovered();

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { inAppBrowser } from './inAppBrowser.native';
 import type { PlatformName } from './platformName';
-import { whenUncovered } from '@/utils/webPageOverApp';
+import { whenAppUncovered } from '@/utils/webPageOverApp';
 
 const phone = vi.hoisted(() => ({ platform: 'ios' as PlatformName }));
 vi.mock('./platformName', () => ({ platformName: () => phone.platform }));
@@ -69,7 +69,7 @@ test('treats the app as covered on Android until it is active again', async () =
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
   await inAppBrowser.open('https://www.strimzo.example/news/a');
   const callback = vi.fn();
-  whenUncovered(callback);
+  whenAppUncovered(callback);
   emitAppState('background');
   expect(callback).not.toHaveBeenCalled();
   emitAppState('active');

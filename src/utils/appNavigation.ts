@@ -10,7 +10,7 @@ import {
 } from '@react-navigation/native';
 import type { ParamsOf } from '@/constants/pageParams';
 import { PAGE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
-import { whenUncovered } from './webPageOverApp';
+import { whenAppUncovered } from './webPageOverApp';
 
 /**
  * Opens and closes pages. Except for `openFromLink` and `navigateFromAnywhere`, these functions only navigate while
@@ -114,7 +114,7 @@ function createNavigateAction(
 }
 
 function whenInFront(navigation: Navigation, callback: () => void): void {
-  whenUncovered(() => {
+  whenAppUncovered(() => {
     if (navigation.isFocused()) return callback();
     const unsubscribe = navigation.addListener('focus', () => {
       // The user may only be passing through this page, or an earlier callback may have navigated away.

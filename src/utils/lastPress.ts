@@ -1,22 +1,25 @@
 import type { GestureResponderEvent } from 'react-native';
 import { createRunTracker } from './runTracker';
 
-// Share sheets and web pages may take a moment to open. If the user opens something else first, they don't open.
+// What a press opens, such as a share sheet or a video, may take a moment to load. If the user has opened something
+// else in the meantime, it doesn't open.
 const pressTracker = createRunTracker();
-let getCurrentPage = (): string | undefined => undefined;
+let getCurrentPageKey = (): string | undefined => undefined;
 
-/** The app calls this at startup, to provide the key of the current page. */
-export const setCurrentPageGetter = (getter: typeof getCurrentPage): void => void (getCurrentPage = getter);
+/** The app calls this at startup, to provide the key that identifies the current page. */
+export const setPageKeyGetter = (getter: typeof getCurrentPageKey): void => void (getCurrentPageKey = getter);
 
 /** Returns a function that checks whether this is still the latest tracked press, and the same page is in front. */
 export function trackLatestPress(): () => boolean {
   const isLatest = pressTracker.begin();
-  const page = getCurrentPage();
-  return () => isLatest() && getCurrentPage() === page;
+  const pageKey = getCurrentPageKey();
+  return () => isLatest() && getCurrentPageKey() === pageKey;
 }
 
-/** Taps closer than this, in milliseconds and points, are quick taps. The buttons on a card are 38 points apart. */
+// A quick tap is close to the previous tap, in both time and position.
+/** Milliseconds. */
 const MAX_QUICK_TAP_GAP = 300;
+/** Points. The buttons on a card are 38 points apart. */
 const MAX_QUICK_TAP_DISTANCE = 30;
 
 type PressHandler = (event: GestureResponderEvent) => void;
@@ -40,7 +43,7 @@ function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<Gestur
   return lastTap.button === currentTarget;
 }
 
-/** For taps that only reveal something, such as controls, so that a quick second tap can press it. */
+/** Call this after a tap that only reveals buttons, such as the player's controls, so that a quick second tap works. */
 export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
 
 /**

@@ -1,4 +1,4 @@
-/** Creates a list of listeners, which may unsubscribe while they are being called. */
+/** Creates a list of listeners. They may add or remove listeners while they are being called. */
 export function createListenerList<Args extends unknown[] = []>() {
   const listeners = new Set<(...args: Args) => void>();
   return {

@@ -23,10 +23,10 @@ test.each([
   ['only new entries', createEntries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
   ['three known entries', createEntries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
   ['only known entries', createEntries(11, 20), [21, 22, 23, 24, 25], 0],
-])('returns the new entries when the next page has %s', async (_case, knownEntries, expected, nextPage) => {
+])('returns only new entries when the page has %s', async (_case, knownEntries, expected, nextPage) => {
   const { fetchPage } = createServer(createEntries(1, 25));
-  const page = await fetchNextEntries(knownEntries, 2, (page) => fetchPage({ page, limit: 10 }));
-  expect([getIds(page?.entries), page?.nextPage]).toEqual([expected, nextPage]);
+  const result = await fetchNextEntries(knownEntries, 2, (page) => fetchPage({ page, limit: 10 }));
+  expect([getIds(result?.entries), result?.nextPage]).toEqual([expected, nextPage]);
 });
 
 test.each([
@@ -48,7 +48,7 @@ test.each([
     24,
     4,
   ],
-  ['that has fewer entries', Infinity, [{ limit: 60 }], 50, 0],
+  ['that has fewer entries than requested', Infinity, [{ limit: 60 }], 50, 0],
 ])(
   'loads the first entries from a server %s',
   async (_case, maxPageSize, expectedRequests, count, nextPage) => {
@@ -90,7 +90,7 @@ test('ends the list when the server starts over from the first page', async () =
 
 test.each([
   [
-    'skips empty pages before the last one',
+    'skips three empty pages',
     { 5: createEntries(41, 50) },
     { entries: createEntries(41, 50), nextPage: 6 },
     4,

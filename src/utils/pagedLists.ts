@@ -1,15 +1,16 @@
 import { removeDuplicates } from './title/titleIdentity';
 
-/** One page of a list. `nextPage` is 0 after the last page, and undefined if the server doesn't say. */
+/** One page of a list. `nextPage` is 0 on the last page, and undefined if the server doesn't say. */
 export type EntryPage<Entry> = {
   entries: readonly Entry[];
   nextPage?: number;
-  /** If the server sends this, the app skips more empty pages before it treats the list as complete. */
+  /** The number of the last page. If the server sends it, the app skips more empty pages before it ends the list. */
   lastPage?: number;
   /** The server sent as many entries as requested, so it may accept a higher limit. */
   isFull?: boolean;
 };
-type FetchedPage<Page> = Promise<Page | undefined>;
+/** Resolves to undefined if the page has failed to load. */
+type PagePromise<Page> = Promise<Page | undefined>;
 
 /**
  * Some servers refuse longer pages. Only use this limit after such a refusal, because servers without pages must send a
@@ -29,7 +30,7 @@ const getMaxEmptyPages = ({ lastPage }: EntryPage<unknown>) => (lastPage ? 10 : 
 export async function fetchEntriesUntil<Entry extends object, Page extends EntryPage<Entry>>(
   isEnough: (entries: readonly Entry[]) => boolean,
   startPage: number,
-  fetchPage: (page: number) => FetchedPage<Page>,
+  fetchPage: (page: number) => PagePromise<Page>,
   getRecord?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
   let currentPage = startPage;
@@ -42,11 +43,11 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
     entries = [...entries, ...newEntries];
     emptyPages = response.entries.length > 0 ? 0 : emptyPages + 1;
     const isRepeated = emptyPages === 0 && newEntries.length === 0;
-    const isDone = isEnough(entries);
+    const hasEnough = isEnough(entries);
     // Without a page number from the server, the list continues as long as there are enough entries.
-    const { nextPage = isDone ? currentPage + 1 : 0 } = response;
+    const { nextPage = hasEnough ? currentPage + 1 : 0 } = response;
     const isComplete = nextPage <= currentPage || isRepeated || emptyPages === getMaxEmptyPages(response);
-    if (isDone || isComplete) return { ...response, entries, nextPage: isComplete ? 0 : nextPage };
+    if (hasEnough || isComplete) return { ...response, entries, nextPage: isComplete ? 0 : nextPage };
     currentPage = nextPage;
   }
 }
@@ -58,7 +59,7 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
 export async function fetchNextEntries<Entry extends object, Page extends EntryPage<Entry>>(
   knownEntries: readonly Entry[],
   page: number,
-  fetchPage: (page: number) => FetchedPage<Page>,
+  fetchPage: (page: number) => PagePromise<Page>,
   getRecord?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
   const findNewEntries = (entries: readonly Entry[]) => removeDuplicates(entries, knownEntries, getRecord);
@@ -72,11 +73,12 @@ export async function fetchNextEntries<Entry extends object, Page extends EntryP
 }
 
 /**
- * Returns the first page or, if it's empty, the next one with entries. If that fails to load, returns an empty list.
+ * Returns the first page or, if it's empty, the next one with entries. If only the next one fails to load, returns an
+ * empty list.
  */
 export async function fetchFirstPage<Page extends EntryPage<object>>(
-  fetchPage: (page?: number) => FetchedPage<Page>,
-): FetchedPage<Page> {
+  fetchPage: (page?: number) => PagePromise<Page>,
+): PagePromise<Page> {
   const firstPage = await fetchPage();
   if (!firstPage?.nextPage || firstPage.entries.length > 0) return firstPage;
   return (
@@ -85,14 +87,14 @@ export async function fetchFirstPage<Page extends EntryPage<object>>(
 }
 
 /**
- * Returns the first `limit` entries of a list, or as many as `isEnough` demands. If the response has fewer,
- * loads the others page by page.
+ * Returns at least the first `limit` entries of a list, or as many as `isEnough` demands, unless the list is shorter.
+ * If the first response has fewer, loads the others page by page.
  */
 export async function fetchFirstEntries<Entry extends object, Page extends EntryPage<Entry>>(
   limit: number,
-  fetchPage: (request: { limit: number; page?: number }) => FetchedPage<Page & EntryPage<Entry>>,
+  fetchPage: (request: { limit: number; page?: number }) => PagePromise<Page & EntryPage<Entry>>,
   isEnough = (entries: readonly Entry[]) => entries.length >= limit,
-): FetchedPage<Page> {
+): PagePromise<Page> {
   let pageSize = limit;
   let response = await fetchPage({ limit });
   if (!response && limit > MAX_PAGE_SIZE) {

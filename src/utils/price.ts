@@ -30,11 +30,14 @@ function parseTerm(duration: Term = ''): { count: number; unit: Unit } | undefin
   return unit && { count: Number(count), unit };
 }
 
-/** Whether two terms are equally long, in any format. Allows a difference of 4%, so that 12 months equal a year. */
+/**
+ * Whether two terms are equally long, in any format. Allows a difference of 4%, so that 31 days equal a month, and 12
+ * months a year. Unclear terms must be identical.
+ */
 export function isSameTerm(a: Term, b: Term): boolean {
   const [days, otherDays] = [a, b]
     .map(parseTerm)
-    .map((parts) => parts && parts.count * DAYS_PER_UNIT[parts.unit]);
+    .map((term) => term && term.count * DAYS_PER_UNIT[term.unit]);
   return days && otherDays ? Math.abs(days - otherDays) <= days / 25 : `${a}` === `${b}`;
 }
 

@@ -4,17 +4,17 @@
  */
 export function createRunTracker() {
   let latestRun = 0;
-  const continueRun = () => {
+  const createRunCheck = () => {
     const run = latestRun;
     return () => run === latestRun;
   };
   return {
     begin(): () => boolean {
       latestRun += 1;
-      return continueRun();
+      return createRunCheck();
     },
-    /** Returns the same check for a later step of the current run. */
-    continueRun,
+    /** Returns the same check as `begin`, for a later step of the current run. */
+    createRunCheck,
     end(): void {
       latestRun += 1;
     },

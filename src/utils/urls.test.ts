@@ -14,16 +14,16 @@ test.each([
 ])('finds the video ID in %s', (url, id) => expect(matchYoutubeURL(url)).toBe(id));
 
 test.each([
-  ['a playlist', 'https://www.youtube.com/playlist?list=PLabcdefghi'],
-  ['an embedded playlist', 'https://www.youtube.com/embed/videoseries?list=PLabcdefghi'],
-  ['an ID that is too short', 'https://www.youtube.com/watch?v=short'],
-  ['an ID that is too long', 'https://www.youtube.com/watch?v=muchtoolongid'],
-  ['a script instead of an ID', `https://www.youtube.com/watch?v=a'});x("b`],
-  ['an ID on another site', 'https://example.com/abcdefghijk'],
-  ["YouTube's path on another site", 'https://example.com/v/abcdefghijk'],
+  ['the URL of a playlist', 'https://www.youtube.com/playlist?list=PLabcdefghi'],
+  ['the URL of an embedded playlist', 'https://www.youtube.com/embed/videoseries?list=PLabcdefghi'],
+  ['a URL whose ID is too short', 'https://www.youtube.com/watch?v=short'],
+  ['a URL whose ID is too long', 'https://www.youtube.com/watch?v=muchtoolongid'],
+  ['a URL with a script instead of an ID', `https://www.youtube.com/watch?v=a'});x("b`],
+  ['the URL of another site', 'https://example.com/abcdefghijk'],
+  ["the URL of another site with YouTube's path", 'https://example.com/v/abcdefghijk'],
   ['an empty string', ''],
   ['a missing URL', undefined],
-])('finds no video ID in %s', (_case, url) => expect(matchYoutubeURL(url)).toBe(false));
+])("doesn't find a video ID in %s", (_case, url) => expect(matchYoutubeURL(url)).toBe(false));
 
 test.each([
   ['https://www.example.com/a', true],

@@ -12,7 +12,7 @@ const VIDEO_URL_PATTERNS = [
   /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
   /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
 ];
-/** URLs of playlists and live streams have these in the position of the ID, and with the same length. */
+/** URLs of playlists and live streams have these words in place of an ID. They are just as long as one. */
 const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
 
 /** Returns the ID of a YouTube video, or false if the URL doesn't lead to one, such as that of a playlist. */
@@ -21,7 +21,7 @@ export function matchYoutubeURL(url?: string | null): string | false {
   return ids.find((id) => id && isYouTubeId(id) && !NON_VIDEO_IDS.includes(id)) ?? false;
 }
 
-/** The link that opened a page, or "" if none did. */
+/** The link in the `event` parameter of a page, or "" if no link opened the page. */
 export const getLinkFromEvent = (event: unknown): string =>
   typeof event === 'string' ? event : String((event as { url?: string } | undefined)?.url ?? '');
 

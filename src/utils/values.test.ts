@@ -29,7 +29,7 @@ test.each([
   },
 );
 
-test('keeps the commas around missing values', () => {
+test('joins one field of all entries with commas, even if values are missing', () => {
   expect(commaSeparatedValues([{ id: 1 }, {}, { id: 3 }])).toBe('1,,3');
   expect(commaSeparatedValues([{ _id: 'a' }, { _id: 'b' }], '_id')).toBe('a,b');
   expect(commaSeparatedValues()).toBe('');

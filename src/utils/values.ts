@@ -29,7 +29,7 @@ export function uniqueBy<Entry>(list: readonly Entry[], getKey: (entry: Entry) =
   });
 }
 
-/** Removes duplicates, ignoring case, hyphens and underscores. */
+/** Removes duplicates. Ignores case, and treats hyphens and underscores as spaces. */
 export const uniqueNames = (names: readonly (string | undefined)[]): string[] =>
   uniqueBy(
     names.map((name) => name ?? ''),

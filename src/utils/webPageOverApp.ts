@@ -6,7 +6,7 @@ const coverListeners = createListenerList();
 
 export const isAppCovered = (): boolean => openPageCount > 0;
 
-export const onCoverChange = coverListeners.add;
+export const onAppCoveredChange = coverListeners.add;
 
 /** Call this when a web page covers the app, and the returned function when it closes. */
 export function markAppCovered(): () => void {
@@ -19,12 +19,12 @@ export function markAppCovered(): () => void {
 }
 
 /** Runs the callback now, or as soon as no web page covers the app. */
-export function whenUncovered(callback: () => void): void {
+export function whenAppUncovered(callback: () => void): void {
   if (!isAppCovered()) return callback();
-  const unsubscribe = onCoverChange(() => {
+  const unsubscribe = onAppCoveredChange(() => {
     if (isAppCovered()) return;
     unsubscribe();
     // If a link closed the web page, let it open its own page first.
-    setTimeout(() => whenUncovered(callback));
+    setTimeout(() => whenAppUncovered(callback));
   });
 }

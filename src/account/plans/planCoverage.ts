@@ -10,7 +10,7 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { isSameTerm } from '@/utils/price';
-import { isFree, isServiceActive, getPartnerWatchOptions } from '@/utils/title/watchOptions';
+import { isFreeToWatch, isServiceActive, getPartnerWatchOptions } from '@/utils/title/watchOptions';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isActivePlan } from './planStatus';
@@ -129,7 +129,7 @@ export const isIncludedInPlans = (watchable: Watchable, now?: number): boolean =
  * plan covers it, and names services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
-  getWatchOptionsForPlans(watchable, now).some(isServiceActive) && !isFree(watchable, now);
+  getWatchOptionsForPlans(watchable, now).some(isServiceActive) && !isFreeToWatch(watchable, now);
 
 /** Whether the plan has all services of the current one and more. */
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>

@@ -32,7 +32,7 @@ export function queueLinksUntilStarted(): () => void {
 /** Makes links open in this window. Returns a function that checks whether the window is still open. */
 export function routeLinksTo(windowNavigation: RootNavigation): () => boolean {
   navigation = windowNavigation;
-  return windowTracker.continueRun();
+  return windowTracker.createRunCheck();
 }
 
 /** Returns the current window's navigation. Call it again after waiting, because the window may have changed. */

@@ -14,7 +14,7 @@ import { ProviderText } from '@/components/service/ProviderText';
 import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { UI_TEXT } from '@/theme/uiText';
-import { isFree } from '@/utils/title/watchOptions';
+import { isFreeToWatch } from '@/utils/title/watchOptions';
 import { uniqueNames } from '@/utils/values';
 import { CalendarButtons, CalendarFacts } from './CalendarCardParts';
 import type { FeedCardProps } from './feedCard';
@@ -65,7 +65,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
 
 /** Screen readers skip the poster, so the name's label adds what it shows: "Free" and the score. */
 const getNameLabel = (title: TitleRecord) =>
-  [title.name, isFree(title) && UI_TEXT.free, Number(title.strimzo_rating) && title.strimzo_rating]
+  [title.name, isFreeToWatch(title) && UI_TEXT.free, Number(title.strimzo_rating) && title.strimzo_rating]
     .filter(Boolean)
     .join(', ');
 

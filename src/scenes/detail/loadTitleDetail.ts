@@ -87,7 +87,7 @@ function showTitle(page: TitlePage, record: TitleRecord): TitleRecord {
 
 /** Reloads the title of an open page. If that fails, applies its current data again, as it may be playable by now. */
 export async function refreshTitle(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.continueRun();
+  const isLatest = page.loadTracker.createRunCheck();
   const { movies, shows }: TitleDetailResponse = await fetchTitle(page.params(), page.loadKey).catch(
     fallbackTo({}),
   );
@@ -118,7 +118,7 @@ export function syncTitleToStore(page: TitlePage): () => void {
 }
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
-  const isLatest = page.loadTracker.continueRun();
+  const isLatest = page.loadTracker.createRunCheck();
   const applyTitles = (titles: TitleRecord[]) =>
     isLatest() && page.dispatch({ type: 'similarTitlesArrived', titles });
   const hasLoaded = await loadWithRetry(async () => {

@@ -10,7 +10,7 @@ test.each([
   ['a show with an episode from today', 'show', ['2024-03-31T00:10:00+05:30'], false],
   ['a show with an upcoming and a recent episode', 'show', ['2024-04-02', '2024-03-20'], false],
   [
-    'a show with a recent episode and one with an invalid date',
+    'a show with a recent episode, an old one and one with an invalid date',
     'show',
     ['soon', '2024-03-20', '2023-01-01'],
     true,

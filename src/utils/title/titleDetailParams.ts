@@ -19,7 +19,7 @@ export function getTitleDetailParams(title: TitleRecord, source: string) {
   };
 }
 
-/** Parameters for the "Trailer" page, to play the first trailer of a title. `pageName` is the list that opens it. */
+/** Parameters for the "Trailer" page, to play the first trailer of a title. `pageName` names the page that opens it. */
 export const getTrailerParams = (title: TitleRecord, pageName: string) => ({
   movieId: getTitleId(title),
   selectedIndex: 0,

@@ -10,7 +10,7 @@ test.each([
   ['documentary', 'like', 'movie_like'],
   ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
   ['show', 'unhide', 'show_like'],
-])('names the event for the content type "%s" and the reaction "%s": "%s"', (content_type, eventType, name) =>
+])('names the event for the content type "%s" and the action "%s": "%s"', (content_type, eventType, name) =>
   expect(getEventName({ content_type }, eventType)).toBe(name),
 );
 
@@ -20,7 +20,7 @@ test('names the events of a title without a content type like those of a film', 
 const NAME = 'The very long name of a film that never seems to come to its end';
 const title = { content_type: 'movie' };
 
-test('shortens the path of a title click only if it is too long', () => {
+test('shortens the path of a title click only if it is too long, first its name and then its end', () => {
   const action = `/movie/${NAME}/home/trending/row/one/two/three`;
   expect(action.length).toBeGreaterThan(99);
   expect(checkTitleClickEventActionLength('/movie/Short/home', title, 'home')).toBe('/movie/Short/home');
@@ -36,7 +36,7 @@ test('shortens the path of a title click only if it is too long', () => {
   ).toBe('/movie/The very long name of a f/0123456789-');
 });
 
-test('shortens the name in the label of a title click', () => {
+test('shortens the details in the label of a title click if it is too long', () => {
   const label = `/Home/${NAME}/${'x'.repeat(40)}`;
   expect(checkTitleClickEventLabelLength(label, title, 'tail', 'Home')).toBe(
     `/Home/${NAME.slice(0, -10)}/tail`,

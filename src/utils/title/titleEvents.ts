@@ -45,6 +45,7 @@ export const getEventName = (title: { content_type?: string } | null | undefined
 // Analytics truncates strings of 100 characters or more, which would cut off the end of a path.
 const MIN_TRUNCATED_LENGTH = 100;
 
+/** Whether the text is so long that analytics would truncate it. */
 export const checkStringLength = (text?: string | null): boolean =>
   (text?.length ?? 0) >= MIN_TRUNCATED_LENGTH;
 

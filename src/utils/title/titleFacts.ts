@@ -13,7 +13,7 @@ export const getAllGenresNames = (title: Title) => getGenres(title).map(({ name 
 export const getPrimaryLanguage = (title: Title): string | undefined =>
   title?.primary_language ? title.primary_language.name : '';
 
-/** The first poster or, with `prefersBackdrop`, the first backdrop. Without posters, there's no image in either case. */
+/** The first poster or, with `prefersBackdrop`, the first backdrop. Without posters, `NO_IMAGE` in either case. */
 export function getPosterURL(title: Title, prefersBackdrop = false): string {
   const posters = title?.posters;
   if (!posters || posters.length === 0) return NO_IMAGE;

@@ -16,11 +16,11 @@ test.each([
   ['one that only shares its strimzo_id', { _id: 'b', strimzo_id: '1' }, false, true, true],
   ['one with a single, matching ID', { strimzo_id: '1' }, true, true, true],
   ['one with a single, different ID', { _id: 'b' }, false, false, false],
-  ['one whose _id equals its strimzo_id', { _id: '1' }, false, false, false],
+  ["one whose _id equals the title's strimzo_id", { _id: '1' }, false, false, false],
   ['one with empty IDs', { _id: '', strimzo_id: '' }, false, false, false],
   ['a missing one', undefined, false, false, false],
 ])(
-  'compares a title to %s: $2 by default, $3 by strimzo_id first, $4 by any ID',
+  'compares a title with %s: $2 by default, $3 by strimzo_id first, $4 by any ID',
   (_case, other, byDefault, byStrimzoIdFirst, byAnyId) => {
     expect([isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)]).toEqual([
       byDefault,

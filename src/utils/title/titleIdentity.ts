@@ -13,6 +13,7 @@ const createMatcher =
 
 /** The default rule: the first ID that both titles have decides, even if the other one disagrees. */
 export const isSameTitle = createMatcher('_id', 'strimzo_id');
+/** Like `isSameTitle`, but checks `strimzo_id` first. */
 export const isSameTitleByStrimzoId = createMatcher('strimzo_id', '_id');
 export const hasSameStrimzoId = createMatcher('strimzo_id');
 /** One ID in common is enough. */

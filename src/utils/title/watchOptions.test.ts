@@ -33,8 +33,10 @@ test('returns only active services with a name or a logo', () => {
   expect(getProvidersLogoUrl(title)).toEqual([nameless]);
   expect(getProviders(undefined)).toEqual([]);
   expect(getFirstServiceName(title)).toBe('Tarang');
-  expect(getFirstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5');
 });
+
+test('falls back to a service without a status if no service is active', () =>
+  expect(getFirstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5'));
 
 test('lists a service with two qualities twice only if the prices differ', () => {
   const [sd, hd, expensive] = ['₹99', '₹99', '₹149'].map((price) => createWatchOption('Tarang', { price }));
@@ -91,16 +93,19 @@ test.each([
 );
 
 test.each([
-  ['a playlist', [createWatchOption('YouTube', { ...free, show_url: LIST })]],
-  ['a rental', [createWatchOption('YouTube', { ...paid, movie_url: VIDEO })]],
   [
-    "a partner's film",
+    'a series that is only available as a playlist',
+    [createWatchOption('YouTube', { ...free, show_url: LIST })],
+  ],
+  ['a film that needs a subscription', [createWatchOption('YouTube', { ...paid, movie_url: VIDEO })]],
+  [
+    'a film that is also available from a partner',
     [
       createWatchOption('YouTube', { ...free, movie_url: VIDEO }),
       createWatchOption('ZEE5', { partner_title_id: 'z1' }),
     ],
   ],
-])('finds no free video for the page of %s', (_case, where_to_watch) =>
+])("doesn't find a free video for the page of %s", (_case, where_to_watch) =>
   expect(findOnPageVideo({ where_to_watch })).toBeUndefined(),
 );
 

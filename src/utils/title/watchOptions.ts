@@ -11,7 +11,7 @@ type ChosenService = { provider?: string };
 const getWatchOptions = (title: Title): WhereToWatchEntry[] => title?.where_to_watch ?? [];
 const toLowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
-/** A service may have a title in HD and in SD. If users would notice no difference, only one of them is listed. */
+/** A service may have a title in HD and in SD. If users wouldn't notice a difference, only one of them is listed. */
 const getDuplicateKey = (watchOption: WhereToWatchEntry): string => {
   const { provider, subscription_type, price, available_from } = watchOption;
   return [provider?.name, subscription_type, price, available_from, getWatchOptionLink(watchOption)].join();
@@ -37,7 +37,7 @@ export const getActiveWatchOptions = (title: Title): WhereToWatchEntry[] =>
 
 const getTime = (date?: string) => parseDate(date)?.getTime() ?? 0;
 
-/** Episodes of daily shows have no numbers. */
+/** Episodes of daily shows have no numbers, so their position in the list counts. */
 const getEpisodeOrder = ({ season_number = 1, episode_number }: EpisodeRecord, index: number): number =>
   season_number * 10_000 + (episode_number ?? index);
 
@@ -57,7 +57,10 @@ function hasAiredEpisode(title: Title, now?: number): boolean {
   });
 }
 
-/** When the title comes to the service, if that's in the future. Defaults to the title's own release date. */
+/**
+ * When the title comes to the service, if that's in the future. If the service has no date, uses the title's release
+ * date, unless an episode was already released.
+ */
 export function getFutureStartDate(
   { available_from }: WhereToWatchEntry,
   title: Title,
@@ -67,11 +70,14 @@ export function getFutureStartDate(
   return isInFuture(start, now) ? start : undefined;
 }
 
-/** Whether no service has the title yet. */
+/** Whether no service has the title yet. Also true if the title has no watch options. */
 export const isUpcoming = (title: Title, now?: number): boolean =>
   getWatchOptions(title).every((watchOption) => getFutureStartDate(watchOption, title, now));
 
-/** The release date of an upcoming title. After a cinema release, the date when it comes to the first service. */
+/**
+ * The release date of an upcoming title. If that has passed, as after a cinema release, the date when it comes to
+ * the first service.
+ */
 export function getUpcomingReleaseDate(title: Title, now?: number): string | undefined {
   if (isInFuture(title?.release_date, now)) return title?.release_date;
   const starts = getActiveWatchOptions(title).map((watchOption) =>
@@ -111,12 +117,13 @@ export const getWatchOptionLink = ({ movie_url, show_url }: WhereToWatchEntry): 
 export const getPriceType = (title: Title): 'paid' | 'free' =>
   getWatchOptions(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 
-/** The watch options that are free and already available. */
+/** The watch options that are free and already available, from active services. */
 export const getFreeWatchOptions = (title: Title, now?: number): WhereToWatchEntry[] =>
   getActiveWatchOptions(title).filter(
     (watchOption) => watchOption.subscription_type === 'free' && !getFutureStartDate(watchOption, title, now),
   );
-export const isFree = (title: Title, now?: number): boolean => getFreeWatchOptions(title, now).length > 0;
+export const isFreeToWatch = (title: Title, now?: number): boolean =>
+  getFreeWatchOptions(title, now).length > 0;
 
 export const isFreeYouTubeOption = ({ provider, subscription_type }: WhereToWatchEntry): boolean =>
   provider?.name?.toLowerCase() === 'youtube' && subscription_type === 'free';
@@ -137,7 +144,10 @@ export const getPartnerWatchOptions = (title: Title, now?: number): WhereToWatch
 export const findPartnerWatchOption = (title: Title): WhereToWatchEntry | undefined =>
   getPartnerWatchOptions(title).find(isServiceActive);
 
-/** The free video that plays on the title's own page. Excludes playlists, and titles that a partner plays. */
+/**
+ * The watch option with the free video that plays on the title's own page. Excludes playlists, and titles that are also
+ * available from a partner.
+ */
 export const findOnPageVideo = (title: Title): WhereToWatchEntry | undefined =>
   findPartnerWatchOption(title)
     ? undefined

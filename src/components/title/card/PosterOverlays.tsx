@@ -7,7 +7,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatRunTime } from '@/utils/title/titleFacts';
-import { isFree, isFreeOnYouTube } from '@/utils/title/watchOptions';
+import { isFreeToWatch, isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/image/GradientView';
 import { getRowSection } from './rowSections';
@@ -55,7 +55,7 @@ export function PosterOverlays({ title, section }: PosterOverlaysProps) {
 }
 
 function getTagText(title: TitleRecord, section: string): string {
-  if (isFree(title)) return UI_TEXT.free.toUpperCase();
+  if (isFreeToWatch(title)) return UI_TEXT.free.toUpperCase();
   // The shows in this row have a free season.
   return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
 }

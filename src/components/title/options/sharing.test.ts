@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { downloadAsBase64 } from '@/platform/fileDownload';
 import { share } from '@/platform/share';
-import { setCurrentPageGetter } from '@/utils/lastPress';
+import { setPageKeyGetter } from '@/utils/lastPress';
 import { shareApp, shareCatalogDetail, shareContentDetail } from './sharing';
 
 vi.mock('@/platform/share', () => ({ share: vi.fn() }));
@@ -25,7 +25,7 @@ test('shares only once after repeated presses, and not after the user has left t
   press();
   await vi.waitFor(() => expect(share).toHaveBeenCalled());
   press();
-  setCurrentPageGetter(() => 'the next page');
+  setPageKeyGetter(() => 'the next page');
   await new Promise((resolve) => setTimeout(resolve));
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
 });

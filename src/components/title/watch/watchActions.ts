@@ -1,7 +1,7 @@
 import type { PlanCoverage } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
-import { isFree } from '@/utils/title/watchOptions';
+import { isFreeToWatch } from '@/utils/title/watchOptions';
 
 /** What the user can do to watch a title. */
 export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'upgrade' | 'subscribe';
@@ -12,7 +12,7 @@ export function getWatchAction(
 ): WatchAction {
   if (!watchOption) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
   if (isInPlan) return 'play';
-  if (isFree(title)) return 'free';
+  if (isFreeToWatch(title)) return 'free';
   return isUpgrade ? 'upgrade' : 'subscribe';
 }
 

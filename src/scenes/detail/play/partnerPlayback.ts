@@ -46,7 +46,7 @@ export function requestPartnerPlayback(
 export async function checkForEarlyEpisode(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;
-  const isLatest = page.loadTracker.continueRun();
+  const isLatest = page.loadTracker.createRunCheck();
   const { kind } = await fetchPartnerPlayback(page, { strimzoId: id, contentType: 'show' }, isLatest);
   if (isLatest() && kind === 'stream') page.dispatch({ type: 'earlyEpisodeFound', id });
 }

@@ -53,7 +53,7 @@ export function keepOfferUpToDate(page: TitlePage): () => void {
 
 /** Updates the Play button. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.continueRun();
+  const isLatest = page.loadTracker.createRunCheck();
   page.offerKey = '';
   const latestPlayability = updatePlayability(page, isLatest);
   page.latestPlayability = latestPlayability;

@@ -43,7 +43,7 @@ const fetchAndApplyResumePoint = (
  * deliver the resume point later.
  */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.continueRun();
+  const isLatest = page.loadTracker.createRunCheck();
   page.dispatch({ type: 'resumePointRequested' });
   await fetchAndApplyResumePoint(page, () => isLatest() && page.getState().isResumePointUnknown);
 }
@@ -53,7 +53,7 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
  * has no progress, the page keeps its resume point.
  */
 export async function refreshResumePointOnReturn(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.continueRun();
+  const isLatest = page.loadTracker.createRunCheck();
   const isCurrent = () =>
     isLatest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
   if (isCurrent()) await fetchAndApplyResumePoint(page, isCurrent, ({ progress }) => !!Number(progress));
@@ -67,7 +67,7 @@ const RESUME_POINT_TIMEOUT = 3000;
  * progress in another episode, or by the end of this one, because a whole family may share the account.
  */
 export async function refreshResumePointBeforePlay(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.continueRun();
+  const isLatest = page.loadTracker.createRunCheck();
   const savedProgress = await Promise.race([
     fetchWatchProgress(page.getState().titleData),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), RESUME_POINT_TIMEOUT)),

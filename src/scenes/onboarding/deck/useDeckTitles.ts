@@ -49,7 +49,7 @@ async function loadFirstPage(): Promise<Failure | undefined> {
 
 /** Adds a page to the deck. If it doesn't arrive before the user has rated all titles, the deck ends without it. */
 function loadNextPage(page: number): void {
-  const isLatest = loadTracker.continueRun();
+  const isLatest = loadTracker.createRunCheck();
   const load = async () => {
     const { loaded } = await fetchDeckPage(page);
     if (loaded && isLatest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);

@@ -1,6 +1,6 @@
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { ProviderRecord, RankingEntry, CatalogueServiceRecord, TitleRecord } from '@/constants/records';
-import { isFree } from '@/utils/title/watchOptions';
+import { isFreeToWatch } from '@/utils/title/watchOptions';
 import { formatContentType } from '@/utils/title/titleFacts';
 
 /** The record that a card shows and passes to its press handler. */
@@ -24,7 +24,7 @@ export function getCardImage(title: TitleRecord, isSports: boolean): string | un
 export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';
-  return isIncluded === false && !isFree(title) ? 'needs a plan' : undefined;
+  return isIncluded === false && !isFreeToWatch(title) ? 'needs a plan' : undefined;
 }
 
 /** "movie • ZEE5", or "movie • Tamil". */
