@@ -49,12 +49,13 @@ export function ArticleListScreen() {
                 item={item as NewsItem}
                 isFeaturedCard={index === 0}
                 pageName="Home"
+                // Taps on interviews are reported with the name of this list, not of the widget that led to it.
                 titleOfWidget={kind === 'Interviews' ? undefined : titleOfWidget}
               />
             )
           }
           ListHeaderComponent={
-            list.hasPublishers ? (
+            list.canFilterByPublisher ? (
               <PublisherPills selected={list.publisher} onPress={list.choosePublisher} />
             ) : null
           }
@@ -76,7 +77,7 @@ export function ArticleListScreen() {
 const styles = StyleSheet.create({
   // Let the placeholder of an empty list fill the page.
   list: { flexGrow: 1 },
-  // Fixed, because the page calls `onNearEnd` again when the height of its list changes. While the server is down, that
-  // would cause endless requests.
+  // The height is fixed, because the page calls `onNearEnd` again when the height of its list changes. While the server
+  // is down, that would cause endless requests.
   footer: { justifyContent: 'center', height: moderateScale(45) },
 });

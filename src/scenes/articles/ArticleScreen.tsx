@@ -34,14 +34,14 @@ export function ArticleScreen() {
 
 function ArticlePage() {
   const { name: routeName } = useRoute();
-  const { kind, key, state, article, header, share, load } = useArticle();
+  const { kind, articleKey, state, article, header, share, load } = useArticle();
   const { headline, imageUrl, byline, score, title } = header;
-  const hasError = state === 'failed' || state === 'gone';
+  const hasError = state === 'failed' || state === 'notFound';
   const reportAlsoRead = useAlsoReadReport(article, routeName);
   return (
     <PageContainer
       translucent
-      // The cover lies behind the header. Errors have none, because it would push "Try Again" off a small screen.
+      // The cover lies behind the header. Errors have no cover, because it would push "Try Again" off a small screen.
       removePadding={!hasError}
       // Articles without a page on our website have no link to share.
       handleShare={article?.permalink ? share : undefined}
@@ -64,7 +64,7 @@ function ArticlePage() {
 
         {state === 'loading' && <TextSkeleton />}
         {state === 'failed' && <ErrorView errorKey="newserror" handleTryAgain={load} />}
-        {state === 'gone' && <NotFoundView subject="article" />}
+        {state === 'notFound' && <NotFoundView subject="article" />}
         {article && (
           <>
             {!!article.description && <ArticleText content={article.description} />}
@@ -77,7 +77,7 @@ function ArticlePage() {
             )}
             {article.list && <ListEntries list={article.list} />}
             {routeName !== 'InterviewDetails' && <PageAdBox {...ADS[kind]} />}
-            <AlsoRead articleKey={key} kind={getAlsoReadKind(kind, routeName)} />
+            <AlsoRead articleKey={articleKey} kind={getAlsoReadKind(kind, routeName)} />
           </>
         )}
       </View>

@@ -10,7 +10,7 @@ import { AppText } from '@/components/ui/text/AppText';
 export type EntryRowProps = {
   name?: string;
   imageUrl?: string;
-  /** The number before the name, in listicles. */
+  /** The number before the name. Only listicles have one. */
   listNumber?: number;
   facts: (string | number | null | undefined)[];
   /** More facts, below the first line. */
@@ -33,7 +33,7 @@ export const EntryRow = ({
   onPress,
   children,
 }: EntryRowProps) => (
-  // The row isn't a button for screen readers, because they couldn't reach the buttons in it. They use the heading.
+  // Screen readers couldn't reach the buttons in the row if it were a button. For them, the heading is one instead.
   <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
     <PosterImage
       source={imageUrl}

@@ -23,7 +23,7 @@ const getEntryRecord = (entry: Entries[number]) =>
 
 /** The titles or people of a listicle. Titles have buttons to save and watch them. */
 export function ListEntries({ list }: { list: Entries }) {
-  const { name: source } = useRoute();
+  const { name: routeName } = useRoute();
   const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   const entries = useMemo(() => removeDuplicates(list, [], getEntryRecord), [list]);
   const titles = usePageTitles(
@@ -42,7 +42,7 @@ export function ListEntries({ list }: { list: Entries }) {
                     item={title}
                     cardIndex={index}
                     pageTitle="listicleDetail"
-                    source={source}
+                    source={routeName}
                     openWatchOptionSheet={(providers) => watchOptionsSheet.current?.show({ providers })}
                   />
                 </View>

@@ -9,7 +9,7 @@ type PublisherPillsProps = { selected?: Publisher; onPress: (publisher: Publishe
 
 const PUBLISHERS = Object.entries(CONTENT_PUBLISHERS) as [Publisher, string][];
 
-/** The filter of an article list by publisher. */
+/** Filters a list of articles by publisher. */
 export const PublisherPills = ({ selected, onPress }: PublisherPillsProps) => (
   <ScrollView
     horizontal

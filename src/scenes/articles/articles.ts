@@ -22,14 +22,20 @@ export function getAlsoReadKind(kind: ArticleKind, routeName: string): AlsoReadK
   return kind === 'review' ? 'reviews' : 'listicles';
 }
 
-/** Returns the article's key. Links pass its URL on our website instead, where the key follows the kind of article. */
+/**
+ * Returns the article's key. Links pass a URL on our website instead, such as ".../review/a-fine-film" for the key
+ * "a-fine-film".
+ */
 export function getArticleKey(seoUrl = ''): string {
   if (!seoUrl.startsWith(config.WEB_SITE_ROOT)) return seoUrl;
   const path = seoUrl.slice(config.WEB_SITE_ROOT.length).replace(/[?#].*/, '');
   return path.slice(path.indexOf('/') + 1);
 }
 
-/** Returns the content above the article's text. Until the article has loaded, uses the data of the tapped card. */
+/**
+ * Returns the content above the article's text, and the title that the article is about. Uses the tapped card's data
+ * until the article has loaded, and for a missing publisher, score or title.
+ */
 export function getArticleHeader(
   article: FullArticleRecord | undefined,
   { item = {}, rating, movieOrShowData }: ArticleParams,

@@ -11,7 +11,7 @@ import { reportArticleClick } from '@/components/article/openArticle';
 import { shareContentDetail } from '@/components/title/options/sharing';
 import { getArticleHeader, getArticleKey, getArticleKind } from './articles';
 
-type ArticleState = { state: LoadState | 'gone'; article?: FullArticleRecord };
+type ArticleState = { state: LoadState | 'notFound'; article?: FullArticleRecord };
 
 /** Loads the article that the page was opened for. */
 export function useArticle() {
@@ -19,23 +19,24 @@ export function useArticle() {
   const { name: routeName } = useRoute();
   const [{ state, article }, setArticleState] = useState<ArticleState>({ state: 'loading' });
   const kind = getArticleKind(routeName, params.contentType);
-  const key = getArticleKey(params.seoUrl);
+  const articleKey = getArticleKey(params.seoUrl);
 
   async function fetchArticle(): Promise<
     ApiResult<{ result?: FullArticleRecord[]; results?: FullArticleRecord[] }>
   > {
-    if (kind === 'review') return corvidApi.getReviewDetailsBySeoURL(key);
-    if (kind === 'listicle') return corvidApi.getListicleDetails(key);
-    return corvidApi.getNewsContentDetailbySeoURL(key);
+    if (kind === 'review') return corvidApi.getReviewDetailsBySeoURL(articleKey);
+    if (kind === 'listicle') return corvidApi.getListicleDetails(articleKey);
+    return corvidApi.getNewsContentDetailbySeoURL(articleKey);
   }
 
   async function load() {
     setArticleState({ state: 'loading' });
     const { data: response, syserror } = await fetchArticle();
+    // The server sends news as `results`, but reviews and listicles as `result`.
     const articles = response?.data?.results ?? response?.data?.result;
     const [loadedArticle] = articles ?? [];
     if (loadedArticle) setArticleState({ state: 'loaded', article: loadedArticle });
-    else setArticleState({ state: isNotFound(syserror, articles) ? 'gone' : 'failed' });
+    else setArticleState({ state: isNotFound(syserror, articles) ? 'notFound' : 'failed' });
     // For other kinds, the cards report the tap themselves.
     if (loadedArticle && params.contentType === 'news') reportNewsClick(loadedArticle);
   }
@@ -44,14 +45,14 @@ export function useArticle() {
   function reportNewsClick({ strimzo_id, movies = [], shows = [] }: FullArticleRecord) {
     const { page_name_analytics: page_name = '', event_location } = params;
     if (!event_location) return;
-    const titles = [...shows, ...movies].map((title) => title.strimzo_id).join(',');
-    reportArticleClick('news_click', strimzo_id, { page_name, event_location }, titles);
+    const titleIds = [...shows, ...movies].map((title) => title.strimzo_id).join(',');
+    reportArticleClick('news_click', strimzo_id, { page_name, event_location }, titleIds);
   }
 
   const header = getArticleHeader(article, params);
   return {
     kind,
-    key,
+    articleKey,
     state,
     article,
     header,

@@ -33,14 +33,14 @@ async function fetchNewsroomPage(content_type: 'news' | 'review', page: number, 
 type ArticleList = {
   heading: string;
   /** Whether the list can be filtered by publisher. */
-  hasPublishers?: boolean;
+  canFilterByPublisher?: boolean;
   fetchPage: (page: number, publisher?: Publisher) => Promise<FetchedPage | undefined>;
 };
 
 const LISTS: Record<ListKind, ArticleList> = {
   News: {
     heading: 'The Newsroom',
-    hasPublishers: true,
+    canFilterByPublisher: true,
     fetchPage: async (page, publisher) => {
       const response = await fetchNewsroomPage('news', page, publisher);
       return response && { ...response, news: getNews(response.result ?? []) };
@@ -48,7 +48,7 @@ const LISTS: Record<ListKind, ArticleList> = {
   },
   Reviews: {
     heading: 'Reviews',
-    hasPublishers: true,
+    canFilterByPublisher: true,
     fetchPage: async (page, publisher) => {
       const response = await fetchNewsroomPage('review', page, publisher);
       return response && { ...response, news: response.result ?? [] };
@@ -86,15 +86,24 @@ const KINDS_BY_ROUTE: Record<string, ListKind | undefined> = {
 export function useArticleList() {
   const { name: routeName } = useRoute();
   const navigation = useAppNavigation();
-  const { source = 'News', contentType = 'news', titleOfWidget = '' } = usePageParams<'NewsRoom'>();
-  const kind = KINDS_BY_ROUTE[routeName] ?? source;
-  const { heading, hasPublishers, fetchPage } = LISTS[kind];
-  const { loading, loadMore, data, nextPage } = useContextStore((state) => state.newsRoomContents);
+  const {
+    source: requestedKind = 'News',
+    contentType = 'news',
+    titleOfWidget = '',
+  } = usePageParams<'NewsRoom'>();
+  const kind = KINDS_BY_ROUTE[routeName] ?? requestedKind;
+  const { heading, canFilterByPublisher, fetchPage } = LISTS[kind];
+  const {
+    loading: isLoading,
+    loadMore: isLoadingMore,
+    data: entries,
+    nextPage,
+  } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
   const [publisher, setPublisher] = useState<Publisher>();
   const [loadTracker] = useState(createRunTracker);
 
-  // All lists share one slice of the store. So clear it first, and ignore late responses after leaving.
+  // All lists share one slice of the store. So clear it on opening and on leaving, and ignore late responses.
   useLayoutEffect(() => {
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     return () => {
@@ -122,33 +131,33 @@ export function useArticleList() {
     kind,
     heading,
     titleOfWidget,
-    isLoading: loading,
-    isLoadingMore: loadMore,
+    isLoading,
+    isLoadingMore,
     hasFailed,
-    entries: data,
-    hasPublishers,
+    entries,
+    canFilterByPublisher,
     publisher,
     /** Choosing the current publisher again clears the filter. */
-    choosePublisher: (name: Publisher) => setPublisher(name === publisher ? undefined : name),
+    choosePublisher: (chosen: Publisher) => setPublisher(chosen === publisher ? undefined : chosen),
     load,
     async loadNext() {
-      if (loading || loadMore || !nextPage) return;
+      if (isLoading || isLoadingMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
       const isLatest = loadTracker.begin();
-      const showPage = (page: FetchedPage) =>
+      const appendPage = (page: FetchedPage) =>
         isLatest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
       const fetchPageEntries = async (pageNumber: number) => {
         const page = await fetchPage(pageNumber, publisher);
         return page && { ...page, entries: page.news.filter(isRecord), nextPage: page.nextPage ?? 0 };
       };
-      const loadAndShowNextPage = async () => {
-        const page = await fetchNextEntries(data, nextPage, fetchPageEntries);
-        if (page) showPage({ ...page, news: [...page.entries] });
+      const appendNextPage = async () => {
+        const page = await fetchNextEntries(entries, nextPage, fetchPageEntries);
+        if (page) appendPage({ ...page, news: [...page.entries] });
         return !!page;
       };
-      const hasLoaded = await loadNextPageWithRetry(loadAndShowNextPage, isLatest, navigation);
+      const hasLoaded = await loadNextPageWithRetry(appendNextPage, isLatest, navigation);
       // The retries continue, but let the user scroll to the end again instead of waiting.
-      if (!hasLoaded) showPage({ news: [], nextPage });
+      if (!hasLoaded) appendPage({ news: [], nextPage });
     },
   };
 }

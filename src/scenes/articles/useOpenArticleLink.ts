@@ -11,12 +11,12 @@ const TITLE_PATHS = ['movie', 'show', 'web-series', 'short-film', 'documentary',
 export function useOpenArticleLink(): (url: string) => void {
   const navigation = useAppNavigation();
   return (url) => {
-    if (!openInApp(url, navigation)) void openInAppBrowser(url);
+    if (!pushLinkedPage(url, navigation)) void openInAppBrowser(url);
   };
 }
 
-/** Pushes the page on top of the article. Returns false if the link must open in the browser. */
-function openInApp(url: string, { push }: AppNavigation): boolean {
+/** Opens the link's page in the app, on top of the article. Returns false if the app has no page for it. */
+function pushLinkedPage(url: string, { push }: AppNavigation): boolean {
   if (!url.startsWith(config.WEB_SITE_ROOT)) return false;
   const [seoUrl] = url.split(/[?#]/);
   const [kind, key] = seoUrl.slice(config.WEB_SITE_ROOT.length).split('/');

@@ -1,4 +1,7 @@
 import { createFeedTab } from '@/components/feed/createFeedTab';
 import { StreamingCalendarScreen } from './StreamingCalendarScreen';
 
-export const StreamingCalendarTab = createFeedTab(() => StreamingCalendarScreen, 100);
+/** In milliseconds. */
+const FEED_DELAY = 100;
+
+export const StreamingCalendarTab = createFeedTab(() => StreamingCalendarScreen, FEED_DELAY);

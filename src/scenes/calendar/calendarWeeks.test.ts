@@ -19,7 +19,7 @@ test.each([
   ],
   ['the last week of a year', '2024-12-25T12:00:00Z', INDIA, '2024-12-16', '2025-01-19'],
   ['New Year in the middle of a week', '2025-01-01T12:00:00Z', INDIA, '2024-12-23', '2025-01-26'],
-  ['a year of 53 weeks', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
+  ['the 53rd week of a year', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
 ])('covers the five weeks around today (%s)', (_case, now, getUtcOffset, from_date, to_date) => {
   expect(getCalendarRange(getDayNumber(now, getUtcOffset))).toEqual({ from_date, to_date });
 });
@@ -62,11 +62,13 @@ describe('weeks', () => {
   });
 
   test("follow the phone's time zone", () => {
-    const midnight = '2024-05-12T20:00:00.000Z';
+    const mondayInIndia = '2024-05-12T20:00:00.000Z';
     const now = '2024-05-15T12:00:00Z';
-    expect(groupDates([midnight], now)).toEqual([['Releasing this week', 'May 13 - 19', [midnight]]]);
-    expect(groupDates([midnight], now, NEW_YORK)).toEqual([
-      ['Released last week', 'May 06 - 12', [midnight]],
+    expect(groupDates([mondayInIndia], now)).toEqual([
+      ['Releasing this week', 'May 13 - 19', [mondayInIndia]],
+    ]);
+    expect(groupDates([mondayInIndia], now, NEW_YORK)).toEqual([
+      ['Released last week', 'May 06 - 12', [mondayInIndia]],
     ]);
   });
 });

@@ -52,7 +52,10 @@ function formatDateRange(from: number, to: number): string {
 
 type CalendarWeek = { name: WeekName; dateRange: string; titles: TitleRecord[] };
 
-/** Groups titles by release date. Leaves out titles without a date, and sections without visible titles. */
+/**
+ * Groups titles by release date. Leaves out titles without a date or from other weeks, and sections without visible
+ * titles.
+ */
 export function groupByWeek(
   titles: TitleRecord[],
   today: number,

@@ -24,6 +24,7 @@ import { commaSeparatedValues } from '@/utils/values';
 import { getCalendarRange, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 
 const releasesResponse = paged({ result: listOf(titleRecord) });
+/** Shared by all mounts, so that after a remount, responses to older requests are ignored. */
 const loadTracker = createRunTracker();
 const getCalendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
@@ -56,13 +57,14 @@ export function useCalendar() {
   const hasFilterChanged = useSelector((state: RootState) => getCalendarFilter(state).filterStatus);
   const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
   const [isRefreshing, setIsRefreshing] = useState(false);
-  const hasStarted = useRef(false);
+  const hasStartedLoading = useRef(false);
   const loadedDay = useRef<number>(undefined);
 
-  /** Returns false if it failed. With `shouldKeepTitles`, the current titles stay on the screen in that case. */
+  /** Returns false if the request failed. With `shouldKeepTitles`, the current titles then stay on the screen. */
   const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
     const isLatest = loadTracker.begin();
     const day = getToday();
+    // Sets `hasFilterChanged` to false.
     dispatchBoth('CHANGE_FILTER_STATUS');
     const response = await fetchReleases().catch(fallbackTo(undefined));
     if (!isLatest()) return true;
@@ -85,11 +87,11 @@ export function useCalendar() {
   // A change of the filter may dispatch several actions. This runs after all of them.
   const loadIfNeeded = useEffectEvent(() => {
     // After a remount, load even if the filter hasn't changed.
-    if (!isFocused || (!hasFilterChanged && hasStarted.current)) return;
-    hasStarted.current = true;
+    if (!isFocused || (!hasFilterChanged && hasStartedLoading.current)) return;
+    hasStartedLoading.current = true;
     // On the first visit, no pill is selected yet.
     if (!getCalendarContentType(getCalendarFilter(store.getState()))) {
-      reportVisit();
+      reportFirstVisit();
       dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
     }
     reload();
@@ -112,7 +114,7 @@ export function useCalendar() {
   return { status, tryAgain: reload, refresh, isRefreshing };
 }
 
-function reportVisit(): void {
+function reportFirstVisit(): void {
   void analyticsTracker.screenView('/streaming_calendar');
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'streaming_calendar' });
 }

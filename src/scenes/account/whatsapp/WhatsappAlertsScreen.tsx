@@ -20,29 +20,30 @@ import { saveWhatsappConsent, fetchWhatsappConsent } from '../code/whatsappConse
 export function WhatsappAlertsScreen() {
   /** Undefined until loaded. */
   const [isOn, setIsOn] = useState<boolean>();
-  const [isLoading, setIsLoading] = useState(true);
+  const [isBusy, setIsBusy] = useState(true);
   const { whenInFront } = useAppNavigation();
   const runOneAtATime = useOneAtATime();
 
   const load = useCallback(() => {
-    setIsLoading(true);
+    setIsBusy(true);
     fetchWhatsappConsent()
       .then(setIsOn, logIfBug)
-      .finally(() => setIsLoading(false));
+      .finally(() => setIsBusy(false));
   }, []);
   useEffect(load, [load]);
 
   async function toggleAlerts() {
-    setIsLoading(true);
+    setIsBusy(true);
+    // An empty client ID stands for the signed-in user.
     if (await saveWhatsappConsent('', !isOn)) setIsOn(!isOn);
     else whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
-    setIsLoading(false);
+    setIsBusy(false);
   }
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="WhatsApp Alerts" textTransform="none" />
       <View style={styles.content}>
-        {isLoading ? (
+        {isBusy ? (
           <Loader size={30} />
         ) : isOn === undefined ? (
           <ErrorView errorKey="whatsapperror" handleTryAgain={load} />

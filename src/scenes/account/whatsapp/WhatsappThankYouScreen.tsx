@@ -19,18 +19,19 @@ export function WhatsappThankYouScreen() {
   const navigation = useAppNavigation();
   const [isBusy, setIsBusy] = useState(false);
 
+  /** The initial tab, which the button calls "Home". */
   const openPremium = () => navigation.navigate('MainStack', { screen: 'Premium' });
 
   async function refreshPlansAndOpenPremium() {
     setIsBusy(true);
+    // The user has just signed in, perhaps to an account with plans. So reload the Premium tab and the plans.
     store.dispatch(setSyncSubscriptionScreen(true));
-    // The user has just signed in, perhaps to an account with plans.
     const plans = await refreshPlans();
     setIsBusy(false);
     navigation.whenInFront(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
   }
-  // The back key must not return to the code page below, because its code has already been used. It also works offline,
-  // unlike the button.
+  // The back key must not return to the code page below, because its code has already been used. Unlike the button,
+  // the key also works offline.
   useBackKey(openPremium);
   return (
     <PageContainer hideHeader containerStyle={styles.content}>

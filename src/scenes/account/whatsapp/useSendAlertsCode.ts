@@ -4,7 +4,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sendCodeToNumber } from '../shared/sendCodeToNumber';
 import { useAccountTask } from '../shared/useAccountTask';
 
-/** Returns a function that sends a code to a number, and opens the page that asks for it. */
+/** Returns a function that sends a code to a number, and opens the page where the user enters it. */
 export function useSendAlertsCode(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
@@ -20,6 +20,7 @@ export function useSendAlertsCode(): (number: string) => void {
         eventValue: '',
       });
       navigation.whenInFront(() => {
+        // The close button of the next page opens Home.
         ssoActionDispatch('NAVIGATE_TO', 'Home');
         navigation.push('CreateAccount', {
           fullname: '',

@@ -17,7 +17,7 @@ export type GridPageProps<Entry> = {
   entries: readonly Entry[];
   renderEntry: (entry: Entry) => ReactElement;
   columns?: number;
-  /** The space on both sides of the grid. */
+  /** The space on each side of the grid. */
   inset?: number;
   emptyMessage?: ReactNode;
   /** Shown while the entries are loading. */

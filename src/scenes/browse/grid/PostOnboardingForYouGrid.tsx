@@ -9,7 +9,7 @@ import { RowTitleGrid } from './RowTitleGrid';
 import { toEntryPage } from './toEntryPage';
 import { useGridList } from './useGridList';
 
-/** Recommendations in the user's languages. Empty until the user has completed onboarding. */
+/** Recommendations in the user's languages. Empty until they have completed onboarding and chosen a language. */
 export function PostOnboardingForYouGrid() {
   const { pageTitle, section, pageName, widgetName } = usePageParams<'PostOnboardForYouSeeAll'>();
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);

@@ -15,14 +15,14 @@ type PosterGridProps = Omit<
   GridPageProps<TitleRecord>,
   'renderEntry' | 'columns' | 'inset' | 'placeholder' | 'emptyMessage'
 > & {
-  /** Some sections have wide images. */
+  /** Determines the size of the posters, because some sections have wide ones. */
   section?: string;
   /** Renders a title's card. The style positions it in the grid. */
   renderTitle: (title: TitleRecord, style: ViewStyle) => ReactElement;
 };
 
 /** A page with posters in two columns. Hidden titles are left out. */
-export function PosterGrid({ entries, section = '', renderTitle, ...page }: PosterGridProps) {
+export function PosterGrid({ entries, section = '', renderTitle, ...pageProps }: PosterGridProps) {
   const { name: routeName } = useRoute();
   const titles = useVisibleTitles(usePageTitles(entries));
   const { width, height } = getScaledCardLayout(section, routeName).poster;
@@ -30,7 +30,7 @@ export function PosterGrid({ entries, section = '', renderTitle, ...page }: Post
   const cardStyle = { width, marginLeft: margin, marginRight: margin, marginTop: moderateScale(15) };
   return (
     <GridPage
-      {...page}
+      {...pageProps}
       entries={titles}
       emptyMessage={entries.length > 0 ? <NoTitlesLeft /> : undefined}
       // Two columns are centred, but a single title starts at the margin.

@@ -18,7 +18,7 @@ function reportWatchlistAddition({ addedToWatchList }: TitleRecord): void {
 }
 
 /** All titles of a Home row, with the same cards as the row. */
-export function RowTitleGrid({ titles, section, widgetName, pageName, ...page }: RowTitleGridProps) {
+export function RowTitleGrid({ titles, section, widgetName, pageName, ...pageProps }: RowTitleGridProps) {
   const renderTitle = useCallback(
     (title: TitleRecord, style: object) => (
       <RowTitleCard
@@ -34,5 +34,5 @@ export function RowTitleGrid({ titles, section, widgetName, pageName, ...page }:
     ),
     [titles, section, pageName, widgetName],
   );
-  return <PosterGrid {...page} entries={titles} section={section} renderTitle={renderTitle} />;
+  return <PosterGrid {...pageProps} entries={titles} section={section} renderTitle={renderTitle} />;
 }

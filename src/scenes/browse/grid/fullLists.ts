@@ -11,7 +11,7 @@ type SelectTitlesOptions = {
 };
 
 type FullList = {
-  /** Defaults to the page's name. */
+  /** Defaults to the page's name. Lists from Home bring their own heading. */
   heading?: string;
   /** Returns the titles loaded into a store by another page. Lists without this function come from the server. */
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
@@ -36,7 +36,7 @@ const FULL_LISTS: Record<string, FullList | undefined> = {
   [SCREENS.HOME]: { selectTitles: ({ context, section }) => context.home.widgets.sections[section]?.data },
 };
 
-/** All other pages open the similar titles of the open title. */
+/** By default, the list has the titles that are similar to the open one. */
 export const getFullList = (pageName: string): FullList =>
   FULL_LISTS[pageName] ?? { selectTitles: selectSimilarTitles };
 

@@ -22,8 +22,8 @@ test('returns an empty section if there is no link', () => expect(parseSectionLi
 test.each([
   ["in the user's languages for a language-specific section", 'widget-3', true, 'Hindi,English'],
   ['in all languages for any other section', 'widget-3', false, undefined],
-  ['in all languages for free series', 'widget_free_shows', true, undefined],
-])('fetches titles %s', async (_case, section, isLanguageSpecific, language) => {
+  ['in all languages for free series, even if language-specific', 'widget_free_shows', true, undefined],
+])('requests titles %s', async (_case, section, isLanguageSpecific, language) => {
   const getSectionData = vi
     .spyOn(corvidApi, 'getSectionData')
     .mockResolvedValue({ error: {}, syserror: null });

@@ -16,6 +16,7 @@ import { isEmptyObject } from '@/utils/values';
 
 const getMovieOrShow = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
 
+/** Reports a tap on a card. Analytics also count it as a tap on "Watch Now". */
 export function reportSimilarTitleClick(title: TitleRecord): void {
   const movieOrShow = getMovieOrShow(title.content_type);
   const params = {

@@ -14,6 +14,7 @@ export async function fetchSimilarTitles(titleId: string, contentType = '') {
   const movieOrShow = contentType.toLowerCase() === 'movie' ? 'movie' : 'show';
   const headers = await getAccountHeaders(getSignedInUserId());
   try {
+    // Despite its name, this URL is the one for similar titles.
     const request = plainRequest.get(constUrls.mediaProgressV2(titleId, movieOrShow), { headers });
     return toEntryPage((await getBodyOrThrow(similarTitlesResponse, request)).result);
   } catch (error) {

@@ -42,16 +42,19 @@ export function useGridList<Entry extends object>({
   const [loadTracker] = useState(createRunTracker);
   const limit = useRef(initialLimit);
 
-  /** Returns false if the request failed. Ignores outdated responses. */
+  /** Ignores outdated responses. Returns false if the latest request failed. */
   async function load(isLatest: () => boolean, previousLength = 0): Promise<boolean> {
     const response = await fetchFirstEntries(limit.current, fetchEntries);
     if (!isLatest()) return true;
     setIsLoadingMore(false);
     if (!response) return false;
     const { entries: loadedEntries, nextPage } = response;
-    // If the list doesn't get longer, it is complete, even if the server announces another page.
-    const isComplete = nextPage === 0 || loadedEntries.length <= previousLength;
-    setList({ status: 'loaded', entries: loadedEntries, isComplete });
+    setList({
+      status: 'loaded',
+      entries: loadedEntries,
+      // If the list doesn't get longer, it is complete, even if the server announces another page.
+      isComplete: nextPage === 0 || loadedEntries.length <= previousLength,
+    });
     return true;
   }
   const reload = async () => {

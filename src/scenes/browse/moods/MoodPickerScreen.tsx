@@ -13,12 +13,12 @@ export function MoodPickerScreen() {
   return (
     <PageContainer title={UI_TEXT.allMoods} translucent>
       <View style={styles.grid}>
-        {moods.map(({ name, image }, selectedIndex) => (
+        {moods.map(({ name, image }, index) => (
           <PosterCard
             key={name}
             accessibilityLabel={name}
             source={image}
-            onPress={() => navigation.push('SelectedMoodScreen', { selectedIndex })}
+            onPress={() => navigation.push('SelectedMoodScreen', { selectedIndex: index })}
           />
         ))}
       </View>

@@ -48,6 +48,7 @@ export function CriticReviewsScreen() {
     reloadKey: id,
     onRequest: () => void loadFullTitle(title, navigation.isFocused),
   });
+  // Update the store's copy of the reviews. No page reads it yet.
   useEffect(() => actionDispatch(ACTION_TYPES[status], entries), [status, entries]);
   return (
     <PageContainer title="Reviews" translucent>
@@ -78,7 +79,7 @@ async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Prom
 }
 
 function TitleBlock({ title }: { title: TitleRecord }) {
-  const { name: source } = useRoute();
+  const { name: routeName } = useRoute();
   const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   return (
     <View style={styles.block}>
@@ -100,7 +101,7 @@ function TitleBlock({ title }: { title: TitleRecord }) {
         {getActiveWatchOptions(title).length > 0 && (
           <WatchNowButton
             item={title}
-            source={source}
+            source={routeName}
             openWatchOptionSheet={(providers) => watchOptionsSheet.current?.show({ providers })}
           />
         )}

@@ -11,7 +11,7 @@ export type CountTileProps = {
   name?: string;
   movies?: number;
   shows?: number;
-  /** Called with "movies" or "shows" if the user tapped that number. */
+  /** Called with "movies" or "shows" for a tap on that number, and without a kind for a tap on the image. */
   onPress?: (kind?: 'movies' | 'shows') => void;
   /** The image: a logo, an icon or a letter. */
   children: ReactNode;
@@ -47,7 +47,7 @@ const IMAGE_HEIGHT = moderateScale(89);
 const COUNTS_HEIGHT = moderateScale(49);
 
 /** The size of a tile, and the gap between two of them. */
-export const COUNT_TILE = {
+export const COUNT_TILE_LAYOUT = {
   width: (Scale.screenWidth - 2 * PAGE_MARGIN - GAP) / 2,
   height: IMAGE_HEIGHT + COUNTS_HEIGHT,
   gap: GAP,
@@ -55,7 +55,7 @@ export const COUNT_TILE = {
 
 const styles = StyleSheet.create({
   tile: {
-    width: COUNT_TILE.width,
+    width: COUNT_TILE_LAYOUT.width,
     marginTop: GAP,
     marginLeft: GAP / 2,
     borderRadius: moderateScale(8),

@@ -21,7 +21,7 @@ const reactions = createListReactions('service');
 
 /** The titles of a streaming service. */
 export function ProviderTitlesScreen() {
-  const { name, title = 'titles', isMovies = true, providerData } = usePageParams<'Providers'>();
+  const { name, title: noun = 'titles', isMovies = true, providerData } = usePageParams<'Providers'>();
   const service = useMemo(
     () => ({ ...providerData, name, isAboutShows: !isMovies }),
     [providerData, name, isMovies],
@@ -39,7 +39,7 @@ export function ProviderTitlesScreen() {
 
   return (
     <ScreenBackground>
-      <ScreenHeader title={getHeading(count, title)}>
+      <ScreenHeader title={getHeading(count, noun)}>
         <HeaderProfileButton />
       </ScreenHeader>
       <QuickFilterBar pageName={PAGE_NAME} selectedService={service} />
