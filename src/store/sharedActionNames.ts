@@ -294,6 +294,7 @@ type ActionTypeOf<Name extends string> = Name extends keyof typeof IRREGULAR_ACT
   : Name;
 type ActionTable<Name extends string> = { readonly [N in Name]: ActionTypeOf<N> };
 
+/** Returns the types of all actions in the lists, keyed by name. */
 export function createActionTable<Name extends string>(...lists: (readonly Name[])[]): ActionTable<Name> {
   // Every launch builds both tables, so they're filled in place for speed.
   const table: Record<string, string> = {};

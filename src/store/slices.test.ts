@@ -31,7 +31,7 @@ describe('the open title', () => {
 });
 
 describe('search', () => {
-  test('sorts trending titles by year, then by rank', () => {
+  test('sorts trending titles by year, then by rank, and leaves out those without a year', () => {
     const rank = [
       { order: 2, movie: { name: 'A', release_year: 2020 } },
       { order: 1, show: { name: 'B', release_year: 2021 } },
@@ -69,7 +69,7 @@ describe('search', () => {
     expect(history).toEqual([{ _id: '2' }, { _id: '1' }]);
   });
 
-  test('puts new searches before the saved history', () => {
+  test('puts new entries before the saved history', () => {
     const history = getStateAfter(
       ['ADD_TO_RECENT_HISTORY', { _id: '2' }],
       ['RETRIEVE_APP_STATE', { searchResults: { recentHistory: [{ _id: '1' }, { id: '2' }] } }],
@@ -163,7 +163,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { syncReducer: { sync: { homeSyncRequired: false, foryouSyncRequired: true } } },
   ],
   [
-    'replaces a tournament without clearing the match',
+    'clears the highlights but not the match when another tournament opens',
     [
       ['GET_SPORTS_DETAIL_DATA', a],
       ['GET_TOURNAMENT_HIGHLIGHT', [a]],
@@ -213,7 +213,7 @@ test('sorts liked titles on the profile page only', () => {
   ]);
 });
 
-test("clears the user's name on sign-out, but not their ID", () => {
+test('marks Home as outdated on sign-in, and clears the name but not the user ID on sign-out', () => {
   const signIn: TestAction = ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }];
   const { userDataReducer, syncReducer } = getStateAfter(signIn, ['ON_SUCCESS_LOGOUT']);
   expect(userDataReducer.userData).toMatchObject({ isLogin: false, name: '', userId: '7' });

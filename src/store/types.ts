@@ -14,7 +14,7 @@ export type GenreOption = { _id?: string; name?: string; icon_url?: string | nul
 export type CastOption = { _id?: string; name?: string; image_url?: string | null };
 export type CrewOption = { _id?: string; crew?: string; crew_url?: string | null };
 
-/** The paging fields of a content API response. The name of the list's field varies. */
+/** The paging fields of a content API response. The field with the entries has a different name in each response. */
 export type PageResponse = PageCounters & { totalDocuments?: number };
 /** One page of a list as screens dispatch it: the entries, and the response they came in. */
 export type ListPage<Entry> = { data?: Entry[] | null; response?: PageResponse | null };
@@ -100,8 +100,9 @@ export type CalendarPills = {
   showsSelected: boolean;
   moviesSelected: boolean;
   allSelected: boolean;
+  /** Set when the user clears the filter. No page reads it. */
   defaultValuesSelected: boolean;
-  /** The calendar has to load. */
+  /** Whether the calendar still has to load with this filter. */
   filterStatus: boolean;
 };
 
@@ -122,7 +123,7 @@ type RefinePages = RefineOptions & {
   profileLiked: RefinePage;
 };
 
-/** Both stores hold a copy. */
+/** The user's preferences, and the options to choose from. Both stores hold a copy. */
 export type PreferencesState = {
   languages: {
     loading: boolean;

@@ -12,11 +12,11 @@ test.each([
   ['autoplays videos on mobile data with "Wifi + 4G/3G"', WIFI_AND_4G_3G, 'cellular', true],
   ["doesn't autoplay videos without a connection", WIFI_AND_4G_3G, 'none', false],
   ["doesn't autoplay videos without a selected option", '', 'wifi', false],
-] as const)('%s', (_case, setting, network, expected) =>
-  expect(isAutoplayAllowed(setting, network)).toBe(expected),
+] as const)('%s', (_case, setting, connection, expected) =>
+  expect(isAutoplayAllowed(setting, connection)).toBe(expected),
 );
 
-test('disables autoplay if no option is selected or the section is missing', () => {
+test('the autoplay setting is "Wifi Only" by default, and empty without a selected option or section', () => {
   expect(getAutoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY);
   const [trailers] = initialVideoSettings.data;
   const settings = {

@@ -18,5 +18,5 @@ export const getAutoplaySetting = (
   settings.data.find(({ section_title }) => section_title === section)?.data.find(({ selected }) => selected)
     ?.type ?? '';
 
-export const isAutoplayAllowed = (setting: AutoplaySetting, network: Connection): boolean =>
-  ALLOWED_ON[setting].includes(network);
+export const isAutoplayAllowed = (setting: AutoplaySetting, connection: Connection): boolean =>
+  ALLOWED_ON[setting].includes(connection);

@@ -1,11 +1,11 @@
-/** Colours, named by their purpose. In eight-digit ones, the last two digits are the opacity. */
+/** Colours, named by their purpose. In values with eight digits, the last two are the opacity. */
 export const color = {
   /** Pages. Also dark text on light surfaces. */
   background: '#100721',
   white: '#FFFFFF',
 
   // Text, icons and thin lines, from the most prominent to the least.
-  /** Links and selected items. */
+  /** Links, selected items and small buttons. */
   active: '#03F87E',
   softText: '#D6C6F4',
   captionText: '#A89ABF',

@@ -39,8 +39,8 @@ test.each([
   ['an iPhone with a notch, in landscape', createPhone(812, 375, ios), true, 44],
   ['an iPhone with a home button', createPhone(375, 667, ios), false, 20],
   ['an iPad', createPhone(820, 1180, { ...ios, isLargeDevice: true }), false, 20],
-])('returns the status bar height of %s: $3', (_device, thisPhone, hasNotch, statusBarHeight) => {
-  const scale = createScale(thisPhone);
+])('detects the status bar of %s: height $3, notch $2', (_device, phone, hasNotch, statusBarHeight) => {
+  const scale = createScale(phone);
   expect([scale.isIPhoneX(), scale.statusBarHeight]).toEqual([hasNotch, statusBarHeight]);
 });
 
@@ -49,6 +49,6 @@ test.each([
   ['an Android phone in landscape', createPhone(800, 360), 336, 800],
   ['an iPhone', createPhone(375, 812, ios), 375, 812],
   ['an Android phone that reports no height yet', createPhone(360, 0), 0, 360],
-])('returns the usable screen size of %s: $2 × $3', (_device, thisPhone, width, height) =>
-  expect(getLayout(thisPhone)).toEqual({ SCREEN_WIDTH: width, SCREEN_HEIGHT: height }),
+])('returns the usable screen size of %s: $2 × $3', (_device, phone, width, height) =>
+  expect(getLayout(phone)).toEqual({ SCREEN_WIDTH: width, SCREEN_HEIGHT: height }),
 );

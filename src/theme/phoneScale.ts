@@ -19,7 +19,9 @@ export function createScale({ platform, isLargeDevice, systemStatusBarHeight, ..
   const horizontalScale = (size: number) => (width / DESIGN_WIDTH) * size;
   const verticalScale = (size: number) => (height / DESIGN_HEIGHT) * size;
   const moderateScale = (size: number, factor = 0.5) => size + (horizontalScale(size) - size) * factor;
+  /** Whether the screen is small. */
   const lowerDevice = () => height < 737 || width < 366;
+  /** Whether this is an iPhone with a notch. */
   const isIPhoneX = () => platform === 'ios' && !isLargeDevice && height >= DESIGN_HEIGHT;
   const iosStatusBarHeight = isIPhoneX() ? 44 : 20;
 

@@ -19,7 +19,10 @@ import { whenAppUncovered } from './webPageOverApp';
 export type AppNavigation = {
   /** Goes back to the page if it's already open, or opens it. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
-  /** For links: goes to a tab, or opens a page on top of the current one, unless that already shows it. */
+  /**
+   * For links: goes to a tab, or opens a page on top. If the page in front already shows the linked content, it only gets
+   * the new parameters.
+   */
   openFromLink<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as the user left it, or opens it. */
   returnTo(name: RouteName): void;
@@ -41,7 +44,7 @@ export type AppNavigation = {
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page below an open one, if it's the page of a title or sports event, or that of the TV activation. */
+  /** The page below an open one, if it's the page of a title or sports event, or the TV activation page. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
   /**
    * Whether this page is in front. A second tap on a card may come when the first one has already opened another page.
@@ -98,7 +101,7 @@ const getRootNavigation = (navigation: Navigation): Navigation => {
 
 /**
  * Goes back to the page, or opens it. If the tabs aren't open yet, they replace all pages, so that a back swipe reveals
- * nothing below them.
+ * nothing below them. With `merge`, an open page keeps its parameters.
  */
 function createNavigateAction(
   navigation: Navigation,
@@ -142,7 +145,8 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
         return isOpen ? CommonActions.navigate(frontRoute.name, params) : StackActions.push(name, params);
       });
     },
-    returnTo: (name) => dispatchIfFocused(createNavigateAction(navigation, name, undefined, true)),
+    returnTo: (name) =>
+      dispatchIfFocused(createNavigateAction(navigation, name, undefined, /* merge */ true)),
     push: (name, params) => dispatchIfFocused(StackActions.push(name, params)),
     replace: (name, params) => dispatchIfFocused(StackActions.replace(name, params)),
     resetTo: (name, params) =>

@@ -29,7 +29,7 @@ test('converts an article to a card, with fallbacks for empty fields', () => {
   });
 });
 
-test('reads the nested article in the news of a title', () => {
+test('reads the nested articles in the news of a title, and keeps missing entries undefined', () => {
   const entry = {
     content_type: 'news',
     title: 'Long title',

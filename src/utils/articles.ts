@@ -92,7 +92,7 @@ function createNewsItem(record: NewsRecord, isPlain: boolean): NewsItem {
 function createListicleItem(record: ListicleRecord): NewsItem {
   const contentType = record.content_type || CONTENT.LISTICLES;
   const image = record.images?.[0];
-  const coverImage = image ? (image.url ?? NO_IMAGE) : NO_IMAGE;
+  const coverImage = image?.url ?? NO_IMAGE;
   return {
     content_type: contentType,
     news_type: contentType,

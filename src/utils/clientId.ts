@@ -6,7 +6,7 @@ export function parseClientId(savedId?: string | null): string {
   if (!savedId?.startsWith('"')) return savedId ?? '';
   try {
     return String(JSON.parse(savedId));
-  } catch (_noJson) {
+  } catch (_notJson) {
     return savedId;
   }
 }

@@ -96,7 +96,7 @@ describe('a formatted date', () => {
   });
 
   test.each([undefined, null, '', 'soon', '0', '0000-00-00', '0001-01-01T00:00:00Z'])(
-    'is empty for %j',
+    'is empty or undefined for %j',
     (date) => {
       expect(formatDate(date)).toBe('');
       expect(formatDateAndWeeks(date)).toBe('');

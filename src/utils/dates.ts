@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
 import { parseDate, type DateInput } from '@/constants/parseDate';
 
-// No screen uses formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate or formattedDate yet.
+// No screen uses formatTimeAgo, formatTimeAgo1, formatDateAndTime, formatDate, formattedDate or
+// checkCurrentDateAndPostedDate yet.
 
 // In milliseconds.
 export const SECOND = 1000;
@@ -47,7 +48,7 @@ const SHORT_AGES = [
   { unit: MINUTE, singular: 'Min ago', plural: 'mins ago' },
 ];
 
-/** The age in whole units, or the date if it's more than two months ago. */
+/** The age in whole units, or the date and time if it's more than two months ago. */
 export function formatTimeAgo1(date: DateInput, now = Date.now()): string {
   const parsed = parseDate(date);
   if (!parsed) return '';
@@ -123,6 +124,7 @@ export function formatDateAndTime(isoText: string): string {
   return `${MONTH_NAMES[Number(month) - 1]} ${day}, ${year} ${time} IST`;
 }
 
+/** "Sep 04, 2023, 09.05 PM", or the date in the given Day.js pattern. Undefined without a date. */
 export function getFormattedDateToDisplay(
   date: DateInput,
   pattern = DATE_FORMATE.MONTH_FORMATTED,

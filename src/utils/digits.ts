@@ -10,5 +10,5 @@ export const toAsciiDigits = (text: string): string =>
     return digit === undefined ? character : `${digit}`;
   });
 
-/** Keeps only the digits, as in a code pasted as "480 190" or a phone number with brackets and spaces. */
+/** Returns only the digits, for example of a code pasted as "480 190" or a phone number with brackets and spaces. */
 export const extractDigits = (text: string): string => toAsciiDigits(text).replace(/\D/g, '');

@@ -11,8 +11,8 @@ export const encodeUrl = (literals: TemplateStringsArray, ...values: Value[]): s
   literals.reduce((text, literal, index) => text + encodeURIComponent(values[index - 1] ?? '') + literal);
 
 /** The servers expect spaces as "+", and commas, colons and square brackets unencoded. */
-function encodeInQuery(text: Value): string {
-  const encoded = encodeURIComponent(text ?? '');
+function encodeInQuery(value: Value): string {
+  const encoded = encodeURIComponent(value ?? '');
   // Most values are plain words, and this check is cheaper than the replacements.
   if (!encoded.includes('%')) return encoded;
   return encoded

@@ -22,12 +22,13 @@ export function getMessageDuration({ message }: FlashMessage): number {
   return Math.max(MIN_MESSAGE_DURATION, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
 }
 
-const messages = createListenerList<[FlashMessage]>();
+const messageListeners = createListenerList<[FlashMessage]>();
 
 /** For `FlashMessageHost`, which renders the banners. */
-export const onFlashMessage = messages.add;
+export const onFlashMessage = messageListeners.add;
 
-const createShowFunction = (type: FlashTone) => (message: string) => messages.notify({ type, message });
+const createShowFunction = (type: FlashTone) => (message: string) =>
+  messageListeners.notify({ type, message });
 
 export const showSuccessMessage = createShowFunction('success');
 export const showErrorMessage = createShowFunction('danger');

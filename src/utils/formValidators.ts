@@ -13,6 +13,7 @@ export function isEmailAddressValid(text: string): boolean {
 }
 
 export const isPasswordValid = (text: string): boolean => text.length >= 8;
+/** The sign-in form has already removed everything but the digits. */
 const isMobileNumberValid = (text: string) => text.length === 10;
 
 // Despite their names, `isNumber`, `isLowerCase`, `isCapital` and `isSpecialCharacters` only check whether the text
@@ -75,11 +76,10 @@ export function handleConfirmPasswordValidation(password: string, confirmation: 
   return password === confirmation ? '' : 'Password should be same as new password';
 }
 
-// Forms show one message at a time, from the first invalid field.
-
 /** Users sign in with a mobile number or an email address. */
 export const handleIdentifierValidation = (text: string, isMobile: boolean): string =>
   isMobile ? handleMobileNumberValidation(text) : handleEmailValidation(text);
 
+/** Returns the message for the first invalid field, because the form shows one message at a time. */
 export const handleResetFormValidation = (password: string, confirmation: string): string =>
   handlePasswordValidation(password) || handleConfirmPasswordValidation(password, confirmation);

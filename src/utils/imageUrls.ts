@@ -1,6 +1,6 @@
 /** Stands for a missing image. Image components show their placeholder for it. */
 export const NO_IMAGE = 'http://';
-/** Also stands for a missing image. Article rows leave out the image for `NO_IMAGE`, and show a placeholder for this. */
+/** Also stands for a missing image. It can't load, so image components show their placeholder for it, too. */
 export const UNLOADABLE_IMAGE = 'https://';
 
 /**

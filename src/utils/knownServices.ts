@@ -28,8 +28,8 @@ type KnownService = {
   slug: string;
   /** The title of the service's page if a link opened it. */
   linkName: string;
-  /** The icon on that page, because links don't include one. */
-  icon: string;
+  /** The file name of the icon on that page, because links don't include one. */
+  iconFile: string;
   /** The setting with the store URL of the service's own app, which streams better. See also `app.config.ts`. */
   storeUrlSetting?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
   /** A restriction on plans that include the service. */
@@ -40,52 +40,59 @@ const KNOWN_SERVICES: Record<string, KnownService> = {
   [SUBSCRIPTION_OTTS.SONY_LIV]: {
     slug: 'sonyliv',
     linkName: 'Sony',
-    icon: 'sonylivicon-52.jpg',
+    iconFile: 'sonylivicon-52.jpg',
     storeUrlSetting: 'SONYLIV_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.ZEE5]: {
     slug: 'zee5',
     linkName: 'Zee',
-    icon: 'zee5icon-749.jpg',
+    iconFile: 'zee5icon-749.jpg',
     storeUrlSetting: 'ZEE5_STORE_URL',
     footnote: UI_TEXT.zee5Text,
   },
   [SUBSCRIPTION_OTTS.SUN_NXT]: {
     slug: 'sun-nxt',
     linkName: 'Sun NXT',
-    icon: 'sunnxticon-577.jpg',
+    iconFile: 'sunnxticon-577.jpg',
     storeUrlSetting: 'SUN_NXT_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.SHEMAROOME]: {
     slug: 'shemaroome',
     linkName: 'ShemarooMe',
-    icon: 'shemarooicon-762.jpg',
+    iconFile: 'shemarooicon-762.jpg',
     footnote: UI_TEXT.shemarooMeNotIncludedGujarati,
   },
-  [SUBSCRIPTION_OTTS.DOCUBAY]: { slug: 'docubay', linkName: 'DocuBay', icon: 'docubayicon-553.jpg' },
+  [SUBSCRIPTION_OTTS.DOCUBAY]: { slug: 'docubay', linkName: 'DocuBay', iconFile: 'docubayicon-553.jpg' },
   [SUBSCRIPTION_OTTS.LIONSGATE]: {
     slug: 'lionsgate-play',
     linkName: 'LIONSGATE PLAY',
-    icon: 'lionsgateicon-346.jpg',
+    iconFile: 'lionsgateicon-346.jpg',
   },
   [SUBSCRIPTION_OTTS.CURIOSITY]: {
     slug: 'curiosity-stream',
     linkName: 'Curiosity Stream',
-    icon: 'curiositystreamicon-772.jpg',
+    iconFile: 'curiositystreamicon-772.jpg',
   },
-  [SUBSCRIPTION_OTTS.SHORTS_TV]: { slug: 'shortstv', linkName: 'ShortsTV', icon: 'shortstvicon-827.png' },
-  [SUBSCRIPTION_OTTS.DUST]: { slug: 'dust', linkName: 'DUST', icon: 'dusticon-523.jpg' },
-  [SUBSCRIPTION_OTTS.FUSE]: { slug: 'fuse', linkName: 'FUSE+', icon: 'fuseicon-128.jpg' },
+  [SUBSCRIPTION_OTTS.SHORTS_TV]: { slug: 'shortstv', linkName: 'ShortsTV', iconFile: 'shortstvicon-827.png' },
+  [SUBSCRIPTION_OTTS.DUST]: { slug: 'dust', linkName: 'DUST', iconFile: 'dusticon-523.jpg' },
+  [SUBSCRIPTION_OTTS.FUSE]: { slug: 'fuse', linkName: 'FUSE+', iconFile: 'fuseicon-128.jpg' },
   [SUBSCRIPTION_OTTS.HALLMARK]: {
     slug: 'hallmark-movies-now',
     linkName: 'Hallmark Movies Now',
-    icon: 'hallmarkmoviesnowicon-490.jpg',
+    iconFile: 'hallmarkmoviesnowicon-490.jpg',
   },
-  [SUBSCRIPTION_OTTS.TASTEMADE]: { slug: 'tastemade', linkName: 'Tastemade+', icon: 'tastemadeicon-931.jpg' },
+  [SUBSCRIPTION_OTTS.TASTEMADE]: {
+    slug: 'tastemade',
+    linkName: 'Tastemade+',
+    iconFile: 'tastemadeicon-931.jpg',
+  },
 };
 const ALL_SERVICES = Object.values(KNOWN_SERVICES);
 
-/** Most services need no special handling, and aren't listed. */
+/**
+ * Finds a service by its name, or by its `linkName` if a link opened its page. Returns undefined for most services,
+ * because they need no special handling.
+ */
 export function findKnownService(name = ''): KnownService | undefined {
   const key = name.toLowerCase();
   return Object.hasOwn(KNOWN_SERVICES, key)

@@ -1,6 +1,6 @@
 import { LANGUAGES_CODES } from '@/constants/languageCodes';
 
-/** Returns the language code for an English language name, or "" if the name is unknown. */
+/** Returns the code of a language by its English name, such as "hindi", or "" if the name is unknown. */
 export const getLanguageCode = (name = 'english'): string => LANGUAGES_CODES[name.toLowerCase()] ?? '';
 
 /** Returns the English name for a language code such as "hi" or "hi-IN", or "" if the code is unknown. */

@@ -4,6 +4,7 @@ import { forgetLastTap, ignoreAccidentalTaps } from './lastPress';
 
 type Tap = { button: string; at: number; x?: number; y?: number; onlyReveals?: true };
 
+// Each test starts later, so that the last tap of the previous one doesn't count as quick.
 let start = 0;
 beforeEach(() => void (start += 10_000));
 
@@ -27,7 +28,7 @@ test.each<[string, Tap[], pressed: string[]]>([
     ['Home', 'Home', 'Home'],
   ],
   [
-    'ignores a third quick tap',
+    'keeps ignoring quick taps in a row',
     [TAP_ON_HOME, { button: 'Film', at: 200 }, { button: 'Film', at: 400 }],
     ['Home'],
   ],

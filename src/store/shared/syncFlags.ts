@@ -24,7 +24,7 @@ const setFlag =
 
 const markForYouOutdated = (state: SyncState) => setFlag('foryouSyncRequired')(state, true);
 
-/** Which tabs show outdated content. For You also detects this itself. */
+/** Marks tabs whose content is outdated. Only Home reads its flag. For You detects outdated content itself. */
 export const syncFlagCases = {
   ON_SUCCESS_LOGIN: markAllOutdated,
   SYNC_USER_PREFERENCES: markAllOutdated,

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { createTitleLookup } from '@/utils/title/titleIdentity';
 
-type UserTitles = {
+type ProfileTitles = {
   likedMoviesOrShows?: TitleRecord[];
   hiddenMoviesOrShows?: TitleRecord[];
 };
@@ -9,7 +9,7 @@ type UserTitles = {
 /** Returns copies of the titles, marked as liked, hidden or on the watchlist. */
 export function processMovieData(
   titles: readonly TitleRecord[] | null | undefined,
-  userTitles: UserTitles,
+  profile: ProfileTitles,
   watchlist?: { data?: TitleRecord[] },
 ): TitleRecord[] {
   const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
@@ -18,8 +18,8 @@ export function processMovieData(
     for (const title of marked) if (isInList(title)) title[flag] = true;
   };
   mark(watchlist?.data, 'addedToWatchList');
-  mark(userTitles.likedMoviesOrShows, 'liked');
-  mark(userTitles.hiddenMoviesOrShows, 'hidden');
+  mark(profile.likedMoviesOrShows, 'liked');
+  mark(profile.hiddenMoviesOrShows, 'hidden');
   return marked;
 }
 

@@ -5,6 +5,6 @@ import { findKnownService } from '@/utils/knownServices';
 /** Returns the URL of a service's icon, or undefined if there is none. */
 export function getPartnerIcon({ icon_url, name }: ProviderRecord): string | undefined {
   if (icon_url) return icon_url;
-  const icon = findKnownService(name)?.icon;
-  return icon && `${config.IMAGE_HOST_URL}images/${icon}`;
+  const iconFile = findKnownService(name)?.iconFile;
+  return iconFile && `${config.IMAGE_HOST_URL}images/${iconFile}`;
 }
