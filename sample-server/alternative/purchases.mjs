@@ -2,10 +2,10 @@ import { reply } from '../http/router.mjs';
 
 const ACTIVATION_DELAY = 3000;
 
-/** Active plans have other codes than plans on sale, except for the free pack. */
+/** Active plans have a different code from the one they're sold under, except for the free pack. */
 const toActivePlanCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
 
-/** Checks the payment immediately, with a copy of the user, but activates the plan later. */
+/** Checks the payment immediately, by activating the plan for a copy of the user. The user gets the plan later. */
 async function activateLater({ headers, state }, next) {
   const scratchState = {
     ...state,

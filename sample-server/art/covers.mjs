@@ -27,7 +27,7 @@ export function drawHeadshot(person) {
   );
 }
 
-/** Draws a person in other clothes and light than the headshot. Odd numbers are in landscape format. */
+/** Draws a person in other clothes and light than the headshot. Photos with odd numbers are in landscape format. */
 export function drawPhoto(person, number) {
   const random = createRandom(`photo ${number} of ${person.name}`);
   const palette = pickPalette(`${person.name} ${number}`);
@@ -89,7 +89,7 @@ export function drawPodcastCover({ headline }) {
   );
 }
 
-/** Draws the number from the list's name, and three posters. */
+/** Draws three posters, and the number from the list's name, or "Best" if it has none. */
 export function drawListicleCover({ name }, titles) {
   const palette = pickPalette(name, ['gold', 'violet', 'teal', 'ember', 'sea']);
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
@@ -115,6 +115,7 @@ export function drawPlanCover({ plan_code }) {
   const palette = PALETTES[paletteNames[plan_code] ?? 'teal'];
   const random = createRandom(plan_code);
   const canvas = { w: COVER_WIDTH, h: COVER_HEIGHT, unit: 420, horizon: 300, palette, random, id: 'p' };
+  // The rangoli is in the middle of its canvas, so a wider one moves it away from the text.
   const scene =
     plan_code === 'strimzo_sports'
       ? SCENES.stadium(canvas)

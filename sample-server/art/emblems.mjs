@@ -62,4 +62,4 @@ const EMBLEMS = [
 ];
 
 export const findEmblem = (plot) =>
-  EMBLEMS.find(({ words }) => new RegExp(`\\b(?:${words.source})`).test(plot.toLowerCase())).draw;
+  EMBLEMS.find(({ words }) => new RegExp(`\\b(?:${words.source})`).test(plot.toLowerCase()));

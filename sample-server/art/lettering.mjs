@@ -20,6 +20,7 @@ const FONT_FILES = {
 const fonts = new Map();
 function loadFont(name) {
   if (!fonts.has(name)) {
+    // Copy the file, because a `Buffer` can be part of a larger `ArrayBuffer`.
     const { buffer } = new Uint8Array(
       readFileSync(require.resolve(`@expo-google-fonts/${FONT_FILES[name]}`)),
     );

@@ -1,7 +1,7 @@
 import { layOutTitle } from './lettering.mjs';
 import { createSvg } from './svg.mjs';
 
-/** Draws a 16:9 tile. Some screens crop it to a circle, so the name must fit into that. */
+/** Draws a wide tile. Some screens crop it to a circle, so the name is small enough to fit into the circle. */
 export function drawServiceLogo({ name, logo }) {
   const [from, to] = logo.colours;
   const nameText = layOutTitle(name, { font: logo.font, width: 144, height: 84, leading: 0.2 });
@@ -14,6 +14,7 @@ export function drawServiceLogo({ name, logo }) {
   );
 }
 
+/** Name, background, text colour and font, by the code of the publisher. */
 const PUBLISHERS = {
   OTT: ['strimzo', '#2A1454', '#29F87E', 'plain'],
   MR: ['Masala Reel', '#C2185B', '#FFE082', 'script'],
@@ -23,12 +24,12 @@ const PUBLISHERS = {
 };
 
 export function drawPublisherLogo(code) {
-  const [name, paper, ink, font] = PUBLISHERS[code];
+  const [name, background, textColour, font] = PUBLISHERS[code];
   const nameText = layOutTitle(name, { font, width: 128, height: 100 });
   return createSvg(
     160,
     160,
-    `<rect width="160" height="160" rx="38" fill="${paper}"/><g fill="${ink}" transform="translate(16 ${80 - nameText.height / 2})">${nameText.markup}</g>`,
+    `<rect width="160" height="160" rx="38" fill="${background}"/><g fill="${textColour}" transform="translate(16 ${80 - nameText.height / 2})">${nameText.markup}</g>`,
   );
 }
 export const isPublisher = (code) => code in PUBLISHERS;

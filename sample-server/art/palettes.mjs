@@ -1,6 +1,6 @@
 /**
- * The colours of pictures: the sky from top to horizon, the sun, the land from far to near, and the text (`ink` and
- * `accent`).
+ * The colours of pictures: the sky from top to horizon, the sun, the land from far to near, and the text (`ink` or
+ * `accent`). Scenes also use `accent` for details, such as lit windows.
  */
 export const PALETTES = {
   night: {

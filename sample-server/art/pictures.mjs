@@ -30,32 +30,33 @@ import { isPublisher, drawPublisherLogo, drawServiceLogo } from './logos.mjs';
 const findTitleOrSportsRecord = (key) =>
   findTitle(key) ?? sportsRecords.find((record) => slugify(record.name) === key);
 const getVideoId = (url) => url?.split('watch?v=')[1];
-const findByName = (list, key) => list.find((entry) => slugify(entry.name ?? entry.title) === key);
-/** Splits the key of a numbered picture. "3-raat-pali" is the third picture of "Raat Pali". */
+const findBySlug = (list, key) => list.find((entry) => slugify(entry.name ?? entry.title) === key);
+/** Splits the key of a numbered picture, such as "3-raat-pali", into the number and the key of the title or person. */
 const splitNumberedKey = (key) => /^(\d+)-(.*)$/.exec(key)?.slice(1) ?? [];
 
-function drawArticleCover(key) {
-  const list = findByName(listicles, key);
-  if (list)
+function drawEditorialCover(key) {
+  const listicle = findBySlug(listicles, key);
+  if (listicle)
     return drawListicleCover(
-      list,
-      list.list.map(({ movie }) => findTitle(movie._id)),
+      listicle,
+      listicle.list.map(({ movie }) => findTitle(movie._id)),
     );
-  const article = findByName(articles, key);
+  const article = findBySlug(articles, key);
   if (!article) return undefined;
   const title = findTitle(article.movies[0]._id);
   const person =
     people.find(({ name }) => article.title.includes(name)) ??
     people.find(({ id }) => id === title.crews[0].crew._id);
-  const drawForKind = { interview: drawInterviewCover, quiz: drawQuizCover, podcast: drawPodcastCover }[
+  const drawCover = { interview: drawInterviewCover, quiz: drawQuizCover, podcast: drawPodcastCover }[
     article.kind
   ];
-  return drawForKind ? drawForKind(article, person) : drawWidePicture(title, createRandom(key).integer(1, 9));
+  return drawCover ? drawCover(article, person) : drawWidePicture(title, createRandom(key).integer(1, 9));
 }
 
 /** Functions that draw the picture for a key, by kind of picture. For unknown keys, the result is falsy. */
 const DRAW_BY_KIND = {
   posters: (key) => findTitleOrSportsRecord(key) && drawPoster(findTitleOrSportsRecord(key)),
+  // Without the title, there's room to move an emblem to the middle.
   textless: (key) =>
     findTitleOrSportsRecord(key) &&
     drawPoster(findTitleOrSportsRecord(key)).replace(
@@ -64,40 +65,41 @@ const DRAW_BY_KIND = {
     ),
   backdrops: (key) => findTitleOrSportsRecord(key) && drawWidePicture(findTitleOrSportsRecord(key)),
   stills(key) {
-    const [number, title] = splitNumberedKey(key);
-    return findTitleOrSportsRecord(title) && drawWidePicture(findTitleOrSportsRecord(title), Number(number));
+    const [number, titleKey] = splitNumberedKey(key);
+    return (
+      findTitleOrSportsRecord(titleKey) && drawWidePicture(findTitleOrSportsRecord(titleKey), Number(number))
+    );
   },
   slides: (key) => drawSlide(key, findTitle(key)),
-  covers: drawArticleCover,
+  covers: drawEditorialCover,
   people: (key) => {
     const person = people.find((entry) => entry.key === key);
     return person && drawHeadshot(person);
   },
   photos(key) {
-    const [number, name] = splitNumberedKey(key);
-    const person = people.find((entry) => entry.key === name);
+    const [number, personKey] = splitNumberedKey(key);
+    const person = people.find((entry) => entry.key === personKey);
     return person && drawPhoto(person, Number(number));
   },
   logos: (key) => {
     const service = services.find((entry) => entry.key === key);
     return service && drawServiceLogo(service);
   },
-  // The app contains URLs of service icons, such as "images/zee5icon-749".
+  // The app itself has file names for the icons of some services, such as "zee5icon-749.jpg".
   images(key) {
     const serviceKey = key.split('icon')[0];
     const service =
       serviceKey && services.find((entry) => entry.key.replaceAll('-', '').startsWith(serviceKey));
     return service && drawServiceLogo(service);
   },
-  genres: (key) => findByName(genres, key) && drawGenreTile(findByName(genres, key)),
+  genres: (key) => findBySlug(genres, key) && drawGenreTile(findBySlug(genres, key)),
   publishers: (key) => isPublisher(key) && drawPublisherLogo(key),
   plans: (key) => findPlan(key) && drawPlanCover(findPlan(key)),
   banners: (key) => ['1', '2', '3'].includes(key) && drawBanner(Number(key), titles),
 };
 
-// Rendering is too slow for scrolling, which requests many pictures in a short time. So they are cached in memory and on
-// disk.
-// The names of the files are hashes of the drawings, so changed drawings are rendered again.
+// Rendering is too slow for scrolling, which requests many pictures in a short time. So rendered pictures are cached in
+// memory and on disk. Their file names are hashes of the drawings, so changed drawings are rendered again.
 const CACHE_FOLDER = path.resolve(import.meta.dirname, '../../.cache/pictures');
 const renderedPictures = new Map();
 

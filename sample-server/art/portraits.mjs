@@ -57,9 +57,9 @@ const drawCurls = (colour) => {
   return centres.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="17" fill="${colour}"/>`).join('');
 };
 
-const drawTurban = (colour, dark) =>
+const drawTurban = (colour, foldColour) =>
   `<path d="M-48-22C-60-86-30-108 2-108 36-108 60-84 48-22 30-44 14-56 0-66-14-56-30-44-48-22Z" fill="${colour}"/>` +
-  `<path d="M-48-26C-30-58 8-84 40-90M-50-42C-30-74 0-94 24-102M48-26C34-50 18-64 0-72" fill="none" stroke="${dark}" stroke-width="3" opacity=".5"/>`;
+  `<path d="M-48-26C-30-58 8-84 40-90M-50-42C-30-74 0-94 24-102M48-26C34-50 18-64 0-72" fill="none" stroke="${foldColour}" stroke-width="3" opacity=".5"/>`;
 
 const drawBraid = (colour) =>
   Array.from(
@@ -139,7 +139,7 @@ ${looks.glasses ? `<g fill="#fff" fill-opacity=".12" stroke="#15101A" stroke-wid
 
 /**
  * Draws the head and shoulders of a person. 0, 0 is between the eyes. The face is 80 wide, and the shoulders 240.
- * `light` and `dark` tint the two sides, and the light comes from `lightSide`.
+ * `light` and `dark` tint the two sides, and the light comes from `lightSide`. `id` starts the ID of the clip path.
  */
 export function drawBust(
   looks,
@@ -156,16 +156,16 @@ export function drawBust(
     : looks.hairFront === 'curls'
       ? drawCurls(hair)
       : `<path d="${HAIR_FRONT[looks.hairFront]}" fill="${hair}"/>`;
-  const beard = {
+  const beardStyles = {
     full: `<path d="${BEARD}" fill="${hair}"/>`,
     stubble: `<path d="${BEARD}" fill="${HAIR_COLOURS[0]}" opacity=".28" clip-path="url(#${id}c)"/>`,
     moustache: `<path d="${MOUSTACHE}" fill="${hair}"/>`,
   };
-  return `<clipPath id="${id}c"><path d="${FACE}"/>${EARS}${looks.beard === 'full' ? beard.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
+  return `<clipPath id="${id}c"><path d="${FACE}"/>${EARS}${looks.beard === 'full' ? beardStyles.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
 ${veil}<path d="${behind}" fill="${hair}"/>
 <path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${DRAW_CLOTHES[looks.dress](looks)}</g></g>
 <path d="M-19 34H19V84C12 104-12 104-19 84Z" fill="${skin}"/><path d="M-19 50C-8 66 8 66 19 50V62C8 80-8 80-19 66Z" fill="${shade}"/>
-<g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beard[looks.beard] ?? ''}${drawFace(looks)}
+<g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beardStyles[looks.beard] ?? ''}${drawFace(looks)}
 <g clip-path="url(#${id}c)"><path transform="scale(${side} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${shadeOpacity}"/>
 <path d="${SHOULDER_LIGHT}" fill="${light}" opacity=".55" transform="scale(${side} 1)"/></g>
 ${front}${looks.hairBehind === 'braid' && !looks.veil ? drawBraid(hair) : ''}`;

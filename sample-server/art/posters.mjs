@@ -9,7 +9,7 @@ import { drawBust, getLooks } from './portraits.mjs';
 import { drawRain, SCENES, drawSky } from './scenes.mjs';
 import { createSvg } from './svg.mjs';
 
-/** The scenes, palettes and fonts that suit each genre. */
+/** The scenes, palettes and fonts that suit each genre. Scenes that are listed twice are more common. */
 export const MOODS = {
   Action: {
     scenes: ['city', 'rails', 'dunes'],
@@ -101,8 +101,8 @@ export const MOODS = {
 
 const peopleById = new Map(people.map((person) => [person.id, person]));
 
-/** Picks what the pictures of a title have in common, so that users recognise it. Only some wide ones have another scene. */
-function planArtwork(title) {
+/** Picks what the pictures of a title have in common, so that users recognise it. Some pictures replace the scene. */
+function pickArtwork(title) {
   const random = createRandom(`art of ${title.name}`);
   const genre = title.genres[0].name;
   const mood = MOODS[genre];
@@ -156,7 +156,8 @@ const drawFade = ({ id, palette }, { w, h, from, strength = 0.96 }) =>
 const POSTER_WIDTH = 400;
 const POSTER_HEIGHT = 600;
 
-function drawTitle(art, { y, height, width = 340, align = 'end', colour }) {
+/** Draws the title on a poster. `y` is its bottom, or its top if `verticalAlign` is "start". */
+function drawTitle(art, { y, height, width = 340, verticalAlign = 'end', colour }) {
   const lines = layOutTitle(
     art.font === 'heading' || art.font === 'narrow' ? art.title.name.toUpperCase() : art.title.name,
     {
@@ -167,7 +168,7 @@ function drawTitle(art, { y, height, width = 340, align = 'end', colour }) {
       spacing: art.font === 'plain' ? 0.02 : 0,
     },
   );
-  const top = align === 'end' ? y - lines.height : y;
+  const top = verticalAlign === 'end' ? y - lines.height : y;
   const fill = colour ?? (art.random.boolean(0.55) ? art.palette.ink : art.palette.accent);
   return {
     top,
@@ -206,7 +207,7 @@ const LAYOUTS = {
   },
   /** One or more small people in a large landscape. */
   lone(art) {
-    const titleText = drawTitle(art, { y: 100, height: 150, align: 'start' });
+    const titleText = drawTitle(art, { y: 100, height: 150, verticalAlign: 'start' });
     const figure = drawSilhouette(art, 200, 508, 1.15);
     const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${POSTER_WIDTH}" height="${titleText.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 380 })}${shade}${figure}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 480, strength: 0.7 })}${titleText.markup}${drawCredits(art)}`;
@@ -245,10 +246,11 @@ const LAYOUTS = {
       : [palette.land[1], palette.accent, palette.land[2]];
     // The replacement hides the shadow of the title.
     return `<rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="${backgroundColour}"/><g class="emblem"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
-<g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis)(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: isPaper ? palette.land[2] : palette.ink } }, 316)}</g>`;
+<g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis).draw(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: isPaper ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
 
+/** Layouts that are listed twice are more common. Types that aren't listed are series, too, and use those of `show`. */
 const LAYOUTS_BY_TYPE = {
   movie: ['hero', 'duo', 'duo', 'lone', 'exposure', 'closeup', 'lone', 'emblem'],
   show: ['closeup', 'duo', 'hero', 'ensemble', 'exposure', 'ensemble', 'lone'],
@@ -258,7 +260,7 @@ const LAYOUTS_BY_TYPE = {
 
 export function drawPoster(title) {
   if (title.content_type === 'sport') return drawSportsPicture(title, POSTER_WIDTH, POSTER_HEIGHT);
-  const art = planArtwork(title);
+  const art = pickArtwork(title);
   const layout = art.random.pick(LAYOUTS_BY_TYPE[title.content_type] ?? LAYOUTS_BY_TYPE.show);
   const isRaining = ['Thriller', 'Crime', 'Romance'].includes(art.genre) && art.random.boolean(0.3);
   return createSvg(
@@ -269,12 +271,12 @@ export function drawPoster(title) {
 }
 
 /**
- * Draws a wide picture of a title, without text. `shot` 0 has the scene of the poster, and others differ in scene and
- * people. `left` is the width on the left that stays free of people.
+ * Draws a wide picture of a title, without text. `shot` 0 has the scene of the poster, and others can differ in scene
+ * and people. `leftMargin` is the width on the left that stays free of people.
  */
-export function drawWidePicture(title, shot = 0, left = 0) {
+export function drawWidePicture(title, shot = 0, leftMargin = 0) {
   if (title.content_type === 'sport') return drawSportsPicture(title, 800, 450);
-  const art = planArtwork(title);
+  const art = pickArtwork(title);
   const [w, h] = [800, 450];
   const random = createRandom(`${title.name} shot ${shot}`);
   const shotArt = { ...art, random, scene: shot ? SCENES[random.pick(MOODS[art.genre].scenes)] : art.scene };
@@ -294,19 +296,19 @@ export function drawWidePicture(title, shot = 0, left = 0) {
     ],
   ][peopleCount];
   const firstActor = shot % (art.cast.length || 1);
-  const shiftRight = (x) => left + x * (1 - left / w);
+  const shiftRight = (x) => leftMargin + x * (1 - leftMargin / w);
   const peopleMarkup = positions
     .map(([x, y, s], i) =>
       drawPerson(shotArt, firstActor + i, shiftRight(x), y, s, x < 400 ? 'left' : 'right'),
     )
     .join('');
   // Three people, or text on the left, would hide most of the railway.
-  const hasTrack = peopleCount < 3 && !left;
+  const hasTrack = peopleCount < 3 && !leftMargin;
   const distantPeople = peopleCount ? '' : drawSilhouette(shotArt, shiftRight(400 + side * 120), 400, 1.3);
   const background = drawBackdrop(shotArt, { w, h, unit: 420, horizon: 250, hasTrack });
   return createSvg(
     w,
     h,
-    `${createTintFilter(art)}<g transform="translate(${left * 0.4} 0)">${background}</g>${peopleMarkup}${distantPeople}`,
+    `${createTintFilter(art)}<g transform="translate(${leftMargin * 0.4} 0)">${background}</g>${peopleMarkup}${distantPeople}`,
   );
 }

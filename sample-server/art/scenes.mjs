@@ -1,7 +1,7 @@
 /**
  * Backgrounds for pictures. The functions in `SCENES` take a canvas { w, h, unit, horizon, palette, random, id }, and
  * return markup. `horizon` is the distance from the top, and objects are sized in `unit`. `id` starts the IDs of
- * gradients and masks, so that several pictures can be combined.
+ * gradients and clip paths, so that several pictures can be combined. `rails` also takes `hasTrack`.
  */
 
 /** Rounds a number for the markup. */
@@ -301,7 +301,7 @@ function drawSpace(canvas) {
 function drawStadium(canvas) {
   const { w, unit, h, horizon, palette, random } = canvas;
   const top = Math.max(unit * 0.1, horizon - unit * 0.66);
-  // The app shows ratings and the clock over the corners of wide pictures.
+  // Keep the masts out of the corners of wide pictures, where the app shows ratings and the clock.
   const edge = w * (w > h ? 0.22 : 0.1);
   const drawMast = (x, side) =>
     `<path d="M${n(x)} ${n(horizon + 20)}L${n(x + side * 12)} ${n(top)}" stroke="${palette.land[2]}" stroke-width="5"/><g transform="translate(${n(x + side * 12)} ${n(top)}) scale(${n(unit / 400)})">${repeat(12, (i) => drawCircle((i % 4) * 11 - 16, Math.floor(i / 4) * 11 - 12, 4.4, '#fff'))}</g><path d="M${n(x + side * 12)} ${n(top)}L${n(x + side * w * 0.25)} ${h}L${n(x + side * w * 0.95)} ${h}Z" fill="${palette.sun}" opacity=".14"/>`;

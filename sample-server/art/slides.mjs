@@ -24,8 +24,8 @@ const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/>
 function drawLogo(service, x, y, width = 92) {
   const height = Math.round((width * 17) / 30);
   // All logos use the same ID for their gradient, so each needs a new one on a slide with several logos.
-  const clip = `c${x}-${y}`;
-  return `<clipPath id="${clip}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${clip})">${embedPicture(drawServiceLogo(service), x, y, width, height).replaceAll('"g"', `"g${clip}"`).replaceAll('#g)', `#g${clip})`)}</g>`;
+  const id = `c${x}-${y}`;
+  return `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${id})">${embedPicture(drawServiceLogo(service), x, y, width, height).replaceAll('"g"', `"g${id}"`).replaceAll('#g)', `#g${id})`)}</g>`;
 }
 
 const drawText = (text, { x = 44, y, size, fill = '#fff', font = 'plain', width = 420 }) =>
@@ -38,12 +38,12 @@ function drawTitleSlide(title) {
   const [genre] = title.genres;
   const font = createRandom(`slide of ${title.name}`).pick(MOODS[genre.name].fonts);
   const titleText = layOutTitle(title.name, { font, width: 320, height: 170, align: 'start' });
-  const service = title.where_to_watch.find(({ provider }) => provider.status)?.provider.name;
+  const serviceName = title.where_to_watch.find(({ provider }) => provider.status)?.provider.name;
   const top = 300 - titleText.height;
   return wrapInSvg(
     `${embedPicture(drawWidePicture(title, 0, 370), 0, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}${SHADE}
 ${drawText(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: top - 42, size: 17, fill: GREEN })}
-<g fill="#fff" transform="translate(44 ${top})">${titleText.markup}</g>${service ? drawLogo(findService(service), 44, 326, 120) : ''}`,
+<g fill="#fff" transform="translate(44 ${top})">${titleText.markup}</g>${serviceName ? drawLogo(findService(serviceName), 44, 326, 120) : ''}`,
   );
 }
 
@@ -95,11 +95,11 @@ const drawQuizSlide = () =>
     `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), 160, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, height: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
   );
 
-const OFFERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
+const DRAW_OFFER = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
 
 /** Draws the slide of an offer, a plan or a title. */
 export function drawSlide(key, title) {
-  if (Object.hasOwn(OFFERS, key)) return OFFERS[key]();
+  if (Object.hasOwn(DRAW_OFFER, key)) return DRAW_OFFER[key]();
   if (findPlan(key)) return drawPlanSlide(key);
   return title && drawTitleSlide(title);
 }

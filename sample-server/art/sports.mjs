@@ -7,7 +7,8 @@ import { createSvg } from './svg.mjs';
 const SHIRTS = ['#E5383B', '#1D6FD1', '#F5A300', '#0FA37F', '#8338EC', '#F25C9A', '#11B5C9', '#FF6B1A'];
 const getShirtColour = (team) => createRandom(`shirt of ${team}`).pick(SHIRTS);
 
-const BALLS = {
+/** The ball of each sport, or a hand for Kabaddi. */
+const SYMBOLS = {
   Cricket:
     '<circle r="50" fill="#C1121F"/><path d="M-14-48Q14 0-14 48M-4-50Q24 0-4 50" fill="none" stroke="#fff" stroke-width="3.500" stroke-dasharray="5 4"/>',
   Football:
@@ -41,20 +42,20 @@ function drawMatch(
       `<path d="M${i * w * 0.14 - w * 0.3} ${h}L${i * w * 0.14} 0h${w * 0.05}L${i * w * 0.14 - w * 0.25} ${h}Z" fill="#fff" opacity=".07"/>`,
   ).join('');
   const drawTeamName = (team, x, y) => {
-    const titleText = layOutTitle(team.toUpperCase(), {
+    const nameText = layOutTitle(team.toUpperCase(), {
       font: 'heading',
       width: isWide ? w * 0.34 : w * 0.8,
       height: isWide ? h * 0.34 : h * 0.19,
       stacked: true,
     });
-    return `<g fill="#fff" transform="translate(${x} ${y - titleText.height / 2})">${titleText.markup}</g>`;
+    return `<g fill="#fff" transform="translate(${x} ${y - nameText.height / 2})">${nameText.markup}</g>`;
   };
   const names = isWide
     ? drawTeamName(home, w * 0.06, h * 0.48) + drawTeamName(away, w * 0.6, h * 0.48)
     : drawTeamName(home, w * 0.1, h * 0.24) + drawTeamName(away, w * 0.1, h * 0.77);
   return `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#000" stop-opacity="0"/><stop offset="1" stop-color="#000" stop-opacity=".55"/></linearGradient>
 <rect width="${w}" height="${h}" fill="${getShirtColour(away) === getShirtColour(home) ? '#222B45' : getShirtColour(away)}"/><path d="${homeHalf}" fill="${getShirtColour(home)}"/>${stripes}<rect width="${w}" height="${h}" fill="url(#${id})"/><g class="words">${names}</g>
-<g transform="translate(${w / 2} ${h / 2}) scale(${unit / 430})"><circle r="62" fill="#100721" opacity=".5"/>${BALLS[format]}</g>
+<g transform="translate(${w / 2} ${h / 2}) scale(${unit / 430})"><circle r="62" fill="#100721" opacity=".5"/>${SYMBOLS[format]}</g>
 <g class="words" fill="#fff" opacity=".85">${drawLabel([tournament_name, sports_category].filter(Boolean).join(' · ').toUpperCase(), { x: w / 2, y: h - 26, size: 14, font: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
 }
 
@@ -62,13 +63,13 @@ function drawTournament({ name, format, sports_category, strimzo_id }, { w, h, u
   const random = createRandom(name);
   const palette = PALETTES[random.pick(['night', 'violet', 'steel'])];
   const canvas = { w, h, unit, horizon: h * 0.56, palette, random, id: `t${strimzo_id.slice(0, 6)}` };
+  const width = Math.min(w * 0.84, h * 0.95);
   const titleText = layOutTitle(name.toUpperCase(), {
     font: 'heading',
-    width: Math.min(w * 0.84, h * 0.95),
+    width,
     height: h * 0.2,
     stacked: true,
   });
-  const width = Math.min(w * 0.84, h * 0.95);
   return `${drawSky(canvas)}${SCENES.stadium(canvas)}<g transform="translate(${w / 2} ${h * 0.42}) scale(${unit / 290})">${CUP}</g><g class="words"><rect y="${h * 0.6}" width="${w}" height="${h * 0.4}" fill="${palette.land[2]}" opacity=".55"/>
 <g fill="#fff" transform="translate(${(w - width) / 2} ${h * 0.68})">${titleText.markup}</g><g fill="${palette.accent}">${drawLabel(`${format} · ${sports_category}`.toUpperCase(), { x: w / 2, y: h * 0.93, size: 16, font: 'narrow', spacing: 0.1 })}</g></g>`;
 }

@@ -28,8 +28,8 @@ const pickPublisher = (index, offset = 0) =>
   index % 6 === 5 ? OWN_PUBLISHER : PUBLISHERS[(index + offset) % PUBLISHERS.length];
 
 const isFilm = isOfType('movie');
-/** The placeholders in headlines, with filters for their titles. */
-const SUBJECTS = {
+/** Which titles each placeholder in a headline can stand for. */
+const FILTER_BY_PLACEHOLDER = {
   title: isReleased,
   film: (title) => isReleased(title) && isFilm(title),
   series: (title) => isReleased(title) && isSeries(title),
@@ -37,7 +37,7 @@ const SUBJECTS = {
   soon: (title) => !isReleased(title),
 };
 
-// {person} is an actor from the title.
+// {person} is an actor from the title, or the person whose page shows the article.
 const HEADLINES = {
   news: [
     '{series} gets another season, and a bigger rain machine',
@@ -138,7 +138,7 @@ const LISTICLES = [
   ],
 ];
 
-/** A heading for the middle of an article, and its paragraphs. Each article leaves out one of them. */
+/** A heading for the middle of an article, and its paragraphs. Each article leaves out one paragraph. */
 const ARTICLE_TEXTS = {
   news: {
     heading: 'What we know so far',
@@ -214,14 +214,14 @@ const getPublicationDate = (daysAgo, title) =>
 
 const POPULAR_TITLES = titles.slice(0, 110);
 
-const findPlaceholder = (headline) =>
-  Object.keys(SUBJECTS).find((word) => headline.includes(`{${word}}`)) ?? 'title';
+const findTitlePlaceholder = (headline) =>
+  Object.keys(FILTER_BY_PLACEHOLDER).find((word) => headline.includes(`{${word}}`)) ?? 'title';
 
 /** Creates an article about the given title and person, or about random ones that fit the headline. */
 function createArticle(kind, headline, index, subject = {}) {
   const random = createRandom(`${kind} ${headline}`);
-  const placeholder = findPlaceholder(headline);
-  const matchingTitles = POPULAR_TITLES.filter(SUBJECTS[placeholder]);
+  const placeholder = findTitlePlaceholder(headline);
+  const matchingTitles = POPULAR_TITLES.filter(FILTER_BY_PLACEHOLDER[placeholder]);
   const title = subject.title ?? matchingTitles[(index * 7 + random.integer(0, 6)) % matchingTitles.length];
   const person = subject.person ?? random.pick(title.casts).cast;
   const text = headline.replace(`{${placeholder}}`, title.name).replace('{person}', person.name);
@@ -350,7 +350,10 @@ export const reviews = titles.filter(isReleased).slice(0, 60).map(createReview);
 
 const reviewsByTitle = new Map();
 
-/** Returns five reviews of a released title. They are only created on request, because there are a thousand titles. */
+/**
+ * Returns five reviews of a title, or none if it isn't released yet. They are only created on request, because there
+ * are a thousand titles.
+ */
 export function getTitleReviews(title) {
   if (!isReleased(title)) return [];
   const titleReviews =
@@ -372,8 +375,8 @@ export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.
 /** Returns up to four articles for the page of a title, or of a person from its cast or crew. */
 export function getNewsAbout(title, person) {
   const matchingHeadlines = HEADLINES.news.filter((headline) => {
-    const isNamed = headline.includes(person ? '{person}' : `{${findPlaceholder(headline)}}`);
-    return isNamed && SUBJECTS[findPlaceholder(headline)](title);
+    const isNamed = headline.includes(person ? '{person}' : `{${findTitlePlaceholder(headline)}}`);
+    return isNamed && FILTER_BY_PLACEHOLDER[findTitlePlaceholder(headline)](title);
   });
   return createRandom(`news about ${(person ?? title).name}`)
     .sample(matchingHeadlines, 4)
@@ -384,7 +387,7 @@ export function getNewsAbout(title, person) {
     });
 }
 
-/** Converts an article for the pages of titles and people: a record with the headline, and one with links inside it. */
+/** Converts an article for the pages of titles and people, where `news` contains its cover and links. */
 const wrapArticle = (article) => ({
   _id: article._id,
   content_type: 'news',

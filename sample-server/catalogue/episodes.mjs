@@ -8,7 +8,7 @@ Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half
     .replace('\n', ' ')
     .split('|');
 
-/** Returns the name, or the next one in the list if another episode of the season has it. */
+/** Returns the name, or the next unused one in the list if another episode of the season has it. */
 function getUnusedName(name, usedNames) {
   let index = EPISODE_NAMES.indexOf(name);
   while (usedNames.has(EPISODE_NAMES[index])) index = (index + 1) % EPISODE_NAMES.length;
@@ -22,23 +22,24 @@ const LONG_SERIES = 'Cloud Kitchen';
 /** Started 17 days ago, so that three episodes are out and two are still to come. */
 const WEEKLY_SERIES = 'Thamarai Theru';
 
-const YEAR = 365;
+const DAYS_PER_YEAR = 365;
 /** Returns the age of a series in days. It must be old enough for its number of seasons. */
 export const getSeriesAge = (name, pickedAge) =>
-  Math.max(pickedAge, YEAR * ((SEASON_ORDERS[name]?.length ?? 0) - 1));
+  Math.max(pickedAge, DAYS_PER_YEAR * ((SEASON_ORDERS[name]?.length ?? 0) - 1));
 
 /**
  * Creates the seasons and episodes of a series. The first episode airs on the release date.
  * @param {number} age days since the release, negative for upcoming series
  */
 export function createEpisodes(title, age, random) {
-  const seasonCount = Math.min(random.integer(1, 3), 1 + Math.max(0, Math.floor(age / YEAR)));
+  const seasonCount = Math.min(random.integer(1, 3), 1 + Math.max(0, Math.floor(age / DAYS_PER_YEAR)));
   const seasonNumbers =
     SEASON_ORDERS[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
   const episodesPerSeason = title.name === LONG_SERIES ? 12 : random.integer(5, 8);
   const isRunning = random.boolean(0.5);
   const daysSinceLastEpisode = random.integer(0, 6);
 
+  // The specials, season 0, come last.
   const sortedSeasonNumbers = [...seasonNumbers].sort((a, b) => (a || Infinity) - (b || Infinity));
   /** Returns how many days ago an episode aired. Intervals are a week, or less if the season is too recent for that. */
   const getDaysAgo = (season, episode) => {
@@ -70,6 +71,7 @@ export function createEpisodes(title, age, random) {
         air_date: addDaysToToday(-getDaysAgo(season_number, episode_number)),
         run_time: minutes,
         runTime: `${minutes} min`,
+        // Some episodes only have their picture in other fields.
         backdrop_url: index % 4 === 3 ? null : still,
         backdrops: [{ url: still }],
         poster_url: still,

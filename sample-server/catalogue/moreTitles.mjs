@@ -64,13 +64,13 @@ export function inventTitles(language, count, usedNames) {
   for (let tries = 0; lines.length < count && tries < count * 20; tries += 1) {
     const [place, name] = [random.pick(PLACES), random.pick(NAMES)];
     const fillIn = (text) => text.replaceAll('{place}', place).replaceAll('{name}', name);
-    const title = fillIn(random.pick(PATTERNS[language]));
-    if (usedNames.has(title)) continue;
-    usedNames.add(title);
+    const titleName = fillIn(random.pick(PATTERNS[language]));
+    if (usedNames.has(titleName)) continue;
+    usedNames.add(titleName);
     const typeCode = random.pick(TYPE_CODES);
     const genres = random.sample(Object.keys(PLOTS), 2);
     const genreList = typeCode === 'd' ? 'Documentary' : genres.join(', ');
-    lines.push(`${title} | ${typeCode} | ${genreList} | ${fillIn(PLOTS[genres[0]])}`);
+    lines.push(`${titleName} | ${typeCode} | ${genreList} | ${fillIn(PLOTS[genres[0]])}`);
   }
   return lines;
 }

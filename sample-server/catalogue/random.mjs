@@ -18,6 +18,7 @@ class SeededRandom {
   between(min, max) {
     return min + this.next() * (max - min);
   }
+  /** Returns an integer from `min` to `max`, including both. */
   integer(min, max) {
     return Math.floor(this.between(min, max + 1));
   }
@@ -27,6 +28,7 @@ class SeededRandom {
   pick(list) {
     return list[Math.floor(this.next() * list.length)];
   }
+  /** Returns `count` different entries in random order, or all if there are fewer. */
   sample(list, count) {
     const remaining = [...list];
     return Array.from(

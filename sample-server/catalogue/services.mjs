@@ -3,8 +3,8 @@ import { slugify } from './slugs.mjs';
 
 /**
  * Streaming services: the partners in our plans, whose names the app recognises, a free video service, and competitors.
- * Other services get random titles, so a new one would change the services of many titles, including some that tests
- * use. So give a new service a fixed list: `titles: ['Sivappu Signal', 'Kaval Maram']`.
+ * Most titles get random services from this list, so a new one would change many titles, including some that tests use.
+ * To prevent this, give a new service a fixed list of titles: `titles: ['Sivappu Signal', 'Kaval Maram']`.
  */
 const SERVICES = [
   { name: 'ZEE5', partner: true, logo: { colours: ['#8230C6', '#F2557A'], font: 'heading' } },
@@ -40,7 +40,7 @@ const SERVICES = [
   { name: 'Northlight', logo: { colours: ['#13294B', '#A7D8FF'], font: 'plain' } },
   { name: 'Chalchitra Plus', logo: { colours: ['#2B1A05', '#FFB84C'], font: 'poster' } },
   { name: 'Arena Live', logo: { colours: ['#06351E', '#2BE37B'], font: 'heading' } },
-  // Closed. Titles still have its offers, but the app must not show them.
+  // Closed. Some titles still list it, but the app must not show it.
   { name: 'Bioscoop', closed: true, logo: { colours: ['#333333', '#999999'], font: 'roman' } },
   // No longer sold, but it still plays titles for users whose plan includes it.
   { name: 'Jharokha', unsold: true, logo: { colours: ['#4A2C0B', '#E8B04B'], font: 'script' } },
@@ -63,11 +63,11 @@ export const partners = services.filter((service) => service.partner);
 export const findService = (name) => services.find((service) => service.name === name);
 
 /** Returns the path of a title on the service's own website. */
-export const getPartnerPath = (service, key) => `/site/partner/${service.key}/${key}`;
+export const getWatchPath = (service, key) => `/site/partner/${service.key}/${key}`;
 
 export const getLogoPath = (service) => `/images/logos/${service.key}.png`;
 
-/** Returns the record of a service in titles, plans and rankings. Rankings also have its numbers of titles. */
+/** Returns the record of a service in titles, plans and rankings. In rankings, `counts` adds its numbers of titles. */
 export const toProviderRecord = (service, counts) => ({
   _id: service.id,
   id: service.id,

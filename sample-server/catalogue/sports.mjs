@@ -1,7 +1,7 @@
 import { createId } from './random.mjs';
 import { addHoursToNow } from './dates.mjs';
 import { slugify } from './slugs.mjs';
-import { getPartnerPath, toProviderRecord, findService } from './services.mjs';
+import { getWatchPath, toProviderRecord, findService } from './services.mjs';
 
 /** `startsIn` is in days. Tournaments without it have already started. */
 const TOURNAMENTS = [
@@ -75,7 +75,7 @@ const createWatchOptions = (serviceNames, slug) =>
       provider: toProviderRecord(service),
       subscription_type: 'subscription',
       price: '',
-      movie_url: getPartnerPath(service, slug),
+      movie_url: getWatchPath(service, slug),
       ...(service.partner && { partner_title_id: `live-${slug}` }),
     };
   });
@@ -115,6 +115,7 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
     teams,
     event_schedule_start_date: addHoursToNow(startsIn * HOURS_PER_DAY),
     event_schedule_end_date: addHoursToNow((startsIn + 33) * HOURS_PER_DAY),
+    // The app reads the services and certifications of a tournament from its first match.
     matches: [
       {
         where_to_watch: createWatchOptions(services, slugify(name)),

@@ -3,7 +3,7 @@ import { actors, filmmakers, toPersonCard } from './people.mjs';
 import { createRandom, createId } from './random.mjs';
 import { addDaysToToday } from './dates.mjs';
 import { getLastSegment, slugify } from './slugs.mjs';
-import { openServices, getPartnerPath, toProviderRecord, findService } from './services.mjs';
+import { openServices, getWatchPath, toProviderRecord, findService } from './services.mjs';
 import { createEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { findGenre, languages } from './vocabulary.mjs';
@@ -101,7 +101,10 @@ function createTitle({ language, line }, order) {
   return isSeries ? addNextSeason(addFreeSeason({ ...title, ...createEpisodes(title, age, random) })) : title;
 }
 
-/** Days until the next season, which sets the release date of the series. Watch options of partners keep the original date. */
+/**
+ * Days until the next season, which sets the release date of the series. Watch options of partners keep the original
+ * date.
+ */
 const NEXT_SEASONS = { 'Gauri Maduve': 40 };
 
 function addNextSeason(series) {
@@ -222,7 +225,7 @@ const createCrew = (language, random) =>
     .map((person) => ({ crew: toPersonCard(person), role_name: person.crewRole }));
 
 const createWatchOption = (service, { key, isSeries, ...fields }) => {
-  const path = getPartnerPath(service, key);
+  const path = getWatchPath(service, key);
   return {
     _id: createId('offer', service.key + key),
     id: createId('offer', service.key + key),
@@ -234,8 +237,8 @@ const createWatchOption = (service, { key, isSeries, ...fields }) => {
   };
 };
 
-/** Offers that pages and tests rely on. */
-const FIXED_OFFERS = {
+/** Watch options that pages and tests rely on. */
+const FIXED_WATCH_OPTIONS = {
   // Included in several plans.
   'Raat Pali': ({ key, isSeries }) => [
     createWatchOption(findService('ZEE5'), { key, isSeries, partner_title_id: `z5-${key}` }),
@@ -253,6 +256,7 @@ const FIXED_OFFERS = {
     createWatchOption(findService('Bioscoop'), { key }),
     createWatchOption(findService('Northlight'), { key }),
   ],
+  // Not on any service.
   'Low Tide': () => [],
   // On ZEE5, but not in any plan.
   'Chhat Pe Chaand': ({ key }) => [createWatchOption(findService('ZEE5'), { key })],
@@ -264,11 +268,12 @@ const FIXED_OFFERS = {
       available_from: addDaysToToday(21),
     }),
   ],
+  // Included in our plans, but also free on YouTube.
   'Kaala Gulmohar': ({ key }) => [
     createWatchOption(findService('SonyLIV'), { key, partner_title_id: `sonyliv-${key}` }),
     createFreeWatchOption({ key }),
   ],
-  // Series, a playlist and a Short on YouTube.
+  // Free on YouTube: two series, a playlist and a Short.
   'Saat Baara': (title) => [createFreeWatchOption(title)],
   'Sarkari Bhoot': (title) => [createFreeWatchOption(title)],
   'Bijli Rani': ({ key }) => [
@@ -304,7 +309,7 @@ const partnersWithRandomTitles = servicesWithRandomTitles.filter((service) => se
 
 function createWatchOptions(title, random) {
   const { name, key, isSeries, content_type, age } = title;
-  if (FIXED_OFFERS[name]) return FIXED_OFFERS[name](title);
+  if (FIXED_WATCH_OPTIONS[name]) return FIXED_WATCH_OPTIONS[name](title);
   const assignedService = openServices.find((service) => service.titles?.includes(name));
   if (assignedService) {
     const partner_title_id = assignedService.partner && `${assignedService.key}-${key}`;
@@ -337,7 +342,7 @@ function createWatchOptions(title, random) {
       }),
     );
   }
-  // Cards only show the first watch option.
+  // Cards only show the first watch option, so free ones come first.
   return [
     ...watchOptions.filter(isFreeWatchOption),
     ...watchOptions.filter((entry) => !isFreeWatchOption(entry)),
@@ -385,7 +390,7 @@ export const isSeries = (title) => Boolean(title.episodes);
 export const getFirstReleaseDate = ({ release_date, episodes = [] }) =>
   episodes.reduce((earliest, { air_date }) => (air_date < earliest ? air_date : earliest), release_date);
 export const isReleased = (title) => getFirstReleaseDate(title) <= addDaysToToday(0);
-export const isOfType = (kind) => (title) => title.content_type === kind;
+export const isOfType = (type) => (title) => title.content_type === type;
 export const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
 export const isInLanguage =
   (...names) =>
@@ -405,9 +410,9 @@ export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
 
 /** Counts the matching titles by type. */
-export const countTitles = (matches) => ({
-  total_movies: movies.filter(matches).length,
-  total_shows: shows.filter(matches).length,
+export const countTitles = (isIncluded) => ({
+  total_movies: movies.filter(isIncluded).length,
+  total_shows: shows.filter(isIncluded).length,
 });
 
 /** Counts a service's titles by type. */
@@ -415,7 +420,7 @@ export function countServiceTitles(service) {
   const serviceTitles = titles.filter((title) =>
     title.where_to_watch.some((entry) => entry.provider._id === service.id),
   );
-  const count = (kind) => serviceTitles.filter((title) => title.content_type === kind).length;
+  const count = (type) => serviceTitles.filter((title) => title.content_type === type).length;
   return {
     total_all_published: serviceTitles.length,
     total_movies_published: count('movie'),

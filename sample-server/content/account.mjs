@@ -15,7 +15,7 @@ function createPreferenceRecord({ preferences }) {
     const ids = parseLowerCaseList(idList);
     return list.filter((entry) => ids.includes(getId(entry)));
   };
-  const findTitles = (...idLists) => idLists.flatMap(parseLowerCaseList).map(findTitle).filter(Boolean);
+  const findTitles = (idList) => parseLowerCaseList(idList).map(findTitle).filter(Boolean);
   const { movie = {}, show = {}, ...selections } = preferences;
   const getPersonId = (person) => person.id;
   return {
@@ -43,6 +43,7 @@ const readPreferences = ({ params, state }) => {
 };
 
 export const accountRoutes = {
+  // Despite its name, this returns which pages show ads.
   'POST content/v3/mobile/user/v2/first-seen': () => ({
     data: {
       ads: {

@@ -1,5 +1,5 @@
 import { addDaysToToday } from '../catalogue/dates.mjs';
-import { getPartnerPath, services } from '../catalogue/services.mjs';
+import { getWatchPath, services } from '../catalogue/services.mjs';
 import { findSportsRecord } from '../catalogue/sports.mjs';
 import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
 import { RequestError } from '../http/readRequest.mjs';
@@ -33,7 +33,7 @@ function getPlayback({ headers }) {
   if (PARTNERS_WITH_APP.includes(service.name)) {
     // If the partner's app isn't installed, iPhones open its page in the App Store, and other devices the website.
     const appLink = { format: 'DEEP_LINK', playback_url: `${service.key}://play/${strimzo_id}` };
-    const siteLink = { format: 'DEEP_LINK_WEB', playback_url: getPartnerPath(service, strimzo_id) };
+    const siteLink = { format: 'DEEP_LINK_WEB', playback_url: getWatchPath(service, strimzo_id) };
     return {
       success: true,
       status: 200,
