@@ -172,7 +172,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 function parseJson(text: string): { body: any; isJsonOrEmpty: boolean } {
   try {
     return { body: JSON.parse(text), isJsonOrEmpty: true };
-  } catch (_noJson) {
+  } catch (_notJson) {
     const isEmpty = !text.trim();
     return { body: isEmpty ? '' : text, isJsonOrEmpty: isEmpty };
   }
