@@ -3,7 +3,8 @@ import { join } from 'node:path';
 import { parseEnv } from 'node:util';
 import { createRouter, normalizePath } from './http/router.mjs';
 
-// Reads the requests that docs/servers.md describes. Tests compare them with the sample server and with the app's.
+// Reads the requests that docs/servers.md describes. Tests compare them with the routes
+// of the sample server, and with the requests of the app.
 
 const readProjectFile = (file) => readFileSync(join(import.meta.dirname, '..', file), 'utf8');
 
@@ -28,7 +29,8 @@ const documentedServers = new Set(Object.keys(documentedRequests).map((key) => k
 const SHARED_FIELDS = ['randomId', 'referrer', 'authPayload'];
 
 /**
- * Returns which parts of a request docs/servers.md leaves out, or "" if it's complete.
+ * Returns which parts of a request docs/servers.md leaves out. Returns "" if there are none, or if the page doesn't
+ * cover the server.
  * @param {{ method: string, path: string, query: Record<string, string>, body?: unknown }} request
  */
 export function findUndocumentedParts({ method, path, query, body }) {

@@ -6,6 +6,7 @@ import { startSampleServer } from './server.mjs';
 import { signOnRoutes } from './signOn.mjs';
 
 const server = await startSampleServer({ quiet: true });
+// Like in the browser, the app sends its requests to the server of the page.
 (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(`${server.url}/`);
 const { corvidApi: corvid } = await import('@/api/corvidApi');
 const { ssoApi } = await import('@/api/signOnClient');
@@ -21,13 +22,13 @@ const readControl = async (path: string) => (await fetch(`${server.url}/control/
 const platform = 'android';
 const preference = { device_id: 'd', movie_pref: 'm1', content_type: 'movie' };
 const firstPage = { page: 1, limit: 5 };
-const { data: movies } = await corvid.getAllMovies(firstPage);
-const movie = movies!.data.movies![0];
-const { data: shows } = await corvid.getAllShows(firstPage);
-const show = shows!.data.shows![0];
+const { data: moviesResponse } = await corvid.getAllMovies(firstPage);
+const movie = moviesResponse!.data.movies![0];
+const { data: showsResponse } = await corvid.getAllShows(firstPage);
+const show = showsResponse!.data.shows![0];
 const newsPage = { content_type: 'news', source: '', responseType: 'full', limit: 10, page: 1 };
 
-// The operations that pages use, with the field of the response that they need.
+// The operations that pages use, with the field that they need from the response, if any.
 test.each([
   ['fetchRecommendationsV3', () => corvid.fetchRecommendationsV3({ page: 1 }), 'result'],
   ['fetchPostOnboardingRecommendations', () => corvid.fetchPostOnboardingRecommendations({}), 'result'],
@@ -151,7 +152,7 @@ test('the sample server recognises all requests of the app', async () => {
   expect(requests.map(({ method, path }: Record<string, string>) => `${method} ${path}`)).toEqual([]);
 });
 
-// The end-to-end tests compare the page with what the app sends.
+// The end-to-end tests compare docs/servers.md with what the app sends.
 test('docs/servers.md lists the same requests as the sample server', () => {
   const sampleServerRequests = { ...contentRoutes, ...signOnRoutes, ...locationRoutes };
   expect(Object.keys(documentedRequests).sort()).toEqual(Object.keys(sampleServerRequests).sort());

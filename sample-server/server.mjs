@@ -24,7 +24,7 @@ const BACK_END =
 /** Whether a path, with or without a query, belongs to one of the servers. All others are files of the web app. */
 export const isBackEndPath = (path) => BACK_END.test(path);
 
-// Tests look for API requests in the log. Controls, images and media would crowd them out.
+// Tests look for API requests in the log. Controls, images and videos would crowd them out.
 const NOT_LOGGED = /^(control|images|media|youtube)\//;
 const FOLDER = path.dirname(fileURLToPath(import.meta.url));
 
@@ -128,7 +128,7 @@ export async function startSampleServer({
   };
 }
 
-/** Prints messages in the terminal. In a browser, the app only shows them if the window has room for a phone frame. */
+/** Prints messages in the terminal, because the app only shows them in browser windows with room for a phone frame. */
 const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
 const getCacheControl = (file) =>

@@ -32,9 +32,7 @@ test.each([
   ['/?page=store', false],
   ['/storefront.js', false],
   ['/src/store/store.bundle?platform=web', false],
-])('checks whether %s belongs to the back end: %s', (path, expected) =>
-  expect(isBackEndPath(path)).toBe(expected),
-);
+])('%s belongs to the back end: %s', (path, expected) => expect(isBackEndPath(path)).toBe(expected));
 
 test('every Home widget has entries with images that exist', async () => {
   const home = await send('content/v2.1/mobile/widget/list?menu=Home&platform=android');
@@ -85,9 +83,10 @@ test('every web page that Home opens or shares exists', async () => {
   }
 });
 
-test('finds a title by its key if the link names the wrong type', async () => {
+test('finds a series even if the link says that it is a film', async () => {
   const { body } = await send('content/v3.1/mobile/show?limit=1');
   const [show] = body.shows;
+  // `seo_url` ends with the `strimzo_id`, so the server must not only search by `_id`.
   expect(show._id).not.toBe(show.strimzo_id);
   const response = await send(
     `content/v3.1/mobile/movie/seo/url?seoUrl=P1%2F${encodeURIComponent(show.seo_url)}`,
@@ -95,7 +94,7 @@ test('finds a title by its key if the link names the wrong type', async () => {
   expect(response.body.shows[0].name).toBe(show.name);
 });
 
-test('adds and removes likes', async () => {
+test('adds and removes likes, and then says that the list is empty', async () => {
   const { body } = await send('content/v3.1/mobile/movie?limit=1');
   const [movie] = body.movies;
   const headers = { client_id: 'someone' };
@@ -126,8 +125,9 @@ test('leaves the record of a removed title out of all responses', async () => {
 
   const { body: watchlist } = await send('content/v3/mobile/watchlist/get-watchlist', { headers });
   expect(watchlist.result).toEqual([{ _id, show_pref: null }]);
-  const ranking = 'content/v2.1/mobile/ranking?module_name=Home&section=Movies%20%26%20Shows&limit=200';
-  const entries: object[] = (await send(ranking)).body.rank;
+  const rankingPath = 'content/v2.1/mobile/ranking?module_name=Home&section=Movies%20%26%20Shows&limit=200';
+  const entries: object[] = (await send(rankingPath)).body.rank;
+  // "Last Bus to Spiti" is removed from the start.
   expect(entries.filter((entry) => Object.values(entry).includes(null))).toHaveLength(2);
 
   for (const path of [
@@ -169,9 +169,9 @@ test('lists a match as live, then as a highlight', async () => {
   const [league] = tournaments;
   const [, , liveMatch] = matches;
   const path = 'content/v3.1/web/tournaments';
-  const getMatchState = async (hours: number) => {
+  const getMatchState = async (hoursAfterStart: number) => {
     vi.useFakeTimers({
-      now: Date.parse(liveMatch.event_schedule_start_date) + hours * 3_600_000,
+      now: Date.parse(liveMatch.event_schedule_start_date) + hoursAfterStart * 3_600_000,
       toFake: ['Date'],
     });
     const { body: match } = await send(`${path}/sports-details?strimzo_id=${liveMatch.strimzo_id}`);
@@ -185,7 +185,7 @@ test('lists a match as live, then as a highlight', async () => {
   expect(await getMatchState(4)).toEqual([false, true]);
 });
 
-test('serves no files outside the media folder', async () => {
+test("doesn't serve files outside the media folder", async () => {
   const status = await new Promise((resolve) => {
     const path = '/media/..%2f..%2fserver.mjs';
     rawRequest({ port: server.port, path }, (response) => resolve(response.resume().statusCode)).end();
@@ -211,7 +211,7 @@ function createSignedRequest(fields: object, key = 'sample-signature-key') {
   return { method: 'POST', body: { ...fields, authPayload }, headers: { 'X-Authorization': signature } };
 }
 
-test('rejects requests with a wrong signature', async () => {
+test('rejects requests that were signed with another key or changed after signing', async () => {
   const codeRequest = { otpFor: 'LOGIN', referrer: 'app', cellNumber: '919876543210' };
   expect(
     (await send('sign-on/v3/mobile/generateOtp', createSignedRequest(codeRequest, 'another key'))).status,
@@ -224,7 +224,7 @@ test('rejects requests with a wrong signature', async () => {
   expect((await send('sign-on/v3/mobile/generateOtp', tamperedRequest)).status).toBe(401);
 });
 
-test('signs users in with a code sent by SMS', async () => {
+test('signs users in with the code from the SMS, but not with a wrong one', async () => {
   const phone = { cellNumber: '919876543210' };
   const codeRequest = { otpFor: 'LOGIN', referrer: 'app', ...phone };
   expect((await send('sign-on/v3/mobile/generateOtp', createSignedRequest(codeRequest))).body.success).toBe(
@@ -297,11 +297,11 @@ test.each([
   for (const title of body.result) expect(title).toMatchObject(expected);
 });
 
-test('the search lists titles with matching names first', async () => {
+test('the search lists results with matching names first', async () => {
   const { body } = await send('content/v4/mobile/search/all?query=football&limit=100');
-  const isNamed = body.result.map(({ name }: { name: string }) => /football/i.test(name));
-  expect(isNamed).toEqual([...isNamed].sort((a, b) => b - a));
-  expect(new Set(isNamed).size).toBe(2);
+  const nameMatches = body.result.map(({ name }: { name: string }) => /football/i.test(name));
+  expect(nameMatches).toEqual([...nameMatches].sort((a, b) => b - a));
+  expect(new Set(nameMatches).size).toBe(2);
 });
 
 test("the search doesn't find names by their plural", async () =>
@@ -322,7 +322,7 @@ test('an override changes a single response of one section', async () => {
   expect((await fetchSection('Trending')).status).toBe(200);
 });
 
-test('an override can hold a request', async () => {
+test('an override can hold a request until its release', async () => {
   const path = 'content/v3/mobile/genre';
   const { body: heldOverride } = await addOverride({ path, hold: true, times: 1 });
   let hasResponse = false;

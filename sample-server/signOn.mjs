@@ -6,7 +6,7 @@ import { createId } from './catalogue/random.mjs';
 // The fallback is the value in .env.
 const SIGNATURE_KEY = process.env.EXPO_PUBLIC_SECRET_KEY ?? 'sample-signature-key';
 
-/** Checks the header, which contains the HMAC-SHA256 of the text in `authPayload`, in hexadecimal. */
+/** Checks the signature in `x-authorization`: the HMAC-SHA256 of the text in `authPayload`, in hexadecimal. */
 function checkSignature({ headers, body }) {
   const { authPayload, ...fields } = body ?? {};
   const expectedSignature = createHmac('sha256', SIGNATURE_KEY)
@@ -25,10 +25,10 @@ function checkSignature({ headers, body }) {
 const createRefusal = (text, data) => ({ success: false, message: { text }, data });
 const createSuccess = (data = {}, text = '') => ({ success: true, message: { text }, data });
 
-/** Returns the phone number or email address. */
+/** Returns the phone number or email address in a request, or "" if it has none. */
 const getAddress = (body) => String(body?.cellNumber ?? body?.email ?? '');
 
-/** Creates a random code and stores the message, where tests can read it. */
+/** Pretends to send a random code: stores the message for tests, and passes it to `onMessage`. */
 export function sendCode(state, recipient, purpose) {
   const code = String(100000 + Math.floor(Math.random() * 900000));
   state.codes.set(recipient, code);
@@ -45,7 +45,10 @@ export const verifyCode = (state, body) => {
   return isCorrect;
 };
 
-/** Returns the account of this phone number or email address, after setting the given fields. */
+/**
+ * Returns the account of this phone number or email address, after setting the given fields. For a social profile, the
+ * address consists of its source and ID.
+ */
 export function getOrCreateAccount(state, address, fields = {}) {
   const account = state.accounts.get(address) ?? {
     clientId: createId('client', address),
@@ -65,7 +68,7 @@ export function getOrCreateAccount(state, address, fields = {}) {
 }
 
 /** Removes the password, which must not leave the server. */
-const omitPassword = ({ password: _password, ...user }) => user;
+const omitPassword = ({ password: _password, ...account }) => account;
 
 const getTokenPrefix = ({ clientId }) => `sample-token-${clientId}/`;
 /** Each sign-in has its own token, so that one device can be signed out without the others. */
@@ -137,7 +140,7 @@ const signInWithSocialProfile = ({ body, state }) => {
   );
 };
 
-/** The header contains the `appleId` that `signInWithSocialProfile` has stored with the source "A". */
+/** The `authorization` header contains the `appleId` that `signInWithSocialProfile` has stored with the source "A". */
 const signInWithAppleId = ({ headers, state }) => {
   const account = state.accounts.get(`A:${headers.authorization}`);
   return account ? signIn(account) : reply(404, createRefusal('There’s no account for this Apple ID.'));

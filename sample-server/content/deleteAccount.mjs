@@ -37,11 +37,12 @@ const sendDeletionCode = ({ body, headers, state }) => {
 const deleteAccount = ({ body, headers, state }) => {
   const user = state.getUser(headers);
   const recipient = user.deletionCodeRecipient;
+  // `verifyCode` also accepts a phone number as `email`.
   if (!verifyCode(state, { email: recipient, otp: body?.otp })) {
     return reply(400, { message: 'Please enter a valid OTP.' });
   }
   state.accounts.delete(recipient);
-  // The plans stay, in case the user signs up again.
+  // Only the plans stay, in case the user signs up again.
   state.users.delete(user.id);
   state.getUserById(user.id).plans = user.plans;
   return { message: 'Your account has been deleted.' };

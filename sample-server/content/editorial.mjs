@@ -20,6 +20,7 @@ const newsQuizzesAndPodcasts = [...news, ...quizzes, ...podcasts].sort((a, b) =>
   getDay(b).localeCompare(getDay(a)),
 );
 
+// The newsroom requests "review", but the pages of articles request "reviews".
 const ARTICLES_BY_TYPE = {
   news: newsQuizzesAndPodcasts,
   interview: interviews,
@@ -35,7 +36,7 @@ const toList = (record) => (record ? [record] : []);
 export const isPublisherOf = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 
-/** Returns stories of the publisher in `source`. If there are none, returns stories of all publishers. */
+/** Returns articles of the publisher in `source`. If there are none, returns articles of all publishers. */
 function getNewsroomPage({ body = {} }) {
   const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
   const matchingArticles = list.filter((article) => isPublisherOf(body.source, article));
@@ -51,6 +52,7 @@ export const editorialRoutes = {
   'GET content/v3/mobile/listicle/seo/url': ({ query }) => ({ result: toList(findListicle(query.seoUrl)) }),
   'GET content/v3/mobile/listicle/list': ({ query }) => paginate('result', listicles, query),
   'GET content/v3.1/web/article': ({ query }) => {
+    // `article` is the key of the open article, which contains its ID.
     const list = (ARTICLES_BY_TYPE[query.content_type] ?? news).filter(
       (article) => !query.article?.includes(article.strimzo_id),
     );

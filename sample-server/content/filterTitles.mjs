@@ -17,7 +17,7 @@ const hasType = (types, title) =>
 /** Applies the filters of lists, recommendations and the calendar. Filters contain names or IDs. */
 export function filterTitles(titles, filter) {
   const languages = parseLowerCaseList(filter.language ?? filter.lang);
-  // With this quick filter, the user's own services replace the selected ones.
+  // With this quick filter, `providers` has the user's own services, which replace the selected ones.
   const usesUserServices = filter.content_type === 'provider';
   const providers = parseLowerCaseList(
     filter.provider ?? (usesUserServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
@@ -41,6 +41,7 @@ export function filterTitles(titles, filter) {
           matchesFilter(payments, getPaymentType(watchOption), watchOption.subscription_type),
         )) &&
       matchesFilter(parseLowerCaseList(filter.quality), ...title.qualities) &&
+      // Filters contain "U/A" without an age, but titles have "U/A 13+".
       matchesFilter(certifications, title.certifications[0].certification.split(' ')[0]) &&
       isInRange(
         filter.strimzo_rating_from,
@@ -68,7 +69,7 @@ const SORT_VALUES = {
   match_score: (title) => title.match_score,
 };
 
-/** Puts the highest or newest values first. With "relevance" and unknown values, the titles keep their order. */
+/** Puts the highest or newest values first. With any other `sort`, such as "relevance", the titles keep their order. */
 export function sortTitles(titles, sort) {
   const getValue = SORT_VALUES[sort];
   if (!getValue) return titles;

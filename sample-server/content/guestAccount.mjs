@@ -2,8 +2,8 @@ import { toReply } from '../http/router.mjs';
 import { signInWithCode, signInWithPassword } from '../signOn.mjs';
 
 /**
- * A purchase in the App Store without signing in creates a guest account. When the guest signs in, the plans move to
- * the user's account.
+ * Makes a sign-in move the guest's plans to the user's account. Guests get an account of their own when they buy a plan
+ * in the App Store.
  */
 const withGuestPlans = (signIn) => (request) => {
   const { body: response, headers } = toReply(signIn(request));

@@ -24,16 +24,16 @@ import { paginateRanking } from './paging.mjs';
 import { getPremiumEntries, getPremiumWidgets } from './premium.mjs';
 
 /**
- * The widgets on Home from top to bottom: title, section, template. The entries of each section are in `SECTIONS`
- * below. Ads have an ad unit path and a size instead of entries. `e2e/home.test.ts` relies on the first seven widgets,
- * which the app renders before users scroll. So add new ones further down.
+ * The widgets on Home from top to bottom: title, section, template, and fields that differ from the defaults. The
+ * entries of most sections are in `SECTIONS` below. Ads have an ad unit path and a size instead. `e2e/home.test.ts`
+ * relies on the first seven widgets, which the app renders before users scroll. So add new ones further down.
  */
 const WIDGETS = [
   ['Featured', 'Featured', 'mix_search', { content_type: 'mix_search' }],
   ['Recommended For You', 'widget_for_you', 'movies_widget'],
   ['Trending Today', 'Trending', 'movies_widget', { is_language_specific: true }],
   ['Streaming Services', 'Provider', 'streaming_service_round_widget'],
-  // The app links this section to the calendar of new releases, and all others to a list.
+  // In this section, "See All" opens the calendar of new releases instead of a list.
   ['New Releases', 'widget-6', 'movies_widget'],
   ['OTT Newsroom', 'News', 'news_widget'],
   ['Free Movies', 'widget_free_movies', 'movies_widget'],
@@ -142,6 +142,7 @@ const SECTIONS = {
   Trending: createEntriesWithNewTitlesFirst(sortTitles(newestTitles.slice(0, 200), 'rating')),
   'widget-6': createEntriesWithNewTitlesFirst(newestTitles),
   'widget-5': createEntriesWithNewTitlesFirst(upcomingTitles),
+  // The onboarding asks users which of these titles they like.
   'Movies & Shows': titles.slice(10, 160).map(toTitleEntry),
   widget_free_movies: createEntriesWithNewTitlesFirst(
     titles.filter((title) => !isSeries(title) && isFree(title)),

@@ -2,11 +2,11 @@ import { toTitleCard } from '../catalogue/titles.mjs';
 
 /** Returns a page of a list, in `field`. On the last page, `nextPage` is 0. */
 export function paginate(field, list, { page: requestedPage, limit } = {}, defaultLimit = 10) {
-  const size = Math.max(1, Math.min(Number(limit) || defaultLimit, 1000));
+  const pageSize = Math.max(1, Math.min(Number(limit) || defaultLimit, 1000));
   const currentPage = Math.max(1, Number(requestedPage) || 1);
-  const lastPage = Math.max(1, Math.ceil(list.length / size));
+  const lastPage = Math.max(1, Math.ceil(list.length / pageSize));
   return {
-    [field]: list.slice((currentPage - 1) * size, currentPage * size),
+    [field]: list.slice((currentPage - 1) * pageSize, currentPage * pageSize),
     currentPage,
     nextPage: currentPage < lastPage ? currentPage + 1 : 0,
     lastPage,

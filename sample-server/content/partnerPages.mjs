@@ -6,18 +6,18 @@ import { createTitleSlide, markUserServices } from './premium.mjs';
 
 const MAX_SLIDES = 5;
 
-/** The rows of a partner's page. `isInRow` filters their titles. */
-const ROWS = [
+/** The widgets on a partner's page from top to bottom. `isInSection` selects the titles of a section. */
+const WIDGETS = [
   {
     title: '',
     section: 'partner_banner',
     content_type: 'mix_search',
-    isInRow: (title) => title.strimzo_rating > 7,
+    isInSection: (title) => title.strimzo_rating > 7,
   },
-  { title: 'Films', section: 'partner_films', isInRow: isOfType('movie') },
-  { title: 'Series', section: 'partner_series', isInRow: isSeries },
-  { title: 'Short Films', section: 'partner_short_films', isInRow: isOfType('short_film') },
-  { title: 'Documentaries', section: 'partner_documentaries', isInRow: isOfType('documentary') },
+  { title: 'Films', section: 'partner_films', isInSection: isOfType('movie') },
+  { title: 'Series', section: 'partner_series', isInSection: isSeries },
+  { title: 'Short Films', section: 'partner_short_films', isInSection: isOfType('short_film') },
+  { title: 'Documentaries', section: 'partner_documentaries', isInSection: isOfType('documentary') },
 ];
 
 /** Links may add a slash or a page name to the partner's key: "zee5/home". */
@@ -29,7 +29,7 @@ function getPartnerTitles(link = '') {
 
 function getWidgets({ query }) {
   const partnerTitles = getPartnerTitles(query.menu);
-  const active = ROWS.filter(({ isInRow }) => partnerTitles.some(isInRow)).map(
+  const active = WIDGETS.filter(({ isInSection }) => partnerTitles.some(isInSection)).map(
     ({ title, section, content_type = '' }) => ({
       title,
       section,
@@ -42,11 +42,11 @@ function getWidgets({ query }) {
 
 /** In the banner, each entry has a `content_type` next to its title. In other sections, the app expects none. */
 function getRanking({ query, headers, state }) {
-  const row = ROWS.find(({ section }) => section === query.section);
-  const rowTitles = getPartnerTitles(query.module_name).filter((title) => row?.isInRow(title));
-  const entries = row?.content_type
-    ? rowTitles.slice(0, MAX_SLIDES).map(createTitleSlide)
-    : rowTitles.map((title) => markUserServices(toTitleEntry(title), state.getUser(headers)));
+  const widget = WIDGETS.find(({ section }) => section === query.section);
+  const sectionTitles = getPartnerTitles(query.module_name).filter((title) => widget?.isInSection(title));
+  const entries = widget?.content_type
+    ? sectionTitles.slice(0, MAX_SLIDES).map(createTitleSlide)
+    : sectionTitles.map((title) => markUserServices(toTitleEntry(title), state.getUser(headers)));
   return paginateRanking(entries, query, 15);
 }
 

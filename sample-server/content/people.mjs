@@ -25,6 +25,7 @@ function getPersonPage({ query }) {
     results: [
       {
         ...toPersonRecord(person),
+        // Only some people have enough photos for "See All".
         photos: Array.from({ length: person.age % 2 ? 7 : 4 }, (_, index) => ({
           _id: `${person.id}-${index}`,
           uniqueId: `${person.id}-${index}`,

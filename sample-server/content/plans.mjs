@@ -21,6 +21,7 @@ export function createSubscription(plan, { daysLeft = 200 } = {}) {
   };
 }
 
+/** Live plans renew themselves, so they don't end on their expiry date. */
 const hasEnded = ({ status, expiry }) =>
   status === 'cancelled' || (status === 'non_renewing' && expiry < new Date().toISOString());
 
@@ -41,7 +42,7 @@ const stopRenewals = (plans, matches) =>
 /** Turns off the renewal of plans from the App Store, as users do on Apple's page. */
 export const stopAppStoreRenewals = (user) => void (user.plans = stopRenewals(user.plans, isAppStorePlan));
 
-/** The discount of each coupon, as a fraction of the plan's price. Other codes are refused. */
+/** The discount of each coupon, as a fraction of the plan's current price. Other codes are refused. */
 const DISCOUNT_RATES = { BARISH: 1 / 5, TOHFA: 1 };
 const getDiscountRate = (code) => DISCOUNT_RATES[String(code).trim().toUpperCase()];
 

@@ -24,6 +24,7 @@ const titlesInPlans = titles
   .sort((a, b) => getFirstReleaseDate(b).localeCompare(getFirstReleaseDate(a)));
 
 const isFilm = isOfType('movie');
+// Plans include a title through its first watch option.
 const isOnService = (service) => (title) => title.where_to_watch[0].provider.name === service;
 const and = (first, second) => (title) => first(title) && second(title);
 
@@ -128,6 +129,7 @@ export const getPremiumWidgets = () => ({ result: [{ active: widgets }] });
 
 export function getPremiumEntries({ query, headers, state }) {
   const user = state.getUser(headers);
+  // Entries with a `content_type` are slides, on which the app doesn't mark the user's services.
   return (SECTIONS[query.section] ?? []).map((entry) =>
     entry.content_type ? entry : markUserServices(entry, user),
   );

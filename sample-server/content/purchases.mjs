@@ -81,7 +81,7 @@ function confirmAppStorePurchase({ body, headers, state }) {
   return activatePlan(user, plan, paymentId);
 }
 
-/** Gives users the free pack once, and only if they have no other plan. */
+/** Gives users the free pack once, and only if all their other plans are cancelled. */
 function giveFreePack({ headers, state }) {
   const user = state.getUser(headers);
   if (user.plans.some(({ free_plan, status }) => free_plan || status !== 'cancelled'))
@@ -95,6 +95,7 @@ export const purchaseRoutes = {
   'POST content/v4.1/web/plansubscribe/applepaysubscribe': confirmAppStorePurchase,
   'POST content/v2.1/web/upgradeplan/apple': confirmAppStorePurchase,
   'POST content/v4.1/mobile/ott-trial': giveFreePack,
+  // Returns the account of a guest who buys a plan in the App Store.
   'POST content/v2.1/mobile/user/quill-dummy-login': ({ body }) => ({
     data: { clientId: createId('guest', String(body?.device_id)), name: '', email: '' },
   }),

@@ -49,7 +49,7 @@ function sortByPreferences(matchingTitles, { genres, providers, casts, crews }) 
     .map(({ title }) => title);
 }
 
-/** Creates a filter for titles that the user's plans include. Without a plan, it keeps all titles. */
+/** Creates a filter for titles on services that the user's plans include. Without a plan, it keeps all titles. */
 function createPlanFilter(user) {
   const serviceIds = new Set(
     getCurrentPlans(user).flatMap(({ providers }) => providers.map(({ _id }) => _id)),
@@ -90,7 +90,7 @@ function getForYou({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similarTitles = findSimilarTitles(query.strimzo_id, state);
-    // The full list darkens the bottom of its posters, where the name would be.
+    // The full list, which sends no `limit`, darkens the bottom of its posters, where the name would be.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
       : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });
@@ -100,6 +100,7 @@ export const recommendationRoutes = {
 
   'POST content/v2.1/mobile/re/filter/foryou': getForYou,
   'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': getForYou,
+  // Finds titles that fill the given minutes, with less than 15 to spare.
   'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body, state }) =>
     paginateTitles(
       'result',

@@ -88,7 +88,7 @@ const matchesKeywords = (queryText, { keywords }) => {
 
 /**
  * Sorts names that start with the query first, then names that contain it, then titles with matching keywords, starting
- * with those in our plans. Within each group, titles in the user's languages come first.
+ * with those in our plans. Within each group, results in the user's languages come first.
  * With `sort_by=recent`, the newest stories come first.
  */
 function search({ query, state }) {

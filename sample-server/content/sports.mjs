@@ -10,7 +10,7 @@ const createDetailsHandler =
     return records.includes(record) ? record : reply(404, { message: 'Not found' });
   };
 
-/** Returns the other tournaments of the same sport. */
+/** Returns the other tournaments of the same sport. The app sends the sport as `content_type`, such as "Cricket". */
 const getOtherTournaments = ({ content_type, strimzoId }) => {
   const currentRecord = findSportsRecord(strimzoId);
   return tournaments.filter(

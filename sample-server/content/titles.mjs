@@ -73,7 +73,7 @@ export const titleRoutes = {
   'GET content/v3.1/mobile/show/:id': getTitlePage,
   'GET content/v3.1/mobile/movie': createListHandler('movies', movies),
   'GET content/v3.1/mobile/show': createListHandler('shows', shows),
-  // The calendar loads all weeks with one request.
+  // Oldest first. The calendar loads all weeks with one request.
   'GET content/v3.1/mobile/new-release': ({ query, state }) =>
     createListHandler(
       'result',

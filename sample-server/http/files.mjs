@@ -37,11 +37,11 @@ export function createFileServer(root, getCacheControl) {
   const files = new Map();
 
   const load = async (name) => {
-    const file = path.join(root, name);
-    if (!file.startsWith(path.resolve(root) + path.sep)) return undefined;
-    const type = CONTENT_TYPES[path.extname(file)] ?? 'application/octet-stream';
+    const filePath = path.join(root, name);
+    if (!filePath.startsWith(path.resolve(root) + path.sep)) return undefined;
+    const type = CONTENT_TYPES[path.extname(filePath)] ?? 'application/octet-stream';
     try {
-      const content = await readFile(file);
+      const content = await readFile(filePath);
       const compressed =
         COMPRESSIBLE_TYPES.test(type) && content.length > 1000 ? await compress(content) : undefined;
       return { type, content, compressed };

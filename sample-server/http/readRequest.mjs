@@ -11,17 +11,16 @@ export class RequestError extends Error {
 }
 
 /** Reads the URL and the body. Throws `RequestError` if they are invalid or too large. */
-export async function readRequest(request) {
-  const { path, query } = parseUrl(request.url);
-  const text = await readText(request);
+export async function readRequest(incoming) {
+  const { path, query } = parseUrl(incoming.url);
+  const text = await readText(incoming);
   return {
     // Tools send HEAD requests to check whether the server has started. Node.js omits the body of the response.
-    method: request.method === 'HEAD' ? 'GET' : request.method,
+    method: incoming.method === 'HEAD' ? 'GET' : incoming.method,
     path,
     query,
-    headers: request.headers,
-    text,
-    body: parseBody(request, text),
+    headers: incoming.headers,
+    body: parseBody(incoming, text),
   };
 }
 
@@ -44,10 +43,10 @@ function parseQuery(searchParams) {
   return query;
 }
 
-async function readText(request) {
+async function readText(incoming) {
   const chunks = [];
   let length = 0;
-  for await (const chunk of request) {
+  for await (const chunk of incoming) {
     length += chunk.length;
     if (length > MAX_BODY_LENGTH) throw new RequestError(413, 'The body is too large');
     chunks.push(chunk);
@@ -55,10 +54,11 @@ async function readText(request) {
   return Buffer.concat(chunks).toString('utf8');
 }
 
-function parseBody(request, text) {
+function parseBody(incoming, text) {
   if (!text) return undefined;
-  if (!/json/.test(request.headers['content-type'] ?? '')) return text;
+  if (!/json/.test(incoming.headers['content-type'] ?? '')) return text;
   try {
+    // Default values of parameters replace undefined, but not null.
     return JSON.parse(text) ?? undefined;
   } catch {
     throw new RequestError(400, 'The body is not JSON');

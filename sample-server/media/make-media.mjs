@@ -23,10 +23,10 @@ const SAMPLE_RATE = 22050;
 
 /**
  * Creates a tune of plucked strings (Karplus-Strong synthesis): each note is a loop of noise that gets smoother.
- * `notes` and `bass` are frequencies in hertz, and `beat` is a length in seconds.
+ * `notes` and `bass` are frequencies in hertz, and `beat` is a length in seconds. Returns the path of the WAV file.
  */
-function synthesiseTune(file, seconds, { notes, beat, bass }) {
-  const random = createRandom(file);
+function synthesiseTune(fileName, seconds, { notes, beat, bass }) {
+  const random = createRandom(fileName);
   const samples = new Float32Array(seconds * SAMPLE_RATE);
   const pluckString = (start, frequency, loudness) => {
     const buffer = Float32Array.from({ length: Math.round(SAMPLE_RATE / frequency) }, () =>
@@ -58,8 +58,8 @@ function synthesiseTune(file, seconds, { notes, beat, bass }) {
   wavFile.write('data', 36);
   wavFile.writeUInt32LE(samples.length * 2, 40);
   samples.forEach((value, i) => wavFile.writeInt16LE(Math.max(-1, Math.min(1, value)) * 32000, 44 + i * 2));
-  writeFileSync(getWorkPath(file), wavFile);
-  return getWorkPath(file);
+  writeFileSync(getWorkPath(fileName), wavFile);
+  return getWorkPath(fileName);
 }
 
 /** Creates a video that shows one image after the other, and slowly zooms in or out. */
@@ -91,9 +91,9 @@ async function createSlideshow(name, drawings, secondsPerImage) {
   return getWorkPath(`${name}.mp4`);
 }
 
-const drawTitleCard = (text, size = 420) => {
-  const titleText = layOutTitle(text, { font: 'heading', width: size, height: 160 });
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 450" width="800" height="450"><rect width="800" height="450" fill="#100721"/><circle cx="400" cy="225" r="190" fill="#2A1454"/><g fill="#29F87E" transform="translate(${400 - size / 2} ${225 - titleText.height / 2})">${titleText.markup}</g></svg>`;
+const drawTitleCard = (text, width = 420) => {
+  const titleText = layOutTitle(text, { font: 'heading', width, height: 160 });
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 450" width="800" height="450"><rect width="800" height="450" fill="#100721"/><circle cx="400" cy="225" r="190" fill="#2A1454"/><g fill="#29F87E" transform="translate(${400 - width / 2} ${225 - titleText.height / 2})">${titleText.markup}</g></svg>`;
 };
 
 // Segments of four seconds must start with a key frame, so there is one every 96 frames.
@@ -148,10 +148,10 @@ function writeSubtitles(language) {
 }
 
 async function makeFilm() {
-  const story = titles.find((title) => title.name === 'Shesh Tram');
+  const sourceTitle = titles.find((title) => title.name === 'Shesh Tram');
   const video = await createSlideshow(
     'film',
-    [0, 3, 5, 7, 11, 14].map((shot) => drawWidePicture(story, shot)),
+    [0, 3, 5, 7, 11, 14].map((shot) => drawWidePicture(sourceTitle, shot)),
     SECONDS_PER_SHOT,
   );
   const englishSound = synthesiseTune('english.wav', 60, {
@@ -178,11 +178,11 @@ async function makeFilm() {
     ],
   );
   Object.keys(SUBTITLES).forEach(writeSubtitles);
-  addTrackNames();
+  completePlaylists();
 }
 
 /** Adds track names and subtitles to the main playlist, and removes the dates that ffmpeg writes for live streams. */
-function addTrackNames() {
+function completePlaylists() {
   for (const name of ['media_0.m3u8', 'media_1.m3u8', 'media_2.m3u8']) {
     const playlist = path.join(FILM_FOLDER, name);
     writeFileSync(playlist, readFileSync(playlist, 'utf8').replace(/#EXT-X-PROGRAM-DATE-TIME.*\n/g, ''));

@@ -10,7 +10,7 @@ const createByline = ({ source, published_on }) => {
   return `<small>${[source?.name ?? 'Strimzo', day].join(' · ')}</small>`;
 };
 
-/** Functions that render the blocks of an article. Links to the app's real website lead to this one instead. */
+/** Functions that render the blocks of an article. Links to the app's real website lead to the sample website. */
 const BLOCK_RENDERERS = {
   paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
   heading: ({ content }) => `<h2>${escapeHtml(content)}</h2>`,
@@ -29,18 +29,18 @@ export function renderArticlePage(key) {
   );
 }
 
-export function renderListPage(key) {
-  const list = findListicle(key);
-  if (!list) return undefined;
-  const entries = list.list.map(
+export function renderListiclePage(key) {
+  const listicle = findListicle(key);
+  if (!listicle) return undefined;
+  const entries = listicle.list.map(
     ({ order, movie }) =>
       `<section class="entry"><img src="${movie.posters[0]}" alt=""><div><h2>${order}. ${escapeHtml(movie.name)}</h2>
 <small>${escapeHtml([movie.release_year, movie.primary_language.name, ...getServiceNames(movie)].join(' · '))}</small>
 <p>${escapeHtml(movie.short_synopsis)} <a href="/site/${movie.permalink}">Read more</a></p></div></section>`,
   );
   return renderPage(
-    list.name,
-    `${createCover(list.images[0].url)}<h1>${escapeHtml(list.name)}</h1>${createByline(list)}<p>${escapeHtml(list.description)}</p>${entries.join('')}`,
+    listicle.name,
+    `${createCover(listicle.images[0].url)}<h1>${escapeHtml(listicle.name)}</h1>${createByline(listicle)}<p>${escapeHtml(listicle.description)}</p>${entries.join('')}`,
   );
 }
 
@@ -51,13 +51,13 @@ const getServiceNames = (title) =>
 export function renderTitlePage(key) {
   const title = findTitle(key) ?? findSportsRecord(key.split('/').at(-1));
   if (!title) return undefined;
-  const services = getServiceNames(title);
+  const serviceNames = getServiceNames(title);
   const deepLink = encodeURIComponent(APP_SITE + title.permalink);
   return renderPage(
     title.name,
     `${createCover(title.backdrops[0].url)}<h1>${escapeHtml(title.name)}</h1>
 <small>${escapeHtml([title.release_year ?? title.format, title.primary_language.name, ...title.genres.map(({ name }) => name)].join(' · '))}</small>
-${title.full_synopsis}${services.length ? `<p>On ${escapeHtml(services.join(', '))}</p>` : ''}
+${title.full_synopsis}${serviceNames.length ? `<p>On ${escapeHtml(serviceNames.join(', '))}</p>` : ''}
 <a class="button" target="_blank" href="/?link=${deepLink}">Open in the app</a>`,
   );
 }

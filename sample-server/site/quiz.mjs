@@ -6,7 +6,7 @@ import { escapeHtml, renderPage } from './webPage.mjs';
 
 const ANSWER_COUNT = 3;
 const POPULAR_TITLES = titles.slice(0, 80).filter(isReleased);
-const isInCastOf = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
+const hasActor = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
 
 /** Creates a question with the correct answer and some wrong ones, in random order. */
 function createQuestion(random, text, correctAnswer, otherAnswers, imageUrl) {
@@ -51,9 +51,9 @@ const QUESTION_CREATORS = {
       ),
     ),
   fans: (random, { person }) => {
-    const otherAnswers = getNames(POPULAR_TITLES.filter((title) => !isInCastOf(person)(title)));
+    const otherAnswers = getNames(POPULAR_TITLES.filter((title) => !hasActor(person)(title)));
     return random
-      .sample(titles.filter(isInCastOf(person)), 8)
+      .sample(titles.filter(hasActor(person)), 8)
       .map((title) =>
         createQuestion(random, `Where have you seen ${person.name}?`, title.name, otherAnswers),
       );
@@ -69,6 +69,7 @@ const QUESTION_CREATORS = {
 
 export function renderQuizPage(key) {
   const quiz = findArticle(key);
+  // The banner on Home links to "quiz/ten-stills", which isn't the key of an article.
   const headline = quiz?.headline ?? 'Ten stills, ten seconds';
   const subject = {
     title: findTitle(quiz?.movies[0]._id),

@@ -4,7 +4,7 @@ import { normalizePath } from '../http/router.mjs';
 import { renderQuizPage } from './quiz.mjs';
 import {
   renderArticlePage,
-  renderListPage,
+  renderListiclePage,
   renderPartnerPage,
   renderStorePage,
   renderTitlePage,
@@ -17,7 +17,7 @@ const PAGE_RENDERERS = {
   news: renderArticlePage,
   interviews: renderArticlePage,
   reviews: renderArticlePage,
-  listicles: renderListPage,
+  listicles: renderListiclePage,
   quiz: renderQuizPage,
   movie: renderTitlePage,
   show: renderTitlePage,
