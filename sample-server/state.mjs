@@ -7,11 +7,11 @@ import { getOrCreateAccount } from './signOn.mjs';
 const REMOVED_TITLE = 'last-bus-to-spiti';
 /** A user whose watchlist includes a title that is no longer in the catalogue. */
 const USER_WITH_REMOVED_TITLE = { address: '919845630712', name: 'Nandini' };
-const WATCHLIST = ['neeli-batti', REMOVED_TITLE, 'shesh-tram', 'kingdom-of-reeds'];
+const WATCHLIST_WITH_REMOVED_TITLE = ['neeli-batti', REMOVED_TITLE, 'shesh-tram', 'kingdom-of-reeds'];
 /** An account that a family shares. Each of its members is at a different episode of the same series. */
 const FAMILY = { address: '919876501234', name: 'The Menons' };
 const FAMILY_SERIES = 'chanderi-vaasal';
-/** Episode numbers and seconds watched, oldest first. */
+/** Episode numbers and seconds watched, in the order in which the family watched them. */
 const FAMILY_PROGRESS = [
   [1, 12],
   [2, 40],
@@ -30,7 +30,7 @@ const createOldPlan = () => ({
 
 /**
  * Keeps accounts, likes, plans and other changes in memory, until the server stops.
- * `onMessage` is called for each text message and email.
+ * Calls `onMessage` for each text message and email that the server would send.
  * @param {{ onMessage?: (message: { to: string, text: string }) => void }} [options]
  */
 export function createState({ onMessage } = {}) {
@@ -39,13 +39,15 @@ export function createState({ onMessage } = {}) {
   const createInitialState = () => ({
     users: new Map(),
     accounts: new Map(),
+    /** The latest unused code for each phone number or email address. */
     codes: new Map(),
+    /** All text messages and emails with codes. */
     sms: [],
     analyticsEvents: [],
-    /** The counts of content/analytics.mjs, by device. */
+    /** How often each device started the app and opened each type of content. See content/analytics.mjs. */
     usageCounts: new Map(),
     orders: [],
-    /** Limits the page size of all requests. */
+    /** The largest page of a list that a request can ask for. */
     maxPageSize: Infinity,
     removedTitleIds: new Set([findTitle(REMOVED_TITLE)._id]),
   });
@@ -55,7 +57,9 @@ export function createState({ onMessage } = {}) {
     const { clientId } = getOrCreateAccount(state, USER_WITH_REMOVED_TITLE.address, {
       name: USER_WITH_REMOVED_TITLE.name,
     });
-    getOrCreateUser(state.users, clientId).watchlist = WATCHLIST.map((key) => findTitle(key)._id);
+    getOrCreateUser(state.users, clientId).watchlist = WATCHLIST_WITH_REMOVED_TITLE.map(
+      (key) => findTitle(key)._id,
+    );
     const familyAccount = getOrCreateAccount(state, FAMILY.address, { name: FAMILY.name });
     setUpFamily(getOrCreateUser(state.users, familyAccount.clientId));
     const oldPlanAccount = getOrCreateAccount(state, USER_WITH_OLD_PLAN.address, {
@@ -99,7 +103,7 @@ function setUpFamily(familyUser) {
  * The data of a user. Tests and outside tools use these fields in `control/people/:id`, so keep their names.
  * @typedef {object} User
  * @property {string} id
- * @property {string[]} likes IDs of titles and sports records, newest first. The next three lists have the same format
+ * @property {string[]} likes IDs of titles and sports records, newest first, as in the next three lists
  * @property {string[]} watchlist
  * @property {string[]} hidden
  * @property {string[]} dislikes

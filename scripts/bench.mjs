@@ -12,7 +12,10 @@ const SLOWDOWN = 4;
 
 const PHONE = { width: 375, height: 812 };
 
-/** Returns functions that open the app for the benchmarks in bench/. `entry` replaces the app with another component. */
+/**
+ * Returns functions that open the app for the benchmarks in bench/. `entry` is a file with another component to open
+ * instead.
+ */
 function createBench(browser, startSampleServer) {
   // Each build has one server for all benchmarks, because a new server first has to compress the files.
   const servers = new Map();
@@ -20,7 +23,7 @@ function createBench(browser, startSampleServer) {
     startSampleServer({ webRoot: await buildWebApp({ entry }), quiet: true });
   const getServer = (entry) => servers.get(entry) ?? servers.set(entry, startServer(entry)).get(entry);
 
-  /** Opens a build in a new browser context, with a slowed-down CPU. */
+  /** Calls `callback` with a new page and the app's address. Slows down the CPU like a basic phone's by default. */
   async function withPage({ entry, slowdown = SLOWDOWN }, callback) {
     const { url } = await getServer(entry);
     const context = await browser.newContext({ viewport: PHONE, hasTouch: true });
@@ -34,7 +37,7 @@ function createBench(browser, startSampleServer) {
     }
   }
 
-  /** Like `withPage`, but without Playwright's overhead. For benchmarks that measure the startup. */
+  /** Like `withPage`, but without Playwright's overhead, for benchmarks that measure the startup. */
   async function withUninstrumentedPage({ entry }, callback) {
     const { url } = await getServer(entry);
     const page = await openUninstrumentedPage(browser, { ...PHONE, slowdown: SLOWDOWN });

@@ -1,6 +1,6 @@
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { run, runTool } from './commands.mjs';
+import { runCommand, runTool } from './commands.mjs';
 
 // The headless shell comes first, because the end-to-end tests take a third less CPU time with it.
 const PROGRAM_NAMES = [
@@ -11,7 +11,7 @@ const PROGRAM_NAMES = [
   'google-chrome-stable',
 ];
 
-function isProgram(file) {
+function isExecutable(file) {
   try {
     accessSync(file, constants.X_OK);
     return true;
@@ -20,11 +20,11 @@ function isProgram(file) {
   }
 }
 
-/** Returns the path in CHROMIUM_PATH, or that of the first browser on the PATH. */
-export function findChromium() {
+/** Returns the path in CHROMIUM_PATH or, if that isn't set, of the first browser on the PATH. */
+function findExecutablePath() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   const folders = (process.env.PATH ?? '').split(delimiter);
-  return PROGRAM_NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
+  return PROGRAM_NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isExecutable);
 }
 
 /** Resolves with true if the browser starts and can play the sample videos. Some browsers lack the codecs. */
@@ -43,8 +43,9 @@ async function checkIfVideosPlay(options) {
   }
 }
 
-async function findBrowser() {
-  const executablePath = findChromium();
+/** Returns the `launch` options for an installed browser that plays the sample videos, if there is one. */
+async function findLaunchOptions() {
+  const executablePath = findExecutablePath();
   if (executablePath && (await checkIfVideosPlay({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
     throw new Error('CHROMIUM_PATH must point to a browser that starts and plays H.264 videos.');
@@ -53,10 +54,10 @@ async function findBrowser() {
 }
 
 async function installBrowser() {
-  const canUseApt = process.getuid?.() === 0 && isProgram('/usr/bin/apt-get');
+  const canUseApt = process.getuid?.() === 0 && isExecutable('/usr/bin/apt-get');
   if (canUseApt) {
     const runApt = (...args) =>
-      run('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...args], {
+      runCommand('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...args], {
         DEBIAN_FRONTEND: 'noninteractive',
       });
     await runApt('update');
@@ -65,18 +66,19 @@ async function installBrowser() {
   }
   // Playwright's own browser needs no root, but only root can install system libraries that it lacks.
   const extraArgs = canUseApt ? ['--with-deps'] : [];
+  // --no-shell skips the headless shell, because `findLaunchOptions` uses the full browser.
   return runTool('@playwright/test/cli.js', ['install', 'chromium', '--no-shell', ...extraArgs]);
 }
 
-/** Returns the `launch` options for a browser that Playwright can use. Installs one if there is none. */
+/** Returns the `launch` options for a browser that plays the sample videos. Installs one if there is none. */
 export async function requireBrowser() {
-  const existingBrowser = await findBrowser();
-  if (existingBrowser) return existingBrowser;
+  const existingOptions = await findLaunchOptions();
+  if (existingOptions) return existingOptions;
 
   console.log('Installing Chromium ...');
   const { output } = await installBrowser();
-  const installedBrowser = await findBrowser();
-  if (installedBrowser) return installedBrowser;
+  const newOptions = await findLaunchOptions();
+  if (newOptions) return newOptions;
   throw new Error(
     `${output}\nThis needs Chrome or Chromium, which couldn't be installed. The reason is above. ` +
       'Install one of them yourself, or set CHROMIUM_PATH to its executable.',

@@ -11,7 +11,7 @@ export const PROJECT = resolve(import.meta.dirname, '..');
  * @param {(output: string) => void} [onOutput] gets the whole output so far, each time the command prints something
  * @returns {Promise<{ ok: boolean, output: string }>}
  */
-export function run(command, args, env = {}, onOutput = () => {}) {
+export function runCommand(command, args, env = {}, onOutput = () => {}) {
   return new Promise((resolvePromise) => {
     const child = spawn(command, args, {
       cwd: PROJECT,
@@ -34,16 +34,22 @@ export function run(command, args, env = {}, onOutput = () => {}) {
 
 /** Runs a tool of the project's own packages, such as `runTool('expo/bin/cli', ['export'])`. */
 export const runTool = (script, args, env, onOutput) =>
-  run(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env, onOutput);
+  runCommand(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env, onOutput);
 
-/** Runs the npm that started this program. Starts it with Node.js, because `npm` is a shell script on Windows. */
+/**
+ * Runs npm. If npm started this program, runs the same npm directly with Node.js, because Windows can't spawn `npm`,
+ * which is a shell script there.
+ */
 export function runNpm(args) {
   const npm = process.env.npm_execpath ?? '';
-  return basename(npm) === 'npm-cli.js' ? run(process.execPath, [npm, ...args]) : run('npm', args);
+  return basename(npm) === 'npm-cli.js'
+    ? runCommand(process.execPath, [npm, ...args])
+    : runCommand('npm', args);
 }
 
 export const announceBuild = (buildName) => console.log(`Building ${buildName} (a minute or two) ...`);
 
+/** Environment variables for builds: Expo asks no questions, and sends no requests. */
 export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** Exits with a message instead of a stack trace. */

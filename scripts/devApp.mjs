@@ -4,7 +4,7 @@ import http from 'node:http';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT } from './commands.mjs';
-import { listenOnFreePort, requireFreePort } from './ports.mjs';
+import { requireFreePort, withFreePort } from './ports.mjs';
 
 const checkIfMetroRuns = (port) =>
   fetch(`http://localhost:${port}/status`).then(
@@ -19,7 +19,8 @@ async function startMetro() {
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
     {
       cwd: PROJECT,
-      // Without BROWSER=none, Metro opens its own address, where the app has no server.
+      // Without BROWSER=none, Metro opens its own address, where the app has no server. `QUIET_EXPO` would turn off hot
+      // reload.
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
       stdio: ['ignore', 'pipe', 'pipe'],
     },
@@ -77,7 +78,7 @@ export async function startDevApp() {
     forwardedRequest.end();
   });
 
-  const port = await listenOnFreePort(async (candidate) => {
+  const port = await withFreePort(async (candidate) => {
     proxy.listen(candidate);
     await once(proxy, 'listening');
     return candidate;

@@ -1,5 +1,5 @@
 // Draws the app's images: node scripts/draw-images.mjs [name ...] [--sheet file.png]
-// Without names, it draws all of them. With --sheet, it saves an overview of them instead.
+// Without names, it draws all of them. With --sheet, it saves a contact sheet instead, without launcher images.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from '@playwright/test';
 import { requireBrowser } from './chromium.mjs';
@@ -36,7 +36,7 @@ const isSelected = ([name]) => !args.length || args.includes(name);
 const toDataUrl = (svg) =>
   `data:image/svg+xml;base64,${Buffer.from(svg.includes('<text') ? svg.replace('<defs>', `<defs>${FONT_STYLE}`) : svg).toString('base64')}`;
 
-/** Runs in the browser page. */
+/** Runs in the browser. Returns the image file in Base64. */
 async function renderInPage({ src, width, height, type, quality }) {
   const image = new Image(width, height);
   image.src = src;

@@ -1,7 +1,7 @@
 import { dirname, relative, resolve, sep } from 'node:path';
 import { PROJECT } from './commands.mjs';
 
-/** The folders of src. Each may only import from those before it. */
+/** The folders of src. Each may only import from itself and those before it. */
 const FOLDERS = [
   'constants',
   'theme',
@@ -19,7 +19,7 @@ const FOLDERS = [
 
 const SOURCE_FOLDER = resolve(PROJECT, 'src');
 
-/** "src/scenes/home/HomeScreen.tsx" is in the folder "scenes", and there in the screen group "home". */
+/** For example, src/scenes/home/HomeScreen.tsx is in the folder "scenes", and in its screen group "home". */
 function locate(file) {
   const [folder, group, ...rest] = relative(SOURCE_FOLDER, file).split(sep);
   return {
@@ -29,9 +29,10 @@ function locate(file) {
   };
 }
 
-/** Sizes, wording and tables differ between Android and iOS, so every folder may check which one this is. */
+/** Even the first folders may check the platform. For example, sizes in src/theme differ between Android and iOS. */
 const ALLOWED_EVERYWHERE = resolve(SOURCE_FOLDER, 'platform/platformName');
 
+/** Returns why the import isn't allowed, or undefined if it is. */
 function getErrorMessage(from, to) {
   if (to.level > from.level)
     return `src/${from.folder} must not import from src/${to.folder}. See "Source folders" in docs/architecture.md.`;

@@ -1,10 +1,10 @@
 const FRAME_MS = 1000 / 60;
 
-/** Runs in the page. Records when each frame begins. */
+/** Runs in the page. Records when the script gets to each frame. */
 function recordFrameTimes() {
-  window.frames = [];
+  window.frameTimes = [];
   const recordFrame = (time) => {
-    window.frames.push(time);
+    window.frameTimes.push(time);
     requestAnimationFrame(recordFrame);
   };
   requestAnimationFrame(recordFrame);
@@ -23,10 +23,11 @@ function getBadFrameShare(trace) {
 const formatPercent = (share) => `${(100 * share).toFixed(share > 0.1 ? 0 : 1)} %`;
 
 /**
- * Scrolls a page like a wheel or trackpad, by `distance` points at `speed` points per second, and describes how smoothly.
+ * Scrolls a page like a wheel or trackpad, by `distance` points at `speed` points per second. Returns a text that says
+ * how smooth it was.
  *
  * On phones and in browsers, scrolling doesn't wait for the page's script. Users notice frames that are dropped or
- * unpainted on the screen, but not frames that only the script misses. Those show how busy the script is.
+ * unpainted on the screen, but not frames that only the script misses. The latter show how busy the script is.
  */
 export async function measureScrolling(page, { distance, speed }) {
   await page.evaluate(recordFrameTimes);
@@ -34,10 +35,13 @@ export async function measureScrolling(page, { distance, speed }) {
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['cc'] });
   await devTools.send('Input.synthesizeScrollGesture', {
-    ...{ x: 180, y: 500, yDistance: -distance, speed },
+    x: 180,
+    y: 500,
+    yDistance: -distance,
+    speed,
     gestureSourceType: 'mouse',
   });
-  const frameTimes = await page.evaluate(() => window.frames);
+  const frameTimes = await page.evaluate(() => window.frameTimes);
   const trace = await browser.stopTracing();
 
   const gaps = frameTimes.slice(1).map((start, index) => start - frameTimes[index]);

@@ -5,10 +5,15 @@ function countUnseenAnimations() {
     const isInWindow = bottom > 0 && right > 0 && top < innerHeight && left < innerWidth;
     return isInWindow && element.checkVisibility({ visibilityProperty: true });
   };
-  return document
-    .getAnimations()
-    .filter(({ playState, effect }) => playState === 'running' && effect.getTiming().iterations === Infinity)
-    .filter(({ effect }) => !isVisible(effect.target.parentElement)).length;
+  return (
+    document
+      .getAnimations()
+      .filter(
+        ({ playState, effect }) => playState === 'running' && effect.getTiming().iterations === Infinity,
+      )
+      // An animation can move its own element out of the window for a moment, so check the parent.
+      .filter(({ effect }) => !isVisible(effect.target.parentElement)).length
+  );
 }
 
 /** Counts how often an idle page runs its script, and how many of its animations run out of sight. */

@@ -3,14 +3,14 @@ import { join } from 'node:path';
 import { findMissingPatches } from '../phone/patches.mjs';
 import { exitWithError, PROJECT, runNpm } from './commands.mjs';
 
-const readLockfile = (file) => JSON.parse(readFileSync(join(PROJECT, file), 'utf8')).packages;
+const readPackageList = (file) => JSON.parse(readFileSync(join(PROJECT, file), 'utf8')).packages;
 
 function arePackagesCurrent() {
-  const lockedPackages = readLockfile('package-lock.json');
-  const installedPackages = readLockfile('node_modules/.package-lock.json');
+  const lockedPackages = readPackageList('package-lock.json');
+  const installedPackages = readPackageList('node_modules/.package-lock.json');
   return Object.entries(lockedPackages).every(
     ([path, { version, optional }]) =>
-      // Optional packages are often for another system. The empty path is the project itself.
+      // Optional packages may be missing, because many are for another system. The empty path is the project itself.
       path === '' || (installedPackages[path] ? installedPackages[path].version === version : optional),
   );
 }

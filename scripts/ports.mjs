@@ -5,7 +5,7 @@ import { exitWithError } from './commands.mjs';
 const FIRST_PORT = 4100;
 
 // Windows reserves some ports, and refuses them with EACCES.
-const isTaken = ({ code }) => code === 'EADDRINUSE' || code === 'EACCES';
+const isPortTakenError = ({ code }) => code === 'EADDRINUSE' || code === 'EACCES';
 
 async function listenBriefly(requestedPort, host) {
   const server = createServer().listen(requestedPort, host);
@@ -22,13 +22,13 @@ export async function requireFreePort(requestedPort) {
   // uses it. Machines without IPv6 don't have the second address.
   for (const host of ['127.0.0.1', '::1'])
     await listenBriefly(port, host).catch((error) => {
-      if (isTaken(error)) throw error;
+      if (isPortTakenError(error)) throw error;
     });
   return port;
 }
 
-/** Calls `listen` with the port from PORT or, if that isn't set, with the first free one. */
-export async function listenOnFreePort(listen) {
+/** Calls `callback` with the port from PORT or, if that isn't set, with the first free one from 4100. */
+export async function withFreePort(callback) {
   const requestedPort = process.env.PORT;
   if (requestedPort && !(Number(requestedPort) > 0 && Number(requestedPort) < 65536)) {
     exitWithError(`PORT must be a number from 1 to 65535, not "${requestedPort}".`);
@@ -36,9 +36,9 @@ export async function listenOnFreePort(listen) {
   for (let port = Number(requestedPort || FIRST_PORT); ; port += 1) {
     try {
       await requireFreePort(port);
-      return await listen(port);
+      return await callback(port);
     } catch (error) {
-      if (!isTaken(error)) throw error;
+      if (!isPortTakenError(error)) throw error;
       if (requestedPort)
         exitWithError(`Port ${port} is in use or reserved. Set PORT to another one, or don't set it.`);
     }

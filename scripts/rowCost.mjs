@@ -4,19 +4,19 @@ const STEPS = 30;
 const ROUNDS = 16;
 
 /** Ignores the first round, in which the browser compiles the script. */
-const getAverage = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost, 0) / costs.length;
+const getAverageCost = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost, 0) / costs.length;
 
 /**
- * Runs in the page. Scrolls in steps, and waits for the page to render after each. So a busy machine takes longer, but
- * renders as often. Returns how many rows it scrolled, estimated from those on the screen.
+ * Runs in the page. Scrolls in steps, and waits for the page to render after each, so that a busy machine renders as
+ * often. Returns how many rows it scrolled past, estimated from those on the screen.
  */
 async function scrollInPage({ selector, step, steps }) {
   const tops = [...document.querySelectorAll(selector)]
     .map((row) => row.getBoundingClientRect())
     .filter(({ top, bottom }) => bottom > 0 && top < innerHeight)
     .map(({ top }) => top);
-  const [first, last] = [Math.min(...tops), Math.max(...tops)];
-  const rowsPerPoint = tops.filter((top) => top < last).length / (last - first);
+  const [firstTop, lastTop] = [Math.min(...tops), Math.max(...tops)];
+  const rowsPerPoint = tops.filter((top) => top < lastTop).length / (lastTop - firstTop);
 
   let list = document.querySelector(selector);
   while (!/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
@@ -66,7 +66,7 @@ export const compareRowCosts = (withPage, { entry, open, rowSelector, plainListQ
       const costs = meters.map(() => []);
       for (let round = 0; round < ROUNDS; round++)
         for (const [index, measureRow] of meters.entries()) costs[index].push(await measureRow());
-      const [appCost, plainCost] = costs.map(getAverage);
+      const [appCost, plainCost] = costs.map(getAverageCost);
       return `a row costs ${(appCost / plainCost).toFixed(2)} times as much as one in a plain list (${appCost.toFixed(1)} : ${plainCost.toFixed(1)} ms of the main thread)`;
     });
   });

@@ -9,23 +9,23 @@ process.loadEnvFile(join(PROJECT, '.env'));
 
 const REPORTS = join(PROJECT, '.cache/reports');
 
-/** Counts a whole check as one test. */
-const countAsOneTest = async (run) => {
-  const { ok, output } = await run;
+/** Counts a whole check, such as the linter, as one test. */
+const countAsOneTest = async (runningTool) => {
+  const { ok, output } = await runningTool;
   return { passed: ok ? 1 : 0, failed: ok ? 0 : 1, output };
 };
 
 /** Counts the tests in the runner's report. If the runner crashed before writing one, that's one failure. */
-async function countTests(run, reportFile, readCounts) {
-  const { ok, output } = await run;
+async function countTests(runningTool, reportFile, readCounts) {
+  const { ok, output } = await runningTool;
   if (!existsSync(reportFile)) return { passed: 0, failed: 1, output };
   const counts = readCounts(JSON.parse(readFileSync(reportFile, 'utf8')));
   // If a test file can't be loaded, the run fails without a failed test.
   return { ...counts, failed: ok ? counts.failed : Math.max(counts.failed, 1), output };
 }
 
-function runVitest(name, args = []) {
-  const report = join(REPORTS, `${name}.json`);
+function runVitest(reportName, args = []) {
+  const report = join(REPORTS, `${reportName}.json`);
   const reporters = [
     '--silent=passed-only',
     '--reporter=dot',
@@ -38,7 +38,7 @@ function runVitest(name, args = []) {
   }));
 }
 
-/** Returns the end-to-end tests that only passed on the second try. */
+/** Returns the end-to-end tests that only passed on the second try, as lines of text. */
 const findFlakyTests = ({ suites = [], specs = [] }) => [
   ...specs.flatMap(({ file, line, title, tests }) =>
     tests
@@ -48,7 +48,7 @@ const findFlakyTests = ({ suites = [], specs = [] }) => [
   ...suites.flatMap(findFlakyTests),
 ];
 
-/** Prints the progress of the end-to-end tests every minute, because they take longest. */
+/** Prints the progress of the end-to-end tests every minute, because they take the longest. */
 function startProgressReports() {
   let latestOutput = '';
   const timer = setInterval(() => {
@@ -63,14 +63,14 @@ function startProgressReports() {
 async function runEndToEndTests() {
   const report = join(REPORTS, 'e2e.json');
   const progressReports = startProgressReports();
-  const run = runTool(
+  const runningTool = runTool(
     '@playwright/test/cli.js',
     ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
     { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
     progressReports.onOutput,
   ).finally(progressReports.stop);
   // On CI, a failed test runs again. If it passes then, it's flaky, not failed.
-  return countTests(run, report, ({ stats, suites }) => ({
+  return countTests(runningTool, report, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
     flakyTests: findFlakyTests({ suites }),

@@ -1,7 +1,7 @@
 /**
- * Opens a page through the browser's debugging protocol, to measure its startup. Playwright's own pages would slow it
- * down: they report every error, even those that a library throws and catches while loading. To locate such an error,
- * the browser parses the whole app again, which takes up to 200 ms on a slow phone.
+ * Opens a page through the browser's debugging protocol, to measure the app's startup. Playwright's own pages would
+ * slow it down: they report every error, even those that a library throws and catches while loading. To locate such an
+ * error, the browser parses the whole app again, which takes up to 200 ms on a slow phone.
  * @param {import('@playwright/test').Browser} browser
  * @param {{ width: number, height: number, slowdown: number }} phone
  */

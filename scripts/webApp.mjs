@@ -2,15 +2,16 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+// Old versions of Node.js have no `parseEnv`. Importing it by name would fail before `requireNode.mjs` runs.
 import util from 'node:util';
 import { announceBuild, PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
-// Builds for several branches and benchmarks can be in use at the same time.
+// Several builds can be in use at the same time, for example for different branches and benchmarks.
 const MAX_BUILDS = 12;
 const HOUR = 60 * 60 * 1000;
 
-// All files and folders that affect a build.
+// The files and folders that a build depends on. The lockfile stands for the installed packages.
 const INPUTS = [
   'src',
   'index.ts',
@@ -36,8 +37,8 @@ function listFiles(path) {
 }
 
 /**
- * Returns the settings in the environment that can change the build. `npm test` loads .env into the environment, so its
- * values don't count, unless they override those of another .env file.
+ * Returns the settings in the environment that can change the build. `npm test` loads .env into the environment, so
+ * values from .env don't count, unless they override those of another .env file.
  */
 function getExtraSettings() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
@@ -68,16 +69,16 @@ function removeOldBuilds() {
 }
 
 /** Moves a finished build to its folder, or deletes it if another process has put the same build there. */
-async function moveBuild(build, folder) {
+async function moveBuild(temporaryFolder, folder) {
   for (let tries = 1; !existsSync(folder); tries++)
     try {
-      renameSync(build, folder);
+      renameSync(temporaryFolder, folder);
     } catch (error) {
       // Windows can't move a folder while a virus scanner checks its new files.
       if (tries === 100) throw error;
       await wait(100);
     }
-  rmSync(build, { recursive: true, force: true });
+  rmSync(temporaryFolder, { recursive: true, force: true });
 }
 
 /**
@@ -94,17 +95,17 @@ export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = 
 
   announceBuild(entry || 'the app');
   // Built in a temporary folder and then moved, so that no other process uses an incomplete build.
-  const unfinishedFolder = `${folder}-${process.pid}`;
+  const temporaryFolder = `${folder}-${process.pid}`;
   const { ok, output } = await runTool(
     'expo/bin/cli',
-    ['export', '--platform', 'web', '--output-dir', unfinishedFolder],
+    ['export', '--platform', 'web', '--output-dir', temporaryFolder],
     { ...QUIET_EXPO, STRIMZO_ENTRY: entry },
   );
   if (!ok) {
-    rmSync(unfinishedFolder, { recursive: true, force: true });
+    rmSync(temporaryFolder, { recursive: true, force: true });
     throw new Error(`${output}\nThe web app could not be built. The reason is above.`);
   }
-  await moveBuild(unfinishedFolder, folder);
+  await moveBuild(temporaryFolder, folder);
   removeOldBuilds();
   return folder;
 }

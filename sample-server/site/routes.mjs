@@ -1,4 +1,4 @@
-import path from 'node:path';
+import { join } from 'node:path';
 import { createFileServer } from '../http/files.mjs';
 import { normalizePath } from '../http/router.mjs';
 import { renderQuizPage } from './quiz.mjs';
@@ -12,7 +12,7 @@ import {
 import { renderSupportPage } from './support.mjs';
 import { escapeHtml, renderPage } from './webPage.mjs';
 
-/** Functions that create a page, keyed by the first part of its path. */
+/** Functions that create a page, by the part of its path after `site/`. */
 const PAGE_RENDERERS = {
   news: renderArticlePage,
   interviews: renderArticlePage,
@@ -41,14 +41,15 @@ function renderPlaceholderPage({ path }) {
   return renderPage(text, `<h1>${text}</h1><p>This page is outside the app.</p>`);
 }
 
-const fonts = createFileServer(
-  path.join(import.meta.dirname, '../../node_modules/@expo-google-fonts/ibm-plex-sans'),
+const fontFiles = createFileServer(
+  join(import.meta.dirname, '../../node_modules/@expo-google-fonts/ibm-plex-sans'),
   () => 'max-age=3600',
 );
 
 /** Our website, partner sites and the app stores. */
 export const siteRoutes = {
   'GET site/*': getSitePage,
-  'GET media/fonts/*': (request) => fonts.serve(request.path.slice('media/fonts/'.length), request.headers),
+  'GET media/fonts/*': (request) =>
+    fontFiles.serve(request.path.slice('media/fonts/'.length), request.headers),
   'GET store/*': ({ path }) => renderStorePage(normalizePath(path).split('/').slice(1).join('/')),
 };

@@ -8,8 +8,8 @@ export const escapeHtml = (text) =>
     .replaceAll('"', '&quot;');
 
 const FONT_FACES = ['400Regular', '600SemiBold'].map(
-  (file) =>
-    `@font-face { font-family: Plex; font-weight: ${parseInt(file)}; src: url(/media/fonts/${file}/IBMPlexSans_${file}.ttf); }`,
+  (style) =>
+    `@font-face { font-family: Plex; font-weight: ${parseInt(style)}; src: url(/media/fonts/${style}/IBMPlexSans_${style}.ttf); }`,
 );
 
 const STYLES = `${FONT_FACES.join('\n')}
@@ -33,7 +33,7 @@ button, .button { display: block; width: 100%; margin: 12px 0; padding: 12px 16p
   color: #fff; font: inherit; text-align: center; text-decoration: none; cursor: pointer; }
 .button { background: #29f87e; color: #100721; font-weight: 600; }`;
 
-/** Returns a page of the website. `markup` isn't escaped, so text in it must go through `escapeHtml`. */
+/** Returns a response with a web page. Escapes the title, but not `markup`: text in it must go through `escapeHtml`. */
 export const renderPage = (title, markup) =>
   reply(
     200,

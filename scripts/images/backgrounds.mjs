@@ -1,6 +1,6 @@
 // Backgrounds of pages, bands and cards.
 import { blur, box, circle, glow, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
-import { mark, plainMark, text } from './brand.mjs';
+import { logoMark, plainLogoMark, text } from './brand.mjs';
 import { POSTER_GRADIENTS, confetti, popcornBox, poster } from './props.mjs';
 
 /** The stream from the logo, as five large, dim lines. */
@@ -178,10 +178,10 @@ export const backgroundImages = {
     120,
     circle(60, 60, 44, '#2B1260') +
       circle(60, 60, 43, 'none', stroke('#5A3AA0', 1.5, 'opacity="0.7"')) +
-      place(32, 32, plainMark('#7B5BC4'), { scale: 0.56 }),
+      place(32, 32, plainLogoMark('#7B5BC4'), { scale: 0.56 }),
   ),
 
-  congratsBg: image(220, 48, confetti(220, 48, 42), { scale: 3 }),
+  congratsBg: image(220, 48, confetti(220, 48, 42)),
 
   /** Attached when a user shares the plans page. Other apps need a PNG. */
   subscriptionsShare: image(
@@ -191,7 +191,7 @@ export const backgroundImages = {
       glow(620, 60, 330, '#8B4BFF', 0.55) +
       glow(80, 240, 260, '#FC4678', 0.35) +
       streams(748, 70, 0.4, 80) +
-      place(44, 40, mark(), { scale: 0.46 }) +
+      place(44, 40, logoMark(), { scale: 0.46 }) +
       text('strimzo', 98, 75, 36, palette.white, 'letter-spacing="-0.6"') +
       text('Watch more.', 48, 140, 44, palette.white, 'letter-spacing="-1"') +
       text('Pay less.', 48, 190, 44, palette.green, 'letter-spacing="-1"') +

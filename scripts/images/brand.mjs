@@ -1,4 +1,4 @@
-// The logo: a play button with a stream running through it.
+// Our logo, which is a play button with a stream running through it, the launcher icons, and the logos of publishers.
 import { box, circle, image, palette, linear, linearBetween, mask, path, place, stroke } from './brush.mjs';
 
 const TRIANGLE = 'M27 21 L80 50 L27 79 Z';
@@ -10,8 +10,8 @@ const createHalfMask = (start) =>
 const upperHalf = createHalfMask('M-20 -20H120V12');
 const lowerHalf = createHalfMask('M-20 130H120V12');
 
-/** The logo without its name, 100 × 100. */
-export function mark({ top = ['#FF7A9E', palette.rose], bottom = [palette.green, '#00B98B'] } = {}) {
+/** Our logo without the name, 100 × 100. */
+export function logoMark({ top = ['#FF7A9E', palette.rose], bottom = [palette.green, '#00B98B'] } = {}) {
   const half = (colors, halfMask) => {
     const color = linearBetween(colors, [20, 10, 80, 90]);
     return `<g mask="${halfMask}">${path(TRIANGLE, color, stroke(color, 22))}</g>`;
@@ -19,24 +19,23 @@ export function mark({ top = ['#FF7A9E', palette.rose], bottom = [palette.green,
   return half(top, upperHalf) + half(bottom, lowerHalf);
 }
 
-export const plainMark = (color) => mark({ top: [color, color], bottom: [color, color] });
+export const plainLogoMark = (color) => logoMark({ top: [color, color], bottom: [color, color] });
 
 export const text = (content, x, y, size, color, attributes = '') =>
   `<text x="${x}" y="${y}" font-family="Montserrat" font-weight="800" font-size="${size}" fill="${color}" ${attributes}>${content}</text>`;
 
-/** The logo with its name, 150 × 27. */
+/** Our logo with the name, 150 × 27. */
 const wordmark =
-  place(9, 0, mark(), { scale: 0.27 }) +
+  place(9, 0, logoMark(), { scale: 0.27 }) +
   text('strimzo', 41, 20.6, 22.5, palette.white, 'letter-spacing="-0.4"');
 
 /** A publisher's logo: a symbol on a tile, 38 × 38. */
-const emblem = (colors, symbol) =>
-  image(38, 38, box(0, 0, 38, 38, 9, linear(colors, 60)) + symbol, { scale: 3 });
+const emblem = (colors, symbol) => image(38, 38, box(0, 0, 38, 38, 9, linear(colors, 60)) + symbol);
 const line = (d, color = palette.white, width = 3) => path(d, 'none', stroke(color, width));
 
 export const brandImages = {
   logo: image(150, 27, wordmark),
-  homeLogo: image(30, 30, place(0, 0, mark(), { scale: 0.3 }), { scale: 3 }),
+  homeLogo: image(30, 30, place(0, 0, logoMark(), { scale: 0.3 })),
 
   KolvarExpressNew: emblem(
     ['#EAF0FF', '#BCD0FF'],
@@ -65,8 +64,7 @@ export const brandImages = {
   strimzayRating: image(
     22,
     22,
-    circle(11, 11, 11, linear([palette.plum, palette.dusk])) + place(3, 3, mark(), { scale: 0.16 }),
-    { scale: 3 },
+    circle(11, 11, 11, linear([palette.plum, palette.dusk])) + place(3, 3, logoMark(), { scale: 0.16 }),
   ),
 };
 
@@ -80,18 +78,20 @@ export const launcherImages = {
     box(0, 0, 1024, 1024, 0, palette.dusk) +
       circle(512, 512, 452, '#28105A') +
       circle(512, 512, 330, '#341878') +
-      place(192, 192, mark(), { scale: 6.4 }),
+      place(192, 192, logoMark(), { scale: 6.4 }),
     { scale: 1 },
   ),
   // Android only shows the middle two thirds, in the shape of its launcher icons.
-  'adaptive-icon': image(1024, 1024, place(262, 262, mark(), { scale: 5 }), { scale: 1 }),
-  'adaptive-icon-monochrome': image(1024, 1024, place(262, 262, plainMark(palette.white), { scale: 5 }), {
+  'adaptive-icon': image(1024, 1024, place(262, 262, logoMark(), { scale: 5 }), { scale: 1 }),
+  'adaptive-icon-monochrome': image(1024, 1024, place(262, 262, plainLogoMark(palette.white), { scale: 5 }), {
     scale: 1,
   }),
   // Android ignores the colours of this icon.
-  'notification-icon': image(96, 96, place(-6, -5, plainMark(palette.white), { scale: 1.06 }), { scale: 1 }),
-  'launch-screen': image(512, 512, place(56, 56, mark(), { scale: 4 }), { scale: 1 }),
-  favicon: image(96, 96, box(0, 0, 96, 96, 22, nightGradient) + place(14, 14, mark(), { scale: 0.68 }), {
+  'notification-icon': image(96, 96, place(-6, -5, plainLogoMark(palette.white), { scale: 1.06 }), {
+    scale: 1,
+  }),
+  'launch-screen': image(512, 512, place(56, 56, logoMark(), { scale: 4 }), { scale: 1 }),
+  favicon: image(96, 96, box(0, 0, 96, 96, 22, nightGradient) + place(14, 14, logoMark(), { scale: 0.68 }), {
     scale: 1,
   }),
 };

@@ -37,7 +37,10 @@ const createStops = (colors) =>
     })
     .join('');
 
-/** A colour is a string, or [colour, opacity, position]. The angle is 0 from left to right, and 90 from top to bottom. */
+/**
+ * A gradient across the whole shape. A colour is a string, or [colour, opacity, position]. The angle is 0 from left to
+ * right, and 90 from top to bottom.
+ */
 export function linear(colors, angle = 90) {
   const [dx, dy] = [Math.cos((angle * Math.PI) / 180) / 2, Math.sin((angle * Math.PI) / 180) / 2];
   const line = `x1="${0.5 - dx}" y1="${0.5 - dy}" x2="${0.5 + dx}" y2="${0.5 + dy}"`;
@@ -65,13 +68,18 @@ export const mask = (shape) =>
     `<mask ID maskUnits="userSpaceOnUse" x="-2000" y="-2000" width="5000" height="5000">${shape}</mask>`,
   );
 
-/** Creates an image from SVG markup. `options` can set the scale, format and quality of its file. */
+/**
+ * Creates an image from SVG markup. `options` can set the scale, format and quality of its file. By default, that's a
+ * WebP file at three times the size.
+ */
 export function image(width, height, body, { viewBox = [0, 0, width, height], ...options } = {}) {
   const usedDefinitions = new Map();
   const collectDefinitions = (markup) => {
     for (const [, id] of markup.matchAll(/url\(#(d\d+)\)/g)) {
       if (usedDefinitions.has(id)) continue;
-      const definition = [...definitions].find(([, name]) => name === id)[0].replace(' ID', ` id="${id}"`);
+      const definition = [...definitions]
+        .find(([, definedId]) => definedId === id)[0]
+        .replace(' ID', ` id="${id}"`);
       usedDefinitions.set(id, definition);
       collectDefinitions(definition);
     }
@@ -112,6 +120,7 @@ export const glow = (x, y, r, color, strength = 0.5) =>
     ]),
   );
 
+/** The soft shadow below an object that stands on the ground. */
 export const shadow = (x, y, rx, ry, strength = 0.45) =>
   `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${radial([
     ['#05010d', strength, 0],

@@ -1,8 +1,6 @@
 // Switches, chips, ribbons, dividers and other small elements.
 import { blur, box, circle, glow, image, palette, linear, path, place, radial, stroke } from './brush.mjs';
 
-const SHARP = { scale: 3 };
-
 const toggle = (
   width,
   height,
@@ -19,7 +17,6 @@ const toggle = (
     box(0.5, 0.5, width - 1, height - 1, r, track) +
       circle(isOn ? width - r : r, r + 0.6, r - 3, '#05010d', `opacity="0.35" filter="${blur(0.8)}"`) +
       circle(isOn ? width - r : r, r, r - 3, thumb),
-    SHARP,
   );
 };
 
@@ -76,7 +73,6 @@ const chip = (isSelected) =>
             25,
           ),
         ) + box(0.5, 0.5, 183, 59, 7.5, 'none', 'stroke="#8D7CAA" stroke-opacity="0.28"'),
-    SHARP,
   );
 
 const ribbon = (width, colors) =>
@@ -85,7 +81,6 @@ const ribbon = (width, colors) =>
     26,
     path(`M7 0H${width}V21H7Q2 21 2.6 16L3 5Q3 0 7 0Z`, linear(colors, 0)) +
       path(`M${width - 6} 21H${width}L${width - 6} 26Z`, colors[1], 'opacity="0.55"'),
-    SHARP,
   );
 
 export const controlImages = {
@@ -115,15 +110,14 @@ export const controlImages = {
         0,
       ),
     ),
-    SHARP,
   ),
-  rectangleSplitter: image(338, 5, box(0, 2, 338, 1, 0, fadeAtEnds('#8D7CAA', 0.8)), SHARP),
-  app_intro_line: image(120, 3, box(0, 0, 120, 3, 1.5, linear([palette.pink, [palette.pink, 0]], 0)), SHARP),
+  rectangleSplitter: image(338, 5, box(0, 2, 338, 1, 0, fadeAtEnds('#8D7CAA', 0.8))),
+  app_intro_line: image(120, 3, box(0, 0, 120, 3, 1.5, linear([palette.pink, [palette.pink, 0]], 0))),
 
   recCaps: ribbon(112, ['#FF6C93', '#D92A5E']),
   freeTrailImage: ribbon(92, [palette.green, '#12CF83']),
 
-  // Fades from the image into the caption on top of it.
+  // Darkens the lower part of a photo, so that the name on it is readable.
   cast_bg_top: image(
     110,
     120,
@@ -162,7 +156,7 @@ export const controlImages = {
     { scale: 2 },
   ),
 
-  // The app tints the whole image, so the tick must be a hole.
+  // Some pages tint the whole image, so the tick must be a hole.
   Subtraction_successfull: image(
     68,
     68,
@@ -182,7 +176,6 @@ export const controlImages = {
         'fill-rule="evenodd"',
       ),
     ),
-    SHARP,
   ),
   congatsIcon: image(
     44,
@@ -195,6 +188,5 @@ export const controlImages = {
       circle(19, 6, 1.8, '#3DA5FF') +
       circle(39, 35, 1.8, palette.pink) +
       circle(36, 4.5, 1.6, '#7A3FF2'),
-    SHARP,
   ),
 };

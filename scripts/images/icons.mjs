@@ -1,4 +1,4 @@
-// Icons come from Lucide (ISC license, see node_modules/lucide-static/LICENSE), in our own colours and weights.
+// Most icons come from Lucide (ISC license, see node_modules/lucide-static/LICENSE), in our own colours and weights.
 import { readFileSync } from 'node:fs';
 import { box, circle, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
 
@@ -15,7 +15,7 @@ export const glyph = (name, color, { weight = 2, fill = 0 } = {}) =>
 /** Black icons are for our green buttons, so the contact sheet shows them on green. */
 const getPreviewBackground = (color) => (color === palette.black ? palette.green : undefined);
 
-/** `zoom` crops the empty margin, for icons that are shown very small. */
+/** `zoom` enlarges the icon by cropping its empty margin. */
 function icon(name, color, { size = 24, zoom = 1.09, ...options } = {}) {
   const visibleSize = 24 / zoom;
   const start = 12 - visibleSize / 2;
@@ -32,7 +32,7 @@ const CROSS = { zoom: 1.5, weight: 2 };
 const TINTED = { fill: 0.24 };
 const SOLID = { fill: 1 };
 
-const triangle = (color, size = 24) =>
+const playTriangle = (color, size = 24) =>
   image(size, size, path('M8 5.2L18.8 12L8 18.8Z', color, stroke(color, 3.4)), {
     viewBox: [1.5, 1.5, 21, 21],
     previewBackground: getPreviewBackground(color),
@@ -47,7 +47,7 @@ const iconInCircle = (name, color, background, size, scale = 0.5) =>
     { viewBox: [0, 0, 24, 24] },
   );
 
-/** An icon, and its variant for the selected row. */
+/** An icon for a row of a menu, and its variant for the selected row. */
 const createPair = (defaultName, selectedName, iconName) => ({
   [defaultName]: icon(iconName, muted),
   [selectedName]: icon(iconName, green, TINTED),
@@ -68,8 +68,14 @@ const GOOGLE_G =
   'A7.1 7.2 0 0 0 12 4.8A7.1 7.2 0 0 0 12 19.2C13.6 19.2 15 18.8 16.1 18.1C17.3 17.2 18.1 16 18.4 14.4H12Z';
 /** The colours of the letter, clockwise from its upper end. CSS draws them, because SVG has no conic gradients. */
 const GOOGLE_COLORS = [
-  ...['#FF4641', '#3186FF 39deg 72deg', '#00A5B7 97deg', '#0EBC5F 121deg 155deg', '#6CC400 179deg'],
-  ...['#FFCC00 204deg 252deg', '#FF6A2B 273deg', '#FF4641 289deg'],
+  '#FF4641',
+  '#3186FF 39deg 72deg',
+  '#00A5B7 97deg',
+  '#0EBC5F 121deg 155deg',
+  '#6CC400 179deg',
+  '#FFCC00 204deg 252deg',
+  '#FF6A2B 273deg',
+  '#FF4641 289deg',
 ];
 const googleLogo =
   `<g mask="${mask(path(GOOGLE_G, '#fff'))}"><foreignObject width="24" height="24"><div xmlns="http://www.w3.org/1999/xhtml" ` +
@@ -106,13 +112,13 @@ export const iconImages = {
   aroow: icon('chevron-right', lilac, { ...CHEVRON, size: 12 }),
   for: icon('chevron-right', green, { ...CHEVRON, size: 12 }),
   skip: icon('chevrons-right', green, { zoom: 1.45, weight: 2.4 }),
-  rightNewArrow: image(7, 13, path('M1.2 1.2L5.8 6.5L1.2 11.8', 'none', stroke(white, 1.7)), { scale: 3 }),
+  rightNewArrow: image(7, 13, path('M1.2 1.2L5.8 6.5L1.2 11.8', 'none', stroke(white, 1.7))),
   ic_chevron_left: icon('chevron-left', white, { zoom: 1.5 }),
 
   // Header controls
   selectedProfile: icon('user-round', white, { fill: 0.3 }),
   hamburger: icon('list-video', black),
-  dots_icon: image(16, 4, [2, 8, 14].map((x) => circle(x, 2, 1.8, white)).join(''), { scale: 3 }),
+  dots_icon: image(16, 4, [2, 8, 14].map((x) => circle(x, 2, 1.8, white)).join('')),
   enter_icon: icon('send-horizontal', green, TINTED),
 
   // Close marks
@@ -143,13 +149,13 @@ export const iconImages = {
   ),
 
   // Playing
-  play_green: triangle(green),
-  playIcon: triangle(white),
-  play_black_icon: triangle(black),
+  play_green: playTriangle(green),
+  playIcon: playTriangle(white),
+  play_black_icon: playTriangle(black),
   PlayIconw: icon('circle-play', white, { fill: 0.2 }),
   playBlack: icon('circle-play', black, { weight: 2.2 }),
-  blackPlay: triangle(black, 12),
-  ic_play_video: triangle(white, 30),
+  blackPlay: playTriangle(black, 12),
+  ic_play_video: playTriangle(white, 30),
   ic_pause_video: image(30, 30, box(6, 4, 4.4, 16, 1.8, white) + box(13.6, 4, 4.4, 16, 1.8, white), {
     viewBox: [1.5, 1.5, 21, 21],
   }),

@@ -1,7 +1,7 @@
 // Objects for the illustrations. Those that take no position are centred on the origin, except `stage` and `confetti`,
 // which begin there.
 import { blur, box, circle, clip, glow, palette, linear, path, place, radial, stroke } from './brush.mjs';
-import { mark } from './brand.mjs';
+import { logoMark } from './brand.mjs';
 
 export const sparkle = (x, y, r, color = palette.white, opacity = 1) =>
   path(
@@ -20,6 +20,7 @@ const CORN_FILL = radial(
   [0.38, 0.32, 0.75],
 );
 
+/** A single piece of popcorn. */
 export const popcorn = (x, y, r, rotation = 0) =>
   place(
     x,
@@ -32,6 +33,7 @@ export const popcorn = (x, y, r, rotation = 0) =>
     { rotation },
   );
 
+/** The position, radius and rotation of each piece. */
 const POPCORN_HEAP = [
   [-30, -46, 13, 20],
   [30, -46, 13, 70],
@@ -68,11 +70,11 @@ export function popcornBox() {
     0,
   );
   return (
-    POPCORN_HEAP.map((corn) => popcorn(...corn)).join('') +
+    POPCORN_HEAP.map((piece) => popcorn(...piece)).join('') +
     `<g clip-path="${clip(`<path d="M-60 -60H60V-40L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56L-60 -40Z"/>`)}">${stripes.join('')}</g>` +
     path(bag, shade) +
     circle(0, 12, 19, linear([palette.plum, palette.night])) +
-    place(-13, -1, mark(), { scale: 0.26 })
+    place(-13, -1, logoMark(), { scale: 0.26 })
   );
 }
 
@@ -234,7 +236,7 @@ export const stage = (size, color = palette.violet) => {
 
 const CONFETTI_COLORS = [palette.pink, palette.green, palette.butter, '#9B6BFF', '#3DC8FF'];
 
-/** The positions aren't random, so that the image is the same each time. */
+/** Computes the positions without `Math.random`, so that the image is the same each time. */
 export const confetti = (width, height, count) =>
   [...Array(count).keys()]
     .map((index) => {

@@ -13,7 +13,7 @@ import {
   shadow,
   stroke,
 } from './brush.mjs';
-import { mark, text } from './brand.mjs';
+import { logoMark, text } from './brand.mjs';
 import { glyph } from './icons.mjs';
 import {
   POSTER_GRADIENTS,
@@ -34,11 +34,11 @@ const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
 const PANEL = linear(['#3A2378', '#24134F'], 70);
 
-/** An icon that is centred on its position. */
+/** An icon that is centred on the origin. */
 const centeredIcon = (name, color, size, options) =>
   place(-size / 2, -size / 2, glyph(name, color, options), { scale: size / 24 });
 
-/** `place` with positional arguments. */
+/** Like `place`, but with the rotation and scale as positional arguments. */
 const placeAt = (x, y, body, rotation = 0, scale = 1) => place(x, y, body, { rotation, scale });
 
 const slide = (body) => image(320, 320, body);
@@ -110,10 +110,11 @@ const appIntro2 = slide(
     sparkle(276, 36, 6, palette.white, 0.8),
 );
 
-const stars = (count, size) =>
+/** A rating with five stars. */
+const stars = (rating, size) =>
   [0, 1, 2, 3, 4]
     .map((index) =>
-      place(index * (size + 3), 0, glyph('star', index < count ? palette.butter : '#6A5E81', { fill: 1 }), {
+      place(index * (size + 3), 0, glyph('star', index < rating ? palette.butter : '#6A5E81', { fill: 1 }), {
         scale: size / 24,
       }),
     )
@@ -302,7 +303,11 @@ export const sceneImages = {
       placeAt(
         84,
         86,
-        television(112, 70, glow(0, 0, 60, palette.violet, 0.6) + place(-21, -21, mark(), { scale: 0.42 })),
+        television(
+          112,
+          70,
+          glow(0, 0, 60, palette.violet, 0.6) + place(-21, -21, logoMark(), { scale: 0.42 }),
+        ),
       ) +
       placeAt(
         134,
@@ -434,7 +439,7 @@ export const sceneImages = {
   app_subs_premium_logo: image(
     180,
     40,
-    place(0, 2, mark(), { scale: 0.36 }) +
+    place(0, 2, logoMark(), { scale: 0.36 }) +
       text('strimzo', 42, 19, 19, palette.white, 'letter-spacing="-0.3"') +
       place(42, 24, glyph('crown', palette.butter, { fill: 1 }), { scale: 0.54 }) +
       text('PREMIUM', 59, 35, 10.5, palette.butter, 'letter-spacing="2.2"'),

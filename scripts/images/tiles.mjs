@@ -3,7 +3,7 @@ import { box, circle, clip, glow, image, palette, linear, path, place, stroke } 
 import { text } from './brand.mjs';
 import { confetti, popcorn, sparkle } from './props.mjs';
 
-const tile = (colors, body) => image(100, 130, box(0, 0, 100, 130, 0, linear(colors, 80)) + body);
+const moodTile = (colors, body) => image(100, 130, box(0, 0, 100, 130, 0, linear(colors, 80)) + body);
 
 const sparkles = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, palette.white, 0.85)).join('');
 
@@ -31,7 +31,7 @@ const rocket =
   path('M0 -26Q14 -10 8 17H-8Q-14 -10 0 -26Z', linear(['#fff', palette.lilac], 0)) +
   circle(0, -5, 4.5, '#3DA5FF', `stroke="${palette.plum}" stroke-width="1.6"`);
 
-const laughter =
+const laughingFace =
   circle(0, 0, 33, linear(['#FFE58A', '#FFB03D'])) +
   path('M-21 -7Q-14 -17 -7 -7M7 -7Q14 -17 21 -7', 'none', stroke('#5A2B0A', 3.6)) +
   path('M-20 4H20Q18 25 0 25T-20 4Z', '#5A2B0A') +
@@ -85,7 +85,7 @@ const balloon = (x, y, colors, bend) =>
   );
 
 const moods = {
-  mood_roadTrips: tile(
+  mood_roadTrips: moodTile(
     ['#5A25C4', '#FC4678', '#FFB45E'],
     circle(50, 62, 19, linear(['#FFF3B0', '#FFC861'])) +
       path('M0 74L22 58L44 74L66 54L100 76V130H0Z', '#3B1368') +
@@ -93,7 +93,7 @@ const moods = {
       path('M50 78V84M50 90V100M50 122V130', 'none', stroke(palette.butter, 2.4)) +
       place(52, 116, car),
   ),
-  mood_zombies: tile(
+  mood_zombies: moodTile(
     ['#0E2A33', '#123F3A', '#1F6B4A'],
     glow(68, 34, 34, '#D9FFB0', 0.5) +
       circle(68, 34, 15, '#EAFFD0') +
@@ -102,7 +102,7 @@ const moods = {
       place(60, 76, hand, { scale: 1.05 }) +
       path('M0 108Q26 98 50 107T100 104V130H0Z', '#0A1D1C'),
   ),
-  mood_space: tile(
+  mood_space: moodTile(
     ['#120436', '#2A1278', '#5A25C4'],
     circle(66, 92, 27, linear(['#FFB45E', '#E0366F'], 60)) +
       `<ellipse cx="66" cy="92" rx="44" ry="10" transform="rotate(-20 66 92)" fill="none" ${stroke('#FFE9A8', 3.4)}/>` +
@@ -116,16 +116,16 @@ const moods = {
         [62, 14, 3],
       ]),
   ),
-  mood_laugh: tile(
+  mood_laugh: moodTile(
     ['#FF6C93', '#D92A5E'],
     glow(50, 64, 56, '#FFE58A', 0.5) +
-      place(50, 65, laughter, { rotation: -8 }) +
+      place(50, 65, laughingFace, { rotation: -8 }) +
       sparkles([
         [16, 22, 5],
         [84, 108, 5],
       ]),
   ),
-  mood_motivation: tile(
+  mood_motivation: moodTile(
     ['#3DC8FF', '#FFB45E', '#FF6C93'],
     [...Array(12).keys()]
       .map((ray) =>
@@ -133,7 +133,7 @@ const moods = {
       )
       .join('') + peak,
   ),
-  mood_learn: tile(
+  mood_learn: moodTile(
     ['#0D5C9E', '#2FB8C4'],
     glow(50, 44, 46, '#FFF3B0', 0.6) +
       circle(50, 40, 15, linear(['#FFF8D0', '#FFC861'])) +
@@ -146,13 +146,13 @@ const moods = {
         [82, 62, 3],
       ]),
   ),
-  mood_eighties: tile(
+  mood_eighties: moodTile(
     ['#1B0541', '#5A1A8A', '#1B0541'],
     `<g clip-path="${clip(box(0, 0, 100, 84, 0, '#fff'))}">${circle(50, 76, 31, linear(['#FFE08F', '#FC4678']))}${[62, 69, 76].map((y, row) => box(0, y, 100, 2 + row, 0, '#3F1170')).join('')}</g>` +
       neon(gridLines + gridRows, '#FF5AD0', 0.9) +
       place(0, -18, lettering('80’s', linear(['#7DF9FF', '#3DA5FF']))),
   ),
-  mood_nineties: tile(
+  mood_nineties: moodTile(
     ['#1FC9B4', '#0D7A8E'],
     path('M8 22l7 -7l7 7l7 -7l7 7M64 116l7 -7l7 7l7 -7l7 7', 'none', stroke(palette.butter, 3.2)) +
       circle(86, 20, 7, 'none', stroke(palette.pink, 3.4)) +
@@ -160,7 +160,7 @@ const moods = {
       place(0, 4, lettering('90’s', palette.white)) +
       place(50, 86, cassette, { rotation: -7 }),
   ),
-  mood_fun: tile(
+  mood_fun: moodTile(
     ['#7A3FF2', '#2A1278'],
     confetti(100, 130, 26) +
       balloon(27, 50, ['#FF9CB8', palette.rose], 4) +
@@ -175,7 +175,7 @@ const pointOnClock = (minutes, r) => {
   return `${50 + r * Math.sin(angle)} ${50 - r * Math.cos(angle)}`;
 };
 
-/** A clock that shows a duration. The minutes after the first hour are a ring around it. */
+/** A clock that shows a duration of up to two hours. The second hour is a ring around it. */
 function clock(minutes) {
   const firstHourMinutes = Math.min(minutes, 60);
   const secondHourMinutes = minutes - firstHourMinutes;

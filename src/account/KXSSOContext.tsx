@@ -6,7 +6,7 @@ import { actions } from '@/context-store/actions';
 type SsoStore = {
   /** Whether the account pages show a loader. The end of any flow hides it. */
   loading: boolean;
-  /** The page to which the close button of the sign-in pages leads. By default, that's the previous one. */
+  /** The page that the close button of the sign-in pages opens. If it's empty, the button goes back. */
   navigateTo?: string;
 };
 type SsoAction = { type: string; payload?: unknown };

@@ -61,7 +61,7 @@ const getAppState = () => ({
   isPremium: store.getState().userProfileReducer.userInfo.isPremiumUser,
   planCount: store.getState().plansReducer.mySubscriptionPlans.length,
   isExpired: store.getState().expiryPlanReducer.isCurrentPlanExpired,
-  banner: contextStore.getState().showHideHomeScreenCTA,
+  hasHomeCta: contextStore.getState().showHideHomeScreenCTA,
 });
 
 beforeEach(async () => {
@@ -88,7 +88,7 @@ test.each([
   [
     'no plan',
     [],
-    { isPremium: false, planCount: 0, banner: false },
+    { isPremium: false, planCount: 0, hasHomeCta: false },
     {
       userType: 'logged in',
       userSubscriptionStatus: 'non-subscribed',
@@ -101,7 +101,7 @@ test.each([
   [
     'a cancelled plan',
     [{ ...plan, status: 'cancelled' }],
-    { isPremium: false, planCount: 0, isExpired: true, banner: false },
+    { isPremium: false, planCount: 0, isExpired: true, hasHomeCta: false },
     {
       userSubscriptionStatus: 'expired',
       userPlanSubscribed: 'Gold',
@@ -112,25 +112,25 @@ test.each([
   [
     'the first active plan, although the server lists a cancelled one before it',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
-    { isPremium: true, planCount: 3, isExpired: false, banner: true },
+    { isPremium: true, planCount: 3, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
     'a paid plan, although the server lists a free pack before it',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
-    { isPremium: true, planCount: 2, isExpired: false, banner: true },
+    { isPremium: true, planCount: 2, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
     "a plan that won't renew",
     [{ ...plan, status: 'non_renewing' }],
-    { isPremium: true, planCount: 1, isExpired: false, banner: true },
+    { isPremium: true, planCount: 1, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
     'the free pack',
     [{ ...plan, plan_code: 'strimzo_one' }],
-    { isPremium: true, planCount: 1, isExpired: false, banner: true },
+    { isPremium: true, planCount: 1, isExpired: false, hasHomeCta: true },
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
 ])('sets the app state and analytics for %s', async (_case, plans, state, userProperties) => {
@@ -241,9 +241,9 @@ test('stops treating users as subscribers at the first 404 after their plan has 
 
 test('asks users to sign in again when their sign-in has expired', async () => {
   setExpiredSignInHandler(() => void page.endSession());
-  // Leaving a page undoes its override.
+  // A page can override the handler. Leaving the page restores the previous one.
   setExpiredSignInHandler(() => {})();
-  // This server refuses guests.
+  // The plan server also refuses guests, but with another status.
   server.respondWith(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
@@ -275,7 +275,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'detects an expired sign-in within 10 seconds of a lost request (status %i)',
+  'detects an expired sign-in within 10 seconds after a lost request (status %i, or %i for guests)',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
@@ -289,7 +289,7 @@ test.each([
   },
 );
 
-test('removes a plan only after a lasting 404', async () => {
+test('keeps the plans during a brief 404, but not after a lasting one or a 204', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const getPlanCountAfter = async (response: object, minutes = 0) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
@@ -342,7 +342,7 @@ test.each([401, 403, 404])(
   },
 );
 
-test('keeps the current plan until the purchased one has arrived', async () => {
+test("doesn't remove the current plan while a purchased one is on its way", async () => {
   server.respondWith({ body: { plans: [plan] } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(getAppState().planCount).toBe(1));
@@ -367,12 +367,12 @@ test.each([
   ['an outage of the plan server only', (index: number) => (index === 2 ? 200 : 500), 4],
   ['a busy server', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
   ['a server error, then a refusal', (index: number) => (index === 0 ? 500 : 403), 2],
-])('keeps the plans and the sign-in despite %s', async (_case, getStatus, expectedRequests) => {
+])('keeps the plans and the sign-in despite %s', async (_case, getStatus, expectedRequestCount) => {
   const stateBefore = getAppState();
   const requestCount = server.requests.length;
   server.respondWith(() => ({ status: getStatus(server.requests.length - requestCount - 1) }));
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + expectedRequests));
+  await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + expectedRequestCount));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
   expect(getAppState()).toEqual(stateBefore);
@@ -383,9 +383,9 @@ test("doesn't treat the sign-in as expired if the next request succeeds", async 
   expect(await checkIfSignInExpired(500)).toBe(false);
 });
 
-test('sends the account deletion code to the stored phone number and email address', async () => {
-  const record = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
-  store.dispatch(userActions.setUserInfo({ userInfoStore: JSON.stringify(record) }));
+test('sends the account deletion code to the stored contact details, and reports a failed deletion', async () => {
+  const userDetails = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
+  store.dispatch(userActions.setUserInfo({ userInfoStore: JSON.stringify(userDetails) }));
   server.respondWith({ body: { success: true } });
   await page.service.deleteAccountFromOtp();
   expect(JSON.parse(server.lastRequest().text)).toEqual({
@@ -415,7 +415,7 @@ test.each([
   await vi.waitFor(() => expect(navigateFromAnywhere.mock.calls).toEqual([[openedPage]]));
 
   expect(page.sso.ssoStore.loading).toBe(false);
-  expect(getAppState()).toMatchObject({ isPremium: false, planCount: 0, banner: false });
+  expect(getAppState()).toMatchObject({ isPremium: false, planCount: 0, hasHomeCta: false });
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({
     userProfileID: '',
     userInfoStore: '',
@@ -428,7 +428,7 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('hides the loader when a sign-in flow ends', () => {
+test('hides the loader when a sign-in flow fails, and stores where the close button leads', () => {
   act(() => page.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(page.sso.ssoStore.loading).toBe(true);
   act(() => page.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
@@ -437,7 +437,7 @@ test('hides the loader when a sign-in flow ends', () => {
 });
 
 test('clears messages about plans at sign-out', async () => {
-  const getVisibleBanners = () => [
+  const getBannerVisibility = () => [
     store.getState().paymentReducer.paymentSuccessBanner.show,
     store.getState().userProfileReducer.userInfo.showFreeTrialModel,
     contextStore.getState().planCancelSuccessBanner.show,
@@ -449,7 +449,7 @@ test('clears messages about plans at sign-out', async () => {
     type: 'SET_PLAN_CANCEL_SUCCESS_BANNER',
     payload: { show: true, description: 'Bye' },
   });
-  expect(getVisibleBanners()).toEqual([true, true, true]);
+  expect(getBannerVisibility()).toEqual([true, true, true]);
   await page.endSession();
-  expect(getVisibleBanners()).toEqual([false, false, false]);
+  expect(getBannerVisibility()).toEqual([false, false, false]);
 });
