@@ -5,7 +5,7 @@ import adNetworks from './phone/adNetworks.json';
 import { findMissingPatches } from './phone/patches.mjs';
 import { settings, findSettingWarnings, findSettingErrors } from './phone/settings.mjs';
 
-// Warns once per command, although Expo calls the function below several times.
+// Not in `appConfig`, because Expo calls that several times per command.
 for (const warning of findSettingWarnings()) console.warn(warning);
 
 function requireSetting(name: string): string {
@@ -37,7 +37,7 @@ const PARTNER_APPS = {
   android: ['com.graymatrix.did', 'com.sonyliv', 'com.suntv.sunnxt'],
   ios: ['zee5', 'sonyliv', 'sunnxt'],
 };
-/** URL schemes of the payment apps that the checkout sheet offers on iOS. For Android, its SDK has its own list. */
+/** URL schemes of the payment apps that the checkout sheet offers on iOS. Its Android SDK has its own list. */
 const PAYMENT_APPS = ['tez', 'phonepe', 'paytmmp'];
 
 /** Embedded in the native projects, so that startup doesn't wait for fonts. Styles use these names. */
@@ -107,7 +107,8 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       usesAppleSignIn: true,
       associatedDomains: [`applinks:${webSiteHost}`],
       entitlements: { 'aps-environment': 'production' },
-      // Other tracking SDKs have their own privacy manifests. iOS blocks this domain until the user allows tracking.
+      // The tracking domain of Firebase Analytics, which iOS blocks until the user allows tracking. Other tracking SDKs
+      // have their own privacy manifests.
       privacyManifests: {
         NSPrivacyTracking: true,
         NSPrivacyTrackingDomains: ['app-analytics-services-att.com'],
@@ -117,7 +118,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         NSPhotoLibraryUsageDescription: PHOTOS_REASON,
         // The share sheet offers to save the shared image.
         NSPhotoLibraryAddUsageDescription: SAVE_PHOTOS_REASON,
-        // The app enables it once the user allows tracking.
+        // The app turns this on once the user allows tracking.
         FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
         UIBackgroundModes: ['remote-notification'],
         // The player rotates the screen. iOS only allows the orientations listed here.
@@ -226,6 +227,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'expo-camera',
         {
           cameraPermission: CAMERA_REASON,
+          // This plugin and the one for speech recognition write the same entry of Info.plist.
           microphonePermission: MICROPHONE_REASON,
           barcodeScannerEnabled: false,
         },
@@ -233,7 +235,8 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       ['react-native-share', { android: PARTNER_APPS.android, ios: [...PARTNER_APPS.ios, ...PAYMENT_APPS] }],
       ['expo-screen-orientation', { initialOrientation: 'PORTRAIT' }],
       './phone/withoutStaleLinks',
-      ['./phone/withDeviceData', { megabytes: 100 }],
+      ['./phone/withDeviceData', { maxMegabytes: 100 }],
+      // withDeviceData already excludes all data from backups.
       ['expo-secure-store', { faceIDPermission: false, configureAndroidBackup: false }],
     ],
   };

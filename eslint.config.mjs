@@ -65,6 +65,7 @@ export default tseslint.config(
     rules: {
       'no-restricted-syntax': [
         'error',
+        // Handlers that ignore the error, which may be a bug.
         ...[
           'CatchClause[param=null]',
           'CallExpression[callee.property.name="catch"][arguments.0.params.length=0]',
@@ -87,7 +88,7 @@ export default tseslint.config(
   },
   {
     files: ['src/**'],
-    // Sizes depend on the phone, and src/theme can't import src/platform.
+    // thisPhone.ts reads the phone's size itself, because src/theme may only import platformName from src/platform.
     ignores: ['src/platform/**', 'src/theme/thisPhone.ts'],
     rules: {
       'no-restricted-imports': [
@@ -97,7 +98,7 @@ export default tseslint.config(
             {
               group: SDKS,
               message:
-                'Only src/platform may import SDKs. If this package is no SDK, add it to the list in eslint.config.mjs.',
+                "Only src/platform may import SDKs. If this package isn't an SDK, add it to the list in eslint.config.mjs.",
             },
           ],
           paths: [
@@ -124,7 +125,7 @@ export default tseslint.config(
         {
           object: 'Platform',
           property: 'OS',
-          message: 'Use platformName(), because this is "web" in the browser.',
+          message: 'Use platformName(). In the browser, Platform.OS is "web".',
         },
       ],
     },

@@ -10,8 +10,8 @@ const requestAllTitles = (page) =>
   );
 
 /**
- * Returns the median time from a tap on the heart until its label changes, in milliseconds. It doesn't include the wait
- * for the next frame, which takes up to 17 ms however fast the app is.
+ * Returns the median time from a tap on the like button until its label changes, in milliseconds. It doesn't include
+ * the wait for the next frame, which takes up to 17 ms however fast the app is.
  */
 async function measureLike(page) {
   const times = await page.evaluate(async (likeCount) => {

@@ -18,7 +18,7 @@ export const title = 'Home';
 
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
-    const firstTime = await measureHome(page, url);
+    const uncachedTime = await measureHome(page, url);
     // Let the app load and save the other rows, too.
     await page.waitForTimeout(3000);
     const cachedTime = await measureHome(page, url);
@@ -30,5 +30,5 @@ export const measure = ({ withPage }) =>
     await page.getByText(LAST_WIDGET).waitFor();
     await measureScrolling(page, { distance: -SCROLL_DISTANCE, speed: 4000 });
     const secondScroll = await measureScrolling(page, { distance: SCROLL_DISTANCE, speed: 1200 });
-    return `opens in ${firstTime} ms, or ${cachedTime} ms from the cache; scrolling while the rows load: ${firstScroll}; scrolling again: ${secondScroll}`;
+    return `opens in ${uncachedTime} ms, or ${cachedTime} ms from the cache; scrolling while the rows load: ${firstScroll}; scrolling again: ${secondScroll}`;
   });

@@ -8,6 +8,7 @@ const LOAD_TIME = 6000;
 
 const openTab = (name) => (page) => page.getByRole('tab', { name }).click();
 const PAGES = {
+  // The initial tab, which is already open.
   Premium: () => {},
   Home: openTab('Home'),
   'For You': openTab('For You'),

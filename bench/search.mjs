@@ -38,6 +38,7 @@ export const measure = ({ withPage }) =>
       (route) => {
         const requestUrl = new URL(route.request().url());
         requestUrl.searchParams.set('limit', ROW_COUNT);
+        // Replaces the typed text by one that matches enough titles.
         requestUrl.searchParams.set('query', 'a');
         return route.continue({ url: requestUrl.href });
       },

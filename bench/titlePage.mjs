@@ -6,6 +6,7 @@ const measureTitleOpening = (page) =>
   page.evaluate(async (name) => {
     const waitForFrame = () => new Promise(requestAnimationFrame);
     const hasName = ({ textContent }) => textContent === name;
+    // React Native's texts have a `dir` attribute in the browser.
     const feedTexts = document.querySelectorAll('[data-testid=feed] [dir]');
     const isPageOpen = () => [...document.querySelectorAll('[role=heading]')].some(hasName);
     const start = performance.now();
@@ -37,13 +38,13 @@ export const measure = ({ withPage }) =>
     while (taps.length < TAP_COUNT) {
       const scriptTimeBefore = await getScriptTime();
       const time = await measureTitleOpening(page);
-      taps.push({ time, script: (await getScriptTime()) - scriptTimeBefore });
+      taps.push({ time, scriptTime: (await getScriptTime()) - scriptTimeBefore });
       await page.waitForTimeout(2000);
       await page.evaluate(() => window.device.backKey.press());
       await page.waitForTimeout(1000);
     }
-    const [first, ...laterTaps] = taps;
-    const formatTimes = (times) =>
-      `${formatMedian(times.map(({ time }) => time))} ms, ${formatMedian(times.map(({ script }) => script))} ms of script`;
-    return `the first time ${formatTimes([first])}; then ${formatTimes(laterTaps)}`;
+    const [firstTap, ...laterTaps] = taps;
+    const formatTimes = (measuredTaps) =>
+      `${formatMedian(measuredTaps.map(({ time }) => time))} ms, ${formatMedian(measuredTaps.map(({ scriptTime }) => scriptTime))} ms of script`;
+    return `the first time ${formatTimes([firstTap])}; then ${formatTimes(laterTaps)}`;
   });

@@ -8,7 +8,7 @@ import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { signIn } from './signIn';
 
-// Screen readers announce events that other users see on the screen. For payments, see purchase.test.ts.
+// Screen readers announce changes that other users see on the screen. For payments, see purchase.test.ts.
 
 const PLUS = findPlan('strimzo_plus');
 
@@ -24,7 +24,7 @@ beforeEach(async () => {
   await server.control('POST', 'reset');
   await setUserPlan(server, { plan: 'strimzo_plus' });
   device = new Device(inject('platform'), runningServer.url);
-  device.hasScreenReader = true;
+  device.isScreenReaderOn = true;
   signIn(device, { hasPlan: true });
   app = startApp(device);
   await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
@@ -41,14 +41,14 @@ const expectAnnouncements = (...messages: string[]) =>
   vi.waitFor(() => expect(device.announcements).toEqual(messages), 60_000);
 
 test('announces an invalid coupon each time the user applies it', async () => {
-  const refusal = 'This coupon code is not valid.';
+  const message = 'This coupon code is not valid.';
   await openPage('ApplyCoupon', 'Apply', { plansData: PLUS });
   await app.type('Coupon code', 'SUNSHINE');
   app.tap('Apply');
-  await expectAnnouncements(refusal);
+  await expectAnnouncements(message);
   await app.settle();
   app.tap('Apply');
-  await expectAnnouncements(refusal, refusal);
+  await expectAnnouncements(message, message);
 });
 
 test('announces the cancellation of a plan', async () => {
@@ -61,9 +61,10 @@ test('announces the cancellation of a plan', async () => {
   );
 });
 
-test('announces search results after the user stops typing', async () => {
+test('announces search results after the user stops typing, and again in another tab', async () => {
   app.tap('Search');
   await vi.waitFor(() => expect(app.getTexts()).toContain('This is trending'), 60_000);
+  // Users of screen readers may take seconds to find the next key.
   for (const text of ['ra', 'raa', 'raat']) {
     await app.type('Search', text);
     await new Promise((resolve) => setTimeout(resolve, 2500));
@@ -81,8 +82,9 @@ test('announces search results after the user stops typing', async () => {
 test('announces the activation of a TV, and keeps the success page open', async () => {
   await openPage('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
+  // Without a screen reader, the page would close after three seconds.
   await new Promise((resolve) => setTimeout(resolve, 4000));
-  expect(app.getOpenPages().at(-1)).toBe('TVActivationScreen');
+  expect(app.getOpenPageNames().at(-1)).toBe('TVActivationScreen');
   app.tap('Back to Home');
-  await vi.waitFor(() => expect(app.getOpenPages()).toEqual(['MainStack']), 60_000);
+  await vi.waitFor(() => expect(app.getOpenPageNames()).toEqual(['MainStack']), 60_000);
 });

@@ -40,7 +40,7 @@ export function startApp(device: Device) {
   let lastChangeTime = 0;
   const pendingRequests = new Set<{ url: string }>();
 
-  /** Wraps a call into the app. It records errors, and does nothing once the app has ended. */
+  /** Wraps a call into the app, to record its errors, and to ignore it once the app has ended. */
   const guard =
     <Args extends unknown[]>(call: (...args: Args) => unknown) =>
     (...args: Args): void => {
@@ -76,6 +76,7 @@ export function startApp(device: Device) {
 
     nativeLoggingHook: (text: string, level: number) => void (level > 1 && problems.push(text)),
     nativePerformanceNow: () => performance.now(),
+    // React Native's timers are numbers, but those of Node.js are objects.
     setTimeout: (run: () => void, ...args: [number]) => +setTimeout(guard(run), ...args),
     setInterval: (run: () => void, ...args: [number]) => +setInterval(guard(run), ...args),
     requestAnimationFrame: (run: (time: number) => void) =>
@@ -92,25 +93,25 @@ export function startApp(device: Device) {
   const advanceClock = () =>
     vm.runInContext('{ const now = Date.now; Date.now = () => now() + 60000; }', appContext) as void;
   getScript(device.platform).runInContext(appContext);
-  let lastWindow = 0;
+  let newestWindowId = 0;
   const openWindow = () =>
-    callAppModule('AppRegistry', 'runApplication', 'main', { rootTag: ++lastWindow, initialProps: {} });
+    callAppModule('AppRegistry', 'runApplication', 'main', { rootTag: ++newestWindowId, initialProps: {} });
   openWindow();
 
-  /** Returns the open pages of the newest window. The last one is in front. */
-  const getPages = (): View[] =>
-    views.getViewsIn(lastWindow).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
+  /** Returns the views of the open pages in the newest window. The last one is in front. */
+  const getPageViews = (): View[] =>
+    views.getViewsIn(newestWindowId).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
 
   /** Finds React Navigation's container, which controls the pages. */
   function getNavigation(): Navigation {
-    for (let fiber: Fiber | null | undefined = getPages().at(-1)?.fiber; fiber; fiber = fiber.return) {
+    for (let fiber: Fiber | null | undefined = getPageViews().at(-1)?.fiber; fiber; fiber = fiber.return) {
       const ref = fiber.ref?.current as Partial<Navigation> | undefined;
       if (ref?.isReady && ref.dispatch) return ref as Navigation;
     }
     throw new Error('The app has no pages yet');
   }
 
-  const getFrontViews = () => getPages().slice(-1).flatMap(withDescendants);
+  const getFrontViews = () => getPageViews().slice(-1).flatMap(withDescendants);
   const findFrontViews = (kind: string) => getFrontViews().filter((view) => view.kind === kind);
 
   return {
@@ -119,11 +120,11 @@ export function startApp(device: Device) {
     /** Returns all text in the window, including messages that cover the front page. */
     getAllTexts: () =>
       views
-        .getViewsIn(lastWindow)
+        .getViewsIn(newestWindowId)
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(getText),
     /** Returns the elements at which a screen reader stops on the front page, such as "button See All". */
-    getStops: () => getScreenReaderStops(getPages().at(-1)!, device.platform),
+    getStops: () => getScreenReaderStops(getPageViews().at(-1)!, device.platform),
     getTextFields: () => getFrontViews().filter(isTextField),
     getWebPageSources: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
     getVideoSources: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
@@ -136,6 +137,14 @@ export function startApp(device: Device) {
         textTracks: [],
         naturalSize: { width: 16, height: 9, orientation: 'landscape' },
       }),
+    /** Tells the app that its YouTube player is ready. Returns a function that lists the app's commands to the player. */
+    startYouTubePlayer: () => {
+      views.commands.length = 0;
+      const player = views.getAllViews().findLast(({ kind }) => kind === 'RNCWebView')!;
+      const data = JSON.stringify({ eventType: 'playerReady' });
+      views.send(player, 'topMessage', { data, url: 'about:blank' });
+      return () => views.commands.filter((command) => /playVideo|pauseVideo/.test(command));
+    },
     /** Moves a slider like a screen reader. Returns a function that reads its value. */
     adjustSlider: (name: string, actionName: 'increment' | 'decrement') => {
       const findSlider = () => getFrontViews().find(({ props }) => props.accessibilityLabel === name)!;
@@ -144,7 +153,7 @@ export function startApp(device: Device) {
     },
 
     /** Returns the names of the open pages. The last one is in front. */
-    getOpenPages: () =>
+    getOpenPageNames: () =>
       getNavigation()
         .getRootState()
         .routes.map(({ name }) => name),
@@ -155,7 +164,7 @@ export function startApp(device: Device) {
     /** Goes back to the first page. */
     closePages: async () => {
       if (getNavigation().canGoBack()) getNavigation().dispatch({ type: 'POP_TO_TOP' });
-      await vi.waitFor(() => expect(getPages()).toHaveLength(1), 60_000);
+      await vi.waitFor(() => expect(getPageViews()).toHaveLength(1), 60_000);
     },
     /**
      * Taps the view with this text or label. The app only ignores accidental taps that have a position, so tests of
@@ -188,9 +197,9 @@ export function startApp(device: Device) {
       }),
     pressBackKey: () => emit('hardwareBackPress'),
     /** Closes the window, but not the app. Android may do so, and later open a new window for the running JavaScript. */
-    closeWindow: async (window = lastWindow) => {
-      guard(appContext.RN$stopSurface)(window);
-      await vi.waitFor(() => expect(views.getViewsIn(window)).toHaveLength(0), 60_000);
+    closeWindow: async (windowId = newestWindowId) => {
+      guard(appContext.RN$stopSurface)(windowId);
+      await vi.waitFor(() => expect(views.getViewsIn(windowId)).toHaveLength(0), 60_000);
     },
     openWindow,
     openLink: (url: string) => emit('url', { url }),

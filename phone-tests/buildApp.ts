@@ -7,18 +7,18 @@ import { BUILT_IN_SERVER_URL } from './native/expo';
 /** The path of Metro's bundle for this platform. */
 export const getBundlePath = (platform: PlatformName) => join(PROJECT, `.cache/phones/${platform}.js`);
 
-export default async function buildApp({ name }: TestProject) {
-  announceBuild(`the app for ${name}`);
+export default async function buildApp({ name: platform }: TestProject) {
+  announceBuild(`the app for ${platform}`);
   const { ok, output } = await runTool(
     'expo/bin/cli',
     [
       'export:embed',
-      ...['--platform', name],
+      ...['--platform', platform],
       ...['--entry-file', 'index.ts'],
-      ...['--bundle-output', getBundlePath(name as PlatformName)],
+      ...['--bundle-output', getBundlePath(platform as PlatformName)],
       ...['--max-workers', '2'],
     ],
     { ...QUIET_EXPO, EXPO_PUBLIC_SERVER_ADDRESS: BUILT_IN_SERVER_URL },
   );
-  if (!ok) throw new Error(`${output}\nThe app for ${name} could not be built. The reason is above.`);
+  if (!ok) throw new Error(`${output}\nThe app for ${platform} could not be built. The reason is above.`);
 }

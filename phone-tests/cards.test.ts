@@ -6,7 +6,7 @@ import { Device } from './native/device';
 
 const findTitle = (name: string) => titles.find((title) => title.name === name)!;
 const film = findTitle('Rayalaseema Rocket');
-/** The age of sample titles never changes, so their release year does. */
+/** Release dates of sample titles are relative to today, so their year changes. */
 const getReleaseYear = (name: string) => findTitle(name).release_year;
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
@@ -75,10 +75,11 @@ test('announces a like on the swipe deck', async () => {
   app.openPage('OnBoardingScreen');
   await vi.waitFor(() => expect(app.getStops()).toContain('button Like'), 60_000);
   await app.settle();
-  const getAnnouncements = () => device.calls.filter((call) => call.endsWith('.announceForAccessibility'));
-  const previousCount = getAnnouncements().length;
+  const countAnnouncements = () =>
+    device.calls.filter((call) => call.endsWith('.announceForAccessibility')).length;
+  const previousCount = countAnnouncements();
   app.tap('Like');
-  await vi.waitFor(() => expect(getAnnouncements()).toHaveLength(previousCount + 1), 60_000);
+  await vi.waitFor(() => expect(countAnnouncements()).toBe(previousCount + 1), 60_000);
 });
 
 test('ignores a quick second tap on a card after its page has opened', async () => {
@@ -87,7 +88,7 @@ test('ignores a quick second tap on a card after its page has opened', async () 
   await app.settle();
   // On a busy machine, the card may not be there yet.
   await vi.waitFor(() => app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 }), 60_000);
-  await vi.waitFor(() => expect(app.getOpenPages().at(-1)).toBe('MovieDetail'), 60_000);
+  await vi.waitFor(() => expect(app.getOpenPageNames().at(-1)).toBe('MovieDetail'), 60_000);
   await vi.waitFor(() => expect(app.getTexts()).toContain('Dislike'), 60_000);
   app.tap('Dislike', { pageX: 100, timestamp: 1200 });
   await app.settle();

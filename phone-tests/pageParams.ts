@@ -16,7 +16,7 @@ const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({
   seoUrl: item.seo_url,
   item,
 });
-const film = getTitleParams('movie');
+const filmParams = getTitleParams('movie');
 const service = toProviderRecord(partners[0]);
 const section = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(toTitleEntry) };
 const plan = plans.find(({ free_plan }) => !free_plan)!;
@@ -24,16 +24,16 @@ const userPlan = createSubscription(plan);
 
 /** Parameters that these pages get from the rest of the app. Other pages need none. */
 export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
-  MovieDetail: film,
+  MovieDetail: filmParams,
   ShowDetail: getTitleParams('show'),
   ShortFilmDetail: getTitleParams('short_film'),
   DocumentaryDetail: getTitleParams('documentary'),
   WebSeriesDetail: getTitleParams('web-series'),
   TVShowsDetail: getTitleParams('tv-shows'),
-  IntermediateScreen: film,
+  IntermediateScreen: filmParams,
   // The last trailer is the only one that isn't on YouTube.
-  Trailer: { ...film, movieId: film.id, selectedIndex: 3 },
-  Review: { reviewData: film.item },
+  Trailer: { ...filmParams, movieId: filmParams.id, selectedIndex: 3 },
+  Review: { reviewData: filmParams.item },
   SimilarMovies: { pageName: 'Home', section: 'widget-7', pageTitle: 'For the weekend' },
   SeeAll: { section: 'widget-7', pageTitle: 'For the weekend' },
   CastDetail: { type: 'cast', ...getDetailParams(toPersonCard(actors[0])) },

@@ -20,7 +20,10 @@ const findUnclearStops = (stops: string[]) =>
       getStopName(stop) === getStopName(stops[index - 1]),
   );
 
-/** Returns the text fields without a maximum font size. With large fonts, a phone number wouldn't fit into them. */
+/**
+ * Returns the labels of text fields without a maximum font size. With large fonts, a phone number wouldn't fit into such
+ * fields.
+ */
 const findUnlimitedTextFields = () =>
   app
     .getTextFields()
@@ -41,9 +44,12 @@ async function checkPage(name: RouteName, params?: object) {
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 
-const APP_STORE: RouteName[] = ['InApp', 'InAppPurchase'];
+const APP_STORE_PAGES: RouteName[] = ['InApp', 'InAppPurchase'];
 // `logoutUser` is an empty page, and Android doesn't use the App Store's pages.
-const UNUSED_PAGES: RouteName[] = [...(inject('platform') === 'android' ? APP_STORE : []), 'logoutUser'];
+const UNUSED_PAGES: RouteName[] = [
+  ...(inject('platform') === 'android' ? APP_STORE_PAGES : []),
+  'logoutUser',
+];
 const PAGES = PAGE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
 
 describe.for(['guest', 'subscriber'])('for a %s', (user) => {

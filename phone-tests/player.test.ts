@@ -6,7 +6,7 @@ import { PAGE_PARAMS } from './pageParams';
 import { signInSubscriber } from './signIn';
 
 /** After this time, the player has hidden its controls, unless a screen reader is on. */
-const AFTER_CONTROLS_TIMEOUT = 6000;
+const AUTO_HIDE_WAIT = 6000;
 
 const CONTROLS = [
   'button Hide controls',
@@ -23,10 +23,10 @@ const CONTROLS = [
 test.for([
   ['keeps its controls with a screen reader', true, CONTROLS],
   ['hides its controls without a screen reader', false, ['button Show controls']],
-] as const)('the player %s', async ([_case, hasScreenReader, stops]) => {
+] as const)('the player %s, and responds to quick taps', async ([_case, isScreenReaderOn, stops]) => {
   const server = await startSampleServer({ quiet: true });
   const device = new Device(inject('platform'), server.url);
-  device.hasScreenReader = hasScreenReader;
+  device.isScreenReaderOn = isScreenReaderOn;
   await signInSubscriber(device);
   const app = startApp(device);
   await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
@@ -43,10 +43,10 @@ test.for([
   for (const [index, name] of taps.entries())
     await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * index }), 60_000);
 
-  await new Promise((resolve) => setTimeout(resolve, AFTER_CONTROLS_TIMEOUT));
+  await new Promise((resolve) => setTimeout(resolve, AUTO_HIDE_WAIT));
   expect(app.getStops()).toEqual(stops);
 
-  // Two skips of 10 seconds, and one step of the slider.
+  // Two skips of 10 seconds, and one step of the slider, which is 5 minutes here.
   const readPosition = app.adjustSlider('Position', 'increment');
   await vi.waitFor(
     () => expect(readPosition()).toMatchObject({ now: 320, text: '00:05:20 of 01:40:00' }),

@@ -60,22 +60,16 @@ const hasSavedPayment = () =>
 
 /** On Premium, the plan's name is a separate text element. */
 const SUCCESS_MESSAGE = /You have successfully subscribed to\s+Plus Pack/;
-const ONCE = 1;
 
 const countAnnouncements = (message: string | RegExp) =>
   device.announcements.filter((announcement) => announcement.match(message)).length;
 
-test.for<[PaymentScenario, message: string | RegExp, plans: string[], payments: number]>([
-  ['pays', SUCCESS_MESSAGE, ['Plus Pack'], ONCE],
+test.for<[PaymentScenario, message: string | RegExp, plans: string[], paymentCount: number]>([
+  ['pays', SUCCESS_MESSAGE, ['Plus Pack'], 1],
   ['cancels', 'Payment cancelled. You haven’t been charged.', [], 0],
   ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', [], 0],
-  [
-    'pays elsewhere',
-    isIPhone ? 'Waiting for approval' : /^If you’ve paid for Plus Pack/m,
-    ['Plus Pack'],
-    ONCE,
-  ],
-])('shows the outcome of the payment to a user who %s', async ([scenario, message, plans, payments]) => {
+  ['pays elsewhere', isIPhone ? 'Waiting for approval' : /^If you’ve paid for Plus Pack/m, ['Plus Pack'], 1],
+])('shows the outcome of the payment to a user who %s', async ([scenario, message, plans, paymentCount]) => {
   await startAppAndWait();
   await buyPlan(scenario);
   await waitForText(message);
@@ -84,10 +78,10 @@ test.for<[PaymentScenario, message: string | RegExp, plans: string[], payments: 
     await waitForText(SUCCESS_MESSAGE);
   }
   await app.settle();
-  expect(countAnnouncements(message)).toBe(ONCE);
-  if (scenario === 'pays elsewhere') expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(ONCE);
+  expect(countAnnouncements(message)).toBe(1);
+  if (scenario === 'pays elsewhere') expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(1);
   expect(await fetchActivePlanNames()).toEqual(plans);
-  expect(device.payments.paidPlans).toHaveLength(payments);
+  expect(device.payments.paidPlans).toHaveLength(paymentCount);
   // The App Store may charge the user even after an error, so the app remembers whose payment it was.
   await vi.waitFor(() => expect(hasSavedPayment()).toBe(isIPhone && scenario === 'is refused'), 60_000);
 });
@@ -111,7 +105,7 @@ test('sells a plan after the app closed during an earlier attempt to pay', async
   }
   await waitForText(SUCCESS_MESSAGE);
   expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
-  expect(device.payments.paidPlans).toHaveLength(ONCE);
+  expect(device.payments.paidPlans).toHaveLength(1);
 });
 
 test('activates a plan at the next launch if the user paid while the app was closed', async () => {
@@ -119,10 +113,10 @@ test('activates a plan at the next launch if the user paid while the app was clo
   await buyPlan('pays after the app has closed');
   await restartAfter(() => device.payments.paidPlans.length);
   await waitForText(SUCCESS_MESSAGE);
-  // Premium's banner and the pop-up message have the same text.
-  expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(ONCE);
+  // Premium's banner and the pop-up message have the same text, but screen readers should only read it once.
+  expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(1);
   expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
-  expect(device.payments.paidPlans).toHaveLength(ONCE);
+  expect(device.payments.paidPlans).toHaveLength(1);
 });
 
 test('reports a payment at the next launch if the server was unavailable', async () => {
@@ -131,12 +125,12 @@ test('reports a payment at the next launch if the server was unavailable', async
   await buyPlan('pays');
   await waitForText('Your payment is safe');
   await waitForText(/help@strimzo\.example and quote payment/);
-  expect(countAnnouncements(/^Your payment is safe\n.*help@strimzo\.example and quote payment/)).toBe(ONCE);
+  expect(countAnnouncements(/^Your payment is safe\n.*help@strimzo\.example and quote payment/)).toBe(1);
   await failedReport.undo();
   await restartAfter(() => true);
   await waitForText(SUCCESS_MESSAGE);
   expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
-  expect(device.payments.paidPlans).toHaveLength(ONCE);
+  expect(device.payments.paidPlans).toHaveLength(1);
 });
 
 test('announces the result each time the user checks a payment', async () => {
@@ -179,5 +173,5 @@ test('shows no success message if the plan ended before its payment was reported
   await vi.waitFor(() => expect(hasSavedPayment()).toBe(false), 60_000);
   expect(app.getAllTexts().join()).not.toContain('successfully');
   await failedReport.undo();
-  expect(device.payments.paidPlans).toHaveLength(ONCE);
+  expect(device.payments.paidPlans).toHaveLength(1);
 });

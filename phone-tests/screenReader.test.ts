@@ -41,7 +41,7 @@ const FILM_LINK = `https://www.strimzo.example/${titles.find(isOfType('movie'))!
 const PLOT = 'A firecracker maker';
 
 test('closes the full plot of a title with the screen reader', async () => {
-  device.hasScreenReader = true;
+  device.isScreenReaderOn = true;
   await startAppOnPage('MovieDetail');
   app.tap(app.getTexts().find((text) => text.startsWith(PLOT))!);
   await vi.waitFor(() => expect(app.getStops()).toContain('button Close'), 60_000);
@@ -52,14 +52,17 @@ test('closes the full plot of a title with the screen reader', async () => {
 test.for([
   ["doesn't start automatically with a screen reader", true, 'pauseVideo'],
   ['starts automatically without a screen reader', false, 'playVideo'],
-] as const)('a trailer %s', async ([_case, hasScreenReader, command]) => {
-  device.hasScreenReader = hasScreenReader;
+] as const)('a trailer %s', async ([_case, isScreenReaderOn, command]) => {
+  device.isScreenReaderOn = isScreenReaderOn;
   // A link opens the page first, so that no earlier page has checked whether a screen reader is on.
   device.launchLink = FILM_LINK;
   app = startApp(device);
-  await vi.waitFor(() => expect(getWebPagesJson()).toContain(`controls: ${Number(hasScreenReader)}`), 60_000);
+  await vi.waitFor(
+    () => expect(getWebPagesJson()).toContain(`controls: ${Number(isScreenReaderOn)}`),
+    60_000,
+  );
   await app.settle();
-  const getCommands = device.screenReader.startYouTubePlayer();
+  const getCommands = app.startYouTubePlayer();
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain(command), 10_000);
 });
 
@@ -72,7 +75,7 @@ test.for([
     () => app.openPage('IntermediateScreen', { seoKey: FREE_FILM.seo_url, clickedData: FREE_FILM }),
   ],
 ] as const)('"%s" starts the video with a screen reader', async ([button, openPage]) => {
-  device.hasScreenReader = true;
+  device.isScreenReaderOn = true;
   app = startApp(device);
   await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
   openPage();
@@ -83,7 +86,7 @@ test.for([
   await vi.waitFor(() => expect(getWebPagesJson()).not.toBe(previousWebPages), 60_000);
   await vi.waitFor(() => expect(getWebPagesJson()).toContain('controls: 1'), 60_000);
   await app.settle();
-  const getCommands = device.screenReader.startYouTubePlayer();
+  const getCommands = app.startYouTubePlayer();
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain('playVideo'), 10_000);
 });
 
@@ -95,7 +98,7 @@ test('adds controls to a trailer when the screen reader is turned on', async () 
 });
 
 test("doesn't offer to hide a trailer's controls with a screen reader", async () => {
-  device.hasScreenReader = true;
+  device.isScreenReaderOn = true;
   await startAppOnPage('Trailer');
   app.simulateVideoLoad(60);
   await vi.waitFor(() => expect(app.getStops()).toContain('button Play'), 10_000);
@@ -108,14 +111,14 @@ const AUTO_CONTINUE_WAIT = 6000;
 test.for([
   ['waits for "Proceed" with a screen reader', true],
   ['continues automatically without a screen reader', false],
-] as const)('after the phone number, a purchase %s', async ([_case, hasScreenReader]) => {
-  device.hasScreenReader = hasScreenReader;
+] as const)('after the phone number, a purchase %s', async ([_case, isScreenReaderOn]) => {
+  device.isScreenReaderOn = isScreenReaderOn;
   await startAppOnPage('PersonalDetails', { plansData: findPlan('strimzo_plus') });
   await app.type('10 Digits Mobile No', '9800000001');
   await new Promise((resolve) => setTimeout(resolve, AUTO_CONTINUE_WAIT));
   await app.settle();
-  expect(app.getOpenPages().at(-1)).toBe(hasScreenReader ? 'PersonalDetails' : 'CreateAccount');
-  if (!hasScreenReader) return;
+  expect(app.getOpenPageNames().at(-1)).toBe(isScreenReaderOn ? 'PersonalDetails' : 'CreateAccount');
+  if (!isScreenReaderOn) return;
   app.tap('Proceed');
-  await vi.waitFor(() => expect(app.getOpenPages().at(-1)).toBe('CreateAccount'), 60_000);
+  await vi.waitFor(() => expect(app.getOpenPageNames().at(-1)).toBe('CreateAccount'), 60_000);
 });

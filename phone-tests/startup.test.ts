@@ -21,14 +21,14 @@ afterEach(() => {
 afterAll(() => runningServer.close());
 
 /** Opens "The Monsoon Ledger". */
-const LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
+const TITLE_LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
 /** This text is only on the title's page. The title's name may also be in a row of the initial tab. */
 const EPISODE = 'E1. Half the Truth';
 
 const createDevice = (overrides: Partial<Device> = {}) =>
   Object.assign(new Device(inject('platform'), runningServer.url), overrides);
 
-const ARTICLE = 'https://www.strimzo.example/news/festival-notes';
+const ARTICLE_LINK = 'https://www.strimzo.example/news/festival-notes';
 /** Returns the calls that open and close the in-app browser. */
 const getBrowserCalls = (device: Device) =>
   device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
@@ -63,7 +63,7 @@ test.for([
   ['link', 'launchLink'],
   ['push notification', 'pushNotificationLink'],
 ] as const)('a %s that launches the app opens its page above the tabs', async ([_case, source]) => {
-  const device = createDevice({ [source]: LINK });
+  const device = createDevice({ [source]: TITLE_LINK });
   app = startApp(device);
   await waitForText('The Monsoon Ledger');
   await app.closePages();
@@ -71,14 +71,14 @@ test.for([
 });
 
 async function signInWithPassword() {
-  const [number, password] = ['9876543210', 'Monsoon7!'];
-  await new SampleServer(runningServer.url).control('PUT', `accounts/91${number}`, {
+  const [phoneNumber, password] = ['9876543210', 'Monsoon7!'];
+  await new SampleServer(runningServer.url).control('PUT', `accounts/91${phoneNumber}`, {
     name: 'Asha',
     password,
   });
   app.openPage('SignInOrRegister');
   await waitForText('Continue');
-  await app.type('Enter Email or Mobile Number', number);
+  await app.type('Enter Email or Mobile Number', phoneNumber);
   app.tap('Continue');
   await waitForText('Sign In');
   await app.type('Enter password or OTP', password);
@@ -92,7 +92,7 @@ test.for([
 ] as const)(
   'closes the sign-in pages after signing in, if the app was launched from %s',
   async ([_case, source]) => {
-    const device = createDevice(source === 'icon' ? {} : { [source]: LINK });
+    const device = createDevice(source === 'icon' ? {} : { [source]: TITLE_LINK });
     device.storage.set('HAS_ONBOARDED', 'true');
     app = startApp(device);
     await waitForText(source === 'icon' ? 'For You' : EPISODE);
@@ -103,7 +103,7 @@ test.for([
       await app.closePages();
     }
     await waitForText('For You');
-    expect(app.getOpenPages()).toEqual(['MainStack']);
+    expect(app.getOpenPageNames()).toEqual(['MainStack']);
     await app.settle();
   },
 );
@@ -120,7 +120,7 @@ test('links and push notifications open their pages in the running app', async (
   await waitForText('For You');
   app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
   await waitForText('Teesri Ghanti');
-  app.tapPushNotification(LINK);
+  app.tapPushNotification(TITLE_LINK);
   await waitForText('The Monsoon Ledger');
 });
 
@@ -128,9 +128,9 @@ test('keeps an article open if its push notification also arrives as a link', as
   const device = createDevice();
   app = startApp(device);
   await waitForText('For You');
-  app.openLink(ARTICLE);
+  app.openLink(ARTICLE_LINK);
   await vi.waitFor(() => expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync'), 60_000);
-  app.tapPushNotification(ARTICLE);
+  app.tapPushNotification(ARTICLE_LINK);
   await app.settle();
   expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync');
 });
@@ -165,12 +165,12 @@ test.runIf(inject('platform') === 'android')('opens each link only once in a reo
   };
 
   // The app gets the link as an event, and then again as the window's initial link.
-  app.openLink(ARTICLE);
-  device.launchLink = ARTICLE;
+  app.openLink(ARTICLE_LINK);
+  device.launchLink = ARTICLE_LINK;
   app.openWindow();
   await expectOpenedArticles(1);
   await waitForText('For You');
-  app.openLink(ARTICLE);
+  app.openLink(ARTICLE_LINK);
   await expectOpenedArticles(2);
 });
 
@@ -182,8 +182,8 @@ test.runIf(inject('platform') === 'android').for([
   app = startApp(device);
   await waitForText('For You');
   await app.closeWindow();
-  app.tapPushNotification(LINK);
-  if (isAlsoLink) device.launchLink = LINK;
+  app.tapPushNotification(TITLE_LINK);
+  if (isAlsoLink) device.launchLink = TITLE_LINK;
   app.openWindow();
   await waitForText(EPISODE);
   await app.closePages();
@@ -209,7 +209,7 @@ test.runIf(inject('platform') === 'android').for(['before', 'after'])(
       await app.settle();
     };
     if (when === 'before') await finishStartup();
-    app.tapPushNotification(LINK);
+    app.tapPushNotification(TITLE_LINK);
     app.openWindow();
     if (when === 'after') await finishStartup();
     await waitForText(EPISODE);
@@ -227,9 +227,10 @@ test.runIf(inject('platform') === 'android')(
     await waitForText('For You');
     app.openWindow();
     await app.settle();
-    await app.closeWindow(1);
+    const firstWindowId = 1;
+    await app.closeWindow(firstWindowId);
     await waitForText('For You');
-    app.tapPushNotification(LINK);
+    app.tapPushNotification(TITLE_LINK);
     await waitForText(EPISODE);
   },
 );
@@ -268,7 +269,7 @@ test('passes the license settings of a protected film to the video view', async 
   await app.settle();
 });
 
-test('restarts the app when the phone is folded, but not when it is rotated', async () => {
+test('restarts the app when the phone is folded, but not when it is rotated or shows two apps', async () => {
   const device = createDevice();
   app = startApp(device);
   await waitForText('For You');

@@ -6,8 +6,8 @@ const PROJECT = resolve(import.meta.dirname, '..');
 const require = createRequire(import.meta.url);
 
 /**
- * Returns the patches that are missing from the installed packages. npm skips them if it may not run scripts.
- * Among other things, the patches make the Android build work, and keep sign-in codes out of the phone's log.
+ * Returns the patches that are missing from the installed packages. npm doesn't apply them if it isn't allowed to run
+ * scripts. Among other things, the patches make the Android build work, and keep sign-in codes out of the phone's log.
  */
 export function findMissingPatches() {
   // Loaded here, because patch-package may not be installed yet when this module loads.
@@ -25,6 +25,7 @@ export function findMissingPatches() {
   };
   return readdirSync(join(PROJECT, 'patches')).filter((name) => {
     const changes = parsePatchFile(readFileSync(join(PROJECT, 'patches', name), 'utf8'));
+    // An applied patch can be reversed, but not applied again.
     return canApply(changes) || !canApply(reversePatch(changes));
   });
 }

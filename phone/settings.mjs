@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { parseEnv } from 'node:util';
 
+/** Returns an empty text if the file doesn't exist. */
 function readText(file) {
   try {
     return readFileSync(resolve(import.meta.dirname, '..', file), 'utf8');
@@ -21,7 +22,7 @@ const hasCustomServer = urlSettings.some(
   (name) => sampleSettings[name].startsWith('/') && settings[name].startsWith('http'),
 );
 
-// Settings that only phones need aren't checked when the app starts in the browser, or packages are installed.
+// Settings that only phones need aren't checked when the app starts in the browser, or when packages are installed.
 const [, , command = ''] = process.argv;
 const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
 const formatSettings = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
@@ -35,11 +36,11 @@ export function findSettingWarnings() {
   const unknownSettings = Object.keys(localSettings).filter((name) => !settingNames.includes(name));
   // "run:android" makes a development build, which needs no HTTPS.
   const mayBeReleaseBuild = isForPhone && !command.startsWith('run:');
-  const insecureUrls = urlSettings.filter((name) => settings[name].startsWith('http:'));
+  const insecureUrlSettings = urlSettings.filter((name) => settings[name].startsWith('http:'));
   return [
     mayBeReleaseBuild &&
-      insecureUrls.length &&
-      `On Android, release builds can only reach HTTPS addresses. These use HTTP:${formatSettings(insecureUrls)}`,
+      insecureUrlSettings.length &&
+      `On Android, release builds can only reach HTTPS addresses. These use HTTP:${formatSettings(insecureUrlSettings)}`,
     hasCustomServer &&
       unchangedSettings.length &&
       `These settings still have their sample values: ${unchangedSettings.join(', ')}`,
@@ -47,20 +48,20 @@ export function findSettingWarnings() {
   ].filter(Boolean);
 }
 
-/** Whether Expo cuts off part of the value. "#" starts a comment, and "$word" inserts another setting. */
+/** Whether Expo would cut the value short: "#" starts a comment, and "$word" disappears if no setting has that name. */
 const isTruncated = (name) =>
   readText('.env.local').includes(`${name}=${localSettings[name]}#`) ||
   [...localSettings[name].matchAll(/(?<!\\)\$(\w+)/g)].some(([, reference]) => !(reference in settings));
 
-/** Returns the errors in the settings that would break this build. */
+/** Returns the errors in the settings that would break this build, or the app when it runs. */
 export function findSettingErrors() {
   const truncatedSettings = Object.keys(localSettings).filter(isTruncated);
-  const invalidUrls = urlSettings.filter(
+  const invalidUrlSettings = urlSettings.filter(
     (name) => !/^($|\/|(https?|market|itms-\w+):\/\/[^/])/.test(settings[name]),
   );
-  const relativeUrls = urlSettings.filter((name) => settings[name].startsWith('/'));
+  const relativeUrlSettings = urlSettings.filter((name) => settings[name].startsWith('/'));
   const adAppSettings = ['ADS_ANDROID_APP_ID', 'ADS_IOS_APP_ID'];
-  const invalidAdApps = adAppSettings.filter((name) => !/^ca-app-pub-\d+~\d+$/.test(settings[name]));
+  const invalidAdAppSettings = adAppSettings.filter((name) => !/^ca-app-pub-\d+~\d+$/.test(settings[name]));
   const { FIREBASE_IOS_FILE, GOOGLE_IOS_URL_SCHEME, MOENGAGE_DATA_CENTER } = settings;
   const hasCustomGoogleSetup =
     FIREBASE_IOS_FILE !== sampleSettings.FIREBASE_IOS_FILE ||
@@ -71,15 +72,15 @@ export function findSettingErrors() {
       truncatedSettings.length,
       `Put these values in single quotes, and write "\\$" for "$". Otherwise, they are cut short: ${truncatedSettings.join(', ')}`,
     ],
-    [invalidUrls.length, `Addresses must begin with "https://":${formatSettings(invalidUrls)}`],
+    [invalidUrlSettings.length, `Addresses must begin with "https://":${formatSettings(invalidUrlSettings)}`],
     [
-      isForPhone && hasCustomServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relativeUrls.length,
-      `Phones can't reach these addresses. Use full URLs, or leave the settings empty:${formatSettings(relativeUrls)}`,
+      isForPhone && hasCustomServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relativeUrlSettings.length,
+      `Phones can't reach these addresses. Use full URLs, or leave the settings empty:${formatSettings(relativeUrlSettings)}`,
     ],
     [
       // Otherwise, the ads SDK crashes the app at startup.
-      isForPhone && invalidAdApps.length,
-      `These must be ad app IDs, which contain "~". IDs with "/" belong to ad units:${formatSettings(invalidAdApps)}`,
+      isForPhone && invalidAdAppSettings.length,
+      `These must be ad app IDs, which contain "~". IDs with "/" belong to ad units:${formatSettings(invalidAdAppSettings)}`,
     ],
     [
       isForPhone && !/^\d+$/.test(MOENGAGE_DATA_CENTER),

@@ -22,8 +22,8 @@ ${EXCLUDE_ALL}
  * another phone. A copy would share the session and the push token. `allowBackup` alone doesn't prevent copies to a new
  * phone.
  */
-module.exports = function withDeviceData(config, { megabytes }) {
-  config = withGradleSettings(config, { AsyncStorage_db_size_in_MB: megabytes });
+module.exports = function withDeviceData(config, { maxMegabytes }) {
+  config = withGradleSettings(config, { AsyncStorage_db_size_in_MB: maxMegabytes });
   config = withAndroidManifest(config, (project) => {
     const { ensureToolsAvailable, getMainApplicationOrThrow } = AndroidConfig.Manifest;
     project.modResults = ensureToolsAvailable(project.modResults);

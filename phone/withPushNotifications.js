@@ -5,7 +5,7 @@ const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/c
 const { addMetaDataItemToMainApplication, ensureToolsAvailable, getMainApplicationOrThrow } =
   AndroidConfig.Manifest;
 
-// Android delivers each message to a single service. Firebase's service would drop MoEngage's messages, and its
+// Android delivers each message to a single service. Firebase's service would drop MoEngage's messages, and Firebase's
 // receiver would start the whole app in the background for each message.
 const FIREBASE_CLASS_PREFIX = 'io.invertase.firebase.messaging.ReactNativeFirebaseMessaging';
 const REMOVED_COMPONENTS = {

@@ -15,7 +15,7 @@ export class Device {
   /** Whether the user taps the last button of each alert. If not, alerts stay open. */
   acceptsAlerts = false;
   /** Whether TalkBack or VoiceOver is on. */
-  hasScreenReader = false;
+  isScreenReaderOn = false;
   /** The screen reader in the running app. */
   screenReader!: ScreenReader;
   /** What the app has announced to the screen reader. */
@@ -38,7 +38,7 @@ export class Device {
 export type PlatformName = Device['platform'];
 type Members = Record<string, unknown>;
 
-/** Unlike classes and ordinary functions, arrow functions and methods have no prototype. */
+/** Whether this is a function, and not a class. Arrow functions and methods have no prototype. */
 const isArrowFunctionOrMethod = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !value.prototype;
 

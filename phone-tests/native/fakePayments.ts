@@ -69,6 +69,7 @@ export class FakePayments {
       this.paidPlans.push(description);
       if (this.scenario === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
       if (this.scenario === 'pays after the app has closed') return this.reportToServer(receipt);
+      // The app only believes that the user may have paid if the sheet was open for a while.
       advanceClock();
       const metadata = { payment_id: receipt.razorpay_payment_id };
       fail(0, { description: 'Payment Error', reason: 'payment_error', metadata });

@@ -9,7 +9,7 @@ type StorageCallback = (error: null, result?: unknown) => void;
 const withConstants = (values: object) => ({ getConstants: () => values });
 
 function createAnimationModule(): Members {
-  const running = new Map<number, (end: { finished: boolean; value?: number }) => void>();
+  const runningAnimations = new Map<number, (end: { finished: boolean; value?: number }) => void>();
   type AnimationConfig = { frames?: number[]; toValue?: number; iterations?: number };
   return {
     // Without this function, React Native calls the ones below directly.
@@ -22,11 +22,14 @@ function createAnimationModule(): Members {
       onEnd?: (end: object) => void,
     ) => {
       const { frames = [], toValue, iterations } = config;
-      running.set(id, (end) => running.delete(id) && onEnd?.(end));
+      runningAnimations.set(id, (end) => runningAnimations.delete(id) && onEnd?.(end));
       if (iterations === -1) return;
-      setTimeout(() => running.get(id)?.({ finished: true, value: toValue }), (frames.length * 1000) / 60);
+      setTimeout(
+        () => runningAnimations.get(id)?.({ finished: true, value: toValue }),
+        (frames.length * 1000) / 60,
+      );
     },
-    stopAnimation: (id: number) => running.get(id)?.({ finished: false }),
+    stopAnimation: (id: number) => runningAnimations.get(id)?.({ finished: false }),
   };
 }
 
@@ -83,7 +86,7 @@ export function createNativeModules(
 ) {
   device.screenReader = simulateScreenReader(device, views, emit);
   const [major, minor, patch] = reactNativeVersion.split('.').map(Number);
-  const links = { getInitialURL: async () => device.launchLink, canOpenURL: async () => true };
+  const linkModule = { getInitialURL: async () => device.launchLink, canOpenURL: async () => true };
   const succeed = async () => undefined;
   const announceForAccessibility = (text: string) => void device.announcements.push(text);
 
@@ -92,14 +95,14 @@ export function createNativeModules(
     android: {
       AccessibilityInfo: {
         announceForAccessibility,
-        isTouchExplorationEnabled: (callback: (isOn: boolean) => void) => callback(device.hasScreenReader),
+        isTouchExplorationEnabled: (callback: (isOn: boolean) => void) => callback(device.isScreenReaderOn),
       },
       DialogManagerAndroid: {
         ...withConstants({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
         showAlert: (_question: object, _fail: unknown, onPress: (action: string, button: number) => void) =>
           void (device.acceptsAlerts && setImmediate(onPress, 'buttonClicked', -1)),
       },
-      IntentAndroid: links,
+      IntentAndroid: linkModule,
       NativeAnimatedModule: createAnimationModule(),
       // Simulates a user who closes the phone number hint.
       OtpVerify: { requestHint: () => Promise.reject(new Error('Closed')) },
@@ -113,13 +116,13 @@ export function createNativeModules(
       AccessibilityManager: {
         announceForAccessibility,
         announceForAccessibilityWithOptions: announceForAccessibility,
-        getCurrentVoiceOverState: (callback: (isOn: boolean) => void) => callback(device.hasScreenReader),
+        getCurrentVoiceOverState: (callback: (isOn: boolean) => void) => callback(device.isScreenReaderOn),
       },
       AlertManager: {
         alertWithArgs: ({ buttons }: { buttons: object[] }, onPress: (button: number) => void) =>
           void (device.acceptsAlerts && setImmediate(onPress, buttons.length - 1)),
       },
-      LinkingManager: links,
+      LinkingManager: linkModule,
       NativeAnimatedTurboModule: createAnimationModule(),
       PCAppsFlyer: {},
       SettingsManager: withConstants({ settings: {} }),
@@ -156,7 +159,7 @@ export function createNativeModules(
     StatusBarManager: withConstants({ HEIGHT: 24 }),
 
     MoEReactBridge: {
-      // If a push notification has launched the app, the SDK reports it during initialisation.
+      // If a push notification has launched the app, MoEngage reports it during initialisation.
       initialize: () =>
         device.pushNotificationLink &&
         emit('MoEPushClicked', createPushNotificationEvent(device.pushNotificationLink)),
@@ -202,7 +205,7 @@ export function createNativeModules(
   };
 }
 
-/** Returns the SDK's event for a tapped push notification. */
+/** Returns the event that MoEngage sends when the user taps a push notification. */
 export const createPushNotificationEvent = (link: string) => ({
   payload: JSON.stringify({
     accountMeta: { appId: 'app' },

@@ -22,7 +22,10 @@ const toPoints = (parentSize: number, value: unknown) => {
     : undefined;
 };
 
-/** Estimates a view's height. Views are as tall as their contents, so that long lists are tall. */
+/**
+ * Estimates a view's height if it has none. Flexible and scrolling views fill the window, and others are as tall as their
+ * contents.
+ */
 function getHeight({ props, kind, children }: View): number {
   const ownHeight = toPoints(WINDOW.height, props.height);
   if (ownHeight !== undefined) return ownHeight;
@@ -47,9 +50,9 @@ type SendEvent = (fiber: Fiber, name: string, event: object) => void;
 
 /** Simulates the phone's view system, for React Native's real renderer. */
 export function createViews(onDraw: () => void) {
-  /** The views of each window. */
+  /** The views of each window, by the window's ID. */
   const windows = new Map<number, View[]>();
-  const getViewsIn = (window: number) => (windows.get(window) ?? []).flatMap(withDescendants);
+  const getViewsIn = (windowId: number) => (windows.get(windowId) ?? []).flatMap(withDescendants);
   const getAllViews = () => [...windows.keys()].flatMap(getViewsIn);
   /** Commands sent by the app to views, such as "focus". */
   const commands: string[] = [];
@@ -71,7 +74,7 @@ export function createViews(onDraw: () => void) {
   type Props = View['props'] | null;
   const withProps = (view: View, props: Props) => ({ ...view, props: { ...view.props, ...props } });
   const uiManager = {
-    createNode: (tag: number, kind: string, _root: number, props: Props, fiber: Fiber): View => ({
+    createNode: (tag: number, kind: string, _windowId: number, props: Props, fiber: Fiber): View => ({
       tag,
       kind,
       props: props ?? {},
@@ -86,8 +89,8 @@ export function createViews(onDraw: () => void) {
     appendChild: (parent: View, child: View) => void parent.children.push(child),
     createChildSet: (): View[] => [],
     appendChildToSet: (views: View[], child: View) => void views.push(child),
-    completeRoot: (root: number, views: View[]) => {
-      windows.set(root, views);
+    completeRoot: (windowId: number, views: View[]) => {
+      windows.set(windowId, views);
       onDraw();
       setTimeout(reportSizes);
     },

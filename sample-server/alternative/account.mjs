@@ -1,10 +1,10 @@
 import { reply } from '../http/router.mjs';
 
-// Accounts on the alternative server: refusals have an HTTP error status, some successful responses have no body, and
+// Accounts on the alternative server: refusals have an HTTP error status, some successful responses aren't JSON, and
 // the free pack only becomes active after some seconds.
 
-const REFUSED_CODE = 400;
-const REFUSED_PASSWORD = 401;
+const REFUSAL_STATUS = 400;
+const PASSWORD_REFUSAL_STATUS = 401;
 const ACTIVATION_DELAY = 3000;
 
 const replyNoContent = () => reply(204, '');
@@ -12,14 +12,14 @@ const replyNoContent = () => reply(204, '');
 const refuseWithStatus = async ({ body }, next) => {
   const response = await next();
   if (response.body?.success !== false) return response;
-  return { ...response, status: body?.password ? REFUSED_PASSWORD : REFUSED_CODE };
+  return { ...response, status: body?.password ? PASSWORD_REFUSAL_STATUS : REFUSAL_STATUS };
 };
 
-/** For guests with a plan, the response to a code is normally wrapped in `data`. Here, refusals aren't. */
+/** Signs in guests with a plan. Normally, all responses to a code are wrapped in `data`. Here, refusals aren't. */
 const refuseWithoutData = async (request, next) => {
   const response = await next();
   const { success, message } = response.body.data ?? response.body;
-  return success === false ? reply(REFUSED_CODE, { success, message }) : response;
+  return success === false ? reply(REFUSAL_STATUS, { success, message }) : response;
 };
 
 const replyWithoutBody = async (_request, next) => {

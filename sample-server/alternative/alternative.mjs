@@ -8,9 +8,9 @@ import { priceHandlers } from './prices.mjs';
 import { purchaseHandlers } from './purchases.mjs';
 
 /**
- * Handlers of operations that behave differently on the alternative server, keyed as in "GET content/v3/mobile/genre".
- * `next` runs the normal operation, optionally with changes to the request, and resolves with its response. Operations
- * that aren't listed only differ in the format of their response.
+ * Handlers of the requests that the alternative server treats differently, such as "GET content/v3/mobile/genre". `next`
+ * runs the normal handler, optionally with changes to the request, and resolves with its response. The responses to all
+ * other requests only differ in their format.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
 const HANDLERS = {
@@ -24,7 +24,7 @@ const HANDLERS = {
 
 const findRoute = createRouter(HANDLERS);
 
-/** Returns the response that this variant of the server sends. `next` runs the normal operation. */
+/** Returns the response that this variant of the server sends. `next` runs the normal handler. */
 export async function respondAsVariant(variant, request, next) {
   if (variant !== 'alternative' || !/^(content|sign-on|recommend|subscription)\//.test(request.path))
     return next();

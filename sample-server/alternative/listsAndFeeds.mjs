@@ -43,13 +43,13 @@ const insertEmptyPage = (listField, paramsField) => async (request, next) => {
   return reply(200, { ...otherFields, [listField]: list, nextPage: nextPage && page + 1 });
 };
 
-const readList = async (request, next) => {
+const getList = async (request, next) => {
   if (request.query.limit > 100) return reply(400, { message: 'The limit is 100' });
   const response = await insertEmptyPage('result', 'query')(request, next);
   return response.status === 404 ? reply(204) : response;
 };
 
-const readPreferences = async (_request, next) => {
+const getPreferences = async (_request, next) => {
   const response = await next();
   return response.body.data.length > 0 ? response : reply(404, { message: 'Nothing chosen yet' });
 };
@@ -59,9 +59,9 @@ const savePreferences = async (_request, next) => (await next()) && reply(204);
 const limitThrillerLanguages = async (_request, next) => {
   const { body } = await next();
   const [{ active }] = body.result;
-  const withTwoLanguages = (widget) =>
+  const limitLanguages = (widget) =>
     widget.section === 'premium_thrillers' ? { ...widget, language: ['Hindi', 'Tamil'] } : widget;
-  return reply(200, { result: [{ active: active.map(withTwoLanguages) }] });
+  return reply(200, { result: [{ active: active.map(limitLanguages) }] });
 };
 
 export const listAndFeedHandlers = {
@@ -69,12 +69,12 @@ export const listAndFeedHandlers = {
     USER_LISTS.flatMap(({ path, listName, field }) => [
       [`POST content/v3/mobile/${path}/add-${listName}`, addToList(field)],
       [`DELETE content/v3/mobile/${path}/delete-${listName}/:id`, removeFromList],
-      [`GET content/v3/mobile/${path}/get-${listName}`, readList],
+      [`GET content/v3/mobile/${path}/get-${listName}`, getList],
     ]),
   ),
   'POST content/v2.1/mobile/re/filter/foryou': insertEmptyPage('result', 'body'),
-  'GET content/v3/mobile/user/auth/data/:id': readPreferences,
-  'GET content/v3/mobile/user/data/:id': readPreferences,
+  'GET content/v3/mobile/user/auth/data/:id': getPreferences,
+  'GET content/v3/mobile/user/data/:id': getPreferences,
   'PUT content/v3/mobile/user/auth/preferred-data': savePreferences,
   'PUT content/v3/mobile/user/preferred-data': savePreferences,
   'GET content/v2.1/mobile/widget/list': limitThrillerLanguages,
