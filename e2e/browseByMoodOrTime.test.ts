@@ -17,15 +17,24 @@ async function fetchFirstTitleName(server: SampleServer, minutes: number): Promi
 const selectedOption = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true, pressed: true });
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
-
-test('recommends titles that fit the available time', async ({ page, server, consoleErrors }) => {
+/** Opens the page with 45 minutes selected. */
+async function openTimeToKill(page: Page, server: SampleServer) {
   await signIn(page, server);
   const params = JSON.stringify({ selectedIndex: 2, pageName: 'Before the train' });
   await page.goto(`/?page=TimeToKill&json=${encodeURIComponent(params)}`);
   await expect(heading(page, 'Before the train')).toBeVisible();
   await expect(selectedOption(page, '45 min')).toBeInViewport();
   await expect(feed(page)).toBeVisible();
+}
+
+async function findFirstCard(page: Page, server: SampleServer, minutes: number) {
+  return feed(page).getByText(await fetchFirstTitleName(server, minutes), { exact: true });
+}
+
+test.use({ entry: 'e2e/pages/OnePage.tsx' });
+
+test('recommends titles that fit the available time', async ({ page, server }) => {
+  await openTimeToKill(page, server);
   expect((await server.waitForRequestTo(TIME_TO_KILL)).body).toMatchObject({
     time: 45,
     limit: 10,
@@ -38,7 +47,7 @@ test('recommends titles that fit the available time', async ({ page, server, con
   await button(page, '30 min').click();
   await expect.poll(() => server.requests(TIME_TO_KILL)).toHaveLength(2);
   await button(page, '15 min').click();
-  const firstCard = feed(page).getByText(await fetchFirstTitleName(server, 15), { exact: true });
+  const firstCard = await findFirstCard(page, server, 15);
   await expect(firstCard).toBeVisible();
   // The delayed titles for 30 minutes must not replace those for 15.
   await heldList.release();
@@ -46,12 +55,25 @@ test('recommends titles that fit the available time', async ({ page, server, con
     .poll(async () => (await server.requests(TIME_TO_KILL)).every(({ status }) => status))
     .toBe(true);
   await expect(firstCard).toBeVisible();
+});
 
+test('lets the user like and dislike recommendations for the available time', async ({ page, server }) => {
+  await openTimeToKill(page, server);
+  await button(page, '15 min').click();
+  const firstCard = await findFirstCard(page, server, 15);
+  await expect(firstCard).toBeVisible();
   await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
   await server.waitForRequestTo('content/v3/mobile/like/add-like');
   await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
   await expect(firstCard).toHaveCount(0);
+});
 
+test('offers to retry when recommendations for the available time fail to load', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
+  await openTimeToKill(page, server);
   const failedList = await server.override({ path: TIME_TO_KILL, status: 500 });
   await button(page, '1 hr').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();

@@ -27,13 +27,13 @@ const RELEASES = 'content/v3.1/mobile/new-release';
 const DAY = 86_400_000;
 const ERROR_TITLE = 'Something went wrong';
 
-async function openCalendar(page: Page) {
+async function startAppAndOpenCalendar(page: Page) {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
-  await openCalendarByLink(page);
+  await openCalendar(page);
 }
 
-async function openCalendarByLink(page: Page) {
+async function openCalendar(page: Page) {
   await page.evaluate(() =>
     window.device.links.open('strimzo://ott-releases-streaming-now-this-week-watch-online'),
   );
@@ -55,7 +55,7 @@ async function openThreeWeeks(page: Page, server: SampleServer) {
   // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
-  const getDate = (days: number) => new Date(time + days * DAY).toISOString().slice(0, 10);
+  const getDateInDays = (days: number) => new Date(time + days * DAY).toISOString().slice(0, 10);
   const { result } = await server.fetchResponseTo({ path: RELEASES });
   const title = result.find(
     ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
@@ -65,14 +65,14 @@ async function openThreeWeeks(page: Page, server: SampleServer) {
     ...{ _id: name, id: name, strimzo_id: name, name, release_date },
   });
   const titles = [
-    createTitle('Film of last week', getDate(-7)),
-    createTitle('Film of today', getDate(0)),
-    { ...createTitle('Film to come', getDate(7)), where_to_watch: [], is_running_in_theaters: true },
+    createTitle('Film of last week', getDateInDays(-7)),
+    createTitle('Film of today', getDateInDays(0)),
+    { ...createTitle('Film to come', getDateInDays(7)), where_to_watch: [], is_running_in_theaters: true },
   ];
   await server.override({ path: RELEASES, body: { result: titles } });
   await server.clearRequests();
 
-  await openCalendar(page);
+  await startAppAndOpenCalendar(page);
   await expect(text(page, 'Film of today')).toBeVisible();
   return title;
 }
@@ -121,7 +121,7 @@ test('sends one request each time a filter is applied or cleared', async ({ page
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
   }
 
-  // Ticks have no effect until the user taps "Filter".
+  // Selected options have no effect until the user taps "Filter".
   await text(page, 'Filter').click();
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages']);
   await page.getByRole('tab', { name: 'Languages' }).click();
@@ -160,16 +160,16 @@ test('sends one request each time a filter is applied or cleared', async ({ page
 });
 
 test('shows the current week when the user returns a week later', async ({ page, server, device }) => {
-  await openCalendar(page);
+  await startAppAndOpenCalendar(page);
   const thisWeek = text(page, 'Releasing this week').locator('..');
-  const weekBefore = await thisWeek.innerText();
+  const initialWeekText = await thisWeek.innerText();
   const firstDate = (await server.waitForRequestTo(RELEASES)).query.from_date;
   await server.clearRequests();
   await comeBackAfterHours(7 * 24, page, device);
   expect(Date.parse((await server.waitForRequestTo(RELEASES)).query.from_date)).toBe(
     Date.parse(firstDate) + 7 * DAY,
   );
-  await expect(thisWeek).not.toHaveText(weekBefore);
+  await expect(thisWeek).not.toHaveText(initialWeekText);
 
   await server.clearRequests();
   await button(page, 'Movies').click();
@@ -178,20 +178,25 @@ test('shows the current week when the user returns a week later', async ({ page,
 
 test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
   const failedCalendar = await server.override({ path: RELEASES, status: 500 });
-  await openCalendar(page);
+  await startAppAndOpenCalendar(page);
   await expect(text(page, ERROR_TITLE)).toBeVisible();
   await failedCalendar.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, 'Releasing this week')).toBeVisible();
 
-  await server.override({ path: RELEASES, body: { result: [] } });
-  await button(page, 'Movies').click();
-  await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
   consoleErrors.length = 0;
 });
 
+test('says if no releases match the filter', async ({ page, server }) => {
+  await startAppAndOpenCalendar(page);
+  await expect(text(page, 'Releasing this week')).toBeVisible();
+  await server.override({ path: RELEASES, body: { result: [] } });
+  await button(page, 'Movies').click();
+  await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
+});
+
 test('keeps the releases when a pull-to-refresh fails', async ({ page, server, consoleErrors }) => {
-  await openCalendar(page);
+  await startAppAndOpenCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await server.clearRequests();
   await server.override({ path: RELEASES, status: 500 });
@@ -223,13 +228,13 @@ test('shows a title that the user unhides after the calendar has loaded', async 
     await expect(button(page, 'Unhide')).toBeVisible();
   };
   await openHiddenTitles();
-  await openCalendarByLink(page);
+  await openCalendar(page);
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
   await openHiddenTitles();
   await button(page, 'Unhide').click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
-  await openCalendarByLink(page);
+  await openCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await expect(text(page, title.name)).toBeVisible();
   removeErrorsWithStatus(consoleErrors);
@@ -263,7 +268,7 @@ test('returns from a calendar opened by link to the previous tab or Home', async
   await expect(selectedTab(page, 'Home')).toBeVisible();
 
   await tab(page, 'For You').click();
-  await openCalendarByLink(page);
+  await openCalendar(page);
   await button(page, 'Back').click();
   await expect(selectedTab(page, 'For You')).toBeVisible();
 });

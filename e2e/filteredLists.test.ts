@@ -266,19 +266,19 @@ test('shows titles that match the filter bar after a random series of actions', 
       if (PILLS.includes(selectedPill))
         await expect(pill(page, selectedPill)).toHaveAttribute('aria-selected', 'true');
       bar.genres = toggle(bar.genres, name);
-      return `tick ${name}`;
+      return `toggle ${name}`;
     },
     async toggleService() {
       const name = pick(USER_SERVICES);
       await refine(page, 'Streaming Services', name);
       bar.services = toggle(bar.services, name);
-      return `tick ${name}`;
+      return `toggle ${name}`;
     },
     async togglePrice() {
       const name = pick(['Free', 'Buy']);
       await refine(page, 'Free/Paid', name);
       bar.prices = toggle(bar.prices, name.toLowerCase());
-      return `tick ${name}`;
+      return `toggle ${name}`;
     },
     async toggleLanguage() {
       const name = pick(USER_LANGUAGES);
@@ -286,7 +286,7 @@ test('shows titles that match the filter bar after a random series of actions', 
       await refine(page, 'Languages', name);
       const selectedLanguages = toggle(hasFilter ? bar.languages : bar.defaultLanguages!, name);
       bar.languages = selectedLanguages.join() === bar.defaultLanguages!.join() ? [] : selectedLanguages;
-      return `tick ${name}`;
+      return `toggle ${name}`;
     },
     async refresh() {
       if (!(await feed(page).count())) return actions.tapPill();
@@ -321,7 +321,7 @@ test('shows titles that match the filter bar after a random series of actions', 
         .toMatchObject({ provider: 'Lumora', genre: name });
       await button(page, 'Back').click();
       await openForYou(page);
-      return `tick ${name} on the page of a service`;
+      return `toggle ${name} on the page of a service`;
     },
     async signInOrOut() {
       if (bar.userId) {

@@ -404,7 +404,7 @@ test('applies the options from all filter panes together', async ({ page, server
       }),
     );
 
-  // Ticks have no effect until the user taps "Filter".
+  // Selected options have no effect until the user taps "Filter".
   await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
   await filterButton(page).click();

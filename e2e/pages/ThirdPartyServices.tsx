@@ -27,7 +27,7 @@ const STREAMS = {
 const SYNOPSIS =
   'A retired lighthouse keeper takes in a runaway drummer during the monsoon, and together they rebuild the boat that once carried a whole village to safety and back.';
 
-/** Everything that third-party services render or return, on one page. */
+/** Renders components of `src/platform`, and logs what its modules return. */
 export function App() {
   const [log, setLog] = useState<string[]>([]);
   const [isPlaying, setIsPlaying] = useState(false);
@@ -46,7 +46,7 @@ export function App() {
       onPartialResults: logAs('speech part'),
       onResults: logAs('speech result'),
       onVolume: () => {},
-      onProblem: logAs('speech problem'),
+      onError: logAs('speech error'),
       onEnd: logAs('speech ends'),
     });
     void speech.start('en-US');

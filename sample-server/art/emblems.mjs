@@ -1,6 +1,6 @@
 /**
- * Emblems for posters, in two colours, up to 100 from the centre at 0, 0. A poster gets the first emblem whose `words`
- * match the start of a word in the plot.
+ * Two-colour emblems for posters. They are centred on the origin, and extend up to 100 units from it. A poster gets the
+ * first emblem whose `words` match the start of a word in the plot.
  */
 const EMBLEMS = [
   {
@@ -21,7 +21,7 @@ const EMBLEMS = [
   {
     words: /flower|roses?\b|bloom|garden|florist|wedding|bride/,
     draw: (mainColour, detailColour) =>
-      `<path d="M0 78Q8 30 0-10" stroke="${detailColour}" stroke-width="7" fill="none"/><path d="M2 40Q34 16 46 34 30 56 2 50ZM-1 56Q-32 36-44 54-28 72-1 66Z" fill="${detailColour}"/>${[0, 60, 120, 180, 240, 300].map((r) => `<ellipse transform="translate(0 -34) rotate(${r})" cy="-22" rx="17" ry="25" fill="${mainColour}"/>`).join('')}<circle cy="-34" r="15" fill="${detailColour}"/>`,
+      `<path d="M0 78Q8 30 0-10" stroke="${detailColour}" stroke-width="7" fill="none"/><path d="M2 40Q34 16 46 34 30 56 2 50ZM-1 56Q-32 36-44 54-28 72-1 66Z" fill="${detailColour}"/>${[0, 60, 120, 180, 240, 300].map((angle) => `<ellipse transform="translate(0 -34) rotate(${angle})" cy="-22" rx="17" ry="25" fill="${mainColour}"/>`).join('')}<circle cy="-34" r="15" fill="${detailColour}"/>`,
   },
   {
     words: /music|sing|song|harp|drum|conductor|listener|ear\b/,

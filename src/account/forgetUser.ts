@@ -10,7 +10,7 @@ import {
   setUserInfo,
   setUserProfileId,
 } from '@/store/actions/user';
-import { flushScheduledWrites } from '@/store/scheduleSave';
+import { flushScheduledSaves } from '@/store/scheduleSave';
 import { noPaymentBanner } from '@/store/reducers/account';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
@@ -57,6 +57,6 @@ export async function forgetUser(): Promise<string> {
   clearPlanBanners();
   void loadAdsStatus();
   if (wasSignedIn) await restoreGuestTitles();
-  flushScheduledWrites();
+  flushScheduledSaves();
   return token;
 }

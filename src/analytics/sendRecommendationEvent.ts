@@ -3,7 +3,7 @@ import { getContextParamsForREAnalytics } from './analyticsParams';
 
 /**
  * Reports a user action to the recommendation engine. Never rejects. `userId` is "" for guests. Most screens use
- * `logREAnalytics` from `engineEvents.ts`, which adds the user's ID.
+ * `logREAnalytics` from `recommendationEvents.ts`, which adds the user's ID.
  */
 export const sendRecommendationEvent = (
   event: string,

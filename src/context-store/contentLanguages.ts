@@ -4,8 +4,8 @@ import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 
 /**
- * Returns the names of the languages to request content in, joined by commas: the user's own or, while `isNonOnboarded`
- * is set, all of them.
+ * Returns the names of the languages to request content in, joined by commas: the user's own or, until the app knows
+ * that they have completed onboarding, all of them.
  */
 export function getContentLanguages(): string {
   const { data, selectedLanguages } = getOnboardingData(store.getState()).languages;

@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { storage } from '@/platform/storage';
-import { flushScheduledWrites } from '@/store/scheduleSave';
+import { flushScheduledSaves } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { toSavedDeck } from '@/store/savedTitles';
 import { getOnboardingData } from '@/store/selectors';
@@ -21,22 +21,22 @@ const createRatings = (getTitles: (list: RatedList) => TitleRecord[]): DeckRatin
 });
 
 async function readSavedRatings(): Promise<DeckRatings> {
-  // Ratings from a recent sign-in may not have been written yet.
-  flushScheduledWrites();
+  // Ratings from a recent sign-in may not have been saved yet.
+  flushScheduledSaves();
   const savedRatings = parseSavedRecord(DECK_KEY, await storage.get(DECK_KEY)) as
     Partial<DeckRatings> | undefined;
   return createRatings((list) => savedRatings?.[list] ?? []);
 }
 
-// Each write includes all earlier ratings, so it waits for the previous one.
-let lastWrite: Promise<void> = Promise.resolve();
+// Each save includes all earlier ratings, so it waits for the previous one.
+let lastSave: Promise<void> = Promise.resolve();
 
 /**
  * Saves a rating on the device immediately, so that neither a restart nor a failing server can lose it. A later rating
  * of a title replaces the earlier one.
  */
 export function saveRating(list: RatedList, title: TitleRecord): void {
-  const write = async () => {
+  const save = async () => {
     const previousRatings = await readSavedRatings();
     const ratings = createRatings((key) => [
       ...previousRatings[key].filter((other) => getTitleId(other) !== getTitleId(title)),
@@ -45,12 +45,12 @@ export function saveRating(list: RatedList, title: TitleRecord): void {
     await saveOnDevice([[DECK_KEY, JSON.stringify(createSavedDeck(ratings))]]);
   };
   // If storage can't be read, the earlier ratings aren't overwritten.
-  lastWrite = lastWrite.then(write).catch(logIfBug);
+  lastSave = lastSave.then(save).catch(logIfBug);
 }
 
 /** Returns all ratings from swipe decks, both those on the device and those in the store. */
 export async function getAllRatings(): Promise<DeckRatings> {
-  await lastWrite;
+  await lastSave;
   const savedRatings = await readSavedRatings().catch(fallbackTo(createRatings(() => [])));
   const savedIds = new Set(
     [...savedRatings.likedMoviesOrShows, ...savedRatings.dislikedMoviesOrShows].map(getTitleId),

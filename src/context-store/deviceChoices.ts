@@ -1,5 +1,5 @@
 import { storage } from '@/platform/storage';
-import { flushScheduledWrites } from '@/store/scheduleSave';
+import { flushScheduledSaves } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -32,7 +32,7 @@ export async function getDeviceChoices(): Promise<Choices> {
     selectedCrews: preferences.onboardCrews.selectedCrews,
   };
   // Choices from a recent sign-in may not have been written yet.
-  flushScheduledWrites();
+  flushScheduledSaves();
   const savedTexts = new Map(await storage.getMany(SAVED_LISTS.map(([, key]) => key)).catch(fallbackTo([])));
   for (const [list, key] of SAVED_LISTS) {
     if (choices[list].length > 0) continue;

@@ -2,7 +2,7 @@ import { homeSectionEntry, homeWidgetEntry, titleRecord } from '@/constants/reco
 import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
-import { delayWritesWhileReading, protectUnreadableRecords, readActionsToReplay } from '@/store/scheduleSave';
+import { delaySavesWhileReading, protectUnreadableRecords, readActionsToReplay } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { fromSavedProfile } from '@/store/savedTitles';
 import { getUserData } from '@/store/selectors';
@@ -50,7 +50,7 @@ function copyGlobalStoreTitles(): void {
 /** Restores the state that is saved on the device. Parts whose record can't be read keep their current state. */
 export async function restoreAppState(): Promise<void> {
   const initialUserId = getUserData(store.getState()).userId;
-  const releaseWrites = delayWritesWhileReading(MERGED_KEYS);
+  const releaseSaves = delaySavesWhileReading(MERGED_KEYS);
   copyGlobalStoreTitles();
   const [records, actionsToReplay, isNonOnboarded] = await Promise.all([
     withRetry(() => readRecords(RESTORED_KEYS)).catch((error) => {
@@ -76,7 +76,7 @@ export async function restoreAppState(): Promise<void> {
   // finished. Screens then read the preferences from the global store, and send them to the server.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: savedState });
   actionDispatch(actions.RETRIEVE_APP_STATE, savedState);
-  releaseWrites();
+  releaseSaves();
   for (const { type = '', payload } of parseReactions(actionsToReplay) ?? [])
     if (isReaction(type) && payload) dispatchBoth(type, payload);
   actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });

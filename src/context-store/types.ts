@@ -112,7 +112,7 @@ export type StoreState = OnboardingRefineState & {
   /** Never set outside tests. */
   isDeeplinking: boolean;
   setClearInput: boolean;
-  /** Only the New tab's entry ever changes. */
+  /** Only the calendar's entry ever changes. */
   newRefine: RefineState['refine'];
   releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
   sync: SyncFlags;

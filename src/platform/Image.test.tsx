@@ -30,26 +30,26 @@ test('retries a failed image when the connection or the user returns', async () 
   await act(async () => createRoot(container).render(<Image source="http://a/lost.webp" />));
   const image = container.querySelector('img')!;
   vi.useFakeTimers();
-  const countRequests = () => {
+  const waitAndCountRequests = () => {
     vi.advanceTimersByTime(1000);
     return setAttribute.mock.calls.filter(([name]) => name === 'src').length;
   };
-  const initialRequestCount = countRequests();
+  const initialRequestCount = waitAndCountRequests();
 
   image.dispatchEvent(new Event('error'));
   expect(image.style.visibility).toBe('hidden');
   window.device.network.set('none');
-  expect(countRequests()).toBe(initialRequestCount);
+  expect(waitAndCountRequests()).toBe(initialRequestCount);
   window.device.network.set('wifi');
-  expect(countRequests()).toBe(initialRequestCount + 1);
+  expect(waitAndCountRequests()).toBe(initialRequestCount + 1);
 
   image.dispatchEvent(new Event('error'));
   window.device.app.toBackground();
   window.device.app.toForeground();
-  expect(countRequests()).toBe(initialRequestCount + 2);
+  expect(waitAndCountRequests()).toBe(initialRequestCount + 2);
   image.dispatchEvent(new Event('load'));
   expect(image.style.visibility).toBe('');
   window.device.network.set('cellular');
-  expect(countRequests()).toBe(initialRequestCount + 2);
+  expect(waitAndCountRequests()).toBe(initialRequestCount + 2);
   vi.useRealTimers();
 });

@@ -61,7 +61,7 @@ const HANDLERS = {
   onPartialResults: fail,
   onResults: fail,
   onVolume: fail,
-  onProblem: fail,
+  onError: fail,
   onEnd: fail,
 };
 const FAILED_RESULT = { status: 'failed', error: expect.any(String) };

@@ -19,7 +19,7 @@ export const requestSmsPermission: typeof BrowserVersion.requestSmsPermission = 
 export const requestMicrophonePermission: typeof BrowserVersion.requestMicrophonePermission = (rationale) =>
   platformName() === 'android'
     ? requestAndroidPermission(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale)
-    : // This requests both the microphone and speech recognition.
+    : // Also requests permission for speech recognition.
       requestIosPermission(() => ExpoSpeechRecognitionModule.requestPermissionsAsync());
 
 export const requestCameraPermission: typeof BrowserVersion.requestCameraPermission = (rationale) =>

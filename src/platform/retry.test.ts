@@ -84,7 +84,7 @@ test('sends only one request at a time to a server that is down', async () => {
 test('retries without waiting for requests that are no longer wanted', async () => {
   let isDown = true;
   const respond = () => ({ isUp: !isDown });
-  startRequests(25, respond, { isWanted: () => isDown });
+  startRequests(25, respond, { isStillNeeded: () => isDown });
   await advanceMinutes(1);
   const { onSuccess } = startRequests(1, respond);
   await advanceMinutes(5);

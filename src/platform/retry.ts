@@ -115,19 +115,19 @@ type RetryHandle = {
 
 type RetryOptions = {
   onPageReturn?: OnPageReturn;
-  isWanted?: () => boolean;
+  isStillNeeded?: () => boolean;
   /** The number of tries until there is a new reason to retry. More than `MAX_TRIES` marks what users have paid for. */
   maxTries?: number;
 };
 
 /**
- * Runs `load` until it returns true or is no longer wanted, and calls `onResult` after each try. While offline, it waits
+ * Runs `load` until it returns true or is no longer needed, and calls `onResult` after each try. While offline, waits
  * for a connection, because a failed request could clear what is on the screen.
  */
 export function retryUntilLoaded(
   load: () => Promise<boolean>,
   onResult: (hasLoaded: boolean) => void,
-  { onPageReturn, isWanted = () => true, maxTries = MAX_TRIES }: RetryOptions = {},
+  { onPageReturn, isStillNeeded = () => true, maxTries = MAX_TRIES }: RetryOptions = {},
 ): RetryHandle {
   let isStopped = false;
   let isLoading = false;
@@ -144,16 +144,16 @@ export function retryUntilLoaded(
     isLoading = false;
     if (isStopped) return;
     tries += 1;
-    if (!hasLoaded && isWanted()) waitForRetry();
+    if (!hasLoaded && isStillNeeded()) waitForRetry();
     onResult(hasLoaded);
   };
   const waitForRetry = () => {
     const retry = () => {
-      if (!isWanted()) stopWaiting();
+      if (!isStillNeeded()) stopWaiting();
       else if (!isOffline()) void tryNow();
     };
     const retryInTurn = () => {
-      const delay = isWanted() && claimProbe(maxTries > MAX_TRIES);
+      const delay = isStillNeeded() && claimProbe(maxTries > MAX_TRIES);
       if (delay) timer = setTimeout(retryInTurn, delay);
       else retry();
     };
@@ -183,6 +183,8 @@ export function retryUntilLoaded(
   };
 }
 
-/** Retries `load` until it succeeds or is no longer wanted. Resolves with the result of the first try. */
-export const loadWithRetry = (load: () => Promise<boolean>, isWanted?: () => boolean): Promise<boolean> =>
-  new Promise((resolve) => void retryUntilLoaded(load, resolve, { isWanted }));
+/** Retries `load` until it succeeds or is no longer needed. Resolves with the result of the first try. */
+export const loadWithRetry = (
+  load: () => Promise<boolean>,
+  isStillNeeded?: () => boolean,
+): Promise<boolean> => new Promise((resolve) => void retryUntilLoaded(load, resolve, { isStillNeeded }));

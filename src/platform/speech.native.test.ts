@@ -32,7 +32,7 @@ function recordEvents() {
     onPartialResults: record('partial'),
     onResults: record('result'),
     onVolume: record('volume'),
-    onProblem: record('problem'),
+    onError: record('error'),
     onEnd: () => events.push(['end']),
   });
   return events;
@@ -64,11 +64,11 @@ test.each([
   ['network', 'offline'],
   ['service-not-allowed', 'unavailable'],
   ['too-many-requests', 'unavailable'],
-])('reports the error "%s" as "%s", and ignores its own abort', (error, problem) => {
+])('reports the error "%s" as "%s", and ignores its own abort', (sdkError, error) => {
   const events = recordEvents();
-  recogniser.emit('error', { error, message: '' });
+  recogniser.emit('error', { error: sdkError, message: '' });
   recogniser.abort();
-  expect(events).toEqual([['problem', problem]]);
+  expect(events).toEqual([['error', error]]);
 });
 
 test("doesn't start on a phone without speech recognition", async () => {

@@ -3,10 +3,10 @@ import {
   type ExpoSpeechRecognitionErrorCode,
 } from 'expo-speech-recognition';
 import { logSdkError } from '@/utils/caughtErrors';
-import type { Speech, SpeechHandlers, SpeechProblem } from './speech';
+import type { Speech, SpeechHandlers, SpeechError } from './speech';
 import { ignoreErrors } from './sdkErrors';
 
-const PROBLEMS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechProblem>> = {
+const SPEECH_ERRORS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechError>> = {
   'not-allowed': 'refused',
   'no-speech': 'silence',
   'speech-timeout': 'silence',
@@ -28,7 +28,7 @@ function subscribe(handlers: SpeechHandlers) {
     recogniser.addListener('end', handlers.onEnd),
     recogniser.addListener('error', ({ error }) => {
       // "aborted" means that the app itself has stopped the recognition.
-      if (error !== 'aborted') handlers.onProblem(PROBLEMS[error] ?? 'unavailable');
+      if (error !== 'aborted') handlers.onError(SPEECH_ERRORS[error] ?? 'unavailable');
     }),
   ];
   stopListening = () => subscriptions.forEach((subscription) => subscription.remove());

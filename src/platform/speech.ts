@@ -3,7 +3,7 @@ import { device } from './browser/device';
 import { createHtmlElement, mountOverApp } from './browser/sheet';
 
 /** Why speech recognition failed: "refused" is for microphone access, and "language" for an unsupported language. */
-export type SpeechProblem = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
+export type SpeechError = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
 
 export type SpeechHandlers = {
   /** Called when the user starts to speak. */
@@ -13,7 +13,7 @@ export type SpeechHandlers = {
   /** `level` is between -2 and 10. Values below 0 are inaudible. */
   onVolume: (level: number) => void;
   /** `onEnd` is called afterwards. */
-  onProblem: (problem: SpeechProblem) => void;
+  onError: (error: SpeechError) => void;
   onEnd: () => void;
 };
 
@@ -65,7 +65,7 @@ declare module './browser/device' {
       partial(text: string): void;
       result(text: string): void;
       /** Makes the recogniser fail. */
-      fail(problem: SpeechProblem): void;
+      fail(error: SpeechError): void;
       /** Simulates a phone without speech recognition. */
       remove(): void;
     };
@@ -76,8 +76,8 @@ device.add('speech', {
   end: endSpeech,
   partial: (text) => handlers?.onPartialResults([text]),
   result: (text) => handlers?.onResults([text]),
-  fail: (problem) => {
-    handlers?.onProblem(problem);
+  fail: (error) => {
+    handlers?.onError(error);
     endSpeech();
   },
   remove: () => {

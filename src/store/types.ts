@@ -70,7 +70,7 @@ export type RefineFilter = {
   is_subscribed?: boolean;
 };
 
-/** What is ticked on the Refine screen. It only filters the list once the user taps "Filter". */
+/** The options selected on the Refine screen. They only filter the list once the user taps "Filter". */
 export type PendingChoices = {
   selectedStreamingServices?: ProviderOption[];
   selectedLanguages?: LanguageOption[];
@@ -95,7 +95,7 @@ export type RefinePage = PendingChoices & {
   isPageNavigated?: boolean;
 };
 
-/** The quick filters of the New tab. */
+/** The quick filters of the calendar. */
 export type CalendarPills = {
   showsSelected: boolean;
   moviesSelected: boolean;

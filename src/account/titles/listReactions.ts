@@ -4,7 +4,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
-import { reportTitleEvent } from '../engineEvents';
+import { reportTitleEvent } from '../recommendationEvents';
 import { removeDislikedFromServer, isReactionInFlight, setTitleFlags, toggleLike } from './likes';
 
 type ListRules = {

@@ -32,7 +32,7 @@ export function SplashScreen() {
   useFocusEffect(
     useCallback(() => {
       if (isStartupDone.current) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
-      // The next page has rendered by now, and not every page hides the launch screen itself.
+      // The next page has rendered by now, and not every page hides the native launch screen itself.
       return launchScreen.hide;
     }, [navigation]),
   );

@@ -5,7 +5,6 @@ import { getActivePlan, hasActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { inAppBrowser } from '@/platform/inAppBrowser';
-import { launchScreen } from '@/platform/launchScreen';
 import { getLaunchLink, onLink } from '@/platform/links';
 import type { PushClick } from '@/platform/analytics/moEngage';
 import { prefetchTitle } from '@/scenes/detail/fetchTitle';
@@ -18,9 +17,6 @@ import type { LinkUser } from '../links/linkTargets';
 import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
-
-/** The launch screen covers all pages until one of them hides it. If none does, it disappears this long after startup. */
-const MAX_LAUNCH_SCREEN_TIME = 10_000;
 
 /** Gives any tabs below the launch link's page time to render before that page opens. */
 const LINK_DELAY = 800;
@@ -59,7 +55,7 @@ function handleIncomingLink(incomingLink: IncomingLink) {
 
 export function routePushClick(click: PushClick) {
   const link = click.payload?.app_extra?.moe_deeplink;
-  // Campaign authors can put anything here.
+  // Campaign authors can put anything here. Without a link, the push only brings the user back to the app.
   if (typeof link !== 'string' || !link) return inAppBrowser.close();
   analyticsTracker.trackAppsFlyerEvents('notification_clicked');
   handleIncomingLink({ source: 'push', link });
@@ -78,7 +74,7 @@ export async function queueLaunchLink(): Promise<string | null> {
   return launchLink;
 }
 
-/** Prefetches the title of the launch link while the tabs are still loading. */
+/** Prefetches the title of the launch link while the app is still starting. */
 export async function prefetchLinkedTitle(): Promise<void> {
   const launchLink = await getLaunchLink();
   const action = launchLink && getLinkAction(launchLink, getLinkUser());
@@ -86,11 +82,10 @@ export async function prefetchLinkedTitle(): Promise<void> {
     prefetchTitle(action.params as TitleDetailParams);
 }
 
-/** Replaces the splash screen with the tabs, unless the launch link opens its page directly. */
+/** Replaces the `SplashScreen` page with the tabs, unless the launch link opens its page directly. */
 export function openTabsIfNeeded(launchLink: string | null, hasOnboarded: boolean): void {
   if (!hasOnboarded || !launchLink || needsPlans(launchLink))
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
-  setTimeout(() => launchScreen.hide(), MAX_LAUNCH_SCREEN_TIME);
 }
 
 /** Lets links and pushes open their pages, starting with the one that launched the app. */

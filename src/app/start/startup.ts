@@ -21,6 +21,7 @@ import { onAppStateChange } from '@/platform/appState';
 import { retryUntilLoaded, loadWithRetry } from '@/platform/retry';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
+import { launchScreen } from '@/platform/launchScreen';
 import { getLaunchLink } from '@/platform/links';
 import * as moEngage from '@/platform/analytics/moEngage';
 import { requestSmsPermission } from '@/platform/permissions';
@@ -115,6 +116,12 @@ onAppStateChange((state) => {
   void refreshPreferences();
 });
 
+/**
+ * The native launch screen covers all pages until one of them hides it. If none does, it disappears this long after
+ * startup.
+ */
+const MAX_LAUNCH_SCREEN_TIME = 10_000;
+
 /** Opens the tabs, the page of the link that started the app, or both. */
 async function routeAfterLaunch(
   onboardingCheck: Promise<boolean>,
@@ -128,6 +135,7 @@ async function routeAfterLaunch(
     setIsSkip(false);
   }
   openTabsIfNeeded(launchLink, hasOnboarded);
+  setTimeout(() => launchScreen.hide(), MAX_LAUNCH_SCREEN_TIME);
   // This immediately delivers the push that started the app. Its page must open on top of the tabs.
   startMoEngage();
   await startOpeningLinks(launchLink, isWindowOpen);

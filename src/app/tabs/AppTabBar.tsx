@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { TabBarItem } from './TabBarItem';
 
-// The New tab has no button: links and other pages open it.
+// The streaming calendar is a tab without a button: links and other pages open it.
 const BUTTONS: {
   tab: TabName;
   label: string;

@@ -1,4 +1,4 @@
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { getUserSubscription } from '@/account/plans/subscriptionService';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { NewsItem } from '@/utils/articles';

@@ -1,5 +1,5 @@
 import { countTitleClick } from '@/account/engagementCounter';
-import { logREAnalyticsWithPreferences, reportTitleEvent } from '@/account/engineEvents';
+import { reportEventWithPreferences, reportTitleEvent } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -115,7 +115,7 @@ export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLoca
     eventLabel: `/${pageCount}`,
     eventValue: `/${lastFilter}`,
   });
-  logREAnalyticsWithPreferences(EXIT_EVENT, {
+  reportEventWithPreferences(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,

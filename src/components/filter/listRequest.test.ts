@@ -54,12 +54,12 @@ test.each<[string, TestAction[], object]>([
     { is_subscribed: true, isRefine: true },
   ],
   [
-    'turns off "My Subscription" when the user ticks services',
+    'turns off "My Subscription" when the user selects services',
     [signInAction, createFilterAction({ filterByStreamingServices: [zee] })],
     { is_subscribed: false, isRefine: true, providersRefine: 'z' },
   ],
   [
-    'turns off "My Subscription" when the user ticks prices',
+    'turns off "My Subscription" when the user selects prices',
     [signInAction, createFilterAction({ filterByPrices: [{ id: 1, title: 'Free', value: 'free' }] })],
     { is_subscribed: false, isRefine: true, price: 'free' },
   ],

@@ -1,4 +1,4 @@
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { recordQuickFilterUse, readQuickFilterUse } from '@/store/quickFilterUse';

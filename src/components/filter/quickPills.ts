@@ -22,7 +22,7 @@ type Pill = {
   cannotTurnOff?: boolean;
   /** Choices about the same thing. They and the pill override each other: the latest wins. */
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
-  /** Dispatched when the pill is tapped on the New tab. */
+  /** Dispatched when the pill is tapped on the calendar. */
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The path of its screen view. */
   path?: '/streamingservices' | '/movies' | '/shows';
@@ -73,7 +73,7 @@ export function getCalendarContentType(pills: CalendarPills): 'movie' | 'show' |
 
 const CALENDAR_PILLS = { movie: 'Movies', show: 'Shows', all: 'All', '': undefined } as const;
 
-/** Returns the active pill of the New tab. */
+/** Returns the active pill of the calendar. */
 export const getActiveCalendarPill = (pills: CalendarPills): PillName | undefined =>
   CALENDAR_PILLS[getCalendarContentType(pills)];
 
@@ -82,7 +82,7 @@ export const hasUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the active pill of any page but the New tab. Signed-in users start with "My Subscription". Filters turn it
+ * Returns the active pill of any page but the calendar. Signed-in users start with "My Subscription". Filters turn it
  * off unless the user has tapped it, and it can't be combined with services or prices.
  */
 export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {

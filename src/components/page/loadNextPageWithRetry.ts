@@ -8,11 +8,11 @@ import { showErrorMessage } from '@/utils/flashMessages';
  */
 export async function loadNextPageWithRetry(
   load: () => Promise<boolean>,
-  isWanted: () => boolean,
+  isStillNeeded: () => boolean,
   navigation: Pick<AppNavigation, 'isFocused'>,
 ): Promise<boolean> {
-  const hasLoaded = await loadWithRetry(load, isWanted);
-  if (!hasLoaded && isWanted() && navigation.isFocused())
+  const hasLoaded = await loadWithRetry(load, isStillNeeded);
+  if (!hasLoaded && isStillNeeded() && navigation.isFocused())
     showErrorMessage('The rest of the list is taking a while to load.');
   return hasLoaded;
 }

@@ -1,4 +1,4 @@
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { getFormattedMovieId, getPreferredLanguages } from '@/analytics/analyticsParams';
 import { ACTOR_TYPE } from '@/constants/contentTypes';
 import type { PersonRecord } from '@/constants/records';

@@ -1,4 +1,4 @@
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { SubscriptionPlan } from '@/constants/records';
 

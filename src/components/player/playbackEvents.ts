@@ -1,6 +1,6 @@
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { CONTENT_TYPE } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';

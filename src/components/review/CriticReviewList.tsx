@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getRowSection } from '@/components/title/card/rowSections';

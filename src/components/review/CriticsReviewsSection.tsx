@@ -52,7 +52,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
             text={UI_TEXT.criticsReviews}
             heading="section"
             fontStyle="medium"
-            style={styles.sheetTitle}
+            style={styles.sheetHeading}
           />
           <Touchable
             accessibilityLabel={`${UI_TEXT.seeAll} ${UI_TEXT.criticsReviews}`}
@@ -68,7 +68,7 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
           text={UI_TEXT.criticsReviews}
           heading="section"
           fontStyle={isCriticsTab ? 'semiBold' : 'light'}
-          style={isCriticsTab ? styles.title : styles.dimmedTitle}
+          style={isCriticsTab ? styles.heading : styles.dimmedHeading}
         />
       )}
       <View style={[styles.underline, isCriticsTab && styles.activeUnderline]} />
@@ -83,10 +83,10 @@ export const CriticsReviewsSection = memo(function CriticsReviewsSection({
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22), marginHorizontal: PAGE_MARGIN },
-  title: { color: color.white, fontSize: moderateScale(18) },
-  dimmedTitle: { color: color.captionText, fontSize: moderateScale(14) },
+  heading: { color: color.white, fontSize: moderateScale(18) },
+  dimmedHeading: { color: color.captionText, fontSize: moderateScale(14) },
   header: { flexDirection: 'row' },
-  sheetTitle: { color: color.headingOnWhite, fontSize: moderateScale(16) },
+  sheetHeading: { color: color.headingOnWhite, fontSize: moderateScale(16) },
   seeAllButton: { flex: 1, alignItems: 'flex-end', justifyContent: 'flex-end' },
   seeAllText: { color: color.headingOnWhite, fontSize: moderateScale(12) },
   underline: {

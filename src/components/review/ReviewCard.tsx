@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { EngagementCounter } from '@/account/engagementCounter';
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { ReviewRecord, TitleRecord } from '@/constants/records';

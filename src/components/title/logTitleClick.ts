@@ -1,4 +1,4 @@
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { getFormattedMovieId, getPreferredGenres } from '@/analytics/analyticsParams';
 import type { TitleRecord } from '@/constants/records';
 import { getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';

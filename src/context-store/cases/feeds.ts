@@ -127,7 +127,7 @@ const appendPlainPage = (state: StoreState, feed: FeedKey, { response }: FeedPag
   });
 
 /**
- * The For You feed, the New tab's calendar and the titles of one streaming service. In this store, `INITIATE_...`
+ * The For You feed, the streaming calendar and the titles of one streaming service. In this store, `INITIATE_...`
  * actions send no request. They only prepare the state for one.
  */
 export const feedCases = {

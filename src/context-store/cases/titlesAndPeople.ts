@@ -79,13 +79,13 @@ export const titleAndPeopleCases = {
     actorDetail: createLoadingPerson({ areTitlesLoading: false }),
   }),
   FETCH_ACTOR_DETAIL_SUCCESS: (state, person: PersonDetailRecord) => {
-    const { titles, knownFor } = getPersonTitles(person);
+    const { titles, popularFor } = getPersonTitles(person);
     const { movies, popular_for } = state.actorDetail;
     const actorDetail = {
       loading: false,
       data: person,
       movies: { ...movies, data: titles, actualData: titles },
-      popular_for: { ...popular_for, data: knownFor, actualData: knownFor },
+      popular_for: { ...popular_for, data: popularFor, actualData: popularFor },
     };
     return { ...state, actorDetail };
   },

@@ -40,7 +40,7 @@ export function TitleDetailBody() {
   useRegisterCurrentTitle(title);
   const { name } = title;
   const loadStatus = usePageState((state) => state.loadStatus);
-  const isGone = usePageState((state) => state.isGone);
+  const isNotFound = usePageState((state) => state.isNotFound);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   // Render the image and the facts first, to respond to the tap. Everything below follows a frame later.
@@ -74,7 +74,7 @@ export function TitleDetailBody() {
         handleScroll={({ nativeEvent }) => handleScrollOffset(nativeEvent.contentOffset.y)}
       >
         {loadStatus === 'failed' ? (
-          isGone ? (
+          isNotFound ? (
             <NotFoundView subject="title" />
           ) : (
             <ErrorView {...retryProps} />
@@ -93,7 +93,7 @@ export function TitleDetailBody() {
                   {loadStatus === 'loading' ? (
                     <TrailersSectionSkeleton />
                   ) : loadStatus === 'cardOnly' ? (
-                    <MissingSectionsNotice isGone={isGone} {...retryProps} />
+                    <MissingSectionsNotice isNotFound={isNotFound} {...retryProps} />
                   ) : (
                     <DetailSections openSignInPrompt={toggleAddToWatchListDisplay} />
                   )}
@@ -117,13 +117,18 @@ export function TitleDetailBody() {
   );
 }
 
-const MissingSectionsNotice = ({ isGone, ...retryProps }: TryAgainButtonProps & { isGone: boolean }) => (
+const MissingSectionsNotice = ({
+  isNotFound,
+  ...retryProps
+}: TryAgainButtonProps & { isNotFound: boolean }) => (
   <View style={styles.missingSections}>
     <AppText
-      text={isGone ? 'This title is no longer in our catalogue.' : 'We couldn’t load the rest of this page.'}
+      text={
+        isNotFound ? 'This title is no longer in our catalogue.' : 'We couldn’t load the rest of this page.'
+      }
       style={styles.missingText}
     />
-    {!isGone && <TryAgainButton {...retryProps} />}
+    {!isNotFound && <TryAgainButton {...retryProps} />}
   </View>
 );
 

@@ -43,17 +43,17 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
     const titles = response.movies ?? response.shows;
     const title = titles?.[0];
     if (isUsable(title)) applyTitleDetail(page, title);
-    else page.dispatch({ type: 'titleMissing', isGone: isNotFound(undefined, titles) });
+    else page.dispatch({ type: 'titleMissing', isNotFound: isNotFound(undefined, titles) });
   } catch (error) {
     if (!isLatest()) return;
     store.dispatch(movieDataFailure([]));
-    const isGone = isNotFound(error);
+    const isTitleNotFound = isNotFound(error);
     const params = page.params();
     if (
-      isGone ||
+      isTitleNotFound ||
       (getContentTypeToLoad(params) === 'show' && SOURCES_WITH_DETAILED_CARDS.includes(params.source ?? ''))
     )
-      page.dispatch({ type: 'titleMissing', isGone });
+      page.dispatch({ type: 'titleMissing', isNotFound: isTitleNotFound });
     else page.dispatch({ type: 'loadFailed', message: getErrorMessage(error) });
   }
 }

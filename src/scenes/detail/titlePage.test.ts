@@ -26,7 +26,7 @@ vi.mock('@/store/dispatchRequest', () => ({
   dispatchRequest: (type: string, payload: never) =>
     new Promise((resolve, reject) => requests.push({ type, payload, resolve, reject })),
 }));
-vi.mock('@/account/engineEvents');
+vi.mock('@/account/recommendationEvents');
 vi.mock('@react-navigation/native', () => ({}));
 vi.mock('@/components/player/mediaProgressRuntime', () => ({
   mediaProgressRuntime: (update: Record<string, unknown>) => progressReports.push(update),
@@ -86,7 +86,7 @@ test('ignores a late response for the previous title', async () => {
 test.each([
   ['no title', [], true],
   ['a title without a name', [{ _id: 's' }], false],
-])("shows the card's data or an error if the response has %s", async (_case, shows, isGone) => {
+])("shows the card's data or an error if the response has %s", async (_case, shows, isNotFound) => {
   const pageFromLink = openPage();
   const pageFromCard = createTitlePage({
     routeName: 'MovieDetail',
@@ -96,7 +96,7 @@ test.each([
   for (const page of [pageFromLink, pageFromCard]) void loadTitleDetail(page);
   requests.forEach(({ resolve }) => resolve({ shows }));
   await vi.waitFor(() => expect(pageFromCard.getState().loadStatus).toBe('cardOnly'));
-  expect(pageFromLink.getState()).toMatchObject({ loadStatus: 'failed', isGone });
+  expect(pageFromLink.getState()).toMatchObject({ loadStatus: 'failed', isNotFound });
   expect(pageFromCard.getState()).toMatchObject({ titleData: { name: 'Kadal' } });
 });
 

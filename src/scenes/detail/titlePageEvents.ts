@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
+import { logREAnalytics, reportTitleEvent } from '@/account/recommendationEvents';
 import { getCardPlanCoverage } from '@/account/plans/planCoverage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';

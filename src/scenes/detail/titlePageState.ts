@@ -12,7 +12,7 @@ export type TitlePageState = Playability & {
   /** `cardOnly`: the server has sent no usable title, so the page only shows the card's data. */
   loadStatus: 'loading' | 'loaded' | 'cardOnly' | 'failed';
   /** The server doesn't have the title, so retrying won't help. */
-  isGone: boolean;
+  isNotFound: boolean;
   errorMessage: string;
   /** Null until loaded. */
   similarTitles: TitleRecord[] | null;
@@ -59,7 +59,7 @@ export type TitlePageEvent =
   | { type: 'otherTitleOpened'; title: TitleRecord }
   | { type: 'loadStarted' }
   | { type: 'titleArrived'; title: TitleRecord }
-  | { type: 'titleMissing'; isGone?: boolean }
+  | { type: 'titleMissing'; isNotFound?: boolean }
   | { type: 'loadFailed'; message: string }
   | { type: 'similarTitlesArrived'; titles: TitleRecord[] }
   | { type: 'playabilityUpdated'; playability: Playability }
@@ -89,7 +89,7 @@ export type TitlePageEvent =
 export const createTitlePageState = (title: TitleRecord = {}): TitlePageState => ({
   titleData: title,
   loadStatus: 'loading',
-  isGone: false,
+  isNotFound: false,
   errorMessage: '',
   similarTitles: null,
 
@@ -134,9 +134,13 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
     }
     case 'titleMissing':
       // The card's data is still worth showing. Without a name, the page would stay blank.
-      return { ...state, loadStatus: state.titleData.name ? 'cardOnly' : 'failed', isGone: !!event.isGone };
+      return {
+        ...state,
+        loadStatus: state.titleData.name ? 'cardOnly' : 'failed',
+        isNotFound: !!event.isNotFound,
+      };
     case 'loadFailed':
-      return { ...state, loadStatus: 'failed', isGone: false, errorMessage: event.message };
+      return { ...state, loadStatus: 'failed', isNotFound: false, errorMessage: event.message };
     case 'similarTitlesArrived':
       return { ...state, similarTitles: event.titles };
 

@@ -13,5 +13,6 @@ test.each([
   ['a URL of our website', { seoUrl: getSiteUrl('web-series/kadal/7') }, 'kadal/7'],
   ['a key in the `seoUrl` parameter', { seoUrl: 'kadal/7' }, 'kadal/7'],
   ['a key in two parts', { seoUrl1: 'kadal', seoUrl2: '7' }, 'kadal/7'],
-  ['parameters without a key', {}, '/'],
 ])('gets the SEO key from %s: $2', (_case, params, key) => expect(getSeoKey(params)).toBe(key));
+
+test('returns "/" if the parameters have no key', () => expect(getSeoKey({})).toBe('/'));

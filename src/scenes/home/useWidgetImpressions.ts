@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { createWidgetViewTracker } from '@/components/widget/createWidgetViewTracker';
 import { contextStore } from '@/context-store/contextStore';

@@ -1,7 +1,7 @@
 import { isSignedIn } from '@/account/currentUser';
 import { arePreferencesLoaded, recordChoice } from '@/account/preferences/userPreferences';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { flushScheduledWrites } from '@/store/scheduleSave';
+import { flushScheduledSaves } from '@/store/scheduleSave';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
@@ -28,6 +28,6 @@ export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: Op
   dispatchBoth(PREFERENCE_KINDS[kind].updateAction, selected as never);
   const record = { ...getOnboardingData(store.getState())[kind], [selectedField]: selected };
   // Preferences from a recent sign-in may still be waiting to be written, and would overwrite the choice.
-  flushScheduledWrites();
+  flushScheduledSaves();
   void saveOnDevice([[kind, JSON.stringify(record)]]);
 }

@@ -44,7 +44,7 @@ export function RefineScreen() {
   const reportRefineView = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
     void reportRefineView();
-    // Discard languages that were selected earlier but never applied. This doesn't affect the New tab.
+    // Discard languages that were selected earlier but never applied. This doesn't affect the calendar.
     dispatchBoth('LOAD_SELECTED_LANGUAGES');
   }, []);
 

@@ -55,7 +55,7 @@ export function SportsEventScreen({
   return (
     // Remount when the page switches to another event, so that it starts at the top.
     <PageContainer key={id} translucent title={name} textTransform="none">
-      {failure === 'gone' ? (
+      {failure === 'notFound' ? (
         <NotFoundView subject={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
       ) : failure ? (
         <ErrorView errorKey="sportsdetailerror" handleTryAgain={retry} />

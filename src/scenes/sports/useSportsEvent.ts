@@ -51,7 +51,7 @@ export function useSportsEvent(page: SportsPage) {
   const { replace, whenInFront } = useAppNavigation();
   const card = useMemo(() => params.item && createTitleFromCard(params.item), [params]);
   const [loadTracker] = useState(createRunTracker);
-  const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'gone' }>();
+  const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'notFound' }>();
   const [loadResult, setLoadResult] = useState<{ params: object; event: SportsRecord }>();
   const loadedEvent = loadResult?.params === params ? loadResult.event : undefined;
 
@@ -69,7 +69,7 @@ export function useSportsEvent(page: SportsPage) {
       if (page.shouldReportNotificationVisits && params.pageName === 'notification')
         reportNotificationVisit(params, event);
     } catch (error) {
-      if (isLatest()) setFailure({ params, kind: isNotFound(error) ? 'gone' : 'failed' });
+      if (isLatest()) setFailure({ params, kind: isNotFound(error) ? 'notFound' : 'failed' });
     }
   }, [page, params, card, loadTracker, replace, whenInFront]);
 

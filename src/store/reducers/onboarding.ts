@@ -4,7 +4,7 @@ import { createReactionCases } from '../shared/reactions';
 import { swipeDeckCases } from '../shared/swipeDeck';
 import { createSlice } from '../createSlice';
 import type { OnboardingRefineState } from '../types';
-import { changeRefinePages, refineChoiceCases, TASTE_PAGES } from './refineChoices';
+import { changeRefinePages, refineChoiceCases, PAGES_WITH_PREFERENCES } from './refineChoices';
 import { refineFilterCases } from './refineFilter';
 import { initialRefineState } from './initialRefineState';
 
@@ -12,7 +12,7 @@ type State = OnboardingRefineState;
 const initialState: State = { ...initialPreferences, ...initialRefineState };
 
 const selectPreferredLanguages = (state: State): State =>
-  changeRefinePages(state, TASTE_PAGES, { selectedLanguages: state.languages.selectedLanguages });
+  changeRefinePages(state, PAGES_WITH_PREFERENCES, { selectedLanguages: state.languages.selectedLanguages });
 
 const thenSelectPreferredLanguages =
   <Payload>(updateState: (state: State, payload: Payload) => State) =>

@@ -26,7 +26,7 @@ describe.each([
   ['FILTER_QUALITY', 'selectedQualitys', { id: 1 }, { id: 2 }],
   ['FILTER_CONTENT_RATINGS', 'selectedCertifications', { id: 1 }, { id: 2 }],
 ])('%s', (type, field, first, second) => {
-  test.each(pageNames)('ticks and unticks options on the page "%s" only', (pageName) => {
+  test.each(pageNames)('selects and deselects options on the page "%s" only', (pageName) => {
     const toggle = (item: object): TestAction => [type, { pageName, item: { ...item } }];
     const state = getStateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
     for (const [name, page] of Object.entries(getPages(state)))
@@ -46,7 +46,7 @@ test('clears the runtime when it is tapped again on the page For You, but not on
   expect(getRuntime('Profile', 2, 2)).toEqual({ id: 2 });
 });
 
-test('ticks and clears all services only on the current page', () => {
+test('selects and clears all services only on the current page', () => {
   const services = [{ strimzo_id: 's1' }];
   const pane = { pageName: 'ForYou', selectedRefineType: 'Streaming Services' };
   const selectAll: TestAction = ['SELECT_ALL_CHOSEN_VALUES', { ...pane, listOfProviders: services }];
@@ -58,7 +58,7 @@ test('ticks and clears all services only on the current page', () => {
   expect(getPagesWithServices(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
-test("ticks the account's languages on the Refine screen of For You", () => {
+test("preselects the account's languages on the Refine screen of For You", () => {
   const { forYou } = getStateAfter(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
@@ -84,7 +84,7 @@ test('resets all filters for the next user, but keeps the preferred languages', 
   expect(state).toEqual(getStateAfter(languages));
 });
 
-test("clears the user's services, unless only the New tab is cleared", () => {
+test("also clears the user's services when all are deselected, except on the calendar", () => {
   const chooseService: TestAction = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
   const countServices = (payload?: object) =>
     getStateAfter(chooseService, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
@@ -111,7 +111,7 @@ describe('applying a filter', () => {
     });
   });
 
-  test('ticks the services for "My Providers" without filtering by them', () => {
+  test('selects the services for "My Providers" without filtering by them', () => {
     const services = [{ strimzo_id: 's1' }];
     const { forYouMoviesAndShows: page } = applyToPage({
       pageName: 'Providers',
@@ -127,7 +127,7 @@ describe('applying a filter', () => {
     expect(page.filter.streamingServices).toEqual([]);
   });
 
-  test("doesn't change the New tab's pills and ticks, which have their own actions", () => {
+  test("doesn't change the calendar's pills and selected options, which have their own actions", () => {
     const state = getStateAfter([
       'APPLY_REFINE_FILTER',
       { pageName: 'New', filterByGenres: [{ _id: 'g1' }] },
@@ -137,7 +137,7 @@ describe('applying a filter', () => {
   });
 });
 
-test('selects the pill "All" when the New tab fails to load', () => {
+test('selects the pill "All" when the calendar fails to load', () => {
   const { newRefine } = getStateAfter(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
   expect(newRefine.streamingNow.allSelected).toBe(true);
 });

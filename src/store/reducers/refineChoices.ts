@@ -17,10 +17,10 @@ import { getRefinePageKey, type RefinePageKey } from '../shared/refinePages';
 
 type State = OnboardingRefineState;
 
-/** The pages whose lists depend on the user's general preferences. */
-export const TASTE_PAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
-/** Also includes the page of a streaming service, which doesn't depend on the user's preferences. */
-export const TITLE_LIST_PAGES: RefinePageKey[] = [...TASTE_PAGES, 'forYouMoviesAndShows'];
+/** The pages whose filters start with the user's preferred languages. */
+export const PAGES_WITH_PREFERENCES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
+/** Also includes the page of a streaming service, which has no preselected languages. */
+export const TITLE_LIST_PAGES: RefinePageKey[] = [...PAGES_WITH_PREFERENCES, 'forYouMoviesAndShows'];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
 const applyChange = <Page>(page: Page, change: Change<Page>): Page => ({
@@ -37,7 +37,7 @@ export function changeRefinePages<AnyState extends RefineState>(
   return { ...state, refine: { ...state.refine, ...pages } };
 }
 
-/** Changes the pills, ticks and filter of the New tab, which shows the streaming calendar. */
+/** Changes the pills, selected options and filter of the calendar. */
 export const changeCalendarFilters = (
   state: State,
   change: Change<State['newRefine']['streamingNow']>,
@@ -46,7 +46,7 @@ export const changeCalendarFilters = (
   newRefine: { ...state.newRefine, streamingNow: applyChange(state.newRefine.streamingNow, change) },
 });
 
-/** Changes the ticks of a page. */
+/** Changes the selected options of a page. */
 function changeChoices(state: State, pageName: string | undefined, change: Change<PendingChoices>): State {
   const key = getRefinePageKey(pageName);
   if (!key) return state;
@@ -77,7 +77,7 @@ const toggleSingleChoice = <Option extends { id: number }>(
 // On these pages, a second tap on the selected runtime doesn't clear it.
 const PAGES_KEEPING_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
 
-/** What "Select All" ticks. Only one runtime can be chosen, and no screen offers release years. */
+/** What "Select All" selects. Runtimes have no "Select All", and no screen offers release years. */
 const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> =
   {
     [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),
@@ -97,7 +97,7 @@ const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoi
 
 const clearServiceFilter = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
-/** The ticks in the panes of the Refine screen, for each page. */
+/** The selected options in the panes of the Refine screen, for each page. */
 export const refineChoiceCases = {
   FILTER_STREAMING_SERVICES: toggleOption('selectedStreamingServices', 'strimzo_id'),
   FILTER_LANGUGAGES: toggleOption('selectedLanguages', 'strimzo_id'),
@@ -137,11 +137,11 @@ export const refineChoiceCases = {
     { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
   ) => changeChoices(state, pageName, ALL_OPTIONS[selectedRefineType]?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
-  // On the New tab, UNSELECT_ALL_PROVIDERS and UNSELECT_ALL_LANGUAGES do this instead.
+  // For the calendar, UNSELECT_ALL_PROVIDERS and UNSELECT_ALL_LANGUAGES do this instead.
   CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
     choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
 
-  /** When the Refine screen opens, this replaces ticks that were never applied. */
+  /** Dispatched when the Refine screen opens. Discards languages that were selected but never applied. */
   LOAD_SELECTED_LANGUAGES: (state) =>
     changeRefinePages(
       changeRefinePages(state, ['forYou'], ({ applyFilter, filter }) => ({
@@ -150,6 +150,7 @@ export const refineChoiceCases = {
       ['forYouMoviesAndShows'],
       ({ filter }) => ({ selectedLanguages: filter.filteredLanguages }),
     ),
+  // No page dispatches the next two actions.
   LOAD_SELECTED_STREAMING_SERVICES: (state) =>
     changeRefinePages(state, ['forYou'], ({ applyFilter, filter }) => ({
       selectedStreamingServices: applyFilter
@@ -168,8 +169,8 @@ export const refineChoiceCases = {
     changeCalendarFilters(state, { selectedStreamingServices: listOfProviders }),
 
   /**
-   * For the New tab, only clears its ticks. Otherwise, also clears the user's services, and the service filters of all
-   * pages except that of a streaming service.
+   * For the calendar, only deselects its services. Otherwise, also clears the user's services, and the service filters
+   * of all pages except a streaming service's own page.
    */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
     const cleared = changeCalendarFilters(state, { selectedStreamingServices: [] });
@@ -179,7 +180,7 @@ export const refineChoiceCases = {
         ...changeCalendarFilters(cleared, clearServiceFilter),
         ottProviders: { ...state.ottProviders, selectedProviders: [] },
       },
-      TASTE_PAGES,
+      PAGES_WITH_PREFERENCES,
       clearServiceFilter,
     );
   },

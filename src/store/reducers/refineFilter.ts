@@ -47,12 +47,12 @@ const noPillSelected = {
   defaultValuesSelected: false,
 };
 
-/** Applied filters and sorting, and the pills of the New tab. */
+/** Applied filters and sorting, and the pills of the calendar. */
 export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
     changeCalendarFilters(changeRefinePages(state, TITLE_LIST_PAGES, { selectedType }), { selectedType }),
 
-  // The New tab's pills and filter have their own actions, below.
+  // The calendar's pills and filter have their own actions, below.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
     const pageKey = getRefinePageKey(payload.pageName);
     return pageKey ? changeRefinePages(state, [pageKey], getAppliedPageState(payload, state)) : state;
@@ -66,7 +66,7 @@ export const refineFilterCases = {
       : state;
   },
 
-  // Only stores the order. Servers sort the lists, except for liked titles, which `userData.ts` sorts. The New tab
+  // Only stores the order. Servers sort the lists, except for liked titles, which `userData.ts` sorts. The calendar
   // can't be sorted.
   SORT_DATA: (
     state,

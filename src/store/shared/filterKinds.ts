@@ -3,7 +3,7 @@ import type { PendingChoices, RefineFilter, RefineFilterPayload, RefineType } fr
 
 /** The records that hold a list's filters. Each has its own field names for the different kinds of choices. */
 type FilterRecords = {
-  /** Ticked on the Refine screen. Applied when the user taps "Filter". */
+  /** Selected on the Refine screen. Applied when the user taps "Filter". */
   pending: PendingChoices;
   /** Applied on a page. */
   applied: RefineFilter;
@@ -125,7 +125,7 @@ export const getClearedChoices = (pane: RefineType): PendingChoices =>
     KINDS.filter((kind) => kind.pane === pane).map(({ pending, defaultValue }) => [pending, defaultValue]),
   );
 
-/** The field with the ticks of a pane. For the rating range, only its lower end. */
+/** The field with the selected options of a pane. For the rating range, only its lower end. */
 export const getPendingField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.pending;
 
 /** The panes with a choice that filters the list. Ignores empty arrays and objects. */

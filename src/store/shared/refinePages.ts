@@ -8,6 +8,7 @@ export type RefinePageKey =
 const KEYS: Record<string, RefinePageKey | undefined> = {
   [SCREENS.FOR_YOU]: 'forYou',
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'forYouMoviesAndShows',
+  // The streaming calendar
   [SCREENS.NEW]: 'streamingNow',
   [SCREENS.SIMILAR_TITLES]: 'similarMovies',
   [SCREENS.PROFILE_LIKED_MOVIES]: 'profileLiked',
@@ -15,7 +16,7 @@ const KEYS: Record<string, RefinePageKey | undefined> = {
 export const getRefinePageKey = (pageName = '') => KEYS[pageName];
 
 /**
- * Returns the filter state of a page. For the New tab, this includes its pills. Pages without a filter state of their
+ * Returns the filter state of a page. For the calendar, this includes its pills. Pages without a filter state of their
  * own share that of the similar titles.
  */
 export function getRefinePage({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {

@@ -2,7 +2,7 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { removeDuplicates } from './titleIdentity';
 
 /**
- * The titles that a person has worked on, and those that they are known for. Films come before series. Removes
+ * The titles that a person has worked on, and those that they are popular for. Films come before series. Removes
  * duplicates, because a film may be listed once for writing and once for acting.
  */
 export const getPersonTitles = ({ movies = [], shows = [], popular_for = [] }: PersonDetailRecord) => ({
@@ -10,7 +10,7 @@ export const getPersonTitles = ({ movies = [], shows = [], popular_for = [] }: P
     ...movies.flatMap(({ movie }) => movie ?? []),
     ...shows.flatMap(({ show }) => show ?? []),
   ]),
-  knownFor: removeDuplicates([
+  popularFor: removeDuplicates([
     ...popular_for.flatMap(({ movie }) => movie ?? []),
     ...popular_for.flatMap(({ show }) => show ?? []),
   ]),

@@ -1,4 +1,4 @@
-import { reportTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';

@@ -21,7 +21,7 @@ const location = { routeName: 'MovieDetail', source: 'MovieDetail', index: 0 };
 
 const getTrackedEvents = () =>
   track.mock.calls.map(([name, { eventAction } = {}]) => `${name} ${eventAction}`);
-const getEngineEvents = () => logREAnalytics.mock.calls.map(([{ event }]) => event);
+const getRecommendationEvents = () => logREAnalytics.mock.calls.map(([{ event }]) => event);
 
 test.each([
   [
@@ -40,7 +40,7 @@ test.each([
 ])('for a title opened from %s, reports %s', (redirectFromScreen, _case, screenViewCount, expectedEvents) => {
   reportWatchOptionClick(film, watchOption, { ...location, redirectFromScreen });
   expect(getTrackedEvents()).toEqual(expectedEvents);
-  expect(getEngineEvents()).toEqual(expectedEvents.map((name) => name.split(' ')[0]));
+  expect(getRecommendationEvents()).toEqual(expectedEvents.map((name) => name.split(' ')[0]));
   expect(screenView).toHaveBeenCalledTimes(screenViewCount);
 });
 

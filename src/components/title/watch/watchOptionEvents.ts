@@ -1,4 +1,4 @@
-import { logREAnalyticsWithPreferences } from '@/account/engineEvents';
+import { reportEventWithPreferences } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -64,7 +64,7 @@ const reportToRecommendationEngine = (
   watchOption: WhereToWatchEntry,
   location: WatchOptionLocation,
 ) =>
-  logREAnalyticsWithPreferences(eventName, {
+  reportEventWithPreferences(eventName, {
     ott_provider: watchOption.provider?.name,
     formatted_id: getFormattedMovieId(title),
     page_name: location.routeName,

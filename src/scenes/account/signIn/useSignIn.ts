@@ -17,17 +17,17 @@ import { continueAfterSignIn } from '../shared/continueAfterSignIn';
 import { createLoginRecord, getSignedInUser, reportSuccessfulSignIn } from '../shared/signInSteps';
 import { requireSuccess, AccountError } from '../shared/accountError';
 
-type SignInPage = {
+type SignInOptions = {
   /** The page where the sign-in began. */
   source: string;
   clearForm: () => void;
 };
 
 /**
- * Returns a function that signs in by password or code, loads the user's preferences and plans, and opens the next
- * page.
+ * Returns a function that signs in with a password or a one-time code, loads the user's preferences and plans, and opens
+ * the next page.
  */
-export function useSignIn({ source, clearForm }: SignInPage) {
+export function useSignIn({ source, clearForm }: SignInOptions) {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
 
@@ -51,8 +51,8 @@ export function useSignIn({ source, clearForm }: SignInPage) {
   }
 
   /**
-   * Set if the service accepted the code, but the session didn't open. A code works only once, so the next attempt uses
-   * the same response.
+   * Set if the service accepted the code, but the sign-in couldn't be reported to the content API. A code works only
+   * once, so the next attempt uses the same response.
    */
   const acceptedSignIn = useRef<Credentials & { response: SsoHttpResponse }>(undefined);
   async function authenticate(credentials: Credentials, isCode: boolean): Promise<SsoHttpResponse> {
@@ -68,7 +68,7 @@ export function useSignIn({ source, clearForm }: SignInPage) {
     const method = `${credentials.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
     const previousAuth = await authStorage.getAuthData();
     const response = await authenticate(credentials, isCode);
-    // Opening the session may take long. Meanwhile, the user may go back and sign in again.
+    // Opening the session may take a while. Meanwhile, the user may go back and sign in again.
     const isSameUser = createSameUserCheck();
 
     const user = getSignedInUser(response);

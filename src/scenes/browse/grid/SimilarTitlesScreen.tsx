@@ -19,7 +19,7 @@ import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { GridPage } from './GridPage';
 import { PosterGrid } from './PosterGrid';
-import { getFullList, getStoredTitles } from './fullLists';
+import { getListDefinition, getStoredTitles } from './listDefinitions';
 import { SimilarTitleGridCard } from './SimilarTitleGridCard';
 import { reportSimilarTitlesView } from './similarTitlesEvents';
 import { fetchSimilarTitles } from './similarTitlesRequest';
@@ -35,7 +35,7 @@ export function SimilarTitlesScreen() {
   const { pageName = '', contentType, strimzo_id, section, pageTitle } = params;
   useEffect(() => reportSimilarTitlesView(pageName, contentType), [pageName, contentType]);
 
-  const heading = pageName === SCREENS.HOME ? pageTitle : getFullList(pageName).heading;
+  const heading = pageName === SCREENS.HOME ? pageTitle : getListDefinition(pageName).heading;
   return (
     <ListContent
       // Remount for another list, because the page may already be open.
@@ -50,7 +50,11 @@ export function SimilarTitlesScreen() {
 function ListContent(list: ListProps) {
   if (list.pageName === SCREENS.CAST_AND_CREWS) return <People {...list} />;
   if (list.pageName === SCREENS.MOVIES_AND_SHOWS) return <PersonTitles {...list} />;
-  return getFullList(list.pageName).selectTitles ? <StoredTitles {...list} /> : <FetchedTitles {...list} />;
+  return getListDefinition(list.pageName).selectTitles ? (
+    <StoredTitles {...list} />
+  ) : (
+    <FetchedTitles {...list} />
+  );
 }
 
 function FetchedTitles({ strimzo_id, contentType, ...list }: ListProps) {

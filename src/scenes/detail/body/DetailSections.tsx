@@ -93,6 +93,7 @@ function Episodes({ title }: { title: TitleRecord }) {
 function News({ title }: { title: TitleRecord }) {
   const articles = useMemo(
     () =>
+      // Not plain articles: each entry has its article's fields in a nested `news`.
       getNews(
         title.news?.filter(({ content_type }) => content_type === 'news'),
         /* isPlain */ false,

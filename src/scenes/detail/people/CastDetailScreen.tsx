@@ -38,16 +38,17 @@ function PersonPage({ personKey }: { personKey: string }) {
       )}
       {loadState.status === 'loading' && <LoaderOverlay paddingTop />}
       {loadState.status === 'failed' && <ErrorView {...retryProps} reason={loadState.message} />}
-      {loadState.status === 'gone' && <NotFoundView subject="person’s page" />}
+      {loadState.status === 'notFound' && <NotFoundView subject="person’s page" />}
       {loadState.status === 'loaded' && <PersonBody {...loadState} />}
     </PageContainer>
   );
 }
 
-type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
+type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; popularFor: TitleRecord[] };
 
-function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
+function PersonBody({ person, titles, popularFor }: PersonBodyProps) {
   const sharedRowProps = { routeName: 'ActorDetail', analyticsData: getPersonSummary(person) };
+  // Not plain articles: each entry has its article's fields in a nested `news`.
   const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
   return (
     <>
@@ -63,7 +64,7 @@ function PersonBody({ person, titles, knownFor }: PersonBodyProps) {
       <ErrorBoundary>
         <SimilarTitlesWidget
           {...sharedRowProps}
-          data={knownFor}
+          data={popularFor}
           title="Popular For"
           pageName={SCREENS.POPULAR_FOR}
           containerStyle={styles.secondRow}

@@ -13,9 +13,9 @@ import { getPersonTitles } from '@/utils/title/getPersonTitles';
 import { markTitlesOnWatchlist, getPersonScreenView, getPersonErrorKey } from './personPage';
 
 type PersonLoadState =
-  | { status: 'loading' | 'gone' }
+  | { status: 'loading' | 'notFound' }
   | { status: 'failed'; message: string }
-  | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; knownFor: TitleRecord[] };
+  | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; popularFor: TitleRecord[] };
 
 /**
  * Loads the person of an open page. The store only holds one person, whose photos the next page shows. So each page
@@ -33,13 +33,15 @@ export function usePerson(key: string): { loadState: PersonLoadState; retryProps
     if (!isLatest()) return;
     const [person] = response?.data?.results ?? [];
     if (person) {
-      const { titles, knownFor } = getPersonTitles(person);
+      const { titles, popularFor } = getPersonTitles(person);
       markTitlesOnWatchlist(titles, contextStore.getState().watchlist.data);
-      setLoadState({ status: 'loaded', person, titles, knownFor });
+      setLoadState({ status: 'loaded', person, titles, popularFor });
     } else {
       actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
-      const isGone = isNotFound(syserror, response?.data?.results);
-      setLoadState(isGone ? { status: 'gone' } : { status: 'failed', message: syserror?.message ?? '' });
+      const isPersonNotFound = isNotFound(syserror, response?.data?.results);
+      setLoadState(
+        isPersonNotFound ? { status: 'notFound' } : { status: 'failed', message: syserror?.message ?? '' },
+      );
     }
   }
   usePageLoad(loadPerson);

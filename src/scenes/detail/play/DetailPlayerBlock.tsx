@@ -31,10 +31,10 @@ export function DetailPlayerBlock() {
   // Players take a while to start, so show a still until the title has loaded.
   if (source.kind === 'still' || state.loadStatus === 'loading')
     return <PosterImage source={getStillUrl(state.titleData)} borderRadius={0} style={styles.still} />;
-  return source.kind === 'video' ? <PartnerPlayer /> : <InlineYouTubeVideo source={source} />;
+  return source.kind === 'video' ? <AppPlayer /> : <InlineYouTubeVideo source={source} />;
 }
 
-function PartnerPlayer() {
+function AppPlayer() {
   const page = useTitlePage();
   const state = usePageState((wholeState) => wholeState);
   const { titleData, isFullScreen, videoMeta, episodeIndex } = state;
@@ -107,7 +107,7 @@ function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 
     const eventName = titleData.content_type === 'movie' ? 'MOVIE_TRAILER_PLAY' : 'SHOW_TRAILER_PLAY';
     logTitleActionEvent(page, titleData, EVENT_TYPE[eventName]);
     if (trailer) logVideoClick(page, titleData, trailer);
-    // The title also changes when the user likes it, for example, which doesn't start another video.
+    // Reloading the title replaces `trailer`, but doesn't start another video.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [page, isPartnerTitle, videoId]);
 

@@ -1,4 +1,4 @@
-import { reportTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getRowSection } from '@/components/title/card/rowSections';
 import type { TitleDetailParams } from '@/constants/pageParams';

@@ -1,7 +1,7 @@
 import { memo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
@@ -49,9 +49,9 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
   return (
     <View style={styles.section}>
       {photos.length > MAX_PHOTOS ? (
-        <SeeAllHeader title="Photos and Stills" onPress={seeAll} sectionTitleStyle={styles.titleText} />
+        <SeeAllHeader title="Photos and Stills" onPress={seeAll} sectionTitleStyle={styles.headingText} />
       ) : (
-        <SectionTitle text="Photos and Stills" style={[styles.titleText, styles.title]} />
+        <SectionTitle text="Photos and Stills" style={[styles.headingText, styles.heading]} />
       )}
       <LazyView height={PHOTO_SIZE.height} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
@@ -76,8 +76,8 @@ const PHOTO_SIZE = { width: moderateScale(170), height: moderateScale(0.5625 * 1
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  title: { marginHorizontal: PAGE_MARGIN },
-  titleText: { fontSize: moderateScale(15) },
+  heading: { marginHorizontal: PAGE_MARGIN },
+  headingText: { fontSize: moderateScale(15) },
   row: { marginTop: moderateScale(8) },
   cards: { gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   placeholder: { width: moderateScale(56), height: moderateScale(56) },

@@ -1,4 +1,4 @@
-import { logREAnalytics, reportTitleEvent } from '@/account/engineEvents';
+import { logREAnalytics, reportTitleEvent } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { PersonAnalyticsRecord, TitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';

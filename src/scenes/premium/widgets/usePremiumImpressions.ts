@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { createWidgetViewTracker } from '@/components/widget/createWidgetViewTracker';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { reportTitleEvent } from '@/account/engineEvents';
+import { reportTitleEvent } from '@/account/recommendationEvents';
 import { unhideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';

@@ -1,5 +1,5 @@
 import { useSelector } from 'react-redux';
-import { logREAnalytics } from '@/account/engineEvents';
+import { logREAnalytics } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getUserData } from '@/store/selectors';
 import { IMAGES } from '@/theme/images';

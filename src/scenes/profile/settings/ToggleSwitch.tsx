@@ -8,7 +8,7 @@ type ToggleSwitchProps = { label: string; isActive: boolean; onPress: () => void
 
 const SPRING = { damping: 20, mass: 0.8, stiffness: 210 };
 
-/** Like `SwitchButton`, but with an animated knob. Its parent holds the state. */
+/** Like `SwitchButton`, but with an animated knob. */
 export function ToggleSwitch({ label, isActive, onPress }: ToggleSwitchProps) {
   const [knobPosition] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -6,7 +6,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { Modal } from '@/platform/Modal';
-import type { SpeechProblem } from '@/platform/speech';
+import type { SpeechError } from '@/platform/speech';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
@@ -20,7 +20,7 @@ type VoiceSearchModalProps = {
   isListening: boolean;
   /** The words recognised so far. */
   phrase: string;
-  problem?: SpeechProblem;
+  error?: SpeechError;
   levelHeights: Animated.Value[];
   startListening: () => void;
   closeModal: () => void;
@@ -30,7 +30,7 @@ type Prompt = { title: string; text: string; hint?: string };
 
 const LISTENING_PROMPT: Prompt = { title: UI_TEXT.iAmListening, text: UI_TEXT.speakNow };
 
-const PROBLEM_PROMPTS: Record<SpeechProblem, Prompt> = {
+const ERROR_PROMPTS: Record<SpeechError, Prompt> = {
   silence: { title: UI_TEXT.noInputRecievedVoiceText, text: UI_TEXT.trySaying, hint: UI_TEXT.searchDesc },
   refused: {
     title: 'Microphone access is off',
@@ -59,14 +59,14 @@ export function VoiceSearchModal({
   isOpen,
   isListening,
   phrase,
-  problem,
+  error,
   levelHeights,
   startListening,
   closeModal,
 }: VoiceSearchModalProps) {
   const { top, bottom } = useSafeAreaInsets();
   useCloseOnLink(isOpen ? closeModal : undefined);
-  const { title, text, hint } = problem ? PROBLEM_PROMPTS[problem] : LISTENING_PROMPT;
+  const { title, text, hint } = error ? ERROR_PROMPTS[error] : LISTENING_PROMPT;
   return (
     <Modal
       transparent

@@ -52,7 +52,7 @@ test.each<[condition: string, sendEvents: () => void]>([
     'the recogniser fails after some words',
     () => {
       recogniser.onPartialResults(['raat pali']);
-      recogniser.onProblem('offline');
+      recogniser.onError('offline');
       recogniser.onEnd();
     },
   ],
@@ -67,6 +67,6 @@ test.each<[condition: string, sendEvents: () => void]>([
 
 test('shows a hint instead of searching if nothing was heard', () => {
   act(() => recogniser.onEnd());
-  expect(voice.problem).toBe('silence');
+  expect(voice.error).toBe('silence');
   expect(onPhrase).not.toHaveBeenCalled();
 });

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { requestMicrophonePermission } from '@/platform/permissions';
 import { platformName } from '@/platform/platformName';
-import { speech, type SpeechProblem } from '@/platform/speech';
+import { speech, type SpeechError } from '@/platform/speech';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { createRunTracker } from '@/utils/runTracker';
@@ -32,7 +32,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   const [isOpen, setIsOpen] = useState(false);
   const [isListening, setIsListening] = useState(false);
   const [phrase, setPhrase] = useState('');
-  const [problem, setProblem] = useState<SpeechProblem>();
+  const [error, setError] = useState<SpeechError>();
   const [levels] = useState(createVoiceLevels);
   const [attemptTracker] = useState(createRunTracker);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -65,11 +65,11 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     const updatePhrase = (newPhrase = '') => {
       setPhrase(newPhrase);
       lastQuery.spoken = newPhrase;
-      if (newPhrase) setProblem(undefined);
+      if (newPhrase) setError(undefined);
     };
-    const fail = (newProblem: SpeechProblem) => {
+    const fail = (newError: SpeechError) => {
       setIsListening(false);
-      setProblem(newProblem);
+      setError(newError);
     };
     let isSubmitted = false;
     const submitPhrase = (finalPhrase: string) => {
@@ -84,7 +84,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     clearTimeout(timer.current);
     let hasSilenceTimer = false;
     updatePhrase('');
-    setProblem(undefined);
+    setError(undefined);
     setIsOpen(true);
     setIsListening(true);
     speech.listen({
@@ -105,13 +105,13 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
           if (!lastQuery.spoken) void speech.stop();
         }, SILENCE_TIMEOUT);
       }),
-      onProblem: whileCurrent(fail),
+      onError: whileCurrent(fail),
       onEnd: whileCurrent(() => {
         setIsListening(false);
         if (isSubmitted) return;
         // The recogniser may fail after some words. Search for them, because the user already sees them.
         if (lastQuery.spoken) return submitPhrase(lastQuery.spoken);
-        setProblem((current) => current ?? 'silence');
+        setError((current) => current ?? 'silence');
         reportSpeech('', routeName);
       }),
     });
@@ -125,5 +125,5 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     else fail('unavailable');
   }, [attemptTracker, closeModal, levels, onPhrase, routeName]);
 
-  return { isOpen, isListening, phrase, problem, levelHeights: levels.heights, startListening, closeModal };
+  return { isOpen, isListening, phrase, error, levelHeights: levels.heights, startListening, closeModal };
 }

@@ -10,18 +10,18 @@ type SelectTitlesOptions = {
   isMovie: boolean;
 };
 
-type FullList = {
-  /** Defaults to the page's name. Lists from Home bring their own heading. */
+type ListDefinition = {
+  /** Defaults to the page's name. Lists from Home get theirs from the page's parameters. */
   heading?: string;
   /** Returns the titles loaded into a store by another page. Lists without this function come from the server. */
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 
-const selectSimilarTitles: FullList['selectTitles'] = ({ openTitle, isMovie }) =>
+const selectSimilarTitles: ListDefinition['selectTitles'] = ({ openTitle, isMovie }) =>
   (isMovie ? openTitle.similarMovies : openTitle.similarShows).data;
 
 /** Keyed by page name. */
-const FULL_LISTS: Record<string, FullList | undefined> = {
+const LIST_DEFINITIONS: Record<string, ListDefinition | undefined> = {
   [SCREENS.SIMILAR_TITLES]: { heading: 'Similar Titles' },
   [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },
   [SCREENS.SIMILAR_MOVIES]: {
@@ -37,8 +37,8 @@ const FULL_LISTS: Record<string, FullList | undefined> = {
 };
 
 /** By default, the list has the titles that are similar to the open one. */
-export const getFullList = (pageName: string): FullList =>
-  FULL_LISTS[pageName] ?? { selectTitles: selectSimilarTitles };
+export const getListDefinition = (pageName: string): ListDefinition =>
+  LIST_DEFINITIONS[pageName] ?? { selectTitles: selectSimilarTitles };
 
 export const getStoredTitles = (pageName: string, options: SelectTitlesOptions) =>
-  getFullList(pageName).selectTitles?.(options) as TitleRecord[] | undefined;
+  getListDefinition(pageName).selectTitles?.(options) as TitleRecord[] | undefined;
