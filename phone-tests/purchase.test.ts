@@ -55,7 +55,7 @@ async function fetchActivePlanNames(): Promise<string[]> {
   return plans.filter(({ status }) => status === 'live').map(({ name }) => name);
 }
 
-const hasSavedPayment = () =>
+const hasPendingPayment = () =>
   [...device.storage.keys()].some((key) => key.startsWith(`unreportedPayment_${USER_ID}`));
 
 /** On Premium, the plan's name is a separate text element. */
@@ -83,7 +83,7 @@ test.for<[PaymentScenario, message: string | RegExp, plans: string[], paymentCou
   expect(await fetchActivePlanNames()).toEqual(plans);
   expect(device.payments.paidPlans).toHaveLength(paymentCount);
   // The App Store may charge the user even after an error, so the app remembers whose payment it was.
-  await vi.waitFor(() => expect(hasSavedPayment()).toBe(isIPhone && scenario === 'is refused'), 60_000);
+  await vi.waitFor(() => expect(hasPendingPayment()).toBe(isIPhone && scenario === 'is refused'), 60_000);
 });
 
 /** Restarts the app once the condition is true. */
@@ -170,7 +170,7 @@ test('shows no success message if the plan ended before its payment was reported
   };
   await server.control('PUT', `people/${USER_ID}`, { plans: [cancelledPlan] });
   await startAppAndWait();
-  await vi.waitFor(() => expect(hasSavedPayment()).toBe(false), 60_000);
+  await vi.waitFor(() => expect(hasPendingPayment()).toBe(false), 60_000);
   expect(app.getAllTexts().join()).not.toContain('successfully');
   await failedReport.undo();
   expect(device.payments.paidPlans).toHaveLength(1);

@@ -26,17 +26,22 @@ function createFullTitle(title) {
 const STRIMZO_SOURCE = { name: 'Strimzo' };
 
 /**
- * Each released title has one review of each kind. `entryFields` are set in the title's entry for the review, and
- * `reviewFields` in the `critic_review` inside that entry.
+ * Each released title has one review of each kind. The comments say what a tap on it opens. `entryFields` are set in
+ * the title's entry for the review, and `reviewFields` in the `critic_review` inside that entry.
  */
 const REVIEW_KINDS = [
+  // The review's page in the app.
   { entryFields: { content_type: 'critics' } },
+  // A page on our website.
   {
     entryFields: { content_type: 'critics' },
     reviewFields: { is_open_in_webview: true, source: STRIMZO_SOURCE },
   },
+  // The publisher's website, at the review's canonical URL.
   { entryFields: { content_type: 'reviews' }, reviewFields: { is_open_in_webview: true } },
+  // The publisher's website, because the review has no page in the app.
   { entryFields: { content_type: 'critics', seo_url: '' }, reviewFields: { seo_url: '' } },
+  // The publisher's website, because the review isn't syndicated.
   { entryFields: { content_type: 'aggregated' } },
 ];
 

@@ -31,6 +31,8 @@ import {
 
 const PINK = linear(['#FF6C93', palette.rose], 60);
 const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
+/** For icons on a `GREEN` background. */
+const DARK_GREEN = '#0A3B2B';
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
 const PANEL = linear(['#3A2378', '#24134F'], 70);
 
@@ -38,7 +40,7 @@ const PANEL = linear(['#3A2378', '#24134F'], 70);
 const centeredIcon = (name, color, size, options) =>
   place(-size / 2, -size / 2, glyph(name, color, options), { scale: size / 24 });
 
-/** Like `place`, but with the rotation and scale as positional arguments. */
+/** Moves `body` to a point, and rotates it by some degrees. A shorter way to call `place`. */
 const placeAt = (x, y, body, rotation = 0, scale = 1) => place(x, y, body, { rotation, scale });
 
 const slide = (body) => image(320, 320, body);
@@ -69,7 +71,7 @@ const RESULT_ROWS = [
   ['dawn', 'city', ['#3DA5FF', palette.green]],
 ];
 
-const appIntro1 = slide(
+const searchSlide = slide(
   placeAt(
     142,
     160,
@@ -98,12 +100,12 @@ const appIntro1 = slide(
     sparkle(40, 60, 7, palette.white, 0.8),
 );
 
-const appIntro2 = slide(
+const recommendationsSlide = slide(
   shadow(160, 290, 120, 14) +
     placeAt(88, 168, poster(118, 176, POSTER_GRADIENTS.night, 'planet'), -13) +
     placeAt(232, 168, poster(118, 176, POSTER_GRADIENTS.dawn, 'sun'), 13) +
     placeAt(160, 156, poster(140, 210, POSTER_GRADIENTS.rose, 'hills')) +
-    badge(222, 64, 27, GREEN, heart(0, 1, 12.5, '#0A3B2B')) +
+    badge(222, 64, 27, GREEN, heart(0, 1, 12.5, DARK_GREEN)) +
     badge(98, 256, 21, VIOLET, centeredIcon('sparkles', '#fff', 22, { fill: 0.4 })) +
     sparkle(42, 56, 10, palette.butter) +
     sparkle(286, 272, 8, palette.pink) +
@@ -120,7 +122,7 @@ const stars = (rating, size) =>
     )
     .join('');
 
-const appIntro3 = slide(
+const reviewsSlide = slide(
   placeAt(130, 152, poster(168, 246, POSTER_GRADIENTS.violet, 'city'), -4) +
     playButton(128, 132, 30) +
     panel(160, 176, 138, 58, place(14, 12, stars(4, 16)) + bar(14, 38, 96, '#fff', 0.6)) +
@@ -130,7 +132,7 @@ const appIntro3 = slide(
       112,
       50,
       circle(24, 25, 13, GREEN) +
-        placeAt(24, 25, centeredIcon('thumbs-up', '#0A3B2B', 15, { weight: 2.4 })) +
+        placeAt(24, 25, centeredIcon('thumbs-up', DARK_GREEN, 15, { weight: 2.4 })) +
         bar(46, 16, 50) +
         bar(46, 28, 34, '#fff', 0.35, 4),
     ) +
@@ -148,7 +150,7 @@ const appIntro3 = slide(
     sparkle(292, 280, 7, palette.white, 0.7),
 );
 
-const appIntro4 = slide(
+const trendingSlide = slide(
   [
     [64, 108, 'sea', 'sun'],
     [160, 90, 'rose', 'heart'],
@@ -160,7 +162,7 @@ const appIntro4 = slide(
     .map(([x, y, shade, motif]) => placeAt(x, y, poster(84, 120, POSTER_GRADIENTS[shade], motif)))
     .join('') +
     badge(206, 152, 30, PINK, centeredIcon('trending-up', '#fff', 34, { weight: 2.6 })) +
-    badge(34, 44, 17, GREEN, centeredIcon('flame', '#0A3B2B', 19, { weight: 2.3 })) +
+    badge(34, 44, 17, GREEN, centeredIcon('flame', DARK_GREEN, 19, { weight: 2.3 })) +
     sparkle(292, 30, 9, palette.butter) +
     sparkle(112, 304, 7, palette.white, 0.8),
 );
@@ -170,7 +172,7 @@ const bell = path(
   linear(['#FFE08F', '#FF9C4A'], 60),
 );
 
-const appIntro5 = slide(
+const reminderSlide = slide(
   panel(
     48,
     66,
@@ -248,11 +250,11 @@ const filmReel = [...Array(24).keys()]
   .join('');
 
 export const sceneImages = {
-  app_intro1: appIntro1,
-  app_intro2: appIntro2,
-  app_intro3: appIntro3,
-  app_intro4: appIntro4,
-  app_intro5: appIntro5,
+  app_intro1: searchSlide,
+  app_intro2: recommendationsSlide,
+  app_intro3: reviewsSlide,
+  app_intro4: trendingSlide,
+  app_intro5: reminderSlide,
 
   vazuri_box_Image: roundImage(
     178,
@@ -316,7 +318,7 @@ export const sceneImages = {
           32,
           56,
           box(-10, -12, 20, 20, 4, GREEN) +
-            placeAt(0, -2, centeredIcon('check', '#0A3B2B', 14, { weight: 3.4 })),
+            placeAt(0, -2, centeredIcon('check', DARK_GREEN, 14, { weight: 3.4 })),
         ),
       ) +
       sparkle(40, 36, 6, palette.butter),
@@ -326,7 +328,7 @@ export const sceneImages = {
     placeAt(62, 88, poster(58, 86, POSTER_GRADIENTS.night, 'planet'), -12) +
       placeAt(114, 88, poster(58, 86, POSTER_GRADIENTS.dawn, 'sun'), 12) +
       placeAt(88, 86, poster(66, 98, POSTER_GRADIENTS.rose, 'heart')) +
-      badge(122, 126, 17, GREEN, centeredIcon('plus', '#0A3B2B', 22, { weight: 3.2 })) +
+      badge(122, 126, 17, GREEN, centeredIcon('plus', DARK_GREEN, 22, { weight: 3.2 })) +
       sparkle(34, 44, 6, palette.green) +
       sparkle(146, 44, 5, palette.white, 0.8),
   ),
@@ -373,7 +375,7 @@ export const sceneImages = {
       placeAt(34, 52, poster(40, 60, POSTER_GRADIENTS.sea, 'sun'), -14) +
       placeAt(66, 52, poster(40, 60, POSTER_GRADIENTS.night, 'city'), 14) +
       placeAt(50, 48, poster(46, 68, POSTER_GRADIENTS.rose, 'hills')) +
-      badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, '#0A3B2B')) +
+      badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, DARK_GREEN)) +
       badge(26, 78, 13, PINK, centeredIcon('thumbs-down', '#fff', 14, { weight: 2.5 })),
   ),
   circle_add_to_wl: image(
@@ -389,7 +391,7 @@ export const sceneImages = {
     100,
     glow(50, 50, 50, palette.violet, 0.5) +
       placeAt(50, 51, popcornBox(), -6, 0.6) +
-      badge(79, 74, 14, GREEN, centeredIcon('user-round-plus', '#0A3B2B', 16, { weight: 2.5 })) +
+      badge(79, 74, 14, GREEN, centeredIcon('user-round-plus', DARK_GREEN, 16, { weight: 2.5 })) +
       sparkle(16, 26, 6, palette.butter) +
       sparkle(86, 22, 5, palette.pink),
   ),
@@ -398,14 +400,14 @@ export const sceneImages = {
     50,
     glow(25, 25, 25, palette.green, 0.5) +
       circle(25, 25, 18, GREEN) +
-      placeAt(25, 25, centeredIcon('check', '#0A3B2B', 24, { weight: 3.2 })),
+      placeAt(25, 25, centeredIcon('check', DARK_GREEN, 24, { weight: 3.2 })),
   ),
   like_icon: image(
     84,
     84,
     glow(42, 42, 42, palette.green, 0.4) +
       circle(42, 42, 28, GREEN) +
-      placeAt(42, 41, centeredIcon('thumbs-up', '#0A3B2B', 32, { weight: 2.2, fill: 0.15 })) +
+      placeAt(42, 41, centeredIcon('thumbs-up', DARK_GREEN, 32, { weight: 2.2, fill: 0.15 })) +
       sparkle(74, 18, 5, palette.white) +
       sparkle(10, 62, 4, palette.pink),
   ),
@@ -413,7 +415,7 @@ export const sceneImages = {
     55,
     55,
     path('M27.5 5A22 22 0 1 1 17 46.4L7 49L9.6 39.2A22 22 0 0 1 27.5 5Z', GREEN) +
-      [17.5, 27.5, 37.5].map((x) => circle(x, 27, 3.2, '#0A3B2B')).join(''),
+      [17.5, 27.5, 37.5].map((x) => circle(x, 27, 3.2, DARK_GREEN)).join(''),
   ),
   loader_wheel: image(
     194,

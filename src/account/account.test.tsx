@@ -239,7 +239,7 @@ test('stops treating users as subscribers at the first 404 after their plan has 
   expect(server.requests).toHaveLength(requestCount);
 });
 
-test('asks users to sign in again when their sign-in has expired', async () => {
+test('asks users, but never guests, to sign in again when their sign-in has expired', async () => {
   setExpiredSignInHandler(() => void page.endSession());
   // A page can override the handler. Leaving the page restores the previous one.
   setExpiredSignInHandler(() => {})();

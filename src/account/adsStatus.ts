@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 import { setAdsStatus } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { getSignedInUserId } from './currentUser';
-import { retryUntilDone } from './retryUntilDone';
+import { runWithRetry } from './runWithRetry';
 
 async function tryLoadAdsStatus(): Promise<boolean> {
   const isSameUser = createSameUserCheck();
@@ -21,4 +21,4 @@ async function tryLoadAdsStatus(): Promise<boolean> {
 }
 
 /** Loads which pages show ads to this user. Until the server responds, the previous settings apply. */
-export const loadAdsStatus = () => retryUntilDone(tryLoadAdsStatus);
+export const loadAdsStatus = () => runWithRetry(tryLoadAdsStatus);

@@ -17,25 +17,26 @@ const isUpdate = ({ url }: { url: string }) => url.endsWith('/v2.1/web/analytics
 const getBodies = () => server.requests.map(({ text }) => JSON.parse(text));
 
 test.each([
-  [1, undefined],
+  [1, 'no event'],
   [2, 'review_click_more_than_1'],
-  [3, undefined],
+  [3, 'no event'],
   [4, 'review_click_more_than_3'],
   [6, 'review_click_more_than_5'],
-  [7, undefined],
-  ['2', undefined],
-])('reports only milestones to analytics: a count of %j', async (count, eventName) => {
+  [7, 'no event'],
+  ['2', 'no event'],
+])('logs only milestones: a count of %j logs %s', async (count, eventName) => {
   server.respondWith((request) => ({
     body: { engagement_events_counts: isUpdate(request) ? count : 8 },
   }));
   await EngagementCounter('review', 's1');
   const getLoggedEvents = (spy: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
     vi.mocked(spy).mock.calls.map(([event]) => event);
-  expect(getLoggedEvents(firebase.logEvent)).toEqual(eventName ? [eventName] : []);
-  expect(getLoggedEvents(appsFlyer.logEvent)).toEqual(eventName ? [eventName] : []);
+  const expectedEvents = eventName === 'no event' ? [] : [eventName];
+  expect(getLoggedEvents(firebase.logEvent)).toEqual(expectedEvents);
+  expect(getLoggedEvents(appsFlyer.logEvent)).toEqual(expectedEvents);
 });
 
-test('increments the count', async () => {
+test('increments the count, and sends the client ID only with the first request', async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };

@@ -19,7 +19,7 @@ import { getSignedInUserId } from './currentUser';
 import { copyUserToContextStore } from './userDetails';
 import { setPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
 import { refreshPreferences } from './preferences/userPreferences';
-import { resumeOpenPayment } from './purchase/purchase';
+import { resumePendingPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
 /**
@@ -42,7 +42,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
 
   if (hasUserChanged) void transferGuestTitles();
   loadUserData();
-  setPlanArrival(resumeOpenPayment());
+  setPlanArrival(resumePendingPayment());
 }
 
 /** Loads the current user's plans, preferences and ad settings. */

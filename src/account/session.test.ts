@@ -5,8 +5,8 @@ import { checkIfAccountMayBeNew, openSession, openSessionWithRetry } from './ses
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
-const retryUntilDone = vi.hoisted(() => vi.fn());
-vi.mock('./retryUntilDone', () => ({ retryUntilDone }));
+const runWithRetry = vi.hoisted(() => vi.fn());
+vi.mock('./runWithRetry', () => ({ runWithRetry }));
 
 const createResponse = (status: number, data: object = {}) => ({ status, data, headers: {} });
 const createFailure = (status?: number) => ({
@@ -30,7 +30,7 @@ test.each([
     expect(await checkIfAccountMayBeNew()).toBe(isReported);
 
     await openSessionWithRetry(session);
-    const [retriedTask] = retryUntilDone.mock.lastCall!;
+    const [retriedTask] = runWithRetry.mock.lastCall!;
     expect(await retriedTask()).toBe(isReported);
     await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReported ? null : 'asha'));
   },

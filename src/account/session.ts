@@ -7,7 +7,7 @@ import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { logIfBug } from '@/utils/caughtErrors';
 import { getSignedInUserId } from './currentUser';
-import { retryUntilDone } from './retryUntilDone';
+import { runWithRetry } from './runWithRetry';
 
 // Reports sign-ins to the content API, which lists the devices of an account. If a sign-in isn't reported, its device
 // is missing from that list.
@@ -59,7 +59,7 @@ export async function openSession(session: Session): Promise<boolean> {
 /** For users who are already signed in: retries until the sign-in is reported, even after a restart. */
 export async function openSessionWithRetry(session: Session): Promise<void> {
   void saveOnDevice([[STORAGE_KEY, session.clientId]]);
-  await retryUntilDone(async () => {
+  await runWithRetry(async () => {
     const isReported = await openSession(session);
     if (isReported) forgetUnreportedSignIn();
     return isReported;

@@ -6,12 +6,22 @@ afterEach(() => vi.unstubAllGlobals());
 
 const HTML_PAGE = '<!doctype html><h1>Not found</h1>';
 
+const CONTENT = 'content';
+const NOT_FOUND = 'not found';
+const UNCLEAR_REFUSAL = 'an ambiguous refusal';
+const GONE = 'gone';
+const UNAVAILABLE = 'unavailable';
+const MEANINGS = new Map<unknown, string>([
+  [404, NOT_FOUND],
+  [410, GONE],
+  [AMBIGUOUS_REFUSAL, UNCLEAR_REFUSAL],
+  [503, UNAVAILABLE],
+]);
+/** Returns what the app takes an error for, or else its effective status. */
+const getErrorMeaning = (error: unknown) => MEANINGS.get(getErrorStatus(error)) ?? getErrorStatus(error);
+
 // Add a row for each new kind of response that a real server sends.
-const CONTENT = 200;
-const NOT_FOUND = 404;
-const GONE = 410;
-const UNAVAILABLE = 503;
-test.each<[status: number, body: string, meaning: number]>([
+test.each<[status: number, body: string, meaning: string | number]>([
   [200, '{"plans":[{"status":"live"}]}', CONTENT],
   [200, '{"name":"Raat Pali","status":"live","error":"No trailer"}', CONTENT],
   [200, '{"status":500,"movies":[{"name":"Raat Pali"}]}', CONTENT],
@@ -30,13 +40,13 @@ test.each<[status: number, body: string, meaning: number]>([
   [200, 'null', NOT_FOUND],
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
 
-  [200, '{"success":false}', AMBIGUOUS_REFUSAL],
-  [200, '{"success":false,"message":"User is not subscribed","data":null}', AMBIGUOUS_REFUSAL],
-  [200, '{"success":false,"message":"Database is down","error":"ECONNREFUSED"}', AMBIGUOUS_REFUSAL],
-  [200, '{"success":false,"plans":[]}', AMBIGUOUS_REFUSAL],
-  [200, '{"status":"error","message":{"text":"Record not found"}}', AMBIGUOUS_REFUSAL],
-  [200, '{"status":"failed"}', AMBIGUOUS_REFUSAL],
-  [200, '{"data":{"success":false,"message":"Nothing yet"}}', AMBIGUOUS_REFUSAL],
+  [200, '{"success":false}', UNCLEAR_REFUSAL],
+  [200, '{"success":false,"message":"User is not subscribed","data":null}', UNCLEAR_REFUSAL],
+  [200, '{"success":false,"message":"Database is down","error":"ECONNREFUSED"}', UNCLEAR_REFUSAL],
+  [200, '{"success":false,"plans":[]}', UNCLEAR_REFUSAL],
+  [200, '{"status":"error","message":{"text":"Record not found"}}', UNCLEAR_REFUSAL],
+  [200, '{"status":"failed"}', UNCLEAR_REFUSAL],
+  [200, '{"data":{"success":false,"message":"Nothing yet"}}', UNCLEAR_REFUSAL],
 
   [404, HTML_PAGE, UNAVAILABLE],
   [404, '404 page not found\n', UNAVAILABLE],
@@ -61,27 +71,27 @@ test.each<[status: number, body: string, meaning: number]>([
   [401, HTML_PAGE, 401],
   [403, '', 403],
   [200, '{"status":"error","code":422}', 422],
-])('status %i with body %s means %i', async (status, body, expected) => {
+])('status %i with the body "%s" means %s', async (status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const request = plainRequest.get('https://api.example/plans');
-  expect(await request.then(() => CONTENT, getErrorStatus)).toBe(expected);
+  expect(await request.then(() => CONTENT, getErrorMeaning)).toBe(expected);
 });
 
 test.each([
-  [204, null, 'done'],
+  [204, '', 'done'],
   [200, 'null', 'done'],
   [200, '{"name":"Raat Pali","error":"No trailer"}', 'done'],
   [200, '422', 'done'],
-  [200, '{"success":false,"data":{"attemptsLeft":2}}', AMBIGUOUS_REFUSAL],
-  [200, '{"success":false,"message":"Wrong code"}', AMBIGUOUS_REFUSAL],
-  [200, '{"code":1021,"message":"This coupon has expired","error":"COUPON_EXPIRED"}', AMBIGUOUS_REFUSAL],
+  [200, '{"success":false,"data":{"attemptsLeft":2}}', UNCLEAR_REFUSAL],
+  [200, '{"success":false,"message":"Wrong code"}', UNCLEAR_REFUSAL],
+  [200, '{"code":1021,"message":"This coupon has expired","error":"COUPON_EXPIRED"}', UNCLEAR_REFUSAL],
   [200, '{"status":404,"message":"User like not found"}', NOT_FOUND],
   [200, '{"code":500,"message":"Please try again later"}', 500],
   [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', UNAVAILABLE],
-  [200, 'Failed', AMBIGUOUS_REFUSAL],
-  [200, 'false', AMBIGUOUS_REFUSAL],
-])('with `anyBody`, status %i with body %s means %s', async (status, body, expected) => {
-  vi.stubGlobal('fetch', async () => new Response(body, { status }));
+  [200, 'Failed', UNCLEAR_REFUSAL],
+  [200, 'false', UNCLEAR_REFUSAL],
+])('with `anyBody`, status %i with the body "%s" means %s', async (status, body, expected) => {
+  vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
   const request = plainRequest.post('https://api.example/add', {}, { anyBody: true });
-  expect(await request.then(() => 'done', getErrorStatus)).toBe(expected);
+  expect(await request.then(() => 'done', getErrorMeaning)).toBe(expected);
 });

@@ -17,7 +17,7 @@ const getSignature = (text: string) =>
 beforeEach(() => localStorage.clear());
 afterAll(() => server.close());
 
-test('sends the exact text that it signs', async () => {
+test("sends the exact text that it signs, with the user's token", async () => {
   await authStorage.setAuthData(user, 'old-token');
   const body = { email: 'asha@example.in', password: 'पासवर्ड "1"' };
   await ssoApi.emailLoginViaPassword(body);

@@ -12,11 +12,13 @@ test.each([
   ['&pound;', '£', 'GBP'],
   ['AED', 'AED ', 'AED'],
   ['AED ', 'AED ', 'AED'],
-  ['', '', ''],
-])('converts the currency %j to the symbol %j and the code %j', (input, symbol, code) => {
+])('converts the currency "%s" to the symbol "%s" and the code "%s"', (input, symbol, code) => {
   expect(getCurrencySymbol(input)).toBe(symbol);
   expect(getCurrencyCode(symbol)).toBe(code);
 });
+
+test('returns no symbol and no code for an empty currency', () =>
+  expect([getCurrencySymbol(''), getCurrencyCode('')]).toEqual(['', '']));
 
 test.each([
   ['Rs. 99 a month', '₹99 a month'],

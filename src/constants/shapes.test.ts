@@ -79,11 +79,11 @@ test.each([
   [{ price: 1799, plan_discount: null, currency_symbol: 'INR' }, 1799, '₹'],
   [{ price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } }, 999, '₹'],
   [{ plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' }, 999, '$'],
-  [{}, 'none', undefined],
+  [{}, 'none', 'none'],
 ])('parses the plan %j with the price %s and the currency %s', (sent, price, symbol) => {
   const { plan_discount, currency_symbol } =
     parseFromServer(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
-  expect([plan_discount?.price_after_discount ?? 'none', currency_symbol]).toEqual([price, symbol]);
+  expect([plan_discount?.price_after_discount ?? 'none', currency_symbol ?? 'none']).toEqual([price, symbol]);
 });
 
 test.each([
@@ -119,18 +119,17 @@ test.each([
 test.each([
   [2, 'a next page', { currentPage: 1, nextPage: 2, lastPage: 4 }],
   [2, 'only a later last page', { currentPage: '1', nextPage: null, lastPage: 4 }],
-  [0, 'the last page', { currentPage: 4, nextPage: null, lastPage: 4 }],
-  [0, 'no next page', { nextPage: 0 }],
+  ['none', 'the last page', { currentPage: 4, nextPage: null, lastPage: 4 }],
+  ['none', 'no next page', { nextPage: 0 }],
   ['unknown', 'no counters', {}],
   [2, 'a next page after an empty one', { nextPage: 2, rank: [] }],
-  [0, 'no counters and no entries', { rank: [] }],
-  [0, 'a next page, but a total of 0', { nextPage: 2, totalDocuments: 0, rank: [] }],
-  [0, 'a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
-])('returns %s as the next page if the server sends %s', (nextPage, _case, response) =>
-  expect(rankingResponse({ rank: [null, { movie: null }], ...response })?.nextPage ?? 'unknown').toBe(
-    nextPage,
-  ),
-);
+  ['none', 'no counters and no entries', { rank: [] }],
+  ['none', 'a next page, but a total of 0', { nextPage: 2, totalDocuments: 0, rank: [] }],
+  ['none', 'a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
+])('finds the next page (%s) if the server sends %s', (expected, _case, response) => {
+  const { nextPage = 'unknown' } = rankingResponse({ rank: [null, { movie: null }], ...response }) ?? {};
+  expect(nextPage === 0 ? 'none' : nextPage).toBe(expected);
+});
 
 test.each([
   ['an empty page', { rank: null, nextPage: null }, { rank: [], nextPage: 0 }],

@@ -208,7 +208,7 @@ test('restores the flags of titles in every saved list', async () => {
   expect(home.widgets.sections.slides.data).toMatchObject([banner, { movie: title }, banner]);
 });
 
-test('saves 300 liked titles in less than 150 kB per record', async () => {
+test('saves 300 liked titles in less than 150 kB per record, and restores them all', async () => {
   const person = { _id: 'p1', name: 'Asha', full_bio: 'long '.repeat(400) };
   const createFilm = (index: number) => ({
     ...{ _id: `t${index}`, strimzo_id: `s${index}`, name: `Film ${index}`, content_type: 'movie' },

@@ -12,7 +12,7 @@ test("returns whether the phone has an app for a link, and rejects if the phone 
   await expect(canOpenLink('partner://watch/1')).rejects.toThrow('partner');
 });
 
-test('returns to the app when another app opens a link to it', async () => {
+test('returns to the app when another app opens a link to it, and ignores links for its SDKs', async () => {
   const receivedLinks: string[] = [];
   const unsubscribe = onLink((url) => receivedLinks.push(url));
   await openLink('https://partner.example/watch');

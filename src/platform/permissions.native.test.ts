@@ -57,14 +57,14 @@ test('sends Android one permission request at a time', async () => {
   expect(moEngage.pushPermissionResponseAndroid).toHaveBeenCalledWith(true);
 });
 
-test("doesn't ask for permission to show notifications before Android 13", async () => {
+test("doesn't need permission to show notifications before Android 13, and returns a push token", async () => {
   phone.Version = 32;
   expect(await requestPushPermission()).toBe(true);
   expect(android.request).not.toHaveBeenCalled();
   expect(await getPushToken()).toBe('firebase-token');
 });
 
-test("requests permissions with the iPhone's own prompts", async () => {
+test("requests permissions with the iPhone's own prompts, and returns no push token there", async () => {
   phone.platform = 'ios';
   ios.camera.mockResolvedValueOnce({ granted: true });
   ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });

@@ -18,7 +18,7 @@ import { isOffline } from './whenConnected';
 //   useAutoRetry           for components that load data in their own way, such as a video player
 //   loadNextPageWithRetry  for the next page of a list
 //   loadWithRetry          for data that isn't loaded by a component
-//   retryUntilDone         for requests that belong to the current user. It stops when the user changes.
+//   runWithRetry           for requests that belong to the current user. It stops when the user changes.
 //   retryUntilLoaded       if you need to stop retrying, or to retry immediately. Most of the others use it.
 //
 // To send a request only once, but not while offline, use `whenConnected`.

@@ -12,7 +12,7 @@ test.each([
     () => Promise.reject(new Error('User did not share')),
     false,
   ],
-])('returns $2 when %s', async (_case, openSheet, isShared) => {
+])('returns whether the user has shared the text: $2 when %s', async (_case, openSheet, isShared) => {
   sheet.open.mockImplementation(openSheet);
   expect(await share({ message: 'Look' })).toBe(isShared);
 });

@@ -43,7 +43,7 @@ test.each<[string, () => DeviceStorage]>([
   expect(await storage.keys()).toEqual(['languages']);
 });
 
-test('splits long text into pieces that Android can read', async () => {
+test('splits long text into pieces that Android can read, and joins them after a restart', async () => {
   const { storage, entries, ...textStore } = createTextStore();
   // Due to the "x", each possible split is in the middle of an emoji.
   const longText = `x${'🎬'.repeat(500_000)}`;
@@ -67,7 +67,7 @@ test('splits long text into pieces that Android can read', async () => {
   ]);
 });
 
-test("treats an entry as missing if it's too big to read", async () => {
+test("treats an entry as missing if it's too big to read, but not if reading fails", async () => {
   const { storage, read } = createTextStore();
   read.mockRejectedValueOnce(new Error('Row too big to fit into CursorWindow requiredPos=0, totalRows=1'));
   expect(await storage.get('root')).toBeNull();
@@ -76,7 +76,7 @@ test("treats an entry as missing if it's too big to read", async () => {
   expect(await storage.get('root')).toBeNull();
 });
 
-test("deletes Home's rows to make room for the user's own data", async () => {
+test("deletes Home's rows to make room for the user's own data, but not for new rows", async () => {
   const initialEntries = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map(
     (key) => [key, '[]'] as const,
   );
@@ -90,37 +90,53 @@ test("deletes Home's rows to make room for the user's own data", async () => {
   await expect(storageWithCleanup.set('HOME_WIDGETS', '[1]')).rejects.toThrow('full');
 });
 
-test('moves the sign-in data of an older release to secure storage', async () => {
-  const { storage, entries } = createTextStore(new Map([['signIn', 'old']]));
+/** Creates the app's storage on a phone with these entries, and an empty secure entry for the sign-in data. */
+function createSecureStorage(entries?: Map<string, string>) {
+  const textStore = createTextStore(entries);
   let secureText: string | null = null;
   const secureEntry = {
     read: vi.fn(async () => secureText),
     write: vi.fn(async (text: string) => void (secureText = text)),
     remove: async () => void (secureText = null),
   };
-  const restart = () => withSecureEntry(storage, 'signIn', secureEntry);
+  return {
+    entries: textStore.entries,
+    secureEntry,
+    restart: () => withSecureEntry(textStore.storage, 'signIn', secureEntry),
+  };
+}
 
+test('moves the sign-in data of an older release to secure storage as soon as that works', async () => {
+  const { entries, secureEntry, restart } = createSecureStorage(new Map([['signIn', 'old']]));
   secureEntry.write.mockRejectedValueOnce(new Error('no key'));
   expect(await restart().get('signIn')).toBe('old');
   expect(entries.get('signIn')).toBe('old');
 
-  const restartedStorage = restart();
-  expect(await restartedStorage.get('signIn')).toBe('old');
-  expect([secureText, entries.size]).toEqual(['old', 0]);
+  expect(await restart().get('signIn')).toBe('old');
+  expect([await secureEntry.read(), entries.size]).toEqual(['old', 0]);
+});
 
-  await restartedStorage.set('signIn', 'new');
-  expect([await restartedStorage.get('signIn'), await restart().get('signIn'), entries.size]).toEqual([
+test('saves, replaces and removes the sign-in data only in secure storage', async () => {
+  const { entries, restart } = createSecureStorage();
+  const storage = restart();
+  await storage.set('signIn', 'old');
+  await storage.set('signIn', 'new');
+  expect([await storage.get('signIn'), await restart().get('signIn'), entries.size]).toEqual([
     'new',
     'new',
     0,
   ]);
-  await restartedStorage.remove('signIn');
-  expect([await restartedStorage.get('signIn'), await restart().get('signIn')]).toEqual([null, null]);
+  await storage.remove('signIn');
+  expect([await storage.get('signIn'), await restart().get('signIn')]).toEqual([null, null]);
+});
 
+test('reads the sign-in data again after secure storage was locked', async () => {
+  const { secureEntry, restart } = createSecureStorage();
+  await restart().set('signIn', 'token');
   secureEntry.read.mockRejectedValueOnce(new Error('locked'));
-  const lockedStorage = restart();
-  await expect(lockedStorage.get('signIn')).rejects.toThrow('locked');
-  expect(await lockedStorage.get('signIn')).toBeNull();
+  const storage = restart();
+  await expect(storage.get('signIn')).rejects.toThrow('locked');
+  expect(await storage.get('signIn')).toBe('token');
 });
 
 test('finishes saving a sign-in before a sign-out removes it', async () => {

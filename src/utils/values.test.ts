@@ -9,25 +9,19 @@ import {
 } from './values';
 
 test.each([
-  [[], true, false, false],
-  [{}, false, true, false],
-  ['', false, false, true],
-  [null, false, false, false],
-  [undefined, false, false, false],
-  [0, false, false, false],
-  [[0], false, false, false],
-  [{ a: undefined }, false, false, false],
-  [' ', false, false, false],
-])(
-  'checks whether %j is an empty array (%s), object (%s) or string (%s)',
-  (value, isArray, isObject, isString) => {
-    expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([
-      isArray,
-      isObject,
-      isString,
-    ]);
-  },
-);
+  ['an empty array', [], 'isEmptyArray'],
+  ['an empty object', {}, 'isEmptyObject'],
+  ['an empty string', '', 'isEmptyString'],
+  ['null', null, 'none of them'],
+  ['undefined', undefined, 'none of them'],
+  ['the number 0', 0, 'none of them'],
+  ['an array with an entry', [0], 'none of them'],
+  ['an object with an undefined field', { a: undefined }, 'none of them'],
+  ['a space', ' ', 'none of them'],
+])('of the checks for empty values, %s passes $2', (_case, value, expected) => {
+  const passedChecks = [isEmptyArray, isEmptyObject, isEmptyString].filter((isEmpty) => isEmpty(value));
+  expect(passedChecks.map(({ name }) => name).join() || 'none of them').toBe(expected);
+});
 
 test('joins one field of all entries with commas, even if values are missing', () => {
   expect(commaSeparatedValues([{ id: 1 }, {}, { id: 3 }])).toBe('1,,3');

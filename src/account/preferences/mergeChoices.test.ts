@@ -27,13 +27,13 @@ type Case = [
 test.each<Case>([
   [
     'a guest who has chosen a genre creates an account',
-    ['Kannada', 'Drama', ''],
+    ['Kannada', 'Drama', 'none'],
     { deviceChoices: createPreferences('Kannada', 'Drama'), unsent: { '': createGenreChoice('Drama') } },
     ['selectedGenres'],
   ],
   [
     'a guest who has chosen a genre signs in to an account with other genres',
-    ['Tamil', 'Crime', ''],
+    ['Tamil', 'Crime', 'none'],
     {
       stored: createPreferences('Tamil', 'Crime'),
       deviceChoices: createPreferences('Kannada', 'Drama'),
@@ -53,19 +53,19 @@ test.each<Case>([
   ],
   [
     'a guest who has chosen nothing creates an account',
-    ['Kannada', '', ''],
+    ['Kannada', 'none', 'none'],
     { deviceChoices: createPreferences('Kannada', '') },
     [],
   ],
   [
     'user B, who has no preferences, signs in after user A',
-    ['English', '', ''],
+    ['English', 'none', 'none'],
     { holder: 'A', deviceChoices: createPreferences('Hindi', 'Crime', 'Asha') },
     [],
   ],
   [
     'a guest who has chosen a genre after A signed out creates account B',
-    ['English', 'Drama', ''],
+    ['English', 'Drama', 'none'],
     {
       holder: 'A',
       deviceChoices: createPreferences('Hindi', 'Drama', 'Asha'),
@@ -75,7 +75,7 @@ test.each<Case>([
   ],
   [
     'B, who has preferences, signs in after A, whose last choice is unsent',
-    ['Tamil', '', ''],
+    ['Tamil', 'none', 'none'],
     {
       holder: 'A',
       stored: createPreferences('Tamil', ''),
@@ -109,7 +109,7 @@ test.each<Case>([
   ],
   [
     'a user has removed all choices on a tablet',
-    ['Hindi', '', ''],
+    ['Hindi', 'none', 'none'],
     {
       holder: 'B',
       stored: createPreferences('Hindi', ''),
@@ -119,13 +119,13 @@ test.each<Case>([
   ],
   [
     'the same user has languages on this phone, but no preferences on the server',
-    ['Kannada', '', ''],
+    ['Kannada', 'none', 'none'],
     { holder: 'B', deviceChoices: createPreferences('Kannada', '') },
     [],
   ],
   [
     'a guest uses the phone after A signed out',
-    ['English', '', ''],
+    ['English', 'none', 'none'],
     {
       userKey: '',
       holder: 'A',
@@ -145,8 +145,8 @@ test.each<Case>([
       defaultLanguages: [createLanguage('English')],
     });
     const { selectedLanguages, selectedGenres, selectedCasts } = merged.chosen;
-    const names = [selectedLanguages, selectedGenres, selectedCasts].map((list) =>
-      list.map(({ _id }) => _id).join(' '),
+    const names = [selectedLanguages, selectedGenres, selectedCasts].map(
+      (list) => list.map(({ _id }) => _id).join(' ') || 'none',
     );
     expect(names).toEqual(expected);
     expect(Object.keys(merged.unsent)).toEqual(unsentKinds);

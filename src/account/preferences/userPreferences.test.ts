@@ -150,7 +150,7 @@ test("keeps a guest's choices when a user signs out before their preferences hav
   expect(await getChosenIds()).toEqual(['region', 'drama', 'actor']);
 });
 
-test('loads the preferences before it saves any', async () => {
+test('saves no choice before the preferences have loaded, and reloads them after ten minutes', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   isUnavailable = (method) => method === 'GET';
   await signIn('A');

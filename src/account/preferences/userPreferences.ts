@@ -21,7 +21,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
 import { checkIfAccountMayBeNew } from '../session';
-import { retryUntilDone } from '../retryUntilDone';
+import { runWithRetry } from '../runWithRetry';
 import { loadPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
 import { readDefaultLanguages } from './readDefaultLanguages';
@@ -233,7 +233,7 @@ let lastTaskNumber = 0;
 /** Retries a task until it succeeds or a newer one replaces it. The newer one also sends the choices of this one. */
 function retryUntilReplaced(task: () => Promise<boolean>): Promise<boolean> {
   const taskNumber = (lastTaskNumber += 1);
-  return retryUntilDone(task, () => taskNumber === lastTaskNumber);
+  return runWithRetry(task, () => taskNumber === lastTaskNumber);
 }
 
 /** Saves a signed-in user's choices on the server, and retries if that fails. */

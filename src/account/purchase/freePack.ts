@@ -21,7 +21,7 @@ import {
   reloadPlanContent,
   applyPlansAndReload,
 } from '../plans/userPlans';
-import { retryUntilDone } from '../retryUntilDone';
+import { runWithRetry } from '../runWithRetry';
 import { getFreePackRefusalMessage } from './planExchange';
 
 type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
@@ -61,7 +61,7 @@ export async function claimFreePack(
   if (plans) applyPlansAndReload(plans);
   else if (isGranted) reloadPlanContent();
   // If the server activates the pack later, this updates the pages.
-  if (isGranted && !hasFreePack(plans)) void retryUntilDone(async () => hasFreePack(await refreshPlans()));
+  if (isGranted && !hasFreePack(plans)) void runWithRetry(async () => hasFreePack(await refreshPlans()));
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const reason =

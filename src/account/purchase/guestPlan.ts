@@ -168,7 +168,7 @@ export async function transferGuestPayment(
     await forgetPayment(payment);
     return undefined;
   }
-  // The app has already reported the payment for this account, but the outcome is still open.
+  // The app has already reported the payment for this account, but the outcome is still undecided.
   if (payment.toldAt) return payment;
   if (!plans) throw new Error("The user's plans can't be loaded");
 

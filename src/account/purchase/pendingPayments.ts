@@ -4,10 +4,11 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { findPaidPlan } from './purchaseOutcome';
 import { isAppStorePayment, type Payment } from './purchaseState';
 
-// Saves each purchase from before its payment sheet opens until the server has decided, or the user has cancelled. Each
-// user has their own storage keys, so that the app never reports a payment for the wrong account. A guest's payment
-// goes to the next user who signs in on this phone, and stays here until their account has the plan. The App Store may
-// charge the user days later, after they have bought another plan, so these payments have one key per plan.
+// Pending payments: purchases that may still bring a plan. The app saves each one from before its payment sheet opens
+// until the server has decided, or the user has cancelled. Each user has their own storage keys, so that the app never
+// reports a payment for the wrong account. A guest's payment goes to the next user who signs in on this phone, and
+// stays here until their account has the plan. The App Store may charge the user days later, after they have bought
+// another plan, so these payments have one key per plan.
 const GUEST_KEY = 'unreportedPayment_guest';
 const getUserKey = (clientId: string) => `unreportedPayment_${clientId}`;
 /** Leaves out the plan code after the space, if there is one. */
@@ -59,8 +60,8 @@ function prepareGuestPayment(payment: Payment, lastClientId?: string): Payment |
 const NOT_REPORTED = { toldAt: undefined, isAccepted: undefined, termBefore: undefined };
 
 /**
- * Returns the purchases that may still bring the buyer a plan, the latest first. Skips corrupt ones: the app can't
- * report them, and they must not block other purchases. Rejects if storage can't be read.
+ * Returns the buyer's pending payments, the latest first. Skips corrupt ones: the app can't report them, and they must
+ * not block other purchases. Rejects if storage can't be read.
  */
 export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
   const keys = await storage.keys();
@@ -122,7 +123,7 @@ export async function findBuyingGuestId(): Promise<string | undefined> {
 
 /**
  * Forgets what guests bought before this payment, because each purchase in the App Store ends the previous plan. Keeps
- * payments whose outcome is still open.
+ * payments whose outcome is still undecided.
  */
 export async function forgetReplacedGuestPlans(payment: Payment): Promise<void> {
   const { openAt = 0 } = payment;

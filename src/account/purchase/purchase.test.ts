@@ -10,7 +10,7 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { getCurrentClientId, getStoredUserInfo } = await import('../currentUser');
-const { buyPlan, resumeOpenPayment, retryNow } = await import('./purchase');
+const { buyPlan, resumePendingPayment, retryNow } = await import('./purchase');
 const { transferGuestPayment } = await import('./guestPlan');
 const { findBuyingGuestId, forgetReplacedGuestPlans } = await import('./pendingPayments');
 const { saveLostPayment, getLostPayments, transferLostPayments } = await import('./lostPayments');
@@ -51,7 +51,7 @@ const getUserPlanCodes = () =>
 const GUEST_PAYMENT = { clientId: 'guest-1', isGuests: true, reportTo: 'appStore' } as const;
 const isReport = ({ url }: { url: string }) => /subscribeplancallback|applepaysubscribe/.test(url);
 const getReports = () => server.requests.filter(isReport);
-const getSavedPaymentKeys = async () =>
+const getPendingPaymentKeys = async () =>
   (await storage.keys()).filter((key) => key.startsWith('unreportedPayment'));
 const savePayment = (payment: unknown) => storage.set('unreportedPayment_asha', JSON.stringify(payment));
 
@@ -86,10 +86,10 @@ test('adds the plan when the buyer signs in again after a failed report', async 
 
   respondToReports(200);
   switchUser('ravi');
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getUserPlanCodes()).toEqual([]);
   switchUser('asha');
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
   expect(getReports()).toHaveLength(2);
 });
@@ -104,7 +104,7 @@ test("gives a guest's purchase to the next user who signs in on their phone", as
 
   server.requests.length = 0;
   respondToReports(200);
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getReports().at(-1)?.headers.client_id).toBe('asha');
   expect(getUserPlanCodes()).toEqual(['plus']);
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
@@ -136,7 +136,7 @@ test("uses the server's name for a guest who has paid before", async () => {
 
 test("doesn't create a guest account for a user who signs out while their payment loads", async () => {
   await savePayment(payment);
-  const resuming = resumeOpenPayment();
+  const resuming = resumePendingPayment();
   switchUser('');
   await resuming;
   expect(getCurrentClientId()).toBe('');
@@ -151,12 +151,12 @@ test("doesn't take a plan away from the account that has it", async () => {
     isAccepted: true,
   });
   respondToReports(200);
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getReports()).toEqual([]);
   // The app doesn't forget the payment either when another user buys something on this phone.
   await forgetReplacedGuestPlans({ ...payment, openAt: 2 });
   switchUser('ravi');
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
 });
 
@@ -164,8 +164,8 @@ test("moves only the latest of a guest's plans to their account", async () => {
   await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await saveGuestPayment('plus', { openAt: 2, toldAt: 3 });
   respondToReports(200);
-  await resumeOpenPayment();
-  await vi.waitFor(async () => expect(await getSavedPaymentKeys()).toEqual([]));
+  await resumePendingPayment();
+  await vi.waitFor(async () => expect(await getPendingPaymentKeys()).toEqual([]));
   expect(getReports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
 
@@ -179,7 +179,7 @@ test('asks once, after the video has ended, which of two plans to keep', async (
   }));
   await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
   const endVideo = markVideoPlaying();
-  const resumed = Promise.all([resumeOpenPayment(), resumeOpenPayment()]);
+  const resumed = Promise.all([resumePendingPayment(), resumePendingPayment()]);
   await vi.waitFor(() => expect(server.requests.some(({ url }) => url.includes('getplans'))).toBe(true));
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(showAlert).not.toHaveBeenCalled();
@@ -218,7 +218,7 @@ test.each([
     store.dispatch(subscriptionPlanCarsuelData([PLUS]));
     const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
     await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
-    void resumeOpenPayment();
+    void resumePendingPayment();
     await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
     expect(showAlert).not.toHaveBeenCalled();
   },
@@ -229,11 +229,11 @@ test("settles a guest's payment if the sign-in has already added the plan", asyn
   server.respondWith({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await saveGuestPayment('plus', { openAt: 1, toldAt: 2 });
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getReports()).toEqual([]);
   expect(showAlert).not.toHaveBeenCalled();
   expect(finishPurchase).toHaveBeenCalledWith('plus');
-  expect(await getSavedPaymentKeys()).toEqual([]);
+  expect(await getPendingPaymentKeys()).toEqual([]);
 });
 
 test("warns about Apple's charges only for a guest's latest plan, and forgets all their plans after another purchase", async () => {
@@ -241,8 +241,8 @@ test("warns about Apple's charges only for a guest's latest plan, and forgets al
   store.dispatch(subscriptionPlanCarsuelData([createPlan('plus'), createPlan('mini')]));
   await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await saveGuestPayment('plus', { openAt: 2, planName: 'Plus' });
-  await resumeOpenPayment();
-  await resumeOpenPayment();
+  await resumePendingPayment();
+  await resumePendingPayment();
   expect(vi.mocked(showAlert).mock.calls.map(([{ message }]) => message)).toEqual([
     expect.stringContaining('charging you for the Plus'),
   ]);
@@ -254,15 +254,15 @@ test("warns about Apple's charges only for a guest's latest plan, and forgets al
     createCheckout({ ...nextPurchase, reportTo: 'appStore' }),
   );
   expect(getUserPlanCodes()).toEqual(['all']);
-  await vi.waitFor(async () => expect(await getSavedPaymentKeys()).toEqual([]));
+  await vi.waitFor(async () => expect(await getPendingPaymentKeys()).toEqual([]));
 });
 
 test.each([
-  ['live', 1],
-  ['non_renewing', 0],
+  ['renews', 'live', 1],
+  ["won't renew", 'non_renewing', 0],
 ])(
-  "warns about Apple's charges only if the guest's plan renews: status %s, %i alerts",
-  async (status, alertCount) => {
+  "warns about Apple's charges only if the guest's plan renews: a plan that %s",
+  async (_case, status, alertCount) => {
     server.respondWith(({ headers }) => ({
       body: {
         plans:
@@ -273,8 +273,8 @@ test.each([
     }));
     store.dispatch(subscriptionPlanCarsuelData([createPlan('plus')]));
     await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
-    await resumeOpenPayment();
-    expect(await getSavedPaymentKeys()).toHaveLength(1);
+    await resumePendingPayment();
+    expect(await getPendingPaymentKeys()).toHaveLength(1);
     expect(showAlert).toHaveBeenCalledTimes(alertCount);
   },
 );
@@ -292,7 +292,7 @@ test("sends later reports while the server hasn't responded to an earlier one", 
   await vi.waitFor(() => expect(post).toHaveBeenCalled());
 
   switchUser('asha');
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getReports().map(({ headers }) => headers.client_id)).toEqual(['asha']);
   expect(getUserPlanCodes()).toEqual(['plus']);
 
@@ -335,7 +335,7 @@ test('activates a plan without a payment if a coupon covers the price', async ()
   await buyPlan({ ...selection, price: 0, currency: '₹' }, gatewayCheckout);
   expect(getUserPlanCodes()).toEqual(['plus']);
   expect(getReports()).toEqual([]);
-  expect(await getSavedPaymentKeys()).toEqual([]);
+  expect(await getPendingPaymentKeys()).toEqual([]);
 });
 
 test("marks a payment from a guest account as a guest's", async () => {
@@ -369,14 +369,14 @@ test.each([
   ['the plan has already ended', [], [{ ...NEW_TERM, status: 'cancelled' }], true],
   ['the user has no plan', [], [], false],
 ])(
-  'shows an alert about a refused payment only if it brought no plan: %s',
-  async (_case, plansBefore, plansAfter, isBought) => {
+  "shows an alert about a refused payment only if the user didn't get the plan: %s",
+  async (_case, plansBefore, plansAfter, hasGotPlan) => {
     server.respondWith(({ url }) => {
       if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
       return { body: { plans: getReports().length > 0 ? plansAfter : plansBefore } };
     });
     await buyPlan({ ...selection, givesUp: plansBefore[0]?.plan_code }, checkout);
-    expect(showAlert).toHaveBeenCalledTimes(isBought ? 0 : 1);
+    expect(showAlert).toHaveBeenCalledTimes(hasGotPlan ? 0 : 1);
     expect(await storage.get('unreportedPayment_asha')).toBeNull();
   },
 );
@@ -403,7 +403,7 @@ test.each([
   });
   await savePayment({ ...payment, toldAt: Date.now() - 60_000 });
   const retryTimer = setInterval(retryNow, 20);
-  await resumeOpenPayment();
+  await resumePendingPayment();
   clearInterval(retryTimer);
   expect(getReports()).toHaveLength(3);
   expect(showAlert).not.toHaveBeenCalled();
@@ -417,9 +417,9 @@ test.each([
   ['a payment with an unknown endpoint', { ...payment, reportTo: 'bank' }, 1, 1],
   ['a payment with only the buyer’s ID', { clientId: 'asha', receipt: {} }, 1, 1],
 ])(
-  'reports a saved payment before the next purchase, unless it is corrupt: %s',
-  async (_case, savedPayment, reportCount, paymentCount) => {
-    await savePayment(savedPayment);
+  'reports a pending payment before the next purchase, unless it is corrupt: %s',
+  async (_case, pendingPayment, reportCount, paymentCount) => {
+    await savePayment(pendingPayment);
     respondToReports(200);
     await buyPlan(selection, checkout);
     expect(getReports()).toHaveLength(reportCount);
@@ -429,12 +429,12 @@ test.each([
 
 test.each([
   [
-    'starts the next purchase if the plan of a saved payment has ended',
+    'starts the next purchase if the plan of a pending payment has ended',
     1,
     200,
     [{ ...NEW_TERM, status: 'cancelled' }],
   ],
-  ["doesn't start the next purchase if the server refuses a saved payment", 0, 402, []],
+  ["doesn't start the next purchase if the server refuses a pending payment", 0, 402, []],
 ])('%s', async (_case, orderCount, status, plans) => {
   await savePayment(payment);
   server.respondWith((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
@@ -447,8 +447,8 @@ const losePayment = async (changes: Partial<Payment> = {}) => {
   applyPlans([]);
   respondToReports(200, []);
   await savePayment({ ...payment, ...changes, toldAt: Date.now() - 25 * HOUR });
-  await resumeOpenPayment();
-  await vi.waitFor(async () => expect(await getSavedPaymentKeys()).toEqual([]));
+  await resumePendingPayment();
+  await vi.waitFor(async () => expect(await getPendingPaymentKeys()).toEqual([]));
   vi.mocked(showAlert).mockReset();
 };
 
@@ -529,7 +529,7 @@ test('activates a plan that is approved after the user has cancelled another pur
 
   findUnfinishedPurchaseId.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
   server.respondWith({ body: { plans: [NEW_TERM] } });
-  await resumeOpenPayment();
+  await resumePendingPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
   // Otherwise, the store would report it at every launch.
   expect(finishPurchase).toHaveBeenCalledWith('t1');
@@ -548,7 +548,7 @@ test("doesn't charge while the user's plans can't be loaded", async () => {
   expect(pay).not.toHaveBeenCalled();
 });
 
-test("doesn't charge while saved payments can't be read", async () => {
+test("doesn't charge while pending payments can't be read", async () => {
   const readKeys = vi.spyOn(storage, 'keys').mockRejectedValueOnce(new Error('busy'));
   respondToReports(200);
   await buyPlan(selection, checkout);
@@ -569,7 +569,7 @@ test('finds the outcome of a purchase after the app closed during the payment', 
   const restartedStore = await import('@/store/store');
   restartedStore.store.dispatch(setUserProfileId({ userProfileID: 'asha' }));
   server.respondWith({ body: { plans: [NEW_TERM] } });
-  await restartedPurchase.resumeOpenPayment();
+  await restartedPurchase.resumePendingPayment();
   expect(restartedStore.store.getState().plansReducer.mySubscriptionPlans).toMatchObject([NEW_TERM]);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
   expect(getReports()).toEqual([]);

@@ -20,7 +20,7 @@ import { shareRequest } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
 import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
 import { findActivePlans, isSamePlan } from '../plans/planCoverage';
-import { retryUntilDone } from '../retryUntilDone';
+import { runWithRetry } from '../runWithRetry';
 import { forgetOrKeepForGuest, transferGuestPayment } from './guestPlan';
 import {
   forgetPayment,
@@ -100,8 +100,8 @@ export function usePurchase(isPurchasePageInFront = false) {
 
 const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
 
-/** Messages about payments that haven't brought a plan yet. */
-export function usePendingPaymentMessages(): string[] {
+/** Messages about payments that haven't brought a plan: the pending one and those that are lost. */
+export function useMissingPlanMessages(): string[] {
   const currentPurchase = usePurchase();
   const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
   return currentPurchase.step === 'settling' && mayBePaid(currentPurchase.payment)
@@ -124,7 +124,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   let olderPayment: Payment | undefined;
   let lostPayments: Payment[];
   try {
-    olderPayment = await findOpenPayment(selection.clientId);
+    olderPayment = await findBuyersPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
     if (!olderPayment && (await checkIfLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
@@ -203,15 +203,15 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
   const payments = await getPendingPayments(buyerId);
   // Do this even if the loop returns another payment.
   if (payments.some(isUnconfirmedAppStorePayment)) listenForLatePayments();
-  for (const savedPayment of payments) {
-    const payment = isUnconfirmedAppStorePayment(savedPayment)
-      ? await findAppStorePayment(savedPayment)
-      : savedPayment;
-    const openPayment =
+  for (const pendingPayment of payments) {
+    const payment = isUnconfirmedAppStorePayment(pendingPayment)
+      ? await findAppStorePayment(pendingPayment)
+      : pendingPayment;
+    const paymentToSettle =
       payment && isTransferredFromGuest(payment)
         ? await transferGuestPayment(payment, () => isBuyingAgain(payment))
         : payment;
-    if (openPayment) return openPayment;
+    if (paymentToSettle) return paymentToSettle;
   }
   return undefined;
 }
@@ -220,7 +220,7 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
 const findCurrentUsersPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
 
 /** Buyers without a sign-in aren't the current user yet. They get their guest account once they have paid. */
-const findOpenPayment = (buyerId: string) =>
+const findBuyersPayment = (buyerId: string) =>
   buyerId === getCurrentClientId() ? findCurrentUsersPayment() : findPaymentToSettle(buyerId);
 
 async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promise<void> {
@@ -246,7 +246,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
 /** Whether the App Store may still charge for an earlier request to buy the same plan. */
 const checkForUnconfirmedPayment = async ({ clientId, planCode }: Payment): Promise<boolean> =>
   (await getPendingPayments(clientId).catch(fallbackTo([]))).some(
-    (savedPayment) => isUnconfirmedAppStorePayment(savedPayment) && savedPayment.planCode === planCode,
+    (pendingPayment) => isUnconfirmedAppStorePayment(pendingPayment) && pendingPayment.planCode === planCode,
   );
 
 async function placeOrder(checkout: Checkout, selection: PlanSelection) {
@@ -294,10 +294,10 @@ function endWithoutOrder(selection: PlanSelection, reason: NoPurchaseReason, mes
   updatePurchase({ type: 'notOrdered', selection, reason, message });
 }
 
-/** Settles a purchase that is still open from an earlier run of the app or from before the sign-in. */
-export async function resumeOpenPayment(): Promise<void> {
+/** Settles a payment that is still pending from an earlier run of the app or from before the sign-in. */
+export async function resumePendingPayment(): Promise<void> {
   void transferLostPayments().catch(logIfBug);
-  const settleOpenPayment = async () => {
+  const settlePendingPayment = async () => {
     const buyerId = getCurrentClientId();
     const payment = await findCurrentUsersPayment();
     // If the user has changed, leave the payment alone. A sign-in starts its own check.
@@ -314,11 +314,11 @@ export async function resumeOpenPayment(): Promise<void> {
     return true;
   };
   // Run even offline, so that users who have paid see that their payment is being confirmed.
-  const isDone = await settleOpenPayment().catch(fallbackTo(false));
-  if (!isDone) await retryUntilDone(settleOpenPayment);
+  const isDone = await settlePendingPayment().catch(fallbackTo(false));
+  if (!isDone) await runWithRetry(settlePendingPayment);
 }
 
-const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumeOpenPayment());
+const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumePendingPayment());
 
 /**
  * The buyer's current plan, unless it's a free pack or they agreed to give it up. They have probably bought it since
@@ -357,8 +357,11 @@ async function checkWithServer(
     void showLoginRequiredIfExpired(error);
     return undefined;
   });
-  if (report === 'accepted' && plans && decideOutcomeWith(plans) === 'open' && isBeingActivated(payment))
-    plans = await waitForPlans((newPlans) => decideOutcomeWith(newPlans) !== 'open', USUAL_ACTIVATION_TIME);
+  if (report === 'accepted' && plans && decideOutcomeWith(plans) === 'undecided' && isBeingActivated(payment))
+    plans = await waitForPlans(
+      (newPlans) => decideOutcomeWith(newPlans) !== 'undecided',
+      USUAL_ACTIVATION_TIME,
+    );
   const outcome = decideOutcomeWith(plans);
   // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was up to date.
   const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
@@ -380,14 +383,15 @@ async function settle(
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
   // Users who closed the gateway's sheet needn't wait for the server. The App Store may have charged them all the same,
   // so ask the server unless the phone is offline.
-  if (outcome !== 'open' && (isOffline() || !isAppStorePayment(payment))) return { ...sheetResult, outcome };
+  if (outcome !== 'undecided' && (isOffline() || !isAppStorePayment(payment)))
+    return { ...sheetResult, outcome };
   // Without a receipt, the payment may be for a guest account that the buyer hasn't switched to yet.
   const buyerId = payment.receipt ? payment.clientId : getCurrentClientId();
   return new Promise((resolve) => {
     let result: PurchaseResult | undefined;
     const check = async () => {
       result = await checkWithServer(payment, sheetResult);
-      return result.outcome !== 'open';
+      return result.outcome !== 'undecided';
     };
     const handleCheck = (isDecided: boolean) => {
       if (isDecided) return finish();

@@ -27,7 +27,7 @@ export type PurchaseOutcome =
   /** The purchase awaits approval, for example by a parent. The store reports when it's granted. */
   | 'awaitingApproval'
   /** Not known yet. */
-  | 'open';
+  | 'undecided';
 
 /** Within this time, banks report a payment to the gateway or refund it. */
 const BANK_TIMEOUT = 15 * MINUTE;
@@ -104,10 +104,12 @@ export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFa
     // The server may refuse a payment that it has accepted before. Then only the plan is missing.
     const isRefused = report === 'refused' || (report === 'uncertain' && now - toldAt > BANK_TIMEOUT);
     const isLost = (isRefused && !isAccepted) || now - toldAt > SERVER_TIMEOUT;
-    return plans && isLost ? 'refused' : 'open';
+    return plans && isLost ? 'refused' : 'undecided';
   }
   if (sheet === 'awaitingApproval') return 'awaitingApproval';
   if (sheet !== 'unknown') return 'notPaid';
   // The App Store takes the money itself, so no bank can report a payment later.
-  return !canBankStillConfirm(payment, now) && (plans || isAppStorePayment(payment)) ? 'notPaid' : 'open';
+  return !canBankStillConfirm(payment, now) && (plans || isAppStorePayment(payment))
+    ? 'notPaid'
+    : 'undecided';
 }

@@ -36,8 +36,8 @@ export const isTransferredFromGuest = ({ guestId, clientId }: Payment): boolean 
   !!guestId && guestId !== clientId;
 
 /**
- * The steps of a purchase. If an earlier run or a guest left it open, it starts at `settling`. If the order fails, it
- * ends after `ordering`.
+ * The steps of a purchase. If its payment is pending from an earlier run or a guest, it starts at `settling`. If the
+ * order fails, it ends after `ordering`.
  *
  *     none -> ordering -> paying -> settling -> bought, or ended with a reason
  *               ^  |

@@ -43,7 +43,7 @@ server.respondWith(({ method, url, text }) => {
 });
 afterAll(() => server.close());
 
-test("moves a guest's titles to their account once an outage is over", async () => {
+test("moves a guest's titles to their account once an outage is over, and forgets them at sign-out", async () => {
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [createFilm('a')] }));
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
@@ -140,7 +140,7 @@ test.each([404, 410])("drops a guest's like only after a lasting %i", async (sta
   vi.useRealTimers();
 });
 
-test('keeps a like after a lasting ambiguous refusal', async () => {
+test('keeps a like after a lasting ambiguous refusal, but sends it only twice', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   likes.splice(0, likes.length, 'old');

@@ -8,7 +8,7 @@ import { toSavedTitles } from '@/store/savedTitles';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { getSignedInUserId } from '../currentUser';
 import { isTransient404 } from '../transient404';
-import { retryUntilDone } from '../retryUntilDone';
+import { runWithRetry } from '../runWithRetry';
 import { addToServerList, updateLocalList } from './likes';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
 import { saveUnsentTitles, removeUnsentTitle, loadUnsentTitles, getUnsentTitles } from './unsentTitles';
@@ -91,14 +91,14 @@ export async function transferGuestTitles(): Promise<void> {
   await saveUnsentTitles(
     Object.fromEntries(LIST_NAMES.map((name) => [name, toSavedTitles(getTitlesInList(name))])),
   );
-  await retryUntilDone(syncGuestTitles);
+  await runWithRetry(syncGuestTitles);
 }
 
 /** Continues the transfer if the last run of the app couldn't finish it. */
 export async function resumeTitleTransfer(): Promise<void> {
   if (!getSignedInUserId()) return;
   await loadUnsentTitles();
-  if (Object.keys(getUnsentTitles()).length > 0) await retryUntilDone(syncGuestTitles);
+  if (Object.keys(getUnsentTitles()).length > 0) await runWithRetry(syncGuestTitles);
 }
 
 /** Call this after a sign-out. Titles that haven't reached the server become the guest's again. */

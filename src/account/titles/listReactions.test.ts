@@ -43,14 +43,14 @@ beforeEach(() => {
 });
 afterAll(() => server.close());
 
-test.each<[List, string, string[]]>([
-  ['forYou', 'show_pref', ['show_like ForYou/icon']],
-  ['similar', 'show_pref', ['show_like show_like']],
-  ['service', 'show_pref', []],
-  ['timeToKill', 'show_pref', ['show_like timetokill/icon']],
-  ['watchlist', 'sport_pref', ['show_like watchList/icon']],
-  ['liked', 'sport_pref', ['show_like profileLike/icon']],
-])('sends a like on the list "%s" only once, with the ID as %s, and logs %j', async (list, key, events) => {
+test.each<[List, string, string]>([
+  ['forYou', 'show_pref', 'show_like ForYou/icon'],
+  ['similar', 'show_pref', 'show_like show_like'],
+  ['service', 'show_pref', 'no event'],
+  ['timeToKill', 'show_pref', 'show_like timetokill/icon'],
+  ['watchlist', 'sport_pref', 'show_like watchList/icon'],
+  ['liked', 'sport_pref', 'show_like profileLike/icon'],
+])('sends a like on the list "%s" only once, with the ID as %s, and logs %s', async (list, key, event) => {
   server.respondWith({ status: 201, body: {} });
   const title = createSeries();
   const { handleLikeAction } = createListReactions(list);
@@ -60,38 +60,38 @@ test.each<[List, string, string[]]>([
   expect(bodies).toEqual([{ device_id: expect.any(String), [key]: '7', content_type: 'web-series' }]);
   expect(title.liked).toBe(true);
   expect(getLikedTitles()).toHaveLength(1);
-  expect(getLoggedEvents()).toEqual(events);
+  expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
 });
 
 test.each([
-  ['like', 200, false, true],
-  // Another device has already added the like.
-  ['like', 409, false, true],
-  ['like', 500, false, false],
-  ['unlike', 200, true, false],
-  ['unlike', 204, true, false],
-  ['unlike', 404, true, false],
-  ['unlike', 500, true, true],
-])(
-  'applies only changes that the server accepts or already has: %s (%i)',
-  async (_case, status, wasLiked, isLiked) => {
-    server.respondWith({ status, body: {} });
-    const title = createSeries({ liked: wasLiked });
-    if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-    await createListReactions('similar').handleLikeAction(title);
-    expect(title.liked).toBe(isLiked);
-    expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
-  },
-);
+  ['adds an accepted like', 200, false, true],
+  ['adds a like that another device has already added', 409, false, true],
+  ["doesn't add a like after a server error", 500, false, false],
+  ['removes a like', 200, true, false],
+  ['removes a like if the response is empty', 204, true, false],
+  ['removes a like that another device has already removed', 404, true, false],
+  ["doesn't remove a like after a server error", 500, true, true],
+])('%s (status %i)', async (_case, status, wasLiked, isLiked) => {
+  server.respondWith({ status, body: {} });
+  const title = createSeries({ liked: wasLiked });
+  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
+  await createListReactions('similar').handleLikeAction(title);
+  expect(title.liked).toBe(isLiked);
+  expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
+});
 
 test.each([
-  ['like', { success: false, message: 'Your list is full' }, false, false],
-  ['unlike', { status: 401 }, true, true],
-  // Another device has already added the like.
-  ['like', { status: 409 }, false, true],
-  ['unlike', { status: 404 }, true, false],
+  [
+    "doesn't add a like that the server refuses",
+    { success: false, message: 'Your list is full' },
+    false,
+    false,
+  ],
+  ["doesn't remove a like if the sign-in has expired", { status: 401 }, true, true],
+  ['adds a like that another device has already added', { status: 409 }, false, true],
+  ['removes a like that another device has already removed', { status: 404 }, true, false],
 ])(
-  'reads the outcome from the body of a response with status 200: %s, %j',
+  'reads the outcome from the body of a response with status 200: %s',
   async (_case, body, wasLiked, isLiked) => {
     server.respondWith({ body });
     const title = createSeries({ liked: wasLiked });

@@ -103,7 +103,7 @@ export async function startApp(
   await app.endBrokenSignIn();
   app.loadUserData();
   void app.loadMissingPlansOnSale();
-  void app.resumeOpenPayment();
+  void app.resumePendingPayment();
   renderApp(app);
   await waitUntil(() => navigation.isReady());
 }

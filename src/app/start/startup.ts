@@ -8,7 +8,7 @@ import { setExpiredSignInHandler } from '@/account/loginRequired';
 import { loadUserData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { refreshPlansWithRetry } from '@/account/plans/userPlans';
-import { resumeOpenPayment } from '@/account/purchase/purchase';
+import { resumePendingPayment } from '@/account/purchase/purchase';
 import { resumeOpeningSession } from '@/account/session';
 import { loadSupportPages } from '@/account/supportPages';
 import { resumeTitleTransfer } from '@/account/titles/guestTitles';
@@ -103,7 +103,7 @@ function runUserStartup(endSession: () => void): void {
   runInBackground(showLoginRequiredIfTokenLost(endSession));
   setExpiredSignInHandler(endSession);
   loadUserData();
-  runInBackground(resumeOpenPayment());
+  runInBackground(resumePendingPayment());
   runInBackground(resumeOpeningSession());
   runInBackground(waitForAppState().then(resumeTitleTransfer));
   copyUserToContextStore();

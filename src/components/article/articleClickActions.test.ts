@@ -2,15 +2,16 @@ import { expect, test } from 'vitest';
 import { getArticleClickAction, getArticleClickLocation } from './articleClickActions';
 
 test.each([
-  ['news', 'NewsDetails', undefined],
+  ['news', 'NewsDetails', 'no event'],
   ['reviews', 'NewsDetails', 'review_click'],
   ['interviews', 'InterviewDetails', 'interview_click'],
   ['interview', 'InterviewDetails', 'listicle_click'],
   // An unknown kind, although every object has a property of this name.
   ['constructor', 'NewsDetails', 'listicle_click'],
-])('a tap on an article of the kind "%s" opens %s (event: %s)', (kind, route, event) =>
-  expect(getArticleClickAction(kind)).toMatchObject({ route, ...(event && { event }) }),
-);
+])('a tap on an article of the kind "%s" opens %s and logs %s', (kind, expectedRoute, expectedEvent) => {
+  const { route, event = 'no event' } = getArticleClickAction(kind);
+  expect([route, event]).toEqual([expectedRoute, expectedEvent]);
+});
 
 test('locates a tap by the Home widget that led to the list, or else by the list', () => {
   expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');

@@ -34,18 +34,21 @@ const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 test.each([
   ['like', false, 0],
   ['dislike', true, 1],
-])('shows a prompt for five seconds after the first %s', async (_case, isDislike, dislikeCount) => {
-  showPrompt(isDislike);
-  await wait(4900);
-  expect(firstReaction.prompt).toEqual({ title: film, index: 3, isDislike });
-  expect(onDislike).not.toHaveBeenCalled();
-  await wait(200);
-  expect(firstReaction.prompt).toBeUndefined();
-  expect(onDislike).toHaveBeenCalledTimes(dislikeCount);
-  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
-});
+])(
+  'shows a prompt for five seconds after the first %s, and then applies any dislike',
+  async (_case, isDislike, dislikeCount) => {
+    showPrompt(isDislike);
+    await wait(4900);
+    expect(firstReaction.prompt).toEqual({ title: film, index: 3, isDislike });
+    expect(onDislike).not.toHaveBeenCalled();
+    await wait(200);
+    expect(firstReaction.prompt).toBeUndefined();
+    expect(onDislike).toHaveBeenCalledTimes(dislikeCount);
+    expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
+  },
+);
 
-test('applies a dislike when the user closes the prompt', async () => {
+test('applies a dislike once, as soon as the user closes the prompt', async () => {
   showPrompt(true);
   act(() => firstReaction.close());
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);

@@ -24,7 +24,7 @@ async function composeAndReadMail(options: Parameters<typeof composeFeedbackMail
 }
 const NOTICE = '--Please do not edit anything below this line to help us serve you better--';
 
-test("keeps personal details out of a guest's mail", async () => {
+test("describes the phone and the page in a guest's mail, without personal details", async () => {
   const { to, subject, lines } = await composeAndReadMail({ isProblem: false });
   expect(to).toBe('help@strimzo.example');
   expect(subject).toBe('Strimzo app - share feedback - android - Browser');

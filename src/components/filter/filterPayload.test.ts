@@ -49,13 +49,13 @@ test('keeps the applied choices when a pill is tapped', () => {
 });
 
 test.each([
-  ['Free', 'Shows', { filterByFreeProviders: true, is_subscribed: undefined }],
-  ['Free', 'Free', { filterByFreeProviders: false, is_subscribed: undefined }],
-  ['Free', 'My Subscription', { filterByFreeProviders: true, is_subscribed: false }],
-  ['Movies', 'Movies', { filterByMovies: true }],
-  ['My Subscription', 'Shows', { is_subscribed: true }],
-  ['My Subscription', 'My Subscription', { is_subscribed: false }],
-] as const)('changes the filter on a tap on "%s" while "%s" is active: $2', (pill, activePill, payload) => {
+  ['Free', 'Shows', 'replaces it', { filterByFreeProviders: true, is_subscribed: undefined }],
+  ['Free', 'Free', 'turns it off', { filterByFreeProviders: false, is_subscribed: undefined }],
+  ['Free', 'My Subscription', 'replaces it', { filterByFreeProviders: true, is_subscribed: false }],
+  ['Movies', 'Movies', 'keeps it on', { filterByMovies: true }],
+  ['My Subscription', 'Shows', 'replaces it', { is_subscribed: true }],
+  ['My Subscription', 'My Subscription', 'turns it off', { is_subscribed: false }],
+] as const)('a tap on "%s" while "%s" is active %s', (pill, activePill, _change, payload) => {
   const state = getStateAfter(createFilterAction({ pageName: PAGE, [PILLS[activePill].flag]: true }));
   expect(getFilterAfterPillTap(state, PAGE, pill, activePill)).toMatchObject({
     filterByShows: false,

@@ -175,24 +175,27 @@ const failure = { error: {}, syserror: null };
 test.each([
   ['sort', () => sort('rating', 1)],
   ['refresh', () => act(async () => list.feed.handleOnRefresh())],
-])('keeps the titles after a failed %s', async (_case, change) => {
-  fetchRecommendations.mockResolvedValue(failure);
-  await change();
-  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
-  expect(getPreferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
-  expect(onMessage).toHaveBeenCalledOnce();
+])(
+  'keeps the titles and their order after a failed %s, and shows an error only if the page is in front',
+  async (_case, change) => {
+    fetchRecommendations.mockResolvedValue(failure);
+    await change();
+    expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+    expect(getPreferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
+    expect(onMessage).toHaveBeenCalledOnce();
 
-  let respond = (_result: typeof failure) => {};
-  fetchRecommendations.mockReturnValue(new Promise((resolve) => (respond = resolve)));
-  const pendingChange = change();
-  await coverPage();
-  await act(async () => respond(failure));
-  await pendingChange;
-  expect(onMessage).toHaveBeenCalledOnce();
-  fetchRecommendations.mockResolvedValue(createResponse('Kadal'));
-  await renderPage();
-  expect(list.status).toBe('titles');
-});
+    let respond = (_result: typeof failure) => {};
+    fetchRecommendations.mockReturnValue(new Promise((resolve) => (respond = resolve)));
+    const pendingChange = change();
+    await coverPage();
+    await act(async () => respond(failure));
+    await pendingChange;
+    expect(onMessage).toHaveBeenCalledOnce();
+    fetchRecommendations.mockResolvedValue(createResponse('Kadal'));
+    await renderPage();
+    expect(list.status).toBe('titles');
+  },
+);
 
 test('retries a failed filter on "Try Again", not automatically', async () => {
   fetchRecommendations.mockResolvedValue(failure);

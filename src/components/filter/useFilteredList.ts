@@ -81,7 +81,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   );
 
   /** The titles whose next page has already been requested. */
-  const extendedTitles = useRef<unknown>(undefined);
+  const titlesWithNextPageRequested = useRef<unknown>(undefined);
   /** Whether the current titles match the request, apart from their order and the user's taste. */
   const hasMatchingTitles = matchesRequest(answeredRequest, request, 'sort', 'taste');
   const lastUpdate = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
@@ -91,7 +91,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     const isNew = hasRequestChanged || !!lastUpdate.current.hasLeft;
     lastUpdate.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
-    if (hasRequestChanged) extendedTitles.current = undefined;
+    if (hasRequestChanged) titlesWithNextPageRequested.current = undefined;
     const action = getNextAction({
       answeredRequest,
       request,
@@ -102,6 +102,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     if (action === 'keep' && hasRequestChanged) cancelOutdatedLoad(pageName, request);
     if (action === 'load') void loadFirstPage(pageName, getCurrentRequest());
     if (action !== 'give up' || !answeredRequest || !hasMatchingTitles) return;
+    // Restore the sort order of the titles that are still on the screen.
     dispatchBoth('SORT_DATA', { pageName, ...answeredRequest.sort });
     showErrorMessage('Your titles could not be sorted. Please try again.');
   });
@@ -153,9 +154,9 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
 
   const handleLoadMore = useCallback(async () => {
     // During a refresh, the old titles need no next page. Lists also call `onEndReached` repeatedly.
-    if (isRefresh || storedFeed.loadMore || extendedTitles.current === titles) return;
-    extendedTitles.current = titles;
-    const isStillNeeded = () => extendedTitles.current === titles && isStillCurrent(request);
+    if (isRefresh || storedFeed.loadMore || titlesWithNextPageRequested.current === titles) return;
+    titlesWithNextPageRequested.current = titles;
+    const isStillNeeded = () => titlesWithNextPageRequested.current === titles && isStillCurrent(request);
     const loadNext = () => loadNextPage(pageName, request);
     await loadNextPageWithRetry(loadNext, isStillNeeded, navigation);
   }, [isRefresh, storedFeed.loadMore, titles, pageName, request, isStillCurrent, navigation]);

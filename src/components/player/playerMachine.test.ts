@@ -317,7 +317,7 @@ describe('the end', () => {
     });
   });
 
-  test('starts the next episode from the beginning after a resumed one', () => {
+  test('reports the position of a resumed episode, and starts the next one from the beginning', () => {
     const paused: PlayerEvent[] = [enterFullScreen(1200), loaded, progressTo(1201), { type: 'playPressed' }];
     const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
     // Reports the position, so that the user can resume the previous episode later.
@@ -420,7 +420,7 @@ describe('a stream that breaks off', () => {
     expect(renewal).toEqual({ do: 'renewStream' });
   });
 
-  test('continues when the connection returns', () => {
+  test('continues when the connection returns, unless the user has left full screen', () => {
     const offline = runEvents([...broken, { type: 'tapped' }, { type: 'hideTimerEnded' }], {
       ...partnerContext,
       isOffline: true,
@@ -489,7 +489,7 @@ describe('leaving', () => {
     expect(rest.effectTypes).toEqual(effectTypes);
   });
 
-  test('reports the position and the error of a broken stream', () => {
+  test('reports the position of a broken stream, and its error only once', () => {
     const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
     expect(runEvents(broken)).toMatchObject({
       hasFailed: true,

@@ -32,12 +32,12 @@ test("waits for the title's pending progress report before fetching its progress
 });
 
 test.each([
-  [404, 'no progress', {}],
-  [AMBIGUOUS_REFUSAL, 'possibly no progress', null],
-  [400, 'unknown progress', undefined],
-  [429, 'unknown progress', undefined],
-  [503, 'unknown progress', undefined],
-])('treats a response with status %i as %s', async (status, _case, progress) => {
+  ['status 404', 'no progress', 404, {}],
+  ['an ambiguous refusal', 'possibly no progress', AMBIGUOUS_REFUSAL, null],
+  ['status 400', 'unknown progress', 400, undefined],
+  ['status 429', 'unknown progress', 429, undefined],
+  ['status 503', 'unknown progress', 503, undefined],
+])('treats %s as %s', async (_response, _meaning, status, progress) => {
   const failure = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(dispatchRequest).mockResolvedValue(failure);
   expect(await fetchWatchProgress(film)).toEqual(progress);

@@ -14,7 +14,7 @@ import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { isOffline } from '@/platform/whenConnected';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { reportWatchPosition, reportPlaybackFailure, reportWatchTime } from './playbackEvents';
+import { reportWatchPosition, trackPlaybackFailure, reportWatchTime } from './playbackEvents';
 import {
   transitionPlayer,
   initialPlayerState,
@@ -23,7 +23,7 @@ import {
   type PlayerEvent,
 } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
-import { createPlaybackErrorReport, reportPlaybackError } from './reportPlaybackError';
+import { createPlaybackErrorReport, sendPlaybackErrorReport } from './playbackErrorReport';
 import { useCasting } from './useCasting';
 import { useShouldPlay } from './useShouldPlay';
 import { createWatchTimer } from './createWatchTimer';
@@ -86,7 +86,7 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'notifyHost':
         return hostProps.onError?.();
       case 'reportError':
-        return void reportPlaybackError(createPlaybackErrorReport(hostProps, effect.message)).then(
+        return void sendPlaybackErrorReport(createPlaybackErrorReport(hostProps, effect.message)).then(
           async (status) => {
             // With a 500, the server hasn't accepted the report, so the next error is reported again.
             if (status && status !== 500) send({ type: 'errorReportAccepted' });
@@ -96,7 +96,7 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'trackFailure':
         // Reset the timer, so that the time before the failure isn't reported.
         watchTimer.take();
-        return reportPlaybackFailure(hostProps);
+        return trackPlaybackFailure(hostProps);
       case 'reportWatchTime':
         reportWatchTime(hostProps, watchTimer.take(), effect.isLeaving);
         if (effect.isLeaving) reportWatchPosition(hostProps, effect.position, pageName);

@@ -37,7 +37,7 @@ test.each([
     { content_type: 'critics', source: otherSource },
     { webUrl: otherSource.url },
   ],
-  ['an empty record', {}, undefined],
-])('finds what a tap on %s opens', (_case, review, target) =>
-  expect(getCriticReviewTarget(review)).toEqual(target),
+  ['an empty record', {}, 'nothing'],
+])('a tap on %s opens $2', (_case, review, target) =>
+  expect(getCriticReviewTarget(review) ?? 'nothing').toEqual(target),
 );

@@ -27,7 +27,7 @@ export function openService(
     title_name: name,
     title_id: id,
   });
-  // Makes the Refine screen preselect this service, but only once.
+  // The flag says that the Refine screen has already preselected a service. Reset it, so that it preselects this one.
   actionDispatch('SHOW_SELECTED_PROVIDER', false);
   navigation.push('Providers', {
     name,

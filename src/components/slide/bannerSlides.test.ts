@@ -10,16 +10,20 @@ const plans = [
 const plansPage = { kind: 'plans' };
 
 test.each([
-  [`${STAGING}/movie/orbit-for-two/42`, { kind: 'title', seoKey: 'orbit-for-two/42' }],
-  [`${STAGING}/movie/the-review/7`, { kind: 'title', seoKey: 'the-review/7' }],
-  ['/plans', plansPage],
-  ['https://strimzo.example/quiz/stills', { kind: 'article', link: 'https://strimzo.example/quiz/stills' }],
-  ['/site/news/rain', { kind: 'article', link: '/site/news/rain' }],
-  ['plus', { kind: 'plan', plan: plans[1] }],
-  ['/Plans', plansPage],
-  ['unknown', plansPage],
-  ['', plansPage],
-])('a banner with the link "%s" leads to %j', (link, target) =>
+  [`${STAGING}/movie/orbit-for-two/42`, 'the title', { kind: 'title', seoKey: 'orbit-for-two/42' }],
+  [`${STAGING}/movie/the-review/7`, 'the title', { kind: 'title', seoKey: 'the-review/7' }],
+  ['/plans', 'the list of plans', plansPage],
+  [
+    'https://strimzo.example/quiz/stills',
+    'the article',
+    { kind: 'article', link: 'https://strimzo.example/quiz/stills' },
+  ],
+  ['/site/news/rain', 'the article', { kind: 'article', link: '/site/news/rain' }],
+  ['plus', 'the plan', { kind: 'plan', plan: plans[1] }],
+  ['/Plans', 'the list of plans', plansPage],
+  ['unknown', 'the list of plans', plansPage],
+  ['', 'the list of plans', plansPage],
+])('a banner with the link "%s" leads to %s', (link, _page, target) =>
   expect(getBannerTarget(link, plans, STAGING)).toEqual(target),
 );
 

@@ -27,7 +27,7 @@ vi.mock('react-native-google-cast', () => ({
   MediaHlsVideoSegmentFormat: { MPEG2_TS: 'MPEG2-TS' },
 }));
 
-test('can play on a receiver until its session ends', async () => {
+test('finds and connects a receiver, plays on it, and reports its progress until the session ends', async () => {
   const onChange = vi.fn();
   const stop = cast.onChange(onChange);
   await vi.waitFor(() => expect(castSdk.events.ended).toBeDefined());

@@ -262,32 +262,35 @@ test('waits for the resume point if the user taps Play before it has arrived', a
 test.each([
   ['jumps to it', { progress: 200, duration: 600 }, [200]],
   ['plays on if there is none', {}, [0]],
-])('a film that starts before its resume point has arrived %s', async (_case, data, positions) => {
-  vi.useFakeTimers({ shouldAdvanceTime: true });
-  const page = openPage();
-  const resumeFrom = vi.fn();
-  page.player.current = { resumeFrom, onPlayPause: vi.fn() };
-  void loadTitleDetail(page, 'film');
-  requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
-  const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
-  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
-  const playback = playTitle(page);
-  await vi.advanceTimersByTimeAsync(3000);
-  await playback;
-  expect(page.getState().isFullScreen).toBe(true);
+])(
+  'a film that starts before its resume point has arrived %s, and only then reports its progress',
+  async (_case, data, positions) => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    const page = openPage();
+    const resumeFrom = vi.fn();
+    page.player.current = { resumeFrom, onPlayPause: vi.fn() };
+    void loadTitleDetail(page, 'film');
+    requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
+    const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
+    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
+    await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
+    const playback = playTitle(page);
+    await vi.advanceTimersByTimeAsync(3000);
+    await playback;
+    expect(page.getState().isFullScreen).toBe(true);
 
-  const reportPosition = (position: number) =>
-    reportMediaProgress(page, { position, status: { duration: 600 } });
-  reportPosition(0);
-  expect(progressReports).toEqual([]);
-  progressRequest.resolve({ data });
-  await vi.waitFor(() => expect(page.getState().isResumePointUnknown).toBe(false));
-  expect(resumeFrom.mock.calls.flat()).toEqual(positions);
-  reportPosition(9);
-  expect(progressReports).toMatchObject([{ progress: 4 }]);
-  vi.useRealTimers();
-});
+    const reportPosition = (position: number) =>
+      reportMediaProgress(page, { position, status: { duration: 600 } });
+    reportPosition(0);
+    expect(progressReports).toEqual([]);
+    progressRequest.resolve({ data });
+    await vi.waitFor(() => expect(page.getState().isResumePointUnknown).toBe(false));
+    expect(resumeFrom.mock.calls.flat()).toEqual(positions);
+    reportPosition(9);
+    expect(progressReports).toMatchObject([{ progress: 4 }]);
+    vi.useRealTimers();
+  },
+);
 
 test('plays an episode that was tapped before the resume point arrived', async () => {
   const page = openPage();

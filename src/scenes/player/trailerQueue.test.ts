@@ -8,7 +8,7 @@ import {
 
 const createTrailer = (video_url: string, order?: number) => ({ video_url, order });
 
-test('plays each trailer once, starting with the selected one', () => {
+test('plays each trailer once, starting with the selected or last tapped one', () => {
   let queue = createTrailerQueue(3, 1);
   expect(getUpcomingIndexes(queue)).toEqual([2, 0]);
   const played = [queue.current];

@@ -12,7 +12,7 @@ test.each([
   ['ordinals above 20', '2024-09-21', '2024-09-22', '21st - 22nd Sep 2024'],
   ['a future event without an end date', '2024-03-15', undefined, '15th Mar 2024'],
   ['a past event without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
-])('formats event dates: %s', (_case, start, end, text) =>
+])('formats event dates: %s ($3)', (_case, start, end, text) =>
   expect(renderDate(toLocalTime(start), end && toLocalTime(end, '23:00'), toLocalTime('2024-03-07'))).toBe(
     text,
   ),
@@ -62,7 +62,7 @@ test.each([
   ['Asia/Colombo', 'Starts at 7:05 PM IST'],
   ['Asia/Dubai', 'Starts at 5:35 PM'],
   ['Europe/London', 'Starts at 1:35 PM'],
-])("shows the start in the phone's time zone: %s", (timeZone, text) => {
+])("shows the start in the phone's time zone: in %s, %s", (timeZone, text) => {
   vi.stubEnv('TZ', timeZone);
   expect(getStartNotice('2024-03-05T13:35:00Z', MORNING)?.text).toBe(text);
   vi.unstubAllEnvs();

@@ -25,28 +25,29 @@ const withOtherPlan = { ...withoutPlan, isUpgrade: true };
 const withUnknownPlans = { ...withoutPlan, isUnknown: true };
 const eventInNoPlan = { ...withoutPlan, watchOption: undefined, isInNoPlan: true };
 
+// The plan button, and the badges on the highlights of a match and of a tournament.
 const USERS = [
-  ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', undefined],
+  ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', 'none'],
   ['a signed-in user without a plan', true, withoutPlan, 'subscribe', 'needs a plan', 'needs a plan'],
-  ['a subscriber', true, withPlan, undefined, 'in your plan', 'in your plan'],
+  ['a subscriber', true, withPlan, 'none', 'in your plan', 'in your plan'],
   ['a subscriber whose plan lacks the event', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
-  ['a user whose plans are still loading', true, withUnknownPlans, 'wait', undefined, undefined],
-  ['an event that no plan includes', true, eventInNoPlan, undefined, undefined, undefined],
+  ['a user whose plans are still loading', true, withUnknownPlans, 'wait', 'none', 'none'],
+  ['a user who opens an event that no plan includes', true, eventInNoPlan, 'none', 'none', 'none'],
 ] as const;
 
-test.each(USERS)('the plan button for %s is $3', (_case, _isSignedIn, access, offer) =>
-  expect(getPlanOffer(access)).toBe(offer),
+test.each(USERS)('the plan button for %s: $3', (_case, _isSignedIn, access, offer) =>
+  expect(getPlanOffer(access) ?? 'none').toBe(offer),
 );
 
 test.each(USERS)(
-  "the badge on a match's highlights for %s is $4",
-  (_case, _isSignedIn, access, _offer, badge) => expect(getMatchPlanBadge(access)).toBe(badge),
+  "the badge on a match's highlights for %s: $4",
+  (_case, _isSignedIn, access, _offer, badge) => expect(getMatchPlanBadge(access) ?? 'none').toBe(badge),
 );
 
 test.each(USERS)(
-  "the badge on a tournament's highlights for %s is $5",
+  "the badge on a tournament's highlights for %s: $5",
   (_case, isSignedIn, access, _offer, _matchBadge, badge) =>
-    expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' })).toBe(badge),
+    expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' }) ?? 'none').toBe(badge),
 );
 
 const playable = { canPressPlay: true, hasStartedWatching: false };
@@ -62,14 +63,14 @@ const MATCHES = [
   ],
   ['that needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
   ["whose partner hasn't responded yet", createMatch(-1), { hasStartedWatching: true }, 'wait'],
-  ["without a link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, undefined],
-  ['that starts later', createMatch(1), playable, undefined],
-  ['that is starting right now', createMatch(0), playable, undefined],
+  ["without a link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, 'none'],
+  ['that starts later', createMatch(1), playable, 'none'],
+  ['that is starting right now', createMatch(0), playable, 'none'],
   ['without a start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)('the button for subscribers on a match %s is $3', (_case, match, playback, offer) =>
-  expect(getMatchOffer(match, withPlan, playback, NOW)).toBe(offer),
+test.each(MATCHES)('the button for subscribers on a match %s: $3', (_case, match, playback, offer) =>
+  expect(getMatchOffer(match, withPlan, playback, NOW) ?? 'none').toBe(offer),
 );
 
 test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>

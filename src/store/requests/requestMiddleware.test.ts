@@ -214,7 +214,7 @@ const filmRequest = createPlaybackRequest('movie', createWatchOption('Any'));
 const removal = { id: 't1', contentType: 'movie' };
 test.each([
   [
-    [],
+    'nothing else',
     'an empty response for a show',
     'INITIATE_FETCH_SHOW_DETAIL',
     { seoUrl: 'a' },
@@ -222,7 +222,7 @@ test.each([
     { rejected: {} },
   ],
   [
-    ['FETCH_MOVIE_DETAIL_FAILURE'],
+    'FETCH_MOVIE_DETAIL_FAILURE',
     'status 500 for a film',
     'INITIATE_FETCH_MOVIE_DETAIL',
     { seoUrl: 'a' },
@@ -230,7 +230,7 @@ test.each([
     { rejected: expect.objectContaining({ response: expect.objectContaining({ status: 500 }) }) },
   ],
   [
-    ['RECEIVE_VIDEOPLAYER_DATA'],
+    'RECEIVE_VIDEOPLAYER_DATA',
     'a refused stream, which comes with the reason',
     'REQUEST_VIDEOPLAYER_DATA',
     filmRequest,
@@ -238,7 +238,7 @@ test.each([
     { message: 'Not allowed' },
   ],
   [
-    [],
+    'nothing else',
     'a stream without a connection',
     'REQUEST_VIDEOPLAYER_DATA',
     filmRequest,
@@ -246,7 +246,7 @@ test.each([
     { rejected: undefined },
   ],
   [
-    [],
+    'nothing else',
     'a stream without a streaming service',
     'REQUEST_VIDEOPLAYER_DATA',
     createPlaybackRequest('movie'),
@@ -254,7 +254,7 @@ test.each([
     { rejected: undefined },
   ],
   [
-    [],
+    'nothing else',
     "a series trailer, which the partner doesn't have",
     'REQUEST_DOCUBAY_DATA',
     createPlaybackRequest('show', createWatchOption('DocuBay')),
@@ -262,7 +262,7 @@ test.each([
     { rejected: undefined },
   ],
   [
-    ['RECEIVE_MEDIAPROGRESS_DATA'],
+    'RECEIVE_MEDIAPROGRESS_DATA',
     'a title without progress',
     'REQUEST_MEDIAPROGRESS_DATA',
     createProgressRequest('movie'),
@@ -270,16 +270,23 @@ test.each([
     expect.not.objectContaining({ data: expect.anything() }),
   ],
   [
-    ['LIKE_MOVIE_SUCCESS', 'LIKE_MOVIE'],
+    'LIKE_MOVIE_SUCCESS, LIKE_MOVIE',
     'a like',
     'INITIATE_LIKE_MOVIE',
     likeBody,
     { body: { _id: 'l1', show_pref: 's9' } },
     'l1',
   ],
-  [[], 'an empty response to an unlike', 'INITIATE_REMOVE_LIKE_MOVIE', removal, {}, { rejected: '' }],
   [
-    ['REMOVE_FROM_WATCHLIST_MOVIE_FAILURE'],
+    'nothing else',
+    'an empty response to an unlike',
+    'INITIATE_REMOVE_LIKE_MOVIE',
+    removal,
+    {},
+    { rejected: '' },
+  ],
+  [
+    'REMOVE_FROM_WATCHLIST_MOVIE_FAILURE',
     'an empty response to a removal from the watchlist',
     'INITIATE_REMOVE_FROM_WATCHLIST_MOVIE',
     removal,
@@ -287,7 +294,7 @@ test.each([
     { rejected: '' },
   ],
   [
-    ['FETCH_SERVICE_PROVIDERS_FAILURE'],
+    'FETCH_SERVICE_PROVIDERS_FAILURE',
     'an empty list of services',
     'INITIATE_FETCH_SERVICE_PROVIDERS_LIST',
     { limit: 15 },
@@ -295,12 +302,14 @@ test.each([
     { rejected: {} },
   ],
 ] as const)(
-  'settles the promise and dispatches %j after %s',
+  'settles the promise and dispatches %s after %s',
   async (followingTypes, _case, type, payload, response, outcome) => {
     server.respondWith(response);
     const result = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
     expect(result).toEqual(outcome);
-    expect(dispatchedTypes).toEqual([type, ...followingTypes]);
+    const [firstType, ...otherTypes] = dispatchedTypes;
+    expect(firstType).toBe(type);
+    expect(otherTypes.join(', ') || 'nothing else').toBe(followingTypes);
   },
 );
 

@@ -12,33 +12,35 @@ afterEach(() => vi.restoreAllMocks());
 const STYLE = { fontSize: 10, lineHeight: 20, letterSpacing: 1 };
 
 test.each([
-  ['android', 1, ['10px', '20px', '1px']],
-  ['android', 1.3, ['10px', '20px', '1px']],
-  ['android', 2, ['13px', '26px', '1.3px']],
-  ['ios', 2, ['10px', '20px', '1px']],
-] as const)(
-  'on %s with font scale %s, sets font size, line height and letter spacing to %j',
-  (platform, scale, sizes) => {
-    vi.mocked(platformName).mockReturnValue(platform);
-    vi.spyOn(PixelRatio, 'getFontScale').mockReturnValue(scale);
-    const container = document.createElement('div');
-    const root = createRoot(container);
-    act(() =>
-      root.render(
-        <AppText text="Rated " style={STYLE}>
-          <AppText text="8" style={{ color: 'red' }} />
-        </AppText>,
-      ),
-    );
-    const [outer, inner] = [...container.querySelectorAll<HTMLElement>('[dir], span')].map(
-      ({ style }) => style,
-    );
-    expect([outer.fontSize, outer.lineHeight, outer.letterSpacing]).toEqual(sizes);
-    // Nested text inherits what it doesn't set itself.
-    expect([inner.fontSize, inner.lineHeight]).toEqual(['', '']);
-    act(() => root.unmount());
-  },
-);
+  ["doesn't enlarge text at Android's normal font scale", 'android', 1, ['10px', '20px', '1px']],
+  ['leaves scaling by up to 1.3 to Android', 'android', 1.3, ['10px', '20px', '1px']],
+  [
+    'on Android, enlarges text by 1.3 at most, including line height and letter spacing',
+    'android',
+    2,
+    ['13px', '26px', '1.3px'],
+  ],
+  ['leaves scaling, and its limit, to iOS', 'ios', 2, ['10px', '20px', '1px']],
+] as const)('%s', (_case, platform, scale, sizes) => {
+  vi.mocked(platformName).mockReturnValue(platform);
+  vi.spyOn(PixelRatio, 'getFontScale').mockReturnValue(scale);
+  const container = document.createElement('div');
+  const root = createRoot(container);
+  act(() =>
+    root.render(
+      <AppText text="Rated " style={STYLE}>
+        <AppText text="8" style={{ color: 'red' }} />
+      </AppText>,
+    ),
+  );
+  const [outer, inner] = [...container.querySelectorAll<HTMLElement>('[dir], span')].map(
+    ({ style }) => style,
+  );
+  expect([outer.fontSize, outer.lineHeight, outer.letterSpacing]).toEqual(sizes);
+  // Nested text inherits what it doesn't set itself.
+  expect([inner.fontSize, inner.lineHeight]).toEqual(['', '']);
+  act(() => root.unmount());
+});
 
 test('ignores a quick second tap on a link that has just appeared', () => {
   const container = document.createElement('div');

@@ -78,5 +78,6 @@ export const createSignInBody = (params: CodeParams, otp: string) => ({
 
 export function createDeviceSignOutBody(params: CodeParams, otp: string) {
   const { email_id: _omitted, ...body } = createSignInBody(params, otp);
+  // The server expects `register: true` here, although the user already has an account.
   return { ...body, register: true };
 }

@@ -4,14 +4,14 @@ import { store } from '@/store/store';
 import { getUserNumberPhrase } from './deletionCode';
 
 test.each([
-  ['adds the number with its country code', '919876543210', ' at +919876543210'],
+  ['ends with the number and its country code', '919876543210', ' at +919876543210'],
   [
     'adds the missing country code to a ten-digit number that starts with 91',
     '9198765432',
     ' at +919198765432',
   ],
-  ['adds nothing if the number is unknown', undefined, ''],
-])('message about deleting the account: %s', (_case, userNumber, text) => {
+  ['mentions no number if it is unknown', undefined, ''],
+])('the message about the deletion code %s', (_case, userNumber, text) => {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ userNumber }) }));
-  expect(getUserNumberPhrase(' at')).toBe(text);
+  expect(getUserNumberPhrase('at')).toBe(text);
 });

@@ -6,10 +6,10 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { withCountryCode } from '../shared/phoneNumbers';
 import { toAccountError } from '../shared/accountError';
 
-/** Returns " at +919876543210" for " at", or "" if the number is unknown. */
+/** Returns " at +919876543210" for "at", or "" if the number is unknown. The text continues a sentence. */
 export function getUserNumberPhrase(preposition: string): string {
   const { userNumber } = getStoredUserInfo();
-  return userNumber ? `${preposition} +${withCountryCode(userNumber)}` : '';
+  return userNumber ? ` ${preposition} +${withCountryCode(userNumber)}` : '';
 }
 
 /** Sends the user the code that confirms the deletion. */
@@ -21,7 +21,7 @@ export async function sendDeletionCode(
     throw toAccountError(error);
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
-  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${getUserNumberPhrase(' at')}`));
+  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${getUserNumberPhrase('at')}`));
 }
 
 /** Deletes the account if the code is correct. */

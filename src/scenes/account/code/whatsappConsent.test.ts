@@ -29,10 +29,10 @@ test.each([
 });
 
 test.each([
-  ['Success', true],
-  ['OK', true],
-  ['refused', false],
-])('with the response status "%s", saving the choice returns %s', async (status, isSaved) => {
+  ['Success', 'saved'],
+  ['OK', 'saved'],
+  ['refused', 'not saved'],
+])('after a response with the status "%s", treats the choice as %s', async (status, outcome) => {
   server.respondWith({ body: { status } });
-  expect(await saveWhatsappConsent('kx-7', true)).toBe(isSaved);
+  expect(await saveWhatsappConsent('kx-7', true)).toBe(outcome === 'saved');
 });

@@ -59,7 +59,7 @@ export function DeleteAccountConfirmScreen() {
   const handleContinuePress = () => {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const untilText = lastDay ? ` till ${lastDay}` : '';
-    const message = `If you wish to enjoy your subscription${untilText}, signup again${getUserNumberPhrase(' with')}`;
+    const message = `If you wish to enjoy your subscription${untilText}, signup again${getUserNumberPhrase('with')}`;
     confirm({ title: 'Alert', message, confirmLabel: 'OK' }, sendCodeAndContinue);
   };
   return (

@@ -2,16 +2,32 @@ import { expect, test } from 'vitest';
 import { replaceWrongCode } from './replaceWrongCode';
 
 test.each([
-  ['keeps only a new code that is typed after the wrong one', ['1234564', '48'], '48'],
-  ['keeps only a new code whose digits are typed before the field updates', ['1234564', '12345648'], '48'],
-  ['keeps only a digit that is typed in the middle of the wrong code', ['1237456'], '7'],
-  ['keeps only a digit that is typed next to the same digit', ['1233456'], '3'],
-  ['keeps only a code with the same end that is pasted after the wrong one', ['123456987656'], '987656'],
-  ['keeps only a code with the same start that is pasted before the wrong one', ['198765123456'], '198765'],
-  ['keeps only a code that is pasted into the middle of the wrong one', ['123987650456'], '987650'],
-  ['keeps the wrong code if the user types a space, which the field removes', ['123456'], '123456'],
-  ['keeps the whole code if the user corrects its last digit', ['12345', '123457'], '123457'],
-  ['keeps a whole password that starts with the same digits', ['', '123456', '123456a'], '123456a'],
+  ['a new code typed after the wrong one replaces it', ['1234564', '48'], '48'],
+  [
+    'a new code replaces the wrong one even if the user types it before the field updates',
+    ['1234564', '12345648'],
+    '48',
+  ],
+  ['a digit typed in the middle of the wrong code replaces the whole code', ['1237456'], '7'],
+  ['a digit typed next to the same digit replaces the whole code', ['1233456'], '3'],
+  [
+    'a new code pasted after the wrong one replaces it, even if both end in the same digits',
+    ['123456987656'],
+    '987656',
+  ],
+  [
+    'a new code pasted before the wrong one replaces it, even if both start with the same digits',
+    ['198765123456'],
+    '198765',
+  ],
+  ['a new code pasted into the middle of the wrong one replaces it', ['123987650456'], '987650'],
+  ['a space, which the field removes, leaves the wrong code as it is', ['123456'], '123456'],
+  ['correcting the last digit of the wrong code keeps the other digits', ['12345', '123457'], '123457'],
+  [
+    'a password that starts with the digits of the wrong code stays complete',
+    ['', '123456', '123456a'],
+    '123456a',
+  ],
 ])('%s', (_case, typedValues, expected) => {
   const wrongCode = { current: '123456' };
   expect(typedValues.map((typed) => replaceWrongCode(typed, wrongCode)).at(-1)).toBe(expected);

@@ -23,35 +23,47 @@ test.each([
 const typeIntoField = (...texts: string[]) => texts.reduce(updateIdentifier, EMPTY_FIELD);
 const INVALID_NUMBER = 'Invalid mobile number. Please try again';
 const INVALID_EMAIL = 'Invalid email id. Please try again';
+const describeResult = (errorText: string | null) =>
+  errorText === null ? 'not validated yet' : errorText || 'valid';
 
 test.each([
-  ['an empty field on blur', validateIdentifierOnBlur(EMPTY_FIELD), null, false],
-  ['nine digits while typing', typeIntoField('987654321'), null, false],
+  ['an empty field on blur', validateIdentifierOnBlur(EMPTY_FIELD), 'not validated yet', false],
+  ['nine digits while typing', typeIntoField('987654321'), 'not validated yet', false],
   ['nine digits on blur', validateIdentifierOnBlur(typeIntoField('987654321')), INVALID_NUMBER, false],
   [
     'a number completed after an error',
     updateIdentifier(validateIdentifierOnBlur(typeIntoField('987654321')), '9876543210'),
-    '',
+    'valid',
     true,
   ],
-  ['ten Bengali digits on blur', validateIdentifierOnBlur(typeIntoField('৯৮৭৬৫৪৩২১০')), '', true],
+  ['ten Bengali digits on blur', validateIdentifierOnBlur(typeIntoField('৯৮৭৬৫৪৩২১০')), 'valid', true],
   ['eleven digits on blur', validateIdentifierOnBlur(typeIntoField('98765432101')), INVALID_NUMBER, false],
-  ['an incomplete number with a country code while typing', typeIntoField('+919876543'), null, false],
-  ['a single letter while typing', typeIntoField('a'), null, true],
+  [
+    'an incomplete number with a country code while typing',
+    typeIntoField('+919876543'),
+    'not validated yet',
+    false,
+  ],
+  ['a single letter while typing', typeIntoField('a'), 'not validated yet', true],
   [
     'an invalid email address on blur',
     validateIdentifierOnBlur(typeIntoField('asha@')),
     INVALID_EMAIL,
     false,
   ],
-  ['a valid email address on blur', validateIdentifierOnBlur(typeIntoField('asha@example.in')), '', true],
+  [
+    'a valid email address on blur',
+    validateIdentifierOnBlur(typeIntoField('asha@example.in')),
+    'valid',
+    true,
+  ],
   [
     'a field cleared after an error',
     updateIdentifier(validateIdentifierOnBlur(typeIntoField('asha@')), ''),
-    null,
+    'not validated yet',
     false,
   ],
-])('validates %s, and decides whether the user can continue', (_case, field, errorText, canContinue) => {
-  expect(field.errorText).toBe(errorText);
+])('validates %s: $2 (can continue: $3)', (_case, field, result, canContinue) => {
+  expect(describeResult(field.errorText)).toBe(result);
   expect(canContinueWith(field)).toBe(canContinue);
 });

@@ -3,7 +3,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan } from '@/account/plans/planStatus';
 import { findActivePlan } from '@/account/plans/planCoverage';
 import { findPlanToReplace } from '@/account/purchase/planExchange';
-import { usePendingPaymentMessages } from '@/account/purchase/purchase';
+import { useMissingPlanMessages } from '@/account/purchase/purchase';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { openAllPlans } from '@/components/plan/openPlan';
 import { ErrorView } from '@/components/page/error/ErrorView';
@@ -30,7 +30,7 @@ const SELECTABLE = { selectable: true };
 /** The user's plans, and plans that they can switch to. */
 export function MySubscriptionScreen() {
   const { status, plans, offerCriterion, title, offers, tryAgain } = useMyPlans();
-  const paymentMessages = usePendingPaymentMessages();
+  const paymentMessages = useMissingPlanMessages();
   const planCards = plans.map((plan, index) => (
     <UserPlanCard key={plan.subscription_id ?? index} plan={plan} userPlans={plans} />
   ));

@@ -4,7 +4,7 @@ import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { hasService, findPlansWithService, getPlanCoverage } from '@/account/plans/planCoverage';
 import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchange';
-import { resumeOpenPayment } from '@/account/purchase/purchase';
+import { resumePendingPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
 /** Returns the user's plans, reloaded each time the page gets focus, and plans that they can buy. */
@@ -21,7 +21,7 @@ export function useMyPlans() {
   useFocusEffect(
     useCallback(() => {
       void refresh();
-      void resumeOpenPayment();
+      void resumePendingPayment();
     }, [refresh]),
   );
 

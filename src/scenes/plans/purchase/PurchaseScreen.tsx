@@ -25,8 +25,8 @@ const CONNECTING_TEXT =
 /** The page behind the payment sheet. Shows the progress and the outcome of the purchase. */
 export function PurchaseScreen() {
   const { plan, purchase, isBackFromSheet, isChecking, ...handlers } = usePurchasePage();
-  const { checkAgain, acceptOrder, buyAfterNotPaying, returnToPlan, keepBrowsing } = handlers;
-  const notPaidAction = { label: 'I Have Not Paid', onPress: buyAfterNotPaying };
+  const { checkAgain, acceptOrder, confirmNotPaidAndRetry, returnToPlan, keepBrowsing } = handlers;
+  const notPaidAction = { label: 'I Have Not Paid', onPress: confirmNotPaidAndRetry };
 
   if (purchase.step === 'confirming') {
     const { selection, price, currency = '', currentPlan } = purchase;

@@ -180,7 +180,7 @@ export function usePurchasePage() {
       retryNow();
     },
     acceptOrder: () => void confirmOrder(checkout),
-    buyAfterNotPaying() {
+    confirmNotPaidAndRetry() {
       confirmNotPaid();
       // The user came here to buy a plan, so try that again.
       buy();

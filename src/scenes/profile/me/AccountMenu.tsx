@@ -1,5 +1,5 @@
 import { useActivePlan, useHasActivePlan } from '@/account/plans/useActivePlan';
-import { usePendingPaymentMessages } from '@/account/purchase/purchase';
+import { useMissingPlanMessages } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { IMAGES } from '@/theme/images';
@@ -17,7 +17,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   // Also true while a subscriber's plan is still loading.
   const hasPlan = useHasActivePlan();
   // The "My Subscription" page tells users what has happened to their payment.
-  const hasPendingPayment = usePendingPaymentMessages().length > 0;
+  const isPlanMissing = useMissingPlanMessages().length > 0;
 
   const signInRow: SettingsMenuRow = {
     title: 'Sign In',
@@ -65,7 +65,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   return hasAccount ? (
     <MenuSection
       title={UI_TEXT.subscription}
-      rows={[hasPlan || hasPendingPayment ? mySubscriptionRow : plansRow, manageDevicesRow]}
+      rows={[hasPlan || isPlanMissing ? mySubscriptionRow : plansRow, manageDevicesRow]}
     />
   ) : (
     <MenuSection title={UI_TEXT.myProfile} rows={[signInRow, plansRow]} />

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createPlaybackErrorReport } from './reportPlaybackError';
+import { createPlaybackErrorReport } from './playbackErrorReport';
 
 test('keeps the secrets of a protected stream out of error reports', () => {
   const report = createPlaybackErrorReport(

@@ -23,8 +23,8 @@ export const createPlaybackErrorReport = (
   error: message ? removeSecrets(message, videoMeta) : `Video error in ${platformName()}`,
 });
 
-/** Reports a playback error to the server. Returns the response status, or undefined without a response. */
-export async function reportPlaybackError(
+/** Sends the report to the server. Returns the response status, or undefined without a response. */
+export async function sendPlaybackErrorReport(
   report: ReturnType<typeof createPlaybackErrorReport>,
 ): Promise<number | undefined> {
   try {
