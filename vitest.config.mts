@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config';
 import type { Plugin } from 'vite';
 
-// Tests use the sample settings, even if there is an .env.local.
+// Tests use the sample settings, even if `.env.local` exists.
 process.loadEnvFile(`${import.meta.dirname}/.env`);
 
 // In the app, `require` returns a reference to an image. Tests use the path of the image instead.

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** How long the app may take to start, in milliseconds. Checking the page in the meantime would slow it down. */
+/** How long the app may take to start, in milliseconds. Checking the page during the start would slow it down. */
 const LOAD_TIME = 2500;
 const RUNS = 9;
 

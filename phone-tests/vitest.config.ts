@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-// Tests use the sample settings, even if there is an .env.local.
+// Tests use the sample settings, even if `.env.local` exists.
 process.loadEnvFile(`${import.meta.dirname}/../.env`);
 
 export default defineConfig({

@@ -23,16 +23,15 @@ const addOverride = (options: object) => send('control/overrides', { method: 'PO
 
 beforeEach(() => send('control/reset', { method: 'POST' }));
 
-test.each([
-  ['/geo?key=sample', true],
-  ['/store', true],
-  ['/content/v3/mobile/genre?limit=1', true],
-  ['content/v3/mobile/genre', true],
-  ['/', false],
-  ['/?page=store', false],
-  ['/storefront.js', false],
-  ['/src/store/store.bundle?platform=web', false],
-])('%s belongs to the back end: %s', (path, expected) => expect(isBackEndPath(path)).toBe(expected));
+test.each(['/geo?key=sample', '/store', '/content/v3/mobile/genre?limit=1', 'content/v3/mobile/genre'])(
+  '%s belongs to the back end',
+  (path) => expect(isBackEndPath(path)).toBe(true),
+);
+
+test.each(['/', '/?page=store', '/storefront.js', '/src/store/store.bundle?platform=web'])(
+  "%s doesn't belong to the back end",
+  (path) => expect(isBackEndPath(path)).toBe(false),
+);
 
 test('every Home widget has entries with images that exist', async () => {
   const home = await send('content/v2.1/mobile/widget/list?menu=Home&platform=android');

@@ -7,7 +7,7 @@ import { backgroundImages } from './images/backgrounds.mjs';
 import { brandImages, launcherImages } from './images/brand.mjs';
 import { controlImages } from './images/controls.mjs';
 import { iconImages } from './images/icons.mjs';
-import { sceneImages } from './images/scenes.mjs';
+import { illustrations } from './images/illustrations.mjs';
 import { tileImages } from './images/tiles.mjs';
 
 const ASSETS_URL = new URL('../src/assets/', import.meta.url);
@@ -22,7 +22,7 @@ const FONT_STYLE = `<style>@font-face{font-family:Montserrat;font-weight:800;src
 const imageGroups = {
   backgrounds: backgroundImages,
   brand: brandImages,
-  scenes: sceneImages,
+  illustrations,
   tiles: tileImages,
   controls: controlImages,
   icons: iconImages,

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 
-// Tests use the sample settings, even if there is an .env.local.
+// Tests use the sample settings, even if `.env.local` exists.
 process.loadEnvFile(join(PROJECT, '.env'));
 
 const REPORTS = join(PROJECT, '.cache/reports');

@@ -13,7 +13,7 @@ const filterByLanguage = (people, query) => {
 };
 
 /** As on the real server, filmmakers have one of two formats, mixed on the same page. */
-const createCrewEntry = (person, index) =>
+const toCrewEntry = (person, index) =>
   index % 3 === 2
     ? { _id: person.id, crew: person.name, crew_url: getHeadshotPath(person) }
     : { _id: person.id, crew: toPersonCard(person) };
@@ -47,5 +47,5 @@ export const pickerRoutes = {
       9,
     ),
   'GET content/v3.1/mobile/onboard/onboard/crews': ({ query }) =>
-    paginate('onboard', filterByLanguage(filmmakers, query).map(createCrewEntry), query, 9),
+    paginate('onboard', filterByLanguage(filmmakers, query).map(toCrewEntry), query, 9),
 };

@@ -11,14 +11,14 @@ const TITLE_FIELDS = [
   ...['_id', 'id', 'strimzo_id', 'name', 'content_type', 'seo_url', 'posters', 'primary_language'],
   ...['strimzo_rating', 'release_year', 'videos_trailers', 'where_to_watch', 'format', 'sports_category'],
 ];
-const createTitleResult = (title) => ({
+const toTitleResult = (title) => ({
   ...Object.fromEntries(TITLE_FIELDS.map((field) => [field, title[field]])),
   images: title.posters[0],
   language: title.primary_language.name,
   genres: title.genres.map((genre) => genre.name),
   casts: title.casts?.map(({ cast }) => ({ cast: { name: cast.name } })),
 });
-const createPersonResult = (person) => ({
+const toPersonResult = (person) => ({
   ...toPersonCard(person),
   id: person.id,
   content_type: person.crewRole ? 'crew' : 'cast',
@@ -27,7 +27,7 @@ const createPersonResult = (person) => ({
 });
 /** Reviews have the content type "critics", but the search calls them "review". */
 const getStoryType = ({ content_type }) => (content_type === 'critics' ? 'review' : content_type);
-const createStoryResult = (story) => ({
+const toStoryResult = (story) => ({
   ...story,
   content_type: getStoryType(story),
   id: story._id,
@@ -48,12 +48,12 @@ function getKeywords({ content_type, format, genres, primary_language }, type) {
 }
 
 const INDEX = [
-  ...titles.map((title) => [title.name, createTitleResult, title, isSeries(title) ? 'show' : 'movie']),
-  ...sportsRecords.map((record) => [record.name, createTitleResult, record, 'sport']),
-  ...people.map((person) => [person.name, createPersonResult, person, person.crewRole ? 'crew' : 'cast']),
+  ...titles.map((title) => [title.name, toTitleResult, title, isSeries(title) ? 'show' : 'movie']),
+  ...sportsRecords.map((record) => [record.name, toTitleResult, record, 'sport']),
+  ...people.map((person) => [person.name, toPersonResult, person, person.crewRole ? 'crew' : 'cast']),
   ...[...articles, ...listicles, ...reviews].map((story) => [
     story.headline ?? story.name,
-    createStoryResult,
+    toStoryResult,
     story,
     getStoryType(story),
   ]),

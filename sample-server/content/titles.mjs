@@ -4,7 +4,7 @@ import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { paginateTitles } from './paging.mjs';
 
 /** Adds what only the title's own page shows: photos, reviews and news. */
-function createFullTitle(title) {
+function toFullTitle(title) {
   const slug = title.seo_url.split('/')[0];
   return {
     ...title,
@@ -54,10 +54,10 @@ const createReviews = (title) =>
   });
 
 /** Returns a film in `movies` and a series in `shows`, even if the link has the wrong type. */
-function getTitlePage({ query, params, state }) {
+function getTitleDetails({ query, params, state }) {
   const title = findTitle(query.seoUrl ?? params.id);
   if (!title || !state.hasTitle(title)) return { movies: [], shows: [] };
-  return { [isSeries(title) ? 'shows' : 'movies']: [createFullTitle(title)] };
+  return { [isSeries(title) ? 'shows' : 'movies']: [toFullTitle(title)] };
 }
 
 const createListHandler =
@@ -70,15 +70,15 @@ const createListHandler =
     );
 
 export const titleRoutes = {
-  'GET content/v3.1/mobile/movie/seo/url': getTitlePage,
-  'GET content/v3.1/mobile/show/seo/url': getTitlePage,
-  'GET content/v3.2/mobile/movie/seo/url': getTitlePage,
-  'GET content/v3.2/mobile/show/seo/url': getTitlePage,
-  'GET content/v3.1/mobile/movie/:id': getTitlePage,
-  'GET content/v3.1/mobile/show/:id': getTitlePage,
+  'GET content/v3.1/mobile/movie/seo/url': getTitleDetails,
+  'GET content/v3.1/mobile/show/seo/url': getTitleDetails,
+  'GET content/v3.2/mobile/movie/seo/url': getTitleDetails,
+  'GET content/v3.2/mobile/show/seo/url': getTitleDetails,
+  'GET content/v3.1/mobile/movie/:id': getTitleDetails,
+  'GET content/v3.1/mobile/show/:id': getTitleDetails,
   'GET content/v3.1/mobile/movie': createListHandler('movies', movies),
   'GET content/v3.1/mobile/show': createListHandler('shows', shows),
-  // Oldest first. The calendar loads all weeks with one request.
+  // Oldest first, and all on one page, because the calendar loads its weeks with one request.
   'GET content/v3.1/mobile/new-release': ({ query, state }) =>
     createListHandler(
       'result',

@@ -56,7 +56,7 @@ export function setExpiredSignInHandler(handler: () => void): () => void {
   const previousHandler = expiredSignInHandler;
   expiredSignInHandler = handler;
   return () => {
-    // On Android, a new window may have set its own handler in the meantime.
+    // On Android, a new window may already have set its own handler.
     if (expiredSignInHandler === handler) expiredSignInHandler = previousHandler;
   };
 }

@@ -1,11 +1,11 @@
 import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { sportsList } from '@/constants/records';
 import { config } from '@/platform/config';
-import type { QueryRecord } from '@/utils/encode';
+import type { QueryParams } from '@/utils/buildUrl';
 import { getCurrentClientId } from './currentUser';
 
 /** Requests tournaments and matches. Their service has its own key. */
-export const sendSportsRequest = (path: string, params: QueryRecord) =>
+export const sendSportsRequest = (path: string, params: QueryParams) =>
   plainRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
     params,
     headers: {
@@ -15,5 +15,5 @@ export const sendSportsRequest = (path: string, params: QueryRecord) =>
   });
 
 /** Fetches one page of a list of tournaments or matches. */
-export const fetchSportsList = (path: string, params: QueryRecord) =>
+export const fetchSportsList = (path: string, params: QueryParams) =>
   getBodyOrThrow(sportsList, sendSportsRequest(path, params));

@@ -1,7 +1,7 @@
 import { createSameUserCheck } from '@/api/authStorage';
 import { getCurrentClientId } from './currentUser';
 
-/** Resolves with the request's result, or with undefined if a user has signed in or out in the meantime. */
+/** Resolves with the request's result, or with undefined if a user signs in or out before it arrives. */
 export async function unlessUserChanged<Result>(request: Promise<Result>): Promise<Result | undefined> {
   const isSameUser = createSameUserCheck();
   const result = await request;

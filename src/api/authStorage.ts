@@ -43,7 +43,7 @@ export function createSameUserCheck(): () => boolean {
 
 /**
  * Saves a sign-in. Reserve its `sessionNumber` before you call the server. Rejects if a later sign-in or sign-out has
- * finished in the meantime.
+ * already finished.
  */
 async function setAuthData(
   authData: SsoUserData | undefined,

@@ -1,6 +1,6 @@
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
-import { encodeUrl } from '@/utils/encode';
+import { encodeUrl } from '@/utils/buildUrl';
 import { longRandomId, randomId } from '@/utils/randomId';
 
 const getContentUrl = (path: string) => config.APP_API_URL + path;

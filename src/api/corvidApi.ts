@@ -29,7 +29,7 @@ import {
   type Shape,
   type ValueOf,
 } from '@/constants/shapes';
-import { encodeUrl, withQuery, type QueryRecord } from '@/utils/encode';
+import { encodeUrl, withQuery, type QueryParams } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
 import { emptyIfNotFound, type RequestOptions } from './plainRequest';
@@ -96,10 +96,10 @@ type SessionResponse = ValueOf<typeof sessionResponse>;
 
 // These helpers create the functions of `corvidApi`. `responseShape` describes the expected response body.
 
-/** GET with the caller's record as the query. `path` is a function if each call needs a new URL. */
+/** GET with the caller's query parameters. `path` is a function if each call needs a new URL. */
 const getWithQuery =
   <Body>(path: string | (() => string), responseShape?: Shape<Body>) =>
-  (params?: QueryRecord): Promise<ApiResult<Body>> =>
+  (params?: QueryParams): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), responseShape);
 
 /** GET with a URL built from the arguments. Invalid arguments reject before anything is sent. */
@@ -317,7 +317,7 @@ export const corvidApi = {
   getCastById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/cast/${id}`),
   getCrewById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/crew/${id}`),
   fetchNewRelease: getWithQuery('v3.1/mobile/new-release', resultPage(titleRecord)),
-  globalSearch: (params?: QueryRecord) =>
+  globalSearch: (params?: QueryParams) =>
     callApi(
       () => searchApiClient.get('/v3.1/mobile/search/v1.1/autocomplete-plain', { params }),
       resultPage(titleRecord),

@@ -76,14 +76,14 @@ test.each([
 });
 
 test.each([
-  [400, true],
-  [404, true],
-  [408, false],
-  [429, false],
-  [503, false],
-])('checks whether status %i is a final refusal: %s', async (status, expected) => {
+  [400, 'is final', true],
+  [404, 'is final', true],
+  [408, 'may be temporary', false],
+  [429, 'may be temporary', false],
+  [503, 'may be temporary', false],
+])('a refusal with status %i %s', async (status, _meaning, isFinal) => {
   vi.stubGlobal('fetch', async () => new Response('', { status }));
-  expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(expected);
+  expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(isFinal);
 });
 
 describe('with a slow or busy server', () => {

@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import { hasServerBeenUp, recordServerResponse, recordRetryAfter } from '@/platform/serverHealth';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SECOND } from '@/utils/dates';
-import { withQuery, type QueryRecord } from '@/utils/encode';
+import { withQuery, type QueryParams } from '@/utils/buildUrl';
 import { constUrls } from './constUrls';
 import { getEffectiveStatus, GONE, UNAVAILABLE, AMBIGUOUS_REFUSAL } from './effectiveStatus';
 
@@ -59,7 +59,7 @@ export function getRefusalMessage(error: unknown): string | undefined {
 }
 
 export type RequestOptions = {
-  params?: QueryRecord;
+  params?: QueryParams;
   headers?: HeadersInit;
   /** The body of a DELETE. For POST and PUT, it's an argument of its own. */
   data?: object;

@@ -1,4 +1,5 @@
-// The entities that editors use, by name and number. Non-breaking spaces become plain spaces, and en dashes hyphens.
+// The entities that editors use, by name and number. Non-breaking spaces become plain spaces, and en dashes become
+// hyphens.
 const ENTITIES: [name: string, code: number, character: string][] = [
   ['nbsp', 160, ' '],
   ['lt', 60, '<'],

@@ -470,7 +470,7 @@ export const paymentRecord = record({
   termBefore: text,
   /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
-  /** A plan bought in the meantime, which this one also replaces. The user must still be told about the loss. */
+  /** A plan bought since this payment began, which this one also replaces. The user must still be told of the loss. */
   alsoEnds: userSubscription,
   /** Paid without signing in, for the account that the server keeps for this phone. */
   isGuests: flag,

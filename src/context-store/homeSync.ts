@@ -32,7 +32,7 @@ export const formatSyncTime = (now = Date.now()): string => dayjs(now).format('Y
 export const storeLastSyncedTime = (time: string): Promise<boolean> => storeData(LAST_SYNC_KEY, time);
 const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC_KEY);
 
-/** Whether the saved widget list must be reloaded. `trigger` is when Home last changed on the server. */
+/** Whether the saved widget list must be reloaded. `changedAt` is when Home last changed on the server. */
 export async function syncRequired(changedAt?: string): Promise<boolean> {
   const lastSync = await getLastSyncedTime();
   if (typeof lastSync !== 'string') return true;

@@ -61,7 +61,7 @@ export async function restoreAppState(): Promise<void> {
     readActionsToReplay().catch(fallbackTo([])),
     nonOnboardedUser(),
   ]);
-  // If the user has signed out in the meantime, the next one must not get their lists, searches or ratings.
+  // If the user has signed out during these reads, the next one must not get their lists, searches or ratings.
   if (initialUserId && initialUserId !== getUserData(store.getState()).userId) {
     delete records[APP_STATE_WATCHLIST];
     delete records[APP_STATE_USER_PROFILE];

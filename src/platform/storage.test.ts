@@ -45,7 +45,7 @@ test.each<[string, () => DeviceStorage]>([
 
 test('splits long text into pieces that Android can read, and joins them after a restart', async () => {
   const { storage, entries, ...textStore } = createTextStore();
-  // Due to the "x", each possible split is in the middle of an emoji.
+  // The "x" shifts the emoji by one, so the first split would cut one in half.
   const longText = `x${'🎬'.repeat(500_000)}`;
   await storage.setMany([
     ['root', longText],

@@ -16,7 +16,7 @@ test.each([
   expect(isAutoplayAllowed(setting, connection)).toBe(expected),
 );
 
-test('the autoplay setting is "Wifi Only" by default, and empty without a selected option or section', () => {
+test('defaults to "Wifi Only", and returns no setting if no option is selected or the section is missing', () => {
   expect(getAutoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY);
   const [trailers] = initialVideoSettings.data;
   const settings = {

@@ -17,7 +17,7 @@ test.each([
   [360, 812, 16, 15.68, 15.36],
   [812, 375, 20, 20, 20],
 ])(
-  'scales for a window of %i × %i: %i becomes %f, or %f at full scale',
+  'in a window of %i × %i, %i scales to %f with `moderateScale` and %f with `horizontalScale`',
   (width, height, size, moderate, horizontal) => {
     const { moderateScale, horizontalScale } = createScale(createPhone(width, height));
     expect(moderateScale(size)).toBeCloseTo(moderate);
@@ -26,22 +26,22 @@ test.each([
 );
 
 test.each([
-  [375, 736, true],
-  [366, 737, false],
-  [365, 900, true],
-])('checks whether a window of %i × %i is small: %s', (width, height, isSmall) =>
+  [375, 736, 'is small', true],
+  [366, 737, 'is not small', false],
+  [365, 900, 'is small', true],
+])('a window of %i × %i %s', (width, height, _size, isSmall) =>
   expect(createScale(createPhone(width, height)).lowerDevice()).toBe(isSmall),
 );
 
 test.each([
-  ['an Android phone', createPhone(412, 915), false, 24],
-  ['an iPhone with a notch', createPhone(375, 812, ios), true, 44],
-  ['an iPhone with a notch, in landscape', createPhone(812, 375, ios), true, 44],
-  ['an iPhone with a home button', createPhone(375, 667, ios), false, 20],
-  ['an iPad', createPhone(820, 1180, { ...ios, isLargeDevice: true }), false, 20],
-])('detects the status bar of %s: height $3, notch $2', (_device, phone, hasNotch, statusBarHeight) => {
+  ['an Android phone', 'no notch', 24, createPhone(412, 915)],
+  ['an iPhone X', 'a notch', 44, createPhone(375, 812, ios)],
+  ['an iPhone X in landscape', 'a notch', 44, createPhone(812, 375, ios)],
+  ['an iPhone with a home button', 'no notch', 20, createPhone(375, 667, ios)],
+  ['an iPad', 'no notch', 20, createPhone(820, 1180, { ...ios, isLargeDevice: true })],
+])('%s has %s and a status bar of %i points', (_device, notch, statusBarHeight, phone) => {
   const scale = createScale(phone);
-  expect([scale.isIPhoneX(), scale.statusBarHeight]).toEqual([hasNotch, statusBarHeight]);
+  expect([scale.isIPhoneX(), scale.statusBarHeight]).toEqual([notch === 'a notch', statusBarHeight]);
 });
 
 test.each([

@@ -108,12 +108,10 @@ describe('a formatted date', () => {
 });
 
 test.each([
-  ['a date one millisecond from now', NOW + 1, true],
-  ['the current time', NOW, false],
-  ['a missing date', undefined, false],
-])('checks whether %s is in the future: $2', (_case, date, isFuture) =>
-  expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(isFuture),
-);
+  ['a date one millisecond from now is in the future', NOW + 1, true],
+  ['the current time is not in the future', NOW, false],
+  ['a missing date is not in the future', undefined, false],
+])('%s', (_case, date, isFuture) => expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(isFuture));
 
 test('keeps the day of a date without a time in American time zones', () => {
   vi.stubEnv('TZ', 'America/New_York');

@@ -9,24 +9,23 @@ import {
   isEmailAddressValid,
 } from './formValidators';
 
-test.each([
-  ['asha@example.in', true],
-  ['a.b-c_d@mail.my-site.co.in', true],
-  ['asha+films@example.in', true],
-  ['asha@studio.online', true],
-  ['asha@example.i', false],
-  ['asha@example', false],
-  ['asha@@example.in', false],
-  ['asha..b@example.in', false],
-  ['.asha@example.in', false],
-  ['asha-@example.in', false],
-  ['asha@exam+ple.in', false],
-  ['asha @example.in', false],
-  ['@example.in', false],
-  ['a@b.c-in', false],
-])('checks whether the email address "%s" is valid: %s', (text, isValid) =>
-  expect(isEmailAddressValid(text)).toBe(isValid),
+test.each(['asha@example.in', 'a.b-c_d@mail.my-site.co.in', 'asha+films@example.in', 'asha@studio.online'])(
+  'accepts the email address "%s"',
+  (text) => expect(isEmailAddressValid(text)).toBe(true),
 );
+
+test.each([
+  'asha@example.i',
+  'asha@example',
+  'asha@@example.in',
+  'asha..b@example.in',
+  '.asha@example.in',
+  'asha-@example.in',
+  'asha@exam+ple.in',
+  'asha @example.in',
+  '@example.in',
+  'a@b.c-in',
+])('rejects the email address "%s"', (text) => expect(isEmailAddressValid(text)).toBe(false));
 
 test('checks very long email addresses quickly', () => {
   expect(isEmailAddressValid(`${'a'.repeat(50_000)}!`)).toBe(false);
@@ -34,17 +33,13 @@ test('checks very long email addresses quickly', () => {
   expect(isEmailAddressValid(`${'a+'.repeat(25_000)}!@example.in`)).toBe(false);
 });
 
-test.each([
-  ['Monsoon7!', true],
-  ['MONSOON7#', true],
-  ['monsoon7!', false],
-  ['Monsoons!', false],
-  ['Monsoon77', false],
-  ['Mons 007!', false],
-  ['Monsoon7]', false],
-  ['Mon7!', false],
-])('checks whether the password "%s" is strong: %s', (text, isStrong) =>
-  expect(handelPassword(text)).toBe(isStrong),
+test.each(['Monsoon7!', 'MONSOON7#'])('the password "%s" is strong', (text) =>
+  expect(handelPassword(text)).toBe(true),
+);
+
+test.each(['monsoon7!', 'Monsoons!', 'Monsoon77', 'Mons 007!', 'Monsoon7]', 'Mon7!'])(
+  'the password "%s" is weak',
+  (text) => expect(handelPassword(text)).toBe(false),
 );
 
 test.each([

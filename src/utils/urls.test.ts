@@ -25,10 +25,10 @@ test.each([
   ['a missing URL', undefined],
 ])("doesn't find a video ID in %s", (_case, url) => expect(matchYoutubeURL(url)).toBe(false));
 
-test.each([
-  ['https://www.example.com/a', true],
-  ['example.in', true],
-  ['not a URL', false],
-  ['strimzo://home', false],
-  ['', false],
-])('checks whether %j looks like a URL: %s', (text, isUrl) => expect(isValidURL(text)).toBe(isUrl));
+test.each(['https://www.example.com/a', 'example.in'])('%j looks like a URL', (text) =>
+  expect(isValidURL(text)).toBe(true),
+);
+
+test.each(['not a URL', 'strimzo://home', ''])("%j doesn't look like a URL", (text) =>
+  expect(isValidURL(text)).toBe(false),
+);

@@ -9,18 +9,21 @@ import {
 } from './values';
 
 test.each([
-  ['an empty array', [], 'isEmptyArray'],
-  ['an empty object', {}, 'isEmptyObject'],
-  ['an empty string', '', 'isEmptyString'],
-  ['null', null, 'none of them'],
-  ['undefined', undefined, 'none of them'],
-  ['the number 0', 0, 'none of them'],
-  ['an array with an entry', [0], 'none of them'],
-  ['an object with an undefined field', { a: undefined }, 'none of them'],
-  ['a space', ' ', 'none of them'],
-])('of the checks for empty values, %s passes $2', (_case, value, expected) => {
-  const passedChecks = [isEmptyArray, isEmptyObject, isEmptyString].filter((isEmpty) => isEmpty(value));
-  expect(passedChecks.map(({ name }) => name).join() || 'none of them').toBe(expected);
+  ['an empty array is only an empty array', [], true, false, false],
+  ['an empty object is only an empty object', {}, false, true, false],
+  ['an empty string is only an empty string', '', false, false, true],
+  ['null is not empty', null, false, false, false],
+  ['a missing value is not empty', undefined, false, false, false],
+  ['zero is not empty', 0, false, false, false],
+  ['an array with a zero is not empty', [0], false, false, false],
+  ['an object with an undefined field is not empty', { a: undefined }, false, false, false],
+  ['a space is not empty', ' ', false, false, false],
+])('%s', (_case, value, isArray, isObject, isString) => {
+  expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([
+    isArray,
+    isObject,
+    isString,
+  ]);
 });
 
 test('joins one field of all entries with commas, even if values are missing', () => {

@@ -161,22 +161,23 @@ test.each<[string, expected: string, UserSubscription[], TitleRecord | SportsRec
 );
 
 test.each<[string, boolean, TitleRecord]>([
-  ['on a partner', true, titleOnZee],
-  ['whose record has no partner ID', false, createTitle({ provider: zee })],
+  ['offers plans on the card of a title on a partner', true, titleOnZee],
   [
-    'that is free on YouTube',
+    'offers no plans on the card of a title whose record has no partner ID',
+    false,
+    createTitle({ provider: zee }),
+  ],
+  [
+    'offers no plans on the card of a title that is free on YouTube',
     false,
     createTitle(createPartnerOption(zee), { ...youTube, subscription_type: 'free' }),
   ],
   [
-    'that is free on the partner itself',
+    'offers no plans on the card of a title that is free on the partner itself',
     false,
     createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
   ],
-])(
-  "offers plans on a card only if a partner has the title and it isn't free: a title %s (offered: %s)",
-  (_case, isOffered, film) => expect(canOfferPlans(film, NOW)).toBe(isOffered),
-);
+])('%s', (_case, isOffered, film) => expect(canOfferPlans(film, NOW)).toBe(isOffered));
 
 test('plays titles on a discontinued service for users whose plan includes it', () => {
   for (const watchable of [

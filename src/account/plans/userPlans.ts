@@ -101,8 +101,8 @@ async function fetchPlansResponse(
 const getRank = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
- * Fetches the user's plans, the current one first. Rejects if that fails or the user changes in the meantime. Doesn't
- * update the stores. To do that, use `refreshPlans`.
+ * Fetches the user's plans, the current one first. Rejects if that fails or the user changes during the request.
+ * Doesn't update the stores. To do that, use `refreshPlans`.
  */
 export const getUserPlans = (isRoutine?: boolean) =>
   fetchPlansResponse(getCurrentClientId(), { platform: platformName() }, isRoutine);

@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { LanguageOption, PageResponse } from '@/store/types';
-import type { QueryRecord } from '@/utils/encode';
+import type { QueryParams } from '@/utils/buildUrl';
 import { fetchNextEntries } from '@/utils/pagedLists';
 import { getLatestResponse } from '@/utils/getLatestResponse';
 import { commaSeparatedValues } from '@/utils/values';
@@ -81,7 +81,7 @@ function getPeopleQuery(languages = getOnboardingData(store.getState()).language
 }
 
 /** Fetches one page in the form that the stores expect. Without a usable response, there is no `page`. */
-async function fetchPage(list: OptionListName, query: QueryRecord) {
+async function fetchPage(list: OptionListName, query: QueryParams) {
   const { fetchEntries, entriesField } = LISTS[list];
   const result = await fetchEntries(query);
   const { data: response } = result;
@@ -102,7 +102,7 @@ export const hasPeople = (list: PeopleListName): boolean =>
   requestedLanguages[list] === getPeopleQuery().language;
 
 /** Updates the list without showing a loader. Without a usable response, the list becomes empty. */
-export async function refreshOptions(list: OptionListName, query: QueryRecord = LISTS[list].getQuery()) {
+export async function refreshOptions(list: OptionListName, query: QueryParams = LISTS[list].getQuery()) {
   const [, loadedAction, failedAction] = LISTS[list].firstPageActions;
   requestedLanguages[list] = query.language;
   const { page, outcome } = await getLatestResponse(list, fetchPage(list, query));
@@ -115,7 +115,7 @@ export const loadPeople = (list: PeopleListName, languages: LanguageOption[] = [
   refreshOptions(list, getPeopleQuery(languages));
 
 /** Empties the list and loads it again. */
-export function loadOptions(list: OptionListName, extraQuery: QueryRecord = {}) {
+export function loadOptions(list: OptionListName, extraQuery: QueryParams = {}) {
   dispatchBoth(LISTS[list].firstPageActions[0]);
   return refreshOptions(list, { ...LISTS[list].getQuery(), ...extraQuery });
 }
@@ -134,7 +134,7 @@ export async function loadMoreOptions(list: PagedOptionListName, requestedPage: 
     data: nextEntries.entries,
     response: { ...nextEntries.response, nextPage: nextEntries.nextPage },
   };
-  // If the list has reloaded in the meantime, it already has this page or will request it again.
+  // If the list has reloaded during the request, it already has this page or will request it again.
   const isStillNext = getOnboardingData(store.getState())[list].nextPage === requestedPage;
   if (page && isStillNext) dispatchBoth(loadedAction, page as never);
   else dispatchBoth(failedAction);

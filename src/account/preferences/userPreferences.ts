@@ -218,7 +218,7 @@ async function saveNow(): Promise<boolean> {
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
   // Another device may save a choice before the next try, so the next try must reload the preferences.
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
-  // The user may have confirmed another choice in the meantime, which is still unsent. Do this even after a sign-out.
+  // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
   const remainingChoices = Object.entries(getUnsentChoices(userKey)).filter(
     ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof Choices],
   );

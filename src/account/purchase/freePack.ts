@@ -37,7 +37,7 @@ const ALREADY_CLAIMED = 409;
 /** Any active plan must be the free pack, because users with another plan can't claim it. */
 const hasFreePack = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
 
-/** Requests the free pack and updates the app. Returns undefined if the user has changed in the meantime. */
+/** Requests the free pack and updates the app. Returns undefined if the user changes during the requests. */
 export async function claimFreePack(
   { headers, ...applicant }: FreePackApplicant,
   pack?: SubscriptionPlan,

@@ -25,26 +25,43 @@ const LIVE = { plan_code: 'plus', status: 'live' };
 const SHEET_OPEN_AT = Date.parse('2026-05-01T12:00:00Z');
 
 test.each([
-  ['same ID', true, { ...LIVE, subscription_id: 's1' }, 's1'],
-  ['same ID, different code', true, { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' }, 's1'],
-  ['unknown ID, same name', true, { ...LIVE, plan_code: 'plus_in', name: 'Plus' }, ''],
-  ['different ID', false, { ...LIVE, subscription_id: 's2' }, 's1'],
-  ['unknown ID, same code', true, { ...LIVE, subscription_id: 's2' }, ''],
+  ['recognises the plan by its ID', true, { ...LIVE, subscription_id: 's1' }, 's1'],
   [
-    'unknown ID, same code, bought much earlier',
+    'recognises the plan by its ID, even if its code differs',
+    true,
+    { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' },
+    's1',
+  ],
+  [
+    'recognises the plan by its name if its ID is unknown',
+    true,
+    { ...LIVE, plan_code: 'plus_in', name: 'Plus' },
+    '',
+  ],
+  ['ignores a plan with a different ID', false, { ...LIVE, subscription_id: 's2' }, 's1'],
+  ['recognises the plan by its code if its ID is unknown', true, { ...LIVE, subscription_id: 's2' }, ''],
+  [
+    'ignores a plan with the same code that was bought much earlier',
     false,
     { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' },
     '',
   ],
-  ['same code, although the guest never got a plan', false, { ...LIVE, subscription_id: 's2' }, undefined],
-  ['same ID, but ended', false, { ...LIVE, subscription_id: 's1', status: 'cancelled' }, 's1'],
-])(
-  "recognises the guest's plan in the account that they signed in to: %s (recognised: %s)",
-  (_case, isMerged, userPlan, guestPlanId) =>
-    expect(
-      !!findMergedPlan(
-        { planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPEN_AT },
-        [userPlan],
-      ),
-    ).toBe(isMerged),
+  [
+    'ignores a plan with the same code if the guest never got a plan',
+    false,
+    { ...LIVE, subscription_id: 's2' },
+    undefined,
+  ],
+  [
+    'ignores a plan with the same ID that has ended',
+    false,
+    { ...LIVE, subscription_id: 's1', status: 'cancelled' },
+    's1',
+  ],
+])('in the account that the guest signed in to, %s', (_case, isMerged, userPlan, guestPlanId) =>
+  expect(
+    !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPEN_AT }, [
+      userPlan,
+    ]),
+  ).toBe(isMerged),
 );

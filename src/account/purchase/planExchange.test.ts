@@ -143,20 +143,27 @@ test.each<[PlatformName, string, UserSubscription[]]>([
 });
 
 test.each<[string, isOffered: boolean, UserSubscription[], service: string, PlatformName?]>([
-  ['a guest', true, [], 'ShortsTV'],
-  ['a user with a cancelled plan', true, [{ ...MINI, status: 'cancelled' }], 'ShortsTV'],
-  ["a user who wants a title that the pack doesn't include", false, [], 'ZEE5'],
-  ['a user who has had it before', false, [{ ...FREE, status: 'cancelled' }], 'ShortsTV'],
-  ['a user with a plan', false, [MINI], 'ShortsTV'],
-  ['a guest on an iPhone', false, [], 'ShortsTV', 'ios'],
-])(
-  'offers the free pack only to users who can get it and need it: %s (offered: %s)',
-  (_case, isOffered, userPlans, serviceName, platform = 'android') => {
-    phone.platform = platform;
-    const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
-    expect(findFreePacks(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
-  },
-);
+  ['offers the free pack to a guest', true, [], 'ShortsTV'],
+  [
+    'offers the free pack to a user with a cancelled plan',
+    true,
+    [{ ...MINI, status: 'cancelled' }],
+    'ShortsTV',
+  ],
+  ["doesn't offer the free pack to a user who wants a title that it doesn't include", false, [], 'ZEE5'],
+  [
+    "doesn't offer the free pack to a user who has had it before",
+    false,
+    [{ ...FREE, status: 'cancelled' }],
+    'ShortsTV',
+  ],
+  ["doesn't offer the free pack to a user with a plan", false, [MINI], 'ShortsTV'],
+  ["doesn't offer the free pack to a guest on an iPhone", false, [], 'ShortsTV', 'ios'],
+])('%s', (_case, isOffered, userPlans, serviceName, platform = 'android') => {
+  phone.platform = platform;
+  const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
+  expect(findFreePacks(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
+});
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
 const CAN_BUY = 'can buy it';

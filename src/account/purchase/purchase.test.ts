@@ -303,7 +303,7 @@ test("sends later reports while the server hasn't responded to an earlier one", 
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
-test("doesn't charge a user who has signed out in the meantime", async () => {
+test("doesn't charge a user who signs out before the payment sheet opens", async () => {
   respondToReports(200, []);
   const orderDuringSignOut = vi.fn(async () => {
     await authStorage.removeAuthData();

@@ -133,7 +133,7 @@ export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchas
       };
     }
     case 'sheetClosed':
-      // The user may have paid, even if they have left the page in the meantime.
+      // The user may have paid, even if they left the page while the sheet was open.
       return { step: 'settling', payment: event.payment, isDelayed: false };
     case 'olderPaymentFound':
       // Settle it before a new order, so that the user doesn't pay twice for one plan.

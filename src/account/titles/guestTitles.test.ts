@@ -81,7 +81,7 @@ test('gives unsent titles back to the guest after a sign-out', async () => {
   expect(getIds('watchlist')).toEqual(['d']);
 });
 
-test("doesn't send a like removed in the meantime", async () => {
+test("doesn't send a like that was removed after a failed transfer", async () => {
   for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
   isRefusing = true;

@@ -133,7 +133,7 @@ export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =
 
 /**
  * Adds the title to a list on the server, and returns whether it should be on that list on this phone too. If the user
- * dislikes the title in the meantime, removes it from the likes or the watchlist again.
+ * dislikes the title during the request, removes it from the likes or the watchlist again.
  */
 async function addUnlessDisliked(
   list: UserListName,

@@ -126,7 +126,7 @@ export async function loadUserList(
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))
     : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
   if (!(await checkIfStillNeeded())) return { hasFailed: true };
-  // The user has changed the list in the meantime, so the response may be stale.
+  // The user has changed the list during the request, so the response may be stale.
   if (getTitles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
   if (!list?.response) return { hasFailed: true };
   const { entries, nextPage, response } = list;

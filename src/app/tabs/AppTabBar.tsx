@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
 import { TabBarItem } from './TabBarItem';
 
-// The streaming calendar is a tab without a button: links and other pages open it.
+// The calendar (the tab `New`) has no button. Links and other pages open it.
 const BUTTONS: {
   tab: TabName;
   label: string;
@@ -33,7 +33,6 @@ const BUTTONS: {
 const HOME_PRELOAD_DELAY = 3000;
 
 export function AppTabBar({ state, navigation }: BottomTabBarProps) {
-  // Shows a campaign message from MoEngage, if there is one.
   useEffect(showInAppCampaign, []);
   useEffect(() => {
     // Most users go to Home next, so it renders while they look at the initial tab.
@@ -42,7 +41,8 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   }, [navigation]);
   const currentTab = state.routes[state.index].name;
   const { bottom } = useSafeAreaInsets();
-  // The height for iPhones includes the home indicator. Android's navigation keys can be as tall as the tab bar.
+  // The height for iPhones includes the home indicator. On Android, the bar grows by the height of the navigation keys,
+  // which can be as tall as the bar itself.
   const height =
     platformName() === 'ios' && (isTallScreen || bottom > 0)
       ? BAR_HEIGHT_WITH_INDICATOR

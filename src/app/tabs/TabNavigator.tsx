@@ -21,7 +21,9 @@ const Tab = createBottomTabNavigator();
 
 const INITIAL_TAB: TabName = 'Premium';
 
-/** Loads the initial tab's module before the tab opens. */
+/**
+ * Loads the initial tab's module before the tab opens. Metro only runs a module when one of its exports is first used.
+ */
 export const loadInitialTab = () => void TABS.find(({ name }) => name === INITIAL_TAB)?.getComponent();
 
 type TabState = { index: number; routes: { key: string }[] };
@@ -42,7 +44,7 @@ export function TabNavigator() {
       () =>
         onBackKey(() => {
           const { routes, index } = navigation.getState();
-          // The calendar has no tab button. Other tabs open it, and the back key returns to them.
+          // The calendar (the tab `New`) has no button. Other tabs open it, and the back key returns to them.
           if (getFocusedRouteNameFromRoute(routes[index]) === 'New') return false;
           leaveApp();
           return true;

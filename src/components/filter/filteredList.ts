@@ -170,7 +170,7 @@ export async function loadNextPage(pageName: FilteredPageName, request: ListRequ
   actionDispatch(startAction, { pageName });
   const page = await fetchNextEntries(titles, nextPage, createPageFetcher(answeredRequest));
   listsLoadingNextPage.delete(answeredRequest);
-  // Drop the page if the list has been replaced in the meantime.
+  // Drop the page if the list has been replaced during the request.
   const isSameList = getCurrentList(pageName, request).answeredRequest === answeredRequest;
   if (page && isSameList) actionDispatch(successAction, { pageName, response: page });
   else actionDispatch(failureAction, { pageName });

@@ -89,42 +89,42 @@ const createPlansAction = (...codes: string[]): TestAction => [
 const premiumUserAction: TestAction = ['SET_PREMIUM_USER', { isPremiumUser: true }];
 
 test.each<[string, TestAction[], TestAction[], boolean]>([
-  ['a filter', [], [dramaFilter], false],
-  ['a filter that is removed again', [], [dramaFilter, createFilterAction({})], true],
+  ['no longer match after a filter', [], [dramaFilter], false],
+  ['still match after a filter is removed again', [], [dramaFilter, createFilterAction({})], true],
   [
-    'a change of the sort order',
+    'no longer match after a change of the sort order',
     [],
     [['SORT_DATA', { pageName: FOR_YOU, sortIndex: 1, sortType: 'rating' }]],
     false,
   ],
   [
-    'a change of the sort order on another page',
+    'still match after a change of the sort order on another page',
     [],
     [['SORT_DATA', { pageName: SERVICE_PAGE, sortIndex: 1, sortType: 'upcoming' }]],
     true,
   ],
-  ['a change of languages', [], [['UPDATE_SELECTED_LANGUAGES', [tamil]]], false],
-  ['a sign-in', [], [signInAction], false],
-  ['a purchase', [signInAction], [premiumUserAction, createPlansAction('gold')], false],
+  ['no longer match after a change of languages', [], [['UPDATE_SELECTED_LANGUAGES', [tamil]]], false],
+  ['no longer match after a sign-in', [], [signInAction], false],
+  ['no longer match after a purchase', [signInAction], [premiumUserAction, createPlansAction('gold')], false],
   [
-    'the purchase of a second plan',
+    'no longer match after the purchase of a second plan',
     [signInAction, premiumUserAction, createPlansAction('gold')],
     [createPlansAction('gold', 'sports')],
     false,
   ],
   [
-    'the app loads the plan that the server already used',
+    'still match after the app loads the plan that the server already used',
     [signInAction, premiumUserAction],
     [createPlansAction('gold')],
     true,
   ],
   [
-    'a purchase while "My Subscription" is off',
+    'still match after a purchase while "My Subscription" is off',
     [signInAction, dramaFilter, createFilterAction({ is_subscribed: false })],
     [createPlansAction('gold')],
     true,
   ],
-])('checks whether the loaded titles still match after %s: $3', (_case, setup, change, isMatch) => {
+])('the loaded titles %s', (_case, setup, change, isMatch) => {
   const loadedRequest = getListRequest(getStateAfter(setup), FOR_YOU);
   expect(matchesRequest(loadedRequest, getListRequest(getStateAfter([...setup, ...change]), FOR_YOU))).toBe(
     isMatch,

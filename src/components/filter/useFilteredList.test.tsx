@@ -272,7 +272,7 @@ test('keeps the filter when two simultaneous refreshes fail', async () => {
 
 test.each([
   ['from before the refresh', undefined, { filterByMovies: true }],
-  ['chosen in the meantime', 'Shows', { filterByShows: true, filterByMovies: false }],
+  ['chosen after the failure', 'Shows', { filterByShows: true, filterByMovies: false }],
 ] as const)(
   'keeps the filter %s when a refresh fails in the background',
   async (_case, chosenPill, filter) => {

@@ -63,7 +63,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
         title={title}
         onPress={openAll}
         style={styles.header}
-        sectionTitleStyle={source === 'searchPage' ? styles.searchTitle : styles.title}
+        sectionTitleStyle={source === 'searchPage' ? styles.searchHeading : styles.heading}
         seeAllTextStyle={isOnHome && styles.homeSeeAll}
       />
       <FlatList
@@ -109,8 +109,8 @@ const getTitleCount = (service: ProviderRecord) => getFilmCount(service) || serv
 
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(10) },
-  title: { fontSize: moderateScale(14) },
-  searchTitle: { fontSize: moderateScale(16) },
+  heading: { fontSize: moderateScale(14) },
+  searchHeading: { fontSize: moderateScale(16) },
   homeSeeAll: { color: color.softText },
   strip: { gap: 12, paddingHorizontal: PAGE_MARGIN, paddingVertical: moderateScale(10) },
   service: { alignItems: 'center', gap: 6 },

@@ -22,13 +22,13 @@ export const HomeSectionHeader = memo(function HomeSectionHeader({
   return seeAll ? (
     <SeeAllHeader isHomescreen title={title} onPress={handleSeeAll} style={[styles.row, sectionTitle]} />
   ) : (
-    <SectionTitleText text={title} style={[styles.title, sectionTitle]} />
+    <SectionTitleText text={title} style={[styles.heading, sectionTitle]} />
   );
 });
 
 const styles = StyleSheet.create({
   row: { marginHorizontal: PAGE_MARGIN, marginTop: moderateScale(10) },
-  title: {
+  heading: {
     fontSize: moderateScale(14),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,
     // The same position as beside "See All", which often appears a moment later.

@@ -7,20 +7,20 @@ afterEach(() => void vi.useRealTimers());
 const createViewport = (y: number) => ({ y, height: 600 });
 
 test.each([
-  ['one screen is left', 0, 1200, false],
-  ['a little less is left', 1, 1200, true],
-  ['the page is shorter than the screen', 0, 300, true],
-])('checks whether the end is near when %s: $3', (_case, y, content, isNear) => {
+  ['is not near when one screen is left', 0, 1200, false],
+  ['is near when less than one screen is left', 1, 1200, true],
+  ['is near when the page is shorter than the screen', 0, 300, true],
+])('the end %s', (_case, y, content, isNear) => {
   expect(isNearEnd(createViewport(y), content)).toBe(isNear);
 });
 
 test.each([
-  ['at the top', 0, false],
-  ['two points above the end', 598, false],
-  ['half a point above the end', 599.5, true],
-  ['half a point below the end', 600.5, true],
-  ['bouncing past the end', 630, false],
-])('checks whether a list is at its end when it is %s: $2', (_case, y, isReached) => {
+  ['is not at its end at the top', 0, false],
+  ['is not at its end two points above it', 598, false],
+  ['is at its end half a point above it', 599.5, true],
+  ['is at its end half a point below it', 600.5, true],
+  ['is not at its end while it bounces past it', 630, false],
+])('a list %s', (_case, y, isReached) => {
   expect(isAtEnd(createViewport(y), 1200)).toBe(isReached);
 });
 

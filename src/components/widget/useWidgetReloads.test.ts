@@ -9,12 +9,32 @@ beforeEach(() => void vi.useFakeTimers({ now: NOW, toFake: ['Date'] }));
 afterEach(() => void vi.useRealTimers());
 
 test.each([
-  ['4 hours 59 minutes ago', NOW - 5 * HOUR + MINUTE, undefined, false],
-  ['5 hours ago', NOW - 5 * HOUR, undefined, true],
-  ['in the future, because the clock was set back', NOW + 5 * HOUR, undefined, true],
-  ["before the server's last change", NOW - HOUR, '2024-05-01T14:31:00+05:30', true],
-  ["after the server's last change, in another time zone", NOW - HOUR, '2024-05-01T08:59:00+00:00', false],
-  ['an hour ago, if the server sends no valid time', NOW - HOUR, 'soon', false],
-])('checks whether to reload widgets that were loaded %s: $3', (_case, loadedAt, changedAt, shouldReload) => {
+  ['keeps widgets that were loaded 4 hours 59 minutes ago', NOW - 5 * HOUR + MINUTE, undefined, false],
+  ['reloads widgets that were loaded 5 hours ago', NOW - 5 * HOUR, undefined, true],
+  [
+    'reloads widgets that were loaded in the future, because the clock was set back',
+    NOW + 5 * HOUR,
+    undefined,
+    true,
+  ],
+  [
+    "reloads widgets that were loaded before the server's last change",
+    NOW - HOUR,
+    '2024-05-01T14:31:00+05:30',
+    true,
+  ],
+  [
+    "keeps widgets that were loaded after the server's last change, in another time zone",
+    NOW - HOUR,
+    '2024-05-01T08:59:00+00:00',
+    false,
+  ],
+  [
+    'keeps widgets that were loaded an hour ago, if the server sends no valid time',
+    NOW - HOUR,
+    'soon',
+    false,
+  ],
+])('%s', (_case, loadedAt, changedAt, shouldReload) => {
   expect(areWidgetsOutdated(loadedAt, changedAt)).toBe(shouldReload);
 });

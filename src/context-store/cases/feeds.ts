@@ -115,7 +115,7 @@ const refreshUserFlags = (state: StoreState, titles: TitleRecord[]) =>
     hasSameFlags(titles[index], title) ? titles[index] : title,
   );
 
-/** Appends a page to the plain list. Updates all flags, because the user's lists may have changed in the meantime. */
+/** Appends a page to the plain list. Updates all flags, as the user's lists may have changed since the last page. */
 const appendPlainPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   changeFeed(state, feed, {
     data: refreshUserFlags(

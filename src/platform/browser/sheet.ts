@@ -54,17 +54,17 @@ export function showSheet<Value>({ title, message, body, choices }: Sheet<Value>
       if (detail) button.append(createHtmlElement('small', { textContent: detail }));
       return button;
     });
-    const card = createHtmlElement('section', {
+    const sheet = createHtmlElement('section', {
       className: 'phone-sheet',
       role: 'dialog',
       ariaLabel: title,
       ariaModal: 'true',
     });
-    card.append(createHtmlElement('h2', { textContent: title }));
-    if (message) card.append(createHtmlElement('p', { textContent: message }));
-    if (body) card.append(body);
-    card.append(...buttons);
-    const removeOverlay = showOverlay(card, { onBack: () => closeWith(choices[choices.length - 1].value) });
+    sheet.append(createHtmlElement('h2', { textContent: title }));
+    if (message) sheet.append(createHtmlElement('p', { textContent: message }));
+    if (body) sheet.append(body);
+    sheet.append(...buttons);
+    const removeOverlay = showOverlay(sheet, { onBack: () => closeWith(choices[choices.length - 1].value) });
   });
 }
 
@@ -79,9 +79,9 @@ const getBackdrops = () => [...document.querySelectorAll<HTMLElement>('.phone-sh
 
 /** Lets the topmost sheet handle the phone's back key or Escape. Returns whether there is one. */
 export function passBackKeyToSheet(): boolean {
-  const sheet = getBackdrops().at(-1);
-  sheet?.dispatchEvent(new Event('phoneback'));
-  return !!sheet;
+  const backdrop = getBackdrops().at(-1);
+  backdrop?.dispatchEvent(new Event('phoneback'));
+  return !!backdrop;
 }
 
 type CloseHandlers = { onBack: () => void; onTapOutside?: () => void };
@@ -116,9 +116,9 @@ const CONTROL_SELECTOR = 'a[href], button:enabled, input:enabled, textarea:enabl
 
 /** Keeps the focus in the topmost sheet when the user presses Tab. */
 function trapTabInSheet(event: KeyboardEvent): void {
-  const sheet = getBackdrops().at(-1);
-  if (event.key !== 'Tab' || !sheet) return;
-  const controls = [...sheet.querySelectorAll<HTMLElement>(CONTROL_SELECTOR)];
+  const backdrop = getBackdrops().at(-1);
+  if (event.key !== 'Tab' || !backdrop) return;
+  const controls = [...backdrop.querySelectorAll<HTMLElement>(CONTROL_SELECTOR)];
   const index = controls.indexOf(document.activeElement as HTMLElement);
   const isAtEnd = event.shiftKey ? index <= 0 : index === controls.length - 1;
   if (index >= 0 && !isAtEnd) return;

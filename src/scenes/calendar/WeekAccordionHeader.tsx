@@ -23,7 +23,7 @@ export const WeekAccordionHeader = ({ title, date, expand, handleAccordion }: We
     onPress={handleAccordion}
     style={[styles.header, expand !== undefined && styles.collapsible]}
   >
-    <AppText text={title} fontStyle="semiBold" style={styles.title} />
+    <AppText text={title} fontStyle="semiBold" style={styles.heading} />
     <AppText text={`(${date})`} style={styles.date} />
     {expand !== undefined && (
       <Image
@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.block,
   },
-  title: { color: color.white, fontSize: moderateScale(15) },
+  heading: { color: color.white, fontSize: moderateScale(15) },
   date: {
     flex: 1,
     marginLeft: moderateScale(6),

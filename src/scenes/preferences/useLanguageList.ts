@@ -38,12 +38,12 @@ export function useLanguageList({ change }: PickerState<'languages'>) {
   async function preselectByRegion(loadList: () => Promise<void>) {
     hasLookedUpRegion = true;
     const region = await fetchRegion(getSignedInUserId());
-    // The user may have confirmed their own choice in the meantime.
+    // The user may have confirmed their own choice during the request.
     if (await checkIfLanguagesChosen()) return;
     await loadList();
     const { defaultLanguages } = pickDefaultLanguages(getLanguages().data, region);
     if (!defaultLanguages) return;
-    // Adds to what the user has selected in the meantime.
+    // Adds to what the user has already selected.
     const selected = change({ type: 'optionsAdded', options: [defaultLanguages].flat() });
     await saveDefaultLanguages(regionLanguages(region).length ? selected : defaultLanguages);
   }

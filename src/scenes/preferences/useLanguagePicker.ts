@@ -86,7 +86,7 @@ export function useLanguagePicker() {
       setIsSkipping(true);
       await reportOnboardingChoice('languages', selected, pageName);
       setIsSkipping(false);
-      // The user may have left the page in the meantime.
+      // The user may have left the page during the request.
       if (!canPress.current) return;
       canPress.current = false;
       reportLanguages(isInSettings, 'skip', availableOptions);

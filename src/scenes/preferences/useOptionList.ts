@@ -8,18 +8,18 @@ import {
 import { loadWithRetry } from '@/platform/retry';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { QueryRecord } from '@/utils/encode';
+import type { QueryParams } from '@/utils/buildUrl';
 
 /**
  * Manages loading a picker's options into the stores. Only `reload`, for "Try Again", sends `retryQuery`.
  * `isUnreadable` if the app can't read the server's response.
  */
-export function useOptionList<List extends OptionListName>(list: List, retryQuery?: QueryRecord) {
+export function useOptionList<List extends OptionListName>(list: List, retryQuery?: QueryParams) {
   const [isUnreadable, setIsUnreadable] = useState(false);
   const lastRequestedPage = useRef(0);
 
   const load = useCallback(
-    async (query?: QueryRecord) => {
+    async (query?: QueryParams) => {
       lastRequestedPage.current = 0;
       const outcome = await loadOptions(list, query);
       // Without a response, keep the current state.

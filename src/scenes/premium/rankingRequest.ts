@@ -4,7 +4,7 @@ import { getRowFilters, type PremiumWidgetEntry } from '@/constants/premiumWidge
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
-import { withQuery } from '@/utils/encode';
+import { withQuery } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 
 export const RANKING_PAGE_SIZE = 15;

@@ -75,7 +75,7 @@ export function usePremiumWidgets() {
     setIsEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);
-  // Either loading failed, or the server's list is empty. `isEmpty` tells which.
+  // Either loading failed, or the server's list is empty. `isEmpty` says which.
   const hasNothingToShow = widgets.length === 0 && state === 'failed';
   return { widgets, loadCount, hasNothingToShow, isEmpty, tryAgain };
 }

@@ -38,7 +38,7 @@ export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuP
           <AppText
             text={type}
             fontStyle={isActive ? 'semiBold' : 'medium'}
-            style={[styles.title, isActive && styles.activeTitle]}
+            style={[styles.label, isActive && styles.activeLabel]}
           />
           <Image
             source={IMAGES.forwordArrowIconforSettings}
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
     borderBottomColor: '#30244566',
   },
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(10) },
-  title: { flex: 1, color: color.captionText, fontSize: moderateScale(14) },
-  activeTitle: { color: color.active },
+  label: { flex: 1, color: color.captionText, fontSize: moderateScale(14) },
+  activeLabel: { color: color.active },
   arrow: { width: moderateScale(8), height: moderateScale(12), marginHorizontal: moderateScale(2) },
 });

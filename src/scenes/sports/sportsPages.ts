@@ -2,7 +2,7 @@ import { formatCertifications } from '@/components/title/facts/factTexts';
 import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
 import type { PageParams } from '@/constants/pageParams';
 import type { SportsRecord } from '@/constants/records';
-import type { QueryRecord } from '@/utils/encode';
+import type { QueryParams } from '@/utils/buildUrl';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
@@ -12,7 +12,7 @@ export type SportsPage = {
   getId(params: SportsParams): string;
   detailsPath: string;
   /** Returns the query for the highlights. Undefined if the event lacks the IDs for it. */
-  getHighlightsQuery(event: SportsRecord): QueryRecord | undefined;
+  getHighlightsQuery(event: SportsRecord): QueryParams | undefined;
 
   /** Whether to report visits from push notifications and links. */
   shouldReportNotificationVisits: boolean;

@@ -2,18 +2,18 @@ import { useState } from 'react';
 import { fetchSportsList } from '@/account/sportsRequest';
 import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
-import { withQuery, type QueryRecord } from '@/utils/encode';
+import { withQuery, type QueryParams } from '@/utils/buildUrl';
 import type { SportsPage } from './sportsPages';
 
 /** `cards` is undefined while they load, if the request fails, and if the event lacks the data for the request. */
 export type RowState = { cards?: SportsRecord[]; isLoading: boolean };
 
 /** Returns the path and query of a row's request, or "" if the event lacks the data for it. */
-const getRequestPath = (endpoint: string, query?: QueryRecord): string =>
+const getRequestPath = (endpoint: string, query?: QueryParams): string =>
   query ? withQuery(endpoint, { ...query, page: 1, limit: 15 }) : '';
 
 /** Loads one row, once the event has loaded. */
-function useSportsRow(event: SportsRecord | undefined, endpoint: string, query?: QueryRecord): RowState {
+function useSportsRow(event: SportsRecord | undefined, endpoint: string, query?: QueryParams): RowState {
   const path = event && getRequestPath(endpoint, query);
   const [loadResult, setLoadResult] = useState<{ path?: string; cards?: SportsRecord[] }>({});
 

@@ -4,7 +4,7 @@ import { parseFromServer, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import type { QueryRecord } from '@/utils/encode';
+import type { QueryParams } from '@/utils/buildUrl';
 
 type HeaderRecord = Record<string, string>;
 
@@ -26,7 +26,7 @@ export const getDeviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {
 
 /** Sends requests to the content API with exactly the given headers. */
 export const contentRequest = {
-  get: <Body>(path: string, headers?: HeaderRecord, params?: QueryRecord) =>
+  get: <Body>(path: string, headers?: HeaderRecord, params?: QueryParams) =>
     plainRequest.get<Body>(config.APP_API_URL + path, { headers, params }),
   post: <Body>(path: string, data: object, headers: HeaderRecord) =>
     plainRequest.post<Body>(config.APP_API_URL + path, data, { headers }),

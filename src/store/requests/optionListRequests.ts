@@ -1,6 +1,6 @@
 import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } from '@/constants/records';
 import { listOf, type Shape } from '@/constants/shapes';
-import { encodeUrl, withQuery } from '@/utils/encode';
+import { encodeUrl, withQuery } from '@/utils/buildUrl';
 import { ACTION_TYPES } from '../actionTypes';
 import { readBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';

@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import type { TitlePreferenceBody } from '@/api/corvidApi';
 import { anything, record, text, type ValueOf } from '@/constants/shapes';
-import { encodeUrl } from '@/utils/encode';
+import { encodeUrl } from '@/utils/buildUrl';
 import { ACTION_TYPES } from '../actionTypes';
 import { readBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';

@@ -4,7 +4,7 @@ import { plainRequest } from '@/api/plainRequest';
 import { paged, rankingResponse, searchResultRecord } from '@/constants/records';
 import { listOf, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
-import { encodeUrl, type QueryRecord } from '@/utils/encode';
+import { encodeUrl, type QueryParams } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, readBody, contentRequest } from './contentRequest';
@@ -85,7 +85,7 @@ const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: S
   return readBody(contentRequest.get(path, appHeaders, search), searchResponse);
 };
 
-const trendingSearchApi = (params: QueryRecord) =>
+const trendingSearchApi = (params: QueryParams) =>
   readBody(
     contentRequest.get(
       encodeUrl`v2.1/mobile/ranking?randomId=${randomId()}`,

@@ -24,7 +24,7 @@ import { platformName } from '@/platform/platformName';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
 import { parseClientId } from '@/utils/clientId';
-import { encodeUrl } from '@/utils/encode';
+import { encodeUrl } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, readBody, contentRequest, getDeviceHeaders } from './contentRequest';

@@ -12,16 +12,26 @@ const services = [{ _id: 'p1' }, { _id: 'p2' }];
 const hindi = { _id: 'l1', language: 'Hindi' };
 
 test.each([
-  ['nothing', false, {}],
-  ['a rating range and "My Subscription"', false, { filterStrimzoRatingFrom: 6, is_subscribed: true }],
-  ['the empty choices of a reset', false, { filteredByContentTypes: [], filteredByRuntime: {} }],
-  ['a runtime', true, { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }],
-  ['a pill', true, { filterByShows: true }],
-  ['the preferred languages', false, { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] }],
-  ['another language', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
-])('checks whether a list is filtered by %s: %s', (_case, isFiltered, filter) =>
-  expect(applyFilter(filter)).toBe(isFiltered),
-);
+  ['an empty filter leaves the list unfiltered', false, {}],
+  [
+    'a rating range and "My Subscription" leave the list unfiltered',
+    false,
+    { filterStrimzoRatingFrom: 6, is_subscribed: true },
+  ],
+  [
+    'the empty choices of a reset leave the list unfiltered',
+    false,
+    { filteredByContentTypes: [], filteredByRuntime: {} },
+  ],
+  ['a runtime filters the list', true, { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }],
+  ['a pill filters the list', true, { filterByShows: true }],
+  [
+    'the preferred languages leave the list unfiltered',
+    false,
+    { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] },
+  ],
+  ['another language filters the list', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
+])('%s', (_case, isFiltered, filter) => expect(applyFilter(filter)).toBe(isFiltered));
 
 describe('the request for filtered recommendations', () => {
   test.each([

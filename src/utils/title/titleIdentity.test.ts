@@ -11,22 +11,19 @@ import {
 const A: TitleIds = { _id: 'a', strimzo_id: '1' };
 
 test.each([
-  ['one with the same IDs', { _id: 'a', strimzo_id: '1' }, true, true, true],
-  ['one that only shares its _id', { _id: 'a', strimzo_id: '2' }, true, false, true],
-  ['one that only shares its strimzo_id', { _id: 'b', strimzo_id: '1' }, false, true, true],
-  ['one with a single, matching ID', { strimzo_id: '1' }, true, true, true],
-  ['one with a single, different ID', { _id: 'b' }, false, false, false],
-  ["one whose _id equals the title's strimzo_id", { _id: '1' }, false, false, false],
-  ['one with empty IDs', { _id: '', strimzo_id: '' }, false, false, false],
-  ['a missing one', undefined, false, false, false],
+  ['one with the same IDs', 'same', 'same', 'same', { _id: 'a', strimzo_id: '1' }],
+  ['one that only shares its _id', 'same', 'different', 'same', { _id: 'a', strimzo_id: '2' }],
+  ['one that only shares its strimzo_id', 'different', 'same', 'same', { _id: 'b', strimzo_id: '1' }],
+  ['one with a single, matching ID', 'same', 'same', 'same', { strimzo_id: '1' }],
+  ['one with a single, different ID', 'different', 'different', 'different', { _id: 'b' }],
+  ["one whose _id equals the title's strimzo_id", 'different', 'different', 'different', { _id: '1' }],
+  ['one with empty IDs', 'different', 'different', 'different', { _id: '', strimzo_id: '' }],
+  ['a missing one', 'different', 'different', 'different', undefined],
 ])(
-  'compares a title with %s: $2 by default, $3 by strimzo_id first, $4 by any ID',
-  (_case, other, byDefault, byStrimzoIdFirst, byAnyId) => {
-    expect([isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)]).toEqual([
-      byDefault,
-      byStrimzoIdFirst,
-      byAnyId,
-    ]);
+  'a title and %s are: %s by default, %s by strimzo_id first, %s by any ID',
+  (_case, byDefault, byStrimzoIdFirst, byAnyId, other) => {
+    const results = [isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)];
+    expect(results).toEqual([byDefault, byStrimzoIdFirst, byAnyId].map((result) => result === 'same'));
   },
 );
 

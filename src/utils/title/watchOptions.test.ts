@@ -59,24 +59,36 @@ const free = { subscription_type: 'free' };
 const paid = { subscription_type: 'subscription' };
 
 test.each([
-  ['no watch options', [], 'free', false],
+  ['without watch options as free, but not on YouTube', [], 'free', false],
   [
-    'a subscription as the first watch option',
+    'with a subscription as the first watch option as paid, but also free on YouTube',
     [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
     'paid',
     true,
   ],
-  ['a free watch option on "Youtube"', [createWatchOption('Youtube', free)], 'free', true],
-  ['a rental on YouTube', [createWatchOption('YouTube', { subscription_type: 'rent' })], 'free', false],
-  ['a free watch option elsewhere', [{ ...free }, createWatchOption('Tarang', free)], 'free', false],
-] as const)(
-  'treats a title with %s as $2 (free on YouTube: $3)',
-  (_case, watchOptions, price, isOnYouTube) => {
-    const title = { where_to_watch: [...watchOptions] };
-    expect(getPriceType(title)).toBe(price);
-    expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
-  },
-);
+  [
+    'with a free watch option on "Youtube" as free on YouTube',
+    [createWatchOption('Youtube', free)],
+    'free',
+    true,
+  ],
+  [
+    'with a rental on YouTube as free, but not on YouTube',
+    [createWatchOption('YouTube', { subscription_type: 'rent' })],
+    'free',
+    false,
+  ],
+  [
+    'with a free watch option elsewhere as free, but not on YouTube',
+    [{ ...free }, createWatchOption('Tarang', free)],
+    'free',
+    false,
+  ],
+] as const)('treats a title %s', (_case, watchOptions, price, isOnYouTube) => {
+  const title = { where_to_watch: [...watchOptions] };
+  expect(getPriceType(title)).toBe(price);
+  expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
+});
 
 const VIDEO = 'https://youtu.be/abcdefghijk';
 const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
@@ -121,11 +133,11 @@ test('finds the first watch option with a partner title ID', () => {
 
 const NEXT_YEAR = `${new Date().getFullYear() + 1}-06-01`;
 test.each([
-  ['its episodes have no date', [{}, {}], false],
-  ['its first episode was released', [{ air_date: '2020-01-01' }, {}], false],
-  ['its first episode comes out next year', [{ air_date: NEXT_YEAR }, {}], true],
+  ['is not upcoming if its episodes have no date', [{}, {}], false],
+  ['is not upcoming if its first episode was released', [{ air_date: '2020-01-01' }, {}], false],
+  ['is upcoming if its first episode comes out next year', [{ air_date: NEXT_YEAR }, {}], true],
   [
-    'its first episode comes out next year, but is last in the list',
+    'is upcoming if its first episode comes out next year, but is last in the list',
     [2, 1].map((episode_number) => ({
       episode_number,
       air_date: episode_number === 1 ? NEXT_YEAR : undefined,
@@ -133,11 +145,11 @@ test.each([
     true,
   ],
   [
-    'only its second season comes out next year',
+    'is not upcoming if only its second season comes out next year',
     [{ season_number: 2, air_date: NEXT_YEAR }, { season_number: 1 }],
     false,
   ],
-])('checks whether a series is upcoming if %s: $2', (_case, episodes, expected) =>
+])('a series %s', (_case, episodes, expected) =>
   expect(isUpcoming({ release_date: NEXT_YEAR, episodes, where_to_watch: [createWatchOption('ZEE5')] })).toBe(
     expected,
   ),

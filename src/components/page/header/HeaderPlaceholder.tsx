@@ -7,12 +7,12 @@ export const HeaderPlaceholder = ({ isFloating }: { isFloating: boolean }) => (
   <View style={[headerStyles.header, isFloating && headerStyles.floating]}>
     <SkeletonBlock wrapperStyle={styles.icon} />
     <View style={styles.gap} />
-    <SkeletonBlock wrapperStyle={styles.title} />
+    <SkeletonBlock wrapperStyle={styles.heading} />
   </View>
 );
 
 const styles = StyleSheet.create({
   icon: { width: moderateScale(30), height: moderateScale(30) },
   gap: { width: moderateScale(5) },
-  title: { width: moderateScale(150), height: moderateScale(20) },
+  heading: { width: moderateScale(150), height: moderateScale(20) },
 });

@@ -30,7 +30,7 @@ export const getHeaderBlurStyle = (scrollOffset: Animated.Value): Animated.WithA
 });
 
 type MainHeaderProps = {
-  /** Selects the title. Routes without one get Home's bar. */
+  /** Selects the heading. Routes without one get Home's bar. */
   route?: string;
   /** "HomeScreen" adds the profile button. */
   screenName?: string;
@@ -55,7 +55,7 @@ export const MainHeader = memo(function MainHeader({ route, screenName, blurView
           />
         </Animated.View>
       )}
-      <View style={styles.title}>
+      <View style={styles.heading}>
         <MainHeaderTitle route={route} />
       </View>
       {screenName === 'HomeScreen' && <HeaderProfileButton />}
@@ -71,5 +71,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: PAGE_MARGIN,
   },
   floating: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10 },
-  title: { flex: 1 },
+  heading: { flex: 1 },
 });

@@ -37,7 +37,7 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
       <AppText
         text={heading}
         fontStyle="semiBold"
-        style={[styles.title, route === 'ForYou' && styles.wideTitle]}
+        style={[styles.heading, route === 'ForYou' && styles.wideHeading]}
         heading="page"
       />
     </View>
@@ -47,6 +47,6 @@ export function MainHeaderTitle({ route = '' }: { route?: string }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   back: { width: 18, height: 18 },
-  title: { color: color.white, fontSize: moderateScale(18) },
-  wideTitle: { width: '90%' },
+  heading: { color: color.white, fontSize: moderateScale(18) },
+  wideHeading: { width: '90%' },
 });

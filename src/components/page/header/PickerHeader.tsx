@@ -35,9 +35,9 @@ export const PickerHeader = ({
   skipNavigation,
 }: PickerHeaderProps) => (
   <View style={styles.header}>
-    <View style={styles.titles}>
-      <AppText text={title} fontStyle="bold" style={styles.title} heading="page" />
-      <AppText text={subTitle} fontStyle="light" style={styles.subTitle} />
+    <View style={styles.headings}>
+      <AppText text={title} fontStyle="bold" style={styles.heading} heading="page" />
+      <AppText text={subTitle} fontStyle="light" style={styles.subheading} />
     </View>
     {!hideSwitch && (
       <View style={styles.switch}>
@@ -61,9 +61,9 @@ export const PickerHeader = ({
 
 const styles = StyleSheet.create({
   header: { paddingTop: moderateScale(70), paddingBottom: moderateScale(12) },
-  titles: { alignItems: 'center', paddingHorizontal: moderateScale(20) },
-  title: { color: color.white, fontSize: moderateScale(24), textAlign: 'center' },
-  subTitle: {
+  headings: { alignItems: 'center', paddingHorizontal: moderateScale(20) },
+  heading: { color: color.white, fontSize: moderateScale(24), textAlign: 'center' },
+  subheading: {
     marginTop: moderateScale(4),
     color: color.white,
     fontSize: moderateScale(16),

@@ -22,7 +22,7 @@ export const HEADER_HEIGHT = moderateScale(platformName() === 'ios' ? 60 : 80);
 export type ScreenHeaderProps = {
   title?: string;
   textTransform?: 'capitalize' | 'none';
-  /** Shows a "Skip" link after the title, instead of `children`. */
+  /** Shows a "Skip" link after the heading, instead of `children`. */
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
@@ -65,8 +65,13 @@ export function ScreenHeader({
         />
         {!!title && (
           <>
-            <View style={[styles.titleBox, title.length >= 30 && styles.longTitle]}>
-              <Text text={title} numberOfLines={2} style={[styles.title, { textTransform }]} heading="page" />
+            <View style={[styles.headingBox, title.length >= 30 && styles.longHeading]}>
+              <Text
+                text={title}
+                numberOfLines={2}
+                style={[styles.heading, { textTransform }]}
+                heading="page"
+              />
             </View>
             {onSkip && <SkipLink onPress={onSkip} />}
           </>
@@ -110,9 +115,9 @@ const styles = StyleSheet.create({
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },
   backIcon: { width: moderateScale(16), height: moderateScale(16) },
-  titleBox: { flex: 1 },
-  longTitle: { marginRight: moderateScale(35) },
-  title: { color: color.white, fontSize: moderateScale(16), ...Typography.FONT_BOLD },
+  headingBox: { flex: 1 },
+  longHeading: { marginRight: moderateScale(35) },
+  heading: { color: color.white, fontSize: moderateScale(16), ...Typography.FONT_BOLD },
   skip: { flexDirection: 'row', alignItems: 'center' },
   skipText: { color: color.active, ...Typography.FONT_BOLD },
   skipIcon: { width: 10, height: 10 },

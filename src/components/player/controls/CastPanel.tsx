@@ -21,7 +21,7 @@ import { useCastState } from '../useCasting';
 const SEARCH_DURATION = 3000;
 const SAME_NETWORK_HINT = 'The devices should be connected to same wifi network';
 
-/** Covers the video with a list of TVs on the network, or with the progress of the connected TV. */
+/** Covers the video with a list of TVs on the network, or with the playback progress on the connected TV. */
 export function CastPanel({ onClose }: { onClose: () => void }) {
   const { connectedReceiver, receivers } = useCastState();
   const insets = useSafeAreaInsets();
@@ -73,7 +73,7 @@ function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
   const disconnect = () => void cast.disconnect();
   return (
     <View style={styles.content}>
-      <Image source={IMAGES.tv} style={styles.headerIcon} />
+      <Image source={IMAGES.tv} style={styles.largeIcon} />
       <AppText text={receiver.friendlyName} fontStyle="bold" style={styles.heading} />
       <View style={styles.progressRow}>
         <Image source={IMAGES.volumeImage} style={styles.icon} />
@@ -155,7 +155,7 @@ function ReceiverSearch() {
       {isSearching ? (
         <Loader color={color.white} />
       ) : (
-        <Image source={IMAGES.warningStatus} style={styles.headerIcon} />
+        <Image source={IMAGES.warningStatus} style={styles.largeIcon} />
       )}
       <AppText
         text={isSearching ? 'Searching device to cast..' : 'No device found !'}
@@ -184,7 +184,7 @@ const styles = StyleSheet.create({
   heading: { color: color.white, fontSize: moderateScale(18) },
   hint: { color: color.softText, fontSize: moderateScale(13), textAlign: 'center' },
   icon: { width: moderateScale(22), height: moderateScale(22) },
-  headerIcon: { width: moderateScale(44), height: moderateScale(44) },
+  largeIcon: { width: moderateScale(44), height: moderateScale(44) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
   row: {
     flexDirection: 'row',

@@ -55,7 +55,7 @@ type OptionProps = { icon: ImageName; text: string; onPress: () => void; isLast?
 const HIT_SLOP = { top: 7, bottom: 7 };
 
 const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
-  <Touchable hitSlop={HIT_SLOP} onPress={onPress} style={[styles.option, !isLast && styles.underlined]}>
+  <Touchable hitSlop={HIT_SLOP} onPress={onPress} style={[styles.option, !isLast && styles.withDivider]}>
     <Image source={IMAGES[icon]} tintColor={color.mutedText} contentFit="contain" style={styles.icon} />
     <AppText text={text} fontStyle="medium" style={styles.label} />
   </Touchable>
@@ -64,7 +64,7 @@ const Option = ({ icon, text, onPress, isLast }: OptionProps) => (
 const styles = StyleSheet.create({
   menu: { gap: moderateScale(15), paddingHorizontal: moderateScale(20) },
   option: { flexDirection: 'row', alignItems: 'center', height: moderateScale(30) },
-  underlined: {
+  withDivider: {
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: withOpacity(color.white, 0.21),
   },

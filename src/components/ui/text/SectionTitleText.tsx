@@ -18,11 +18,11 @@ export const SectionTitleText = memo(function SectionTitleText({
       fontStyle="semiBold"
       {...props}
       text={text.trim()}
-      style={[styles.title, style]}
+      style={[styles.heading, style]}
     />
   );
 });
 
 const styles = StyleSheet.create({
-  title: { color: color.white, fontSize: moderateScale(16), marginLeft: 10 },
+  heading: { color: color.white, fontSize: moderateScale(16), marginLeft: 10 },
 });

@@ -11,7 +11,7 @@ type SeeAllHeaderProps = {
   title?: string;
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
-  /** On Home, a tap on the title also opens the full list. */
+  /** On Home, a tap on the heading also opens the full list. */
   isHomescreen?: boolean;
   sectionTitleStyle?: StyleProp<TextStyle>;
   seeAllTextStyle?: StyleProp<TextStyle>;
@@ -32,11 +32,11 @@ export const SeeAllHeader = memo(function SeeAllHeader({
   return (
     <View style={[styles.row, style]}>
       {isHomescreen ? (
-        <Touchable isExtraTouchArea hitSlop={8} onPress={onPress} style={styles.title}>
-          <SectionTitle text={title} style={styles.homeTitle} />
+        <Touchable isExtraTouchArea hitSlop={8} onPress={onPress} style={styles.heading}>
+          <SectionTitle text={title} style={styles.homeHeading} />
         </Touchable>
       ) : (
-        <SectionTitle text={title} style={[styles.title, sectionTitleStyle]} />
+        <SectionTitle text={title} style={[styles.heading, sectionTitleStyle]} />
       )}
       {hasSeeAll && (
         <LightTextButton
@@ -58,9 +58,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginHorizontal: PAGE_MARGIN,
   },
-  // A long title must leave room for "See All".
-  title: { flexShrink: 1 },
-  homeTitle: { fontSize: moderateScale(14) },
+  // A long heading must leave room for "See All".
+  heading: { flexShrink: 1 },
+  homeHeading: { fontSize: moderateScale(14) },
   seeAll: { fontSize: moderateScale(12) },
   homeSeeAll: { color: color.softText },
 });

@@ -55,7 +55,7 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
   const { email, cellNumber, clientId, token } = user;
   const headers = { 'Content-Type': 'application/json', client_id: clientId, auth: token };
   const outcome = await claimFreePack({ email, cellNumber, headers }, context.plansData || undefined);
-  // The user has changed in the meantime.
+  // The user has changed during the requests.
   if (!outcome) return;
   const { plans, refusalMessage } = outcome;
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { setUserInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
-import { getUserNumberPhrase } from './deletionCode';
+import { getPhoneNumberPhrase } from './deletionCode';
 
 test.each([
   ['ends with the number and its country code', '919876543210', ' at +919876543210'],
@@ -13,5 +13,5 @@ test.each([
   ['mentions no number if it is unknown', undefined, ''],
 ])('the message about the deletion code %s', (_case, userNumber, text) => {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ userNumber }) }));
-  expect(getUserNumberPhrase('at')).toBe(text);
+  expect(getPhoneNumberPhrase('at')).toBe(text);
 });

@@ -6,8 +6,8 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { withCountryCode } from '../shared/phoneNumbers';
 import { toAccountError } from '../shared/accountError';
 
-/** Returns " at +919876543210" for "at", or "" if the number is unknown. The text continues a sentence. */
-export function getUserNumberPhrase(preposition: string): string {
+/** Returns " at +919876543210" for "at", or "" if the number is unknown. */
+export function getPhoneNumberPhrase(preposition: string): string {
   const { userNumber } = getStoredUserInfo();
   return userNumber ? ` ${preposition} +${withCountryCode(userNumber)}` : '';
 }
@@ -21,11 +21,10 @@ export async function sendDeletionCode(
     throw toAccountError(error);
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
-  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${getUserNumberPhrase('at')}`));
+  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${getPhoneNumberPhrase('at')}`));
 }
 
-/** Deletes the account if the code is correct. */
-export async function deleteWithCode(otp: string, reason: unknown): Promise<void> {
+export async function deleteAccountWithCode(otp: string, reason: unknown): Promise<void> {
   await verifyDeleteAccountOtp(otp, reason).catch((error: unknown) => {
     throw toAccountError(error);
   });

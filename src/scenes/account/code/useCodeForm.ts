@@ -23,7 +23,7 @@ import {
   type CodeFlow,
   type CodeContext,
 } from './codeContext';
-import { deleteWithCode, sendDeletionCode } from './deletionCode';
+import { deleteAccountWithCode, sendDeletionCode } from './deletionCode';
 import { CODE_VERIFIERS, type NextStep } from './verifyCode';
 
 const CODE_LENGTH = 6;
@@ -52,7 +52,7 @@ export function useCodeForm(flow: CodeFlow) {
     const { name, value } = params.selectedItem ?? {};
     const planName = getActivePlan(store.getState())?.name || "''";
     const isSameUser = createSameUserCheck();
-    await deleteWithCode(otp, params.selectedItem);
+    await deleteAccountWithCode(otp, params.selectedItem);
     return async () => {
       navigation.whenInFront(() => showSuccessMessage('Account deleted successfully'));
       analyticsTracker.track('account_deletion_success', {

@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getFormattedDateToDisplay } from '@/utils/dates';
-import { getUserNumberPhrase, sendDeletionCode } from '../code/deletionCode';
+import { getPhoneNumberPhrase, sendDeletionCode } from '../code/deletionCode';
 import { withoutCountryCode } from '../shared/phoneNumbers';
 import { useAccountTask } from '../shared/useAccountTask';
 import { DeletionPage } from './DeletionPage';
@@ -59,7 +59,7 @@ export function DeleteAccountConfirmScreen() {
   const handleContinuePress = () => {
     const lastDay = getFormattedDateToDisplay(plan?.expiry, 'DD/MM/YYYY');
     const untilText = lastDay ? ` till ${lastDay}` : '';
-    const message = `If you wish to enjoy your subscription${untilText}, signup again${getUserNumberPhrase('with')}`;
+    const message = `If you wish to enjoy your subscription${untilText}, signup again${getPhoneNumberPhrase('with')}`;
     confirm({ title: 'Alert', message, confirmLabel: 'OK' }, sendCodeAndContinue);
   };
   return (

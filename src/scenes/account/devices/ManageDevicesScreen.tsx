@@ -15,7 +15,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { getFormattedDateToDisplay } from '@/utils/dates';
 import { useDevices } from './useDevices';
 
-/** Lists the devices on which the user has signed in, including those that were signed out since then. */
+/** Lists the devices on which the user has signed in, including those that have since been signed out. */
 export function ManageDevicesScreen() {
   const { ssoStore } = useKXSSO();
   const { devices, isLoading, hasFailed, tryAgain, startSignOut } = useDevices();
@@ -31,7 +31,7 @@ export function ManageDevicesScreen() {
           ))}
         {!isLoading &&
           devices.map((device, index) => (
-            <DeviceRow key={index} device={device} onPressLogout={() => startSignOut(device)} />
+            <DeviceRow key={index} device={device} onPressSignOut={() => startSignOut(device)} />
           ))}
       </PageContainer>
       {(isLoading || ssoStore.loading) && <LoaderOverlay paddingTop />}
@@ -39,9 +39,9 @@ export function ManageDevicesScreen() {
   );
 }
 
-type DeviceRowProps = { device: DeviceLogin; onPressLogout: () => void };
+type DeviceRowProps = { device: DeviceLogin; onPressSignOut: () => void };
 
-function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
+function DeviceRow({ device, onPressSignOut }: DeviceRowProps) {
   const isThisDevice = device.device_unique_id === deviceInfo.uniqueId();
   return (
     <View style={styles.row}>
@@ -64,7 +64,7 @@ function DeviceRow({ device, onPressLogout }: DeviceRowProps) {
         />
       </View>
       {device.is_active && !isThisDevice && (
-        <Touchable hitSlop={14} onPress={onPressLogout}>
+        <Touchable hitSlop={14} onPress={onPressSignOut}>
           <AppText text={UI_TEXT.logout} fontStyle="semiBold" style={styles.logout} />
         </Touchable>
       )}

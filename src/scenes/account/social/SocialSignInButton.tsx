@@ -64,7 +64,7 @@ export function SocialSignInButton({ provider, onPress }: SocialSignInButtonProp
       style={[styles.button, { backgroundColor, borderColor }]}
       imageStyle={styles.logo}
       resizeMode="contain"
-      textStyle={[styles.title, { color: textColor }]}
+      textStyle={[styles.label, { color: textColor }]}
     />
   );
 }
@@ -79,6 +79,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(23),
   },
   logo: { width: moderateScale(34), height: moderateScale(34), marginHorizontal: moderateScale(6) },
-  // The right margin equals the logo's width and margins, so that the title is centred.
-  title: { flex: 1, marginRight: moderateScale(46), fontSize: moderateScale(13), textAlign: 'center' },
+  // The right margin equals the logo's width and margins, so that the label is centred.
+  label: { flex: 1, marginRight: moderateScale(46), fontSize: moderateScale(13), textAlign: 'center' },
 });

@@ -13,7 +13,7 @@ type RecommendationSettingRowProps = {
 export const RecommendationSettingRow = ({ item, handleSwitchSelection }: RecommendationSettingRowProps) => (
   <View style={styles.row}>
     <View style={styles.labels}>
-      <AppText text={item.title} fontStyle="semiBold" style={styles.title} />
+      <AppText text={item.title} fontStyle="semiBold" style={styles.label} />
       <AppText text={item.description} fontStyle="light" style={styles.description} />
     </View>
     <SwitchButton label={item.title} value={item.selected} onPress={() => handleSwitchSelection(item)} />
@@ -28,7 +28,7 @@ const styles = StyleSheet.create({
     paddingLeft: moderateScale(32),
   },
   labels: { flex: 1, marginRight: moderateScale(16) },
-  title: { color: color.white, fontSize: moderateScale(14) },
+  label: { color: color.white, fontSize: moderateScale(14) },
   description: {
     marginTop: moderateScale(4),
     color: color.softText,

@@ -22,9 +22,9 @@ export function RecommendationSettingsScreen() {
       <ScrollView contentContainerStyle={styles.content} showsVerticalScrollIndicator={false}>
         {sections.map(({ section_title, icon, data }) => (
           <View key={section_title} style={styles.section}>
-            <View style={styles.heading}>
+            <View style={styles.headingRow}>
               <Image source={icon} contentFit="contain" style={styles.icon} />
-              <AppText text={section_title} heading="section" fontStyle="semiBold" style={styles.title} />
+              <AppText text={section_title} heading="section" fontStyle="semiBold" style={styles.heading} />
             </View>
             {data.map((option) => (
               <RecommendationSettingRow
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
     borderBottomColor: color.line,
   },
-  heading: { flexDirection: 'row', alignItems: 'center' },
+  headingRow: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: moderateScale(20), height: moderateScale(20), marginRight: moderateScale(12) },
-  title: { color: color.white, fontSize: moderateScale(16), textTransform: 'capitalize' },
+  heading: { color: color.white, fontSize: moderateScale(16), textTransform: 'capitalize' },
 });

@@ -19,7 +19,7 @@ export function WhatsappThankYouScreen() {
   const navigation = useAppNavigation();
   const [isBusy, setIsBusy] = useState(false);
 
-  /** The initial tab, which the button calls "Home". */
+  /** Opens the initial tab, which the button calls "Home". */
   const openPremium = () => navigation.navigate('MainStack', { screen: 'Premium' });
 
   async function refreshPlansAndOpenPremium() {

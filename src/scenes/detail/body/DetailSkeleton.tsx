@@ -52,7 +52,7 @@ const DetailShimmerList = () =>
 export const SimilarSectionPlaceholder = () => (
   <View>
     <View style={styles.similarHeader}>
-      <SkeletonBlock wrapperStyle={styles.similarTitle} />
+      <SkeletonBlock wrapperStyle={styles.similarHeading} />
       <SkeletonBlock wrapperStyle={styles.similarLink} />
     </View>
     <SkeletonPosterRow />
@@ -78,6 +78,6 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(30),
     marginHorizontal: PAGE_MARGIN,
   },
-  similarTitle: { ...rounded, width: 70, height: 14 },
+  similarHeading: { ...rounded, width: 70, height: 14 },
   similarLink: { ...rounded, width: 50, height: 14 },
 });

@@ -32,9 +32,9 @@ export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
   return (
     <View style={styles.section}>
       {photos.length >= MAX_PHOTOS ? (
-        <SeeAllHeader title="Photos" onPress={seeAll} sectionTitleStyle={styles.headingText} />
+        <SeeAllHeader title="Photos" onPress={seeAll} sectionTitleStyle={styles.heading} />
       ) : (
-        <SectionTitle text="Photos" style={[styles.headingText, styles.heading]} />
+        <SectionTitle text="Photos" style={[styles.heading, styles.headingMargin]} />
       )}
       <LazyView height={WIDE_PHOTO.height} style={styles.strip}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.photos}>
@@ -65,8 +65,8 @@ const NARROW_PHOTO = { width: moderateScale(81.42), height: moderateScale(111) }
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  headingText: { fontSize: moderateScale(15) },
-  heading: { marginLeft: PAGE_MARGIN },
+  heading: { fontSize: moderateScale(15) },
+  headingMargin: { marginLeft: PAGE_MARGIN },
   strip: { marginTop: moderateScale(12) },
   photos: { gap: moderateScale(14), paddingHorizontal: PAGE_MARGIN },
   placeholder: { width: moderateScale(56), height: moderateScale(111) },

@@ -91,7 +91,7 @@ async function waitForPlayback(
   return isStillWaiting();
 }
 
-/** Waits for the work in flight, and for any that replaces it in the meantime. */
+/** Waits for the work in flight, and for any that replaces it. */
 async function waitForLatest(page: TitlePage, key: 'latestPlayback' | 'latestPlayability'): Promise<void> {
   let latest: unknown;
   while (page[key] !== latest) {

@@ -92,14 +92,26 @@ test('shows no Play button for a title that no plan includes', () => {
 });
 
 test.each([
-  ['a plan that includes the service', false, {}, true],
-  ['a plan without the service', false, { providers: [otherService] }, false],
-  ['a guest account and a plan without the service', true, { providers: [otherService] }, true],
-  ['a guest account and a cancelled plan', true, { status: 'cancelled' }, false],
-])(
-  'checks whether to prefetch the stream for users with %s: $3',
-  (_case, isGuestAccount, planChanges, isPrefetched) => {
-    const account = createAccount({ plans: [createSubscription(planChanges)], isGuestAccount });
-    expect(shouldPrefetchStream(account, title)).toBe(isPrefetched);
-  },
-);
+  ['prefetches the stream for users with a plan that includes the service', false, {}, true],
+  [
+    "doesn't prefetch the stream for users with a plan without the service",
+    false,
+    { providers: [otherService] },
+    false,
+  ],
+  [
+    'prefetches the stream for users with a guest account and a plan without the service',
+    true,
+    { providers: [otherService] },
+    true,
+  ],
+  [
+    "doesn't prefetch the stream for users with a guest account and a cancelled plan",
+    true,
+    { status: 'cancelled' },
+    false,
+  ],
+])('%s', (_case, isGuestAccount, planChanges, isPrefetched) => {
+  const account = createAccount({ plans: [createSubscription(planChanges)], isGuestAccount });
+  expect(shouldPrefetchStream(account, title)).toBe(isPrefetched);
+});

@@ -58,7 +58,7 @@ export const shouldPrefetchStream = (account: ViewerAccount, title: TitleRecord)
 export function resolvePlayability(title: TitleRecord, account: ViewerAccount, now?: number): Playability {
   if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
-  // The partner's response tells whether the user has to sign in.
+  // The partner's response says whether the user has to sign in.
   if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { watchOption, access: isUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -49,9 +49,9 @@ export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRe
   return (
     <View style={styles.section}>
       {photos.length > MAX_PHOTOS ? (
-        <SeeAllHeader title="Photos and Stills" onPress={seeAll} sectionTitleStyle={styles.headingText} />
+        <SeeAllHeader title="Photos and Stills" onPress={seeAll} sectionTitleStyle={styles.heading} />
       ) : (
-        <SectionTitle text="Photos and Stills" style={[styles.headingText, styles.heading]} />
+        <SectionTitle text="Photos and Stills" style={[styles.heading, styles.headingMargin]} />
       )}
       <LazyView height={PHOTO_SIZE.height} style={styles.row}>
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
@@ -76,8 +76,8 @@ const PHOTO_SIZE = { width: moderateScale(170), height: moderateScale(0.5625 * 1
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(22) },
-  heading: { marginHorizontal: PAGE_MARGIN },
-  headingText: { fontSize: moderateScale(15) },
+  headingMargin: { marginHorizontal: PAGE_MARGIN },
+  heading: { fontSize: moderateScale(15) },
   row: { marginTop: moderateScale(8) },
   cards: { gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   placeholder: { width: moderateScale(56), height: moderateScale(56) },

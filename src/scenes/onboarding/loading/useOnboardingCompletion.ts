@@ -31,7 +31,7 @@ export function useOnboardingCompletion() {
    */
   const [shouldShowMessage, setShouldShowMessage] = useState(false);
 
-  // Runs to its end even if a link opens another page in the meantime, so that the choices are saved.
+  // Runs to its end even if a link opens another page, so that the choices are saved.
   const completeOnboarding = useEffectEvent(async () => {
     const isSkipped = isSkipOnboarding === 'true';
     const savedFlags = Promise.all([readSavedText('isOnboarded'), readSavedText('isSkip')]);

@@ -19,7 +19,7 @@ export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlidePro
   return (
     <View style={styles.slide}>
       <Image source={image} contentFit="contain" style={[styles.image, { height }]} />
-      {!!title && <Text text={title} fontStyle="bold" style={styles.title} />}
+      {!!title && <Text text={title} fontStyle="bold" style={styles.heading} />}
       <Image source={IMAGES.app_intro_line} contentFit="contain" style={styles.line} />
       <Text style={styles.text}>
         {bodyText
@@ -42,7 +42,7 @@ const IMAGE_HEIGHT = (isSmallScreen ? 0.48 : 0.56) * layout.SCREEN_HEIGHT;
 const styles = StyleSheet.create({
   slide: { flex: 1, alignItems: 'center', paddingHorizontal: moderateScale(28) },
   image: { width: '100%' },
-  title: { color: color.white, fontSize: moderateScale(isSmallScreen ? 22 : 24), textAlign: 'center' },
+  heading: { color: color.white, fontSize: moderateScale(isSmallScreen ? 22 : 24), textAlign: 'center' },
   line: { width: moderateScale(120), height: moderateScale(3), marginVertical: moderateScale(10) },
   text: {
     color: color.softText,

@@ -108,7 +108,7 @@ export function CancelSubscriptionScreen() {
   return (
     <WhitePage onClose={navigation.goBack}>
       <ScrollView contentContainerStyle={styles.content}>
-        <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" heading="page" style={styles.title} />
+        <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" heading="page" style={styles.heading} />
         <AppText text={UI_TEXT.cancelMemberShiptext} style={styles.text} />
         <AppText text={UI_TEXT.feedbackText1} style={styles.text}>
           <AppText text={config.SUPPORT_EMAIL} style={styles.emailLink} textProps={MAIL_LINK_PROPS} />
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
   },
   loadingText: { textAlign: 'center' },
   content: { gap: moderateScale(14), padding: moderateScale(20), paddingTop: 0 },
-  title: { color: color.ink, fontSize: moderateScale(26) },
+  heading: { color: color.ink, fontSize: moderateScale(26) },
   text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
   emailLink: { textDecorationLine: 'underline' },
   subheading: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },

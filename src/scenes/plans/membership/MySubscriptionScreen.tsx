@@ -20,16 +20,14 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { formatPrice } from '@/utils/price';
+import { SELECTABLE_TEXT } from '../selectableText';
 import { UserPlanCard } from './UserPlanCard';
 import { UpgradeCard } from './UpgradeCard';
 import { useMyPlans } from './useMyPlans';
 
-/** Lets users copy the payment ID from a message. */
-const SELECTABLE = { selectable: true };
-
 /** The user's plans, and plans that they can switch to. */
 export function MySubscriptionScreen() {
-  const { status, plans, offerCriterion, title, offers, tryAgain } = useMyPlans();
+  const { status, plans, hasMatchingOffers, offerCriterion, title, offers, tryAgain } = useMyPlans();
   const paymentMessages = useMissingPlanMessages();
   const planCards = plans.map((plan, index) => (
     <UserPlanCard key={plan.subscription_id ?? index} plan={plan} userPlans={plans} />
@@ -37,12 +35,12 @@ export function MySubscriptionScreen() {
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
       {paymentMessages.map((message) => (
-        <AppText key={message} text={message} textProps={SELECTABLE} style={styles.message} />
+        <AppText key={message} text={message} textProps={SELECTABLE_TEXT} style={styles.message} />
       ))}
       {status === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {status === 'loading' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
-      {status === 'loaded' && plans.length === 0 && !offerCriterion && <NoPlan />}
-      {!offerCriterion && planCards}
+      {status === 'loaded' && plans.length === 0 && !hasMatchingOffers && <NoPlan />}
+      {!hasMatchingOffers && planCards}
       {isFreePack(plans[0]) && !isActivePlan(plans[0]) && (
         <AppText text={UI_TEXT.expireDesc} style={styles.message} />
       )}
@@ -50,7 +48,7 @@ export function MySubscriptionScreen() {
         <Offers plans={offers} userPlans={plans} criterion={offerCriterion} title={title} />
       )}
       {/* Users who came for a title or service first see the plans that include it. */}
-      {offerCriterion && planCards}
+      {hasMatchingOffers && planCards}
     </PageContainer>
   );
 }
@@ -102,7 +100,7 @@ function NoPlan() {
   return (
     <View style={styles.noPlan}>
       <Image source={IMAGES.mySubsPopcorn} contentFit="contain" style={styles.popcorn} />
-      <AppText text="You don’t have a plan yet" fontStyle="bold" style={styles.noPlanTitle} />
+      <AppText text="You don’t have a plan yet" fontStyle="bold" style={styles.noPlanHeading} />
       <AppText text={UI_TEXT.watchMoreIntroText} style={styles.noPlanText} />
       <MainButton
         text={UI_TEXT.viewAllPlans}
@@ -133,7 +131,7 @@ const styles = StyleSheet.create({
   allPlansButton: { alignSelf: 'center', width: moderateScale(200), marginVertical: moderateScale(14) },
   noPlan: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(10) },
   popcorn: { width: moderateScale(120), height: moderateScale(150) },
-  noPlanTitle: { color: color.white, fontSize: moderateScale(20) },
+  noPlanHeading: { color: color.white, fontSize: moderateScale(20) },
   noPlanText: {
     maxWidth: moderateScale(260),
     color: color.softText,

@@ -57,7 +57,7 @@ async function cancelOnServer({
     );
     return 'stillRenewing';
   }
-  // If the plans can't be loaded, only the response tells whether the plan is cancelled.
+  // If the plans can't be loaded, only the response shows whether the plan is cancelled.
   if (isStillRenewing ?? requestError) throw requestError;
   if (!plans) applyCancellation(subscription_id);
   return 'cancelled';

@@ -35,10 +35,9 @@ export function useMyPlans() {
   return {
     status: plans.length > 0 ? 'loaded' : refreshStatus,
     plans,
-    /**
-     * What the offers have in common, such as "with ZEE5", for the heading "Plans …". Undefined if none of them includes
-     * the title or service.
-     */
+    /** Whether the offers include the title or service that the user came for. */
+    hasMatchingOffers: hasMatchingPlans,
+    /** What matching offers have in common, such as "with ZEE5", for the heading "Plans …". */
     offerCriterion: hasMatchingPlans ? criterion : undefined,
     /** The title or match that the user wants to watch, if any. */
     title,

@@ -16,8 +16,9 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatPrice } from '@/utils/price';
+import { SELECTABLE_TEXT } from '../selectableText';
 import { WhitePage } from '../WhitePage';
-import { getOutcomeTitle, usePurchasePage } from './usePurchasePage';
+import { getOutcomeHeading, usePurchasePage } from './usePurchasePage';
 
 const CONNECTING_TEXT =
   platformName() === 'ios' ? UI_TEXT.connectingToAppleServerText : UI_TEXT.connectingToServer;
@@ -25,7 +26,7 @@ const CONNECTING_TEXT =
 /** The page behind the payment sheet. Shows the progress and the outcome of the purchase. */
 export function PurchaseScreen() {
   const { plan, purchase, isBackFromSheet, isChecking, ...handlers } = usePurchasePage();
-  const { checkAgain, acceptOrder, confirmNotPaidAndRetry, returnToPlan, keepBrowsing } = handlers;
+  const { checkAgain, confirmOrder, confirmNotPaidAndRetry, returnToPlan, keepBrowsing } = handlers;
   const notPaidAction = { label: 'I Have Not Paid', onPress: confirmNotPaidAndRetry };
 
   if (purchase.step === 'confirming') {
@@ -39,11 +40,11 @@ export function PurchaseScreen() {
     ];
     return (
       <PurchaseMessage
-        title={isRepriced ? 'The price has changed' : 'You already have a plan'}
+        heading={isRepriced ? 'The price has changed' : 'You already have a plan'}
         text={sentences.filter(Boolean).join(' ')}
         footnote={<PlanSwitchBillingNote currentPlan={currentPlan} style={styles.text} />}
         actions={[
-          { label: platformName() === 'ios' ? 'Continue' : `Pay ${newPrice}`, onPress: acceptOrder },
+          { label: platformName() === 'ios' ? 'Continue' : `Pay ${newPrice}`, onPress: confirmOrder },
           { label: UI_TEXT.notNow, onPress: returnToPlan },
         ]}
       />
@@ -57,24 +58,24 @@ export function PurchaseScreen() {
       <PurchaseMessage
         isSuccess
         isBusy={isChecking}
-        title="Your payment is safe"
+        heading="Your payment is safe"
         text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${getContactSupportText(purchase.payment)}`}
         actions={[checkAction, leaveAction]}
       />
     ) : (
       <PurchaseMessage
         isBusy={isChecking}
-        title="Have you paid?"
+        heading="Have you paid?"
         text={`We haven’t received a payment for ${planName} yet. If you’ve paid, your plan will start as soon as your bank confirms the payment. You don’t need to pay again.`}
         actions={[checkAction, notPaidAction, leaveAction]}
       />
     );
   }
-  const title = getOutcomeTitle(purchase);
-  if (purchase.step === 'ended' && title)
+  const heading = getOutcomeHeading(purchase);
+  if (purchase.step === 'ended' && heading)
     return (
       <PurchaseMessage
-        title={title}
+        heading={heading}
         text={purchase.message}
         actions={[
           ...(purchase.reason === 'notReceived' ? [notPaidAction] : []),
@@ -95,7 +96,7 @@ export function PurchaseScreen() {
               : CONNECTING_TEXT
           }
           fontStyle="bold"
-          style={styles.title}
+          style={styles.heading}
         />
         {!canLeave && <AppText text={UI_TEXT.backWarnText} style={styles.text} />}
       </View>
@@ -105,9 +106,9 @@ export function PurchaseScreen() {
 
 type PurchaseMessageProps = {
   isSuccess?: boolean;
-  /** Replaces the title with "Checking...". Afterwards, screen readers announce the message again. */
+  /** Replaces the heading with "Checking...". Afterwards, screen readers announce the message again. */
   isBusy?: boolean;
-  title: string;
+  heading: string;
   text: string;
   footnote?: ReactNode;
   actions: { label: string; onPress: () => void }[];
@@ -117,20 +118,17 @@ const stayOnPage = () => {};
 
 const CHECKING_TEXT = 'Checking...';
 
-/** Lets users copy the payment ID from a message. */
-const SELECTABLE = { selectable: true };
-
 /** A message with buttons. The first one is the main button. The last one leaves the page, as the back key does. */
 const PurchaseMessage = ({
   isSuccess = false,
   isBusy = false,
-  title,
+  heading,
   text,
   footnote,
   actions,
 }: PurchaseMessageProps) => (
   <WhitePage onBackKey={actions.at(-1)?.onPress}>
-    <View {...useAnnouncement(isBusy ? CHECKING_TEXT : `${title}\n${text}`)} style={styles.message}>
+    <View {...useAnnouncement(isBusy ? CHECKING_TEXT : `${heading}\n${text}`)} style={styles.message}>
       {isBusy ? (
         <Loader size={48} />
       ) : (
@@ -141,8 +139,13 @@ const PurchaseMessage = ({
           style={styles.icon}
         />
       )}
-      <AppText text={isBusy ? CHECKING_TEXT : title} fontStyle="bold" heading="page" style={styles.title} />
-      <AppText text={text} textProps={SELECTABLE} style={styles.text} />
+      <AppText
+        text={isBusy ? CHECKING_TEXT : heading}
+        fontStyle="bold"
+        heading="page"
+        style={styles.heading}
+      />
+      <AppText text={text} textProps={SELECTABLE_TEXT} style={styles.text} />
       {footnote}
     </View>
     <View style={styles.actions}>
@@ -168,7 +171,7 @@ const styles = StyleSheet.create({
     padding: moderateScale(20),
   },
   icon: { width: moderateScale(48), height: moderateScale(48) },
-  title: { color: color.ink, fontSize: moderateScale(20), textAlign: 'center' },
+  heading: { color: color.ink, fontSize: moderateScale(20), textAlign: 'center' },
   text: {
     maxWidth: moderateScale(300),
     color: color.mutedInk,

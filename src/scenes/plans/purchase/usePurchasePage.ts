@@ -39,17 +39,17 @@ const CHECKOUT_CREATORS: Record<string, (guest?: GuestAccount) => Checkout> = {
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/** Titles of the outcomes that stay on the purchase page. For the others, the page closes and a message appears. */
-const OUTCOME_TITLES: Partial<Record<NoPurchaseReason, string>> = {
+/** The headings for outcomes that stay on the purchase page. For the others, the page closes and a message appears. */
+const OUTCOME_HEADINGS: Partial<Record<NoPurchaseReason, string>> = {
   awaitingApproval: 'Waiting for approval',
   refused: 'The payment was not accepted',
   leftWithGuest: 'One more step',
   notReceived: 'No payment received',
 };
-export const getOutcomeTitle = (purchase: Purchase) =>
-  purchase.step === 'ended' ? OUTCOME_TITLES[purchase.reason] : undefined;
+export const getOutcomeHeading = (purchase: Purchase) =>
+  purchase.step === 'ended' ? OUTCOME_HEADINGS[purchase.reason] : undefined;
 
-/** Buys the plan from the page's parameters. Then leaves the page, unless the outcome is in `OUTCOME_TITLES`. */
+/** Buys the plan from the page's parameters. Then leaves the page, unless the outcome is in `OUTCOME_HEADINGS`. */
 export function usePurchasePage() {
   const { name: routeName } = useRoute();
   const { plansData: plan = NO_PLAN, isDummy, dummydata, ...titleToWatch } = usePageParams<'InApp'>();
@@ -66,7 +66,10 @@ export function usePurchasePage() {
   const purchase =
     currentPurchase === initialPurchase && isPurchaseOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
   const guest = isDummy ? dummydata : undefined;
-  /** The service on which the user wants to watch the title. Other pages may change the store's copy in the meantime. */
+  /**
+   * The service on which the user wants to watch the title. Other pages may change the store's copy during the
+   * purchase.
+   */
   const [serviceId] = useState(() => contextStore.getState().currentProviderId);
   const checkout = useMemo(
     (): Checkout => ({
@@ -152,7 +155,7 @@ export function usePurchasePage() {
       returnToPlan();
       return showInfoMessage(getWaitingText(purchase.payment));
     }
-    if (purchase.step !== 'ended' || getOutcomeTitle(purchase)) return;
+    if (purchase.step !== 'ended' || getOutcomeHeading(purchase)) return;
     if (purchase.reason === 'owned') {
       openTitleToWatch(navigation, titleToWatch, serviceId);
       return showInfoMessage(purchase.message);
@@ -179,7 +182,7 @@ export function usePurchasePage() {
       setIsChecking(true);
       retryNow();
     },
-    acceptOrder: () => void confirmOrder(checkout),
+    confirmOrder: () => void confirmOrder(checkout),
     confirmNotPaidAndRetry() {
       confirmNotPaid();
       // The user came here to buy a plan, so try that again.

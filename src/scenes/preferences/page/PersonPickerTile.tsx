@@ -30,7 +30,7 @@ export const PersonPickerTile = memo(function PersonPickerTile({
       accessibilityLabel={name}
       aria-selected={isSelected}
       onPress={onPress}
-      style={[styles.card, isSelected && styles.selectedCard]}
+      style={[styles.tile, isSelected && styles.selectedTile]}
     >
       <View style={[styles.image, isSelected && styles.dimmed]}>
         <PosterImage
@@ -54,7 +54,7 @@ export const PersonPickerTile = memo(function PersonPickerTile({
 });
 
 const styles = StyleSheet.create({
-  card: {
+  tile: {
     alignItems: 'center',
     width: moderateScale(103),
     minHeight: moderateScale(164),
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: color.popup,
   },
-  selectedCard: { backgroundColor: withOpacity(color.popup, 0.15) },
+  selectedTile: { backgroundColor: withOpacity(color.popup, 0.15) },
   // Taps on the image go to the tile.
   image: { pointerEvents: 'none' },
   dimmed: { opacity: 0.35 },

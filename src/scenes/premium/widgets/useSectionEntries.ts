@@ -25,7 +25,7 @@ const selectCachedEntries = (state: RootState, section?: string) =>
     ({ section_type }) => section_type === section,
   )?.data;
 
-/** Fetches a widget's entries. They depend on the user, so fetches them again if the user changes in the meantime. */
+/** Fetches a widget's entries. They depend on the user, so refetches them if the user changes during the request. */
 async function fetchEntries(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
   const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : RANKING_PAGE_SIZE;
   const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });

@@ -65,7 +65,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
       height={layout.SCREEN_WIDTH}
       style={styles.sheet}
     >
-      <AppText text={UI_TEXT.profilePhoto} heading="section" style={styles.title} />
+      <AppText text={UI_TEXT.profilePhoto} heading="section" style={styles.heading} />
       <PhotoActions onChoose={(action) => actions[action]()} />
     </BottomSheet>
   );
@@ -99,7 +99,7 @@ function PhotoActions({ onChoose }: { onChoose: (action: PhotoAction) => void })
 
 const styles = StyleSheet.create({
   sheet: { backgroundColor: color.background },
-  title: {
+  heading: {
     paddingHorizontal: moderateScale(20),
     paddingBottom: moderateScale(16),
     color: color.white,

@@ -35,7 +35,7 @@ export function UserProfileScreen() {
   const { load: loadHidden } = hidden;
   const isFocused = useIsFocused();
   const returnCount = useAppReturnCount();
-  // Another device may have changed the lists in the meantime.
+  // Another device may have changed the lists since the user last saw them.
   useEffect(() => {
     if (!isFocused) return;
     void loadLiked();

@@ -13,9 +13,9 @@ export function GuestAccountBanner() {
   const { push } = useAppNavigation();
   return (
     <View style={styles.banner}>
-      <View style={styles.heading}>
+      <View style={styles.headingRow}>
         <Image source={IMAGES.information} contentFit="contain" style={styles.icon} />
-        <AppText text="Sign in required to access content" fontStyle="semiBold" style={styles.title} />
+        <AppText text="Sign in required to access content" fontStyle="semiBold" style={styles.heading} />
       </View>
       <AppText
         text="You will not be able watch any content from SonyLIV, Zee5 and Sun NXT without signing in"
@@ -32,9 +32,9 @@ export function GuestAccountBanner() {
 
 const styles = StyleSheet.create({
   banner: { marginTop: moderateScale(12) },
-  heading: { flexDirection: 'row', alignItems: 'center' },
+  headingRow: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: moderateScale(18), height: moderateScale(18), marginRight: moderateScale(8) },
-  title: { flex: 1, color: color.white, fontSize: moderateScale(15) },
+  heading: { flex: 1, color: color.white, fontSize: moderateScale(15) },
   text: {
     marginTop: moderateScale(8),
     color: color.softText,

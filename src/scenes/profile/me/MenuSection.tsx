@@ -12,11 +12,11 @@ type MenuSectionProps = { title: string; rows: SettingsMenuRow[] };
 
 export const MenuSection = ({ title, rows }: MenuSectionProps) => (
   <View style={styles.section}>
-    <AppText text={title} fontStyle="bold" style={styles.title} heading="section" />
+    <AppText text={title} fontStyle="bold" style={styles.heading} heading="section" />
     {rows.map((row) => (
       <Touchable key={row.title} onPress={row.onPress} style={styles.row}>
         <Image source={row.icon} tintColor={color.captionText} contentFit="contain" style={styles.icon} />
-        <AppText text={row.title} style={styles.rowTitle} />
+        <AppText text={row.title} style={styles.rowLabel} />
         <Image source={IMAGES.aroow} tintColor={color.mutedText} contentFit="contain" style={styles.arrow} />
       </Touchable>
     ))}
@@ -25,7 +25,7 @@ export const MenuSection = ({ title, rows }: MenuSectionProps) => (
 
 const styles = StyleSheet.create({
   section: { marginTop: moderateScale(28) },
-  title: { paddingBottom: moderateScale(10), color: color.white, fontSize: moderateScale(18) },
+  heading: { paddingBottom: moderateScale(10), color: color.white, fontSize: moderateScale(18) },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -34,7 +34,7 @@ const styles = StyleSheet.create({
     borderTopColor: color.line,
   },
   icon: { width: moderateScale(18), height: moderateScale(18) },
-  rowTitle: {
+  rowLabel: {
     flex: 1,
     marginHorizontal: moderateScale(14),
     color: color.softText,

@@ -14,7 +14,7 @@ export function ConnectTvScreen() {
     <PageContainer hideHeader>
       <ScreenHeader title="Connect Your TV" />
       <View style={styles.content}>
-        <AppText text="To Connect Your TV" fontStyle="bold" style={styles.title} />
+        <AppText text="To Connect Your TV" fontStyle="bold" style={styles.heading} />
         <AppText text="Please Log In to your account" style={styles.text} />
         <MainButton text="Sign In" onPress={() => navigate('TVLogin')} style={styles.button} />
       </View>
@@ -24,7 +24,7 @@ export function ConnectTvScreen() {
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', marginTop: moderateScale(120), paddingHorizontal: moderateScale(30) },
-  title: { color: color.white, fontSize: moderateScale(20) },
+  heading: { color: color.white, fontSize: moderateScale(20) },
   text: { marginTop: moderateScale(8), color: color.softText, fontSize: moderateScale(14) },
   button: { alignSelf: 'stretch', marginTop: moderateScale(40) },
 });

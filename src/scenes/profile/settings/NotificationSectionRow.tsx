@@ -27,7 +27,7 @@ export const NotificationSectionRow = ({
   <View style={styles.row}>
     <Image source={imageIcon} tintColor={color.accent} contentFit="contain" style={styles.icon} />
     <View style={styles.column}>
-      <AppText text={sectionTitle} fontStyle="semiBold" style={styles.title} />
+      <AppText text={sectionTitle} fontStyle="semiBold" style={styles.label} />
       <AppText text={description} fontStyle="light" style={styles.description} />
       <View style={styles.switches}>
         <LabeledToggle
@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
   },
   icon: { width: moderateScale(22), height: moderateScale(22) },
   column: { flex: 1, marginLeft: moderateScale(14) },
-  title: { color: color.white, fontSize: moderateScale(16) },
+  label: { color: color.white, fontSize: moderateScale(16) },
   description: {
     marginTop: moderateScale(4),
     color: color.softText,

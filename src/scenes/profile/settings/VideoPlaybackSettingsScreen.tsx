@@ -28,7 +28,7 @@ function toggleOption(sectionTitle: string, option: VideoOption): void {
   store.dispatch(videoSettingAction({ item: option, section: sectionTitle }));
 }
 
-/** Lets users choose on which connections trailers and next videos play automatically. */
+/** Lets users choose on which connections trailers and the next video play automatically. */
 export function VideoPlaybackSettingsScreen() {
   const sections = useSelector((state: RootState) => state.videoReducer.videoNotifications.data);
   useEffect(() => void analyticsTracker.screenView('/Video Settings'), []);
@@ -42,14 +42,14 @@ export function VideoPlaybackSettingsScreen() {
           <View key={section_title} style={styles.card}>
             <Image source={icon} tintColor={color.softText} contentFit="contain" style={styles.icon} />
             <View style={styles.column}>
-              <AppText text={section_title} heading="section" fontStyle="medium" style={styles.title} />
+              <AppText text={section_title} heading="section" fontStyle="medium" style={styles.heading} />
               <AppText text={description} style={styles.description} />
               {data.map((option) => (
                 <View key={option.type} style={styles.option}>
                   <AppText
                     text={option.title}
                     fontStyle="medium"
-                    style={[styles.optionTitle, option.selected && styles.selectedTitle]}
+                    style={[styles.optionLabel, option.selected && styles.selectedLabel]}
                   />
                   <ToggleSwitch
                     label={`${section_title}: ${option.title}`}
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   },
   icon: { width: moderateScale(22), height: moderateScale(22), marginTop: moderateScale(10) },
   column: { flex: 1, marginLeft: moderateScale(10) },
-  title: { color: color.white, fontSize: moderateScale(16) },
+  heading: { color: color.white, fontSize: moderateScale(16) },
   description: {
     marginTop: moderateScale(4),
     color: color.captionText,
@@ -89,6 +89,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     marginTop: moderateScale(15),
   },
-  optionTitle: { color: color.captionText, fontSize: moderateScale(14) },
-  selectedTitle: { color: color.active },
+  optionLabel: { color: color.captionText, fontSize: moderateScale(14) },
+  selectedLabel: { color: color.active },
 });

@@ -31,7 +31,12 @@ function StoriesFilterForm({ appliedFilter, onApply, onClose }: Omit<StoriesFilt
   return (
     <>
       <ScrollView contentContainerStyle={styles.options}>
-        <AppText text="Filter Stories By" heading="section" fontStyle="semiBold" style={styles.title} />
+        <AppText
+          text="Filter Stories By"
+          heading="section"
+          fontStyle="semiBold"
+          style={styles.sheetHeading}
+        />
         {STORY_KINDS.map(({ label }, kindIndex) => (
           <Option
             key={label}
@@ -95,7 +100,7 @@ const Option = ({
 
 const styles = StyleSheet.create({
   options: { paddingHorizontal: 20 },
-  title: { marginBottom: moderateScale(8), color: color.ink, fontSize: moderateScale(20) },
+  sheetHeading: { marginBottom: moderateScale(8), color: color.ink, fontSize: moderateScale(20) },
   heading: {
     marginTop: moderateScale(16),
     marginBottom: moderateScale(6),

@@ -87,10 +87,10 @@ export function VoiceSearchModal({
           />
           <View accessibilityLiveRegion="polite" style={styles.prompt}>
             {phrase ? (
-              <AppText text={phrase} fontStyle="extraBold" style={styles.title} />
+              <AppText text={phrase} fontStyle="extraBold" style={styles.largeText} />
             ) : (
               <>
-                <AppText text={title} style={styles.title} />
+                <AppText text={title} style={styles.largeText} />
                 <AppText text={text} style={styles.text} />
                 {hint && <AppText text={hint} style={styles.hint} />}
               </>
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
   },
   closeIcon: { width: moderateScale(20), height: moderateScale(20) },
   prompt: { flex: 1, gap: moderateScale(8) },
-  title: { color: color.white, fontSize: moderateScale(30) },
+  largeText: { color: color.white, fontSize: moderateScale(30) },
   text: { color: color.white, fontSize: moderateScale(20) },
   hint: { color: color.softText, fontSize: moderateScale(16) },
   bars: { height: 120, marginBottom: moderateScale(50) },

@@ -36,11 +36,11 @@ const DARK_GREEN = '#0A3B2B';
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
 const PANEL = linear(['#3A2378', '#24134F'], 70);
 
-/** An icon that is centred on the origin. */
+/** An icon centred on the origin. */
 const centeredIcon = (name, color, size, options) =>
   place(-size / 2, -size / 2, glyph(name, color, options), { scale: size / 24 });
 
-/** Moves `body` to a point, and rotates it by some degrees. A shorter way to call `place`. */
+/** Like `place`, but without an options object. */
 const placeAt = (x, y, body, rotation = 0, scale = 1) => place(x, y, body, { rotation, scale });
 
 const slide = (body) => image(320, 320, body);
@@ -223,12 +223,12 @@ const signalWaves = [14, 28, 42]
   )
   .join('');
 
-const avatar = (size, [background, body], hair) =>
+const avatar = (size, [backgroundColors, shirtColors], hair) =>
   image(
     size,
     size,
-    circle(50, 50, 50, linear(background, 70)) +
-      `<g clip-path="${clip(circle(50, 50, 50, '#fff'))}">${path('M14 104C14 76 32 66 50 66S86 76 86 104Z', linear(body, 70))}${box(43, 54, 14, 18, 7, '#E9A57C')}${circle(50, 42, 18.5, '#FFC9A1')}${hair}</g>`,
+    circle(50, 50, 50, linear(backgroundColors, 70)) +
+      `<g clip-path="${clip(circle(50, 50, 50, '#fff'))}">${path('M14 104C14 76 32 66 50 66S86 76 86 104Z', linear(shirtColors, 70))}${box(43, 54, 14, 18, 7, '#E9A57C')}${circle(50, 42, 18.5, '#FFC9A1')}${hair}</g>`,
     { viewBox: [0, 0, 100, 100] },
   );
 
@@ -249,7 +249,7 @@ const filmReel = [...Array(24).keys()]
   })
   .join('');
 
-export const sceneImages = {
+export const illustrations = {
   app_intro1: searchSlide,
   app_intro2: recommendationsSlide,
   app_intro3: reviewsSlide,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { encodeUrl, withQuery } from './encode';
+import { encodeUrl, withQuery } from './buildUrl';
 
 test.each([
   ['a plain ID', encodeUrl`v3/mobile/episode/${'ab-1_2.3~4'}`, 'v3/mobile/episode/ab-1_2.3~4'],

@@ -1,7 +1,7 @@
 type Value = string | number | boolean | null | undefined;
 
 /** Query parameters, in the order they are sent. Null and undefined values are left out. */
-export type QueryRecord = { readonly [key: string]: Value | readonly Value[] };
+export type QueryParams = { readonly [key: string]: Value | readonly Value[] };
 
 /**
  * Builds a URL and encodes every inserted value, so that an ID or search term stays one path segment or query value:
@@ -11,7 +11,7 @@ export const encodeUrl = (literals: TemplateStringsArray, ...values: Value[]): s
   literals.reduce((text, literal, index) => text + encodeURIComponent(values[index - 1] ?? '') + literal);
 
 /** The servers expect spaces as "+", and commas, colons and square brackets unencoded. */
-function encodeInQuery(value: Value): string {
+function encodeForQuery(value: Value): string {
   const encoded = encodeURIComponent(value ?? '');
   // Most values are plain words, and this check is cheaper than the replacements.
   if (!encoded.includes('%')) return encoded;
@@ -24,7 +24,7 @@ function encodeInQuery(value: Value): string {
 }
 
 /** Appends a query to a URL that may already have one. Arrays add one pair per entry, named "key[]". */
-export function withQuery(url: string, query: QueryRecord = {}): string {
+export function withQuery(url: string, query: QueryParams = {}): string {
   const pairs = Object.entries(query)
     .flatMap(([key, value]) =>
       Array.isArray(value)
@@ -32,7 +32,7 @@ export function withQuery(url: string, query: QueryRecord = {}): string {
         : [[key, value as Value] as const],
     )
     .filter(([, value]) => value !== null && value !== undefined)
-    .map(([key, value]) => `${encodeInQuery(key)}=${encodeInQuery(value)}`);
+    .map(([key, value]) => `${encodeForQuery(key)}=${encodeForQuery(value)}`);
   if (pairs.length === 0) return url;
   return `${url}${url.includes('?') ? '&' : '?'}${pairs.join('&')}`;
 }
