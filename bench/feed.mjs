@@ -35,7 +35,7 @@ export const title = `The For You feed with ${TITLE_COUNT.toLocaleString('en')} 
 
 async function openFeed(page, url) {
   await requestAllTitles(page);
-  // Skips the hint that appears after the first like.
+  // Skip the hint that appears after the first like.
   await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
   await page.goto(url);
   await page.getByRole('tab', { name: 'For You' }).click();

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { expect, openHome, pressBack, startWithLink, test } from './app';
-import { button, card, getCenter, heading, selectedTab, tapQuickly, text } from './screen';
+import { button, card, getCenter, heading, selectedTab, tapRepeatedly, text } from './screen';
 import { signIn } from './signIn';
 
 // Users tap again if nothing happens immediately. By then, the app may show something else under their finger.
@@ -16,7 +16,7 @@ test("doesn't press a button on a film's page with the second tap on its poster"
   for (const [target, pressedState] of cases) {
     await openHome(page);
     await poster.click();
-    // Waits until the element has stopped moving.
+    // Wait until the element has stopped moving.
     await target.click({ trial: true });
     const { y } = await getCenter(target);
     await button(page, 'Back').click();
@@ -24,7 +24,7 @@ test("doesn't press a button on a film's page with the second tap on its poster"
     await page.mouse.wheel(0, (await getCenter(poster)).y - y);
     await expect.poll(async () => Math.abs((await getCenter(poster)).y - y)).toBeLessThan(5);
 
-    await tapQuickly(page, await getCenter(poster), target);
+    await tapRepeatedly(page, await getCenter(poster), target);
     await target.click();
     await expect(pressedState).toBeVisible();
   }
@@ -33,14 +33,14 @@ test("doesn't press a button on a film's page with the second tap on its poster"
 test('opens or closes only one page on a double tap', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   const planCard = button(page, /^Mini Pack/);
-  await tapQuickly(page, await getCenter(planCard.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
+  await tapRepeatedly(page, await getCenter(planCard.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
   await pressBack(device);
   await expect(planCard).toBeVisible();
 
   for (const link of ['strimzo://movie/film/teesri-ghanti', 'strimzo://movie/film/rayalaseema-rocket'])
     await device((phone, url) => phone.links.open(url), link);
   await expect(heading(page, 'Rayalaseema Rocket')).toBeVisible();
-  await tapQuickly(page, await getCenter(button(page, 'Back')), heading(page, 'Teesri Ghanti'));
+  await tapRepeatedly(page, await getCenter(button(page, 'Back')), heading(page, 'Teesri Ghanti'));
   await button(page, 'Back').click();
   await expect(planCard).toBeVisible();
 });
@@ -48,7 +48,7 @@ test('opens or closes only one page on a double tap', async ({ page, device }) =
 test('keeps a panel open on a double tap on its button', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await tapQuickly(page, await getCenter(button(page, 'Sort')), button(page, 'Close'));
+  await tapRepeatedly(page, await getCenter(button(page, 'Sort')), button(page, 'Close'));
   const sortOption = page.getByRole('radio').last();
   await sortOption.click();
   await expect(sortOption).toBeChecked();
@@ -61,7 +61,7 @@ test("keeps the film's page open on a double tap on the player's Back button", a
   await playButton.click();
   // The controls stay visible while the film is paused.
   await button(page, 'Pause').click();
-  await tapQuickly(page, await getCenter(button(page, 'Back')), playButton);
+  await tapRepeatedly(page, await getCenter(button(page, 'Back')), playButton);
   await button(page, 'Back').click();
   await expect(selectedTab(page)).toBeVisible();
 });

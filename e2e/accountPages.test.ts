@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, pressBack, removeErrorsWithStatus, test } from './app';
+import { expect, ignoreConsoleErrors, pressBack, removeErrorsWithStatus, test } from './app';
 import { button, heading, loadingIndicator, selectedTab } from './screen';
 import { signIn, TOKEN, USER_ID } from './signIn';
 
@@ -62,7 +62,7 @@ test('signs out another device without exposing its token', async ({
     await expect(loadingIndicator(page)).toHaveCount(0);
     await failedCodeRequest.undo();
   }
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 
   await button(page, 'Logout').click();
   await expect(page.getByText('+91 9800000001', { exact: true })).toBeVisible();
@@ -77,7 +77,7 @@ test('signs out another device without exposing its token', async ({
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
   await failedLogout.undo();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
   await button(page, 'Verify OTP').click();
   await expect(page.getByText('The device has been signed out.')).toBeVisible();
   expect(await server.requests('sign-on/v3/mobile/login/viaOtp')).toHaveLength(1);
@@ -158,7 +158,7 @@ test(
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
     await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
 
     await server.clearRequests();
     await page.clock.runFor(31_000);
@@ -231,7 +231,7 @@ test(
     await button(page, 'Activate TV').click();
     await expect(page.getByText('Invalid Code')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
 
     await button(page, 'Try Again').click();
     await expect(page.getByText('Invalid Code')).toBeHidden();
@@ -293,7 +293,7 @@ test(
     await page.reload();
     await expect(page.getByText('Something went wrong', { exact: true })).toBeVisible();
     await failedStatus.undo();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
     await button(page, 'Try Again').click();
     await expect(whatsAppSwitch(page)).toBeChecked();
     await whatsAppSwitch(page).click();
@@ -333,7 +333,7 @@ test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, s
   await heldConsent.release();
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(heading(page, 'Me')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("doesn't call a TV code invalid after a server or connection error", async ({
@@ -363,7 +363,7 @@ test("doesn't call a TV code invalid after a server or connection error", async 
   await server.override({ path, body: 'null' });
   await button(page, 'Activate TV').click();
   await expect(page.getByText('Invalid Code')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 for (const status of [500, 401])
@@ -383,7 +383,7 @@ for (const status of [500, 401])
     await expect(page.getByText(GENERIC_ERROR)).toHaveCount(0);
     await button(page, 'OK').click();
     await expect(selectedTab(page, 'Home')).toBeVisible();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
 for (const [title, consent, tapCount, sentConsents] of [

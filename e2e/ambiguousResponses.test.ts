@@ -14,7 +14,7 @@ import {
   type Override,
   type SampleServer,
 } from './app';
-import { CANCELLATION, USER_PLANS } from './plans';
+import { CANCELLATION_PATH, USER_PLANS_PATH } from './plans';
 import { button, card, feed, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, TOKEN, USER_ID } from './signIn';
 
@@ -22,14 +22,14 @@ import { signIn, TOKEN, USER_ID } from './signIn';
 // `src/api/effectiveStatus.test.ts` cover what each response means. These tests cover what users would lose if the app
 // misunderstood one.
 
-const SESSION = 'content/v3/mobile/user/auth/login';
-const PREFERENCES = 'content/v3/mobile/user/auth/data/:id';
-const FEED = 'content/v2.1/mobile/re/filter/foryou';
-const SEARCH = 'content/v4/mobile/search/all';
-const WATCHLIST = 'content/v3/mobile/watchlist/get-watchlist';
-const LIKE = 'content/v3/mobile/like/add-like';
-const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
-const ADD_TO_WATCHLIST = 'content/v3/mobile/watchlist/add-watchlist';
+const SESSION_PATH = 'content/v3/mobile/user/auth/login';
+const PREFERENCES_PATH = 'content/v3/mobile/user/auth/data/:id';
+const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
+const SEARCH_PATH = 'content/v4/mobile/search/all';
+const WATCHLIST_PATH = 'content/v3/mobile/watchlist/get-watchlist';
+const LIKE_PATH = 'content/v3/mobile/like/add-like';
+const RESUME_POINT_PATH = 'content/v3.1/mobile/mediaprogress';
+const ADD_TO_WATCHLIST_PATH = 'content/v3/mobile/watchlist/add-watchlist';
 
 const FILM_LINK = 'movie/film/teesri-ghanti';
 const { strimzo_id } = findTitle(FILM_LINK);
@@ -64,7 +64,7 @@ const openWatchlist = async (page: Page) => {
 };
 
 for (const [content, path, open, failure, expectedText] of [
-  ['search results', SEARCH, search, { body: TIMED_OUT }, 'Raat Pali'],
+  ['search results', SEARCH_PATH, search, { body: TIMED_OUT }, 'Raat Pali'],
   [
     'the plans on sale',
     'content/v2.1/web/subscriptionplans/getplans',
@@ -94,7 +94,7 @@ for (const [content, path, open, failure, expectedText] of [
     GATEWAY_404,
     matches[0].name,
   ],
-  ['a watchlist on a new phone', WATCHLIST, openWatchlist, GATEWAY_404, titles[0].name],
+  ['a watchlist on a new phone', WATCHLIST_PATH, openWatchlist, GATEWAY_404, titles[0].name],
 ] satisfies [string, string, (page: Page) => Promise<unknown>, Omit<Override, 'path'>, string][])
   test(`offers to retry after failing to load ${content}`, async ({ page, server, consoleErrors }) => {
     await server.control('PUT', `people/${USER_ID}`, { watchlist: [titles[0]._id] });
@@ -114,8 +114,8 @@ for (const [content, path, open, failure, expectedText] of [
   });
 
 for (const [meaning, path, open, message] of [
-  ['no search results', SEARCH, search, 'We could not find any content for'],
-  ['an empty watchlist', WATCHLIST, openWatchlist, /Your watchlist is empty|Save it now, love it later/],
+  ['no search results', SEARCH_PATH, search, 'We could not find any content for'],
+  ['an empty watchlist', WATCHLIST_PATH, openWatchlist, /Your watchlist is empty|Save it now, love it later/],
 ] as const)
   test(`treats "null" as ${meaning}`, async ({ page, server }) => {
     await signIn(page, server);
@@ -135,13 +135,15 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
     strimzo_id: 'next',
     name: 'The next film',
   };
-  await server.override({ path: FEED, body: { result: [nextFilm], currentPage: 2, nextPage: 0 } });
-  const outage = await server.override({ path: FEED, body: TIMED_OUT });
+  await server.override({ path: FEED_PATH, body: { result: [nextFilm], currentPage: 2, nextPage: 0 } });
+  const outage = await server.override({ path: FEED_PATH, body: TIMED_OUT });
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 1500);
     // Home calls the same endpoint, for its first titles.
-    const requestedPages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
+    const requestedPages = (await server.requests(FEED_PATH)).map(
+      ({ body }) => (body as { page?: number }).page,
+    );
     expect(requestedPages).toContain(2);
   }).toPass();
   await page.waitForTimeout(SETTLE_TIME);
@@ -162,10 +164,10 @@ test("doesn't ask subscribers to subscribe if their plans fail to reload", async
   await startWithLink(page, FILM_LINK);
   await expect(button(page, 'Play Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.app.toBackground());
-  const outage = await server.override({ path: USER_PLANS, body: { status: 500 } });
+  const outage = await server.override({ path: USER_PLANS_PATH, body: { status: 500 } });
   await server.clearRequests();
   await device((phone) => phone.app.toForeground());
-  await server.waitForRequestTo(USER_PLANS);
+  await server.waitForRequestTo(USER_PLANS_PATH);
   await page.waitForTimeout(SETTLE_TIME);
   await expect(button(page, /^Subscribe/)).toHaveCount(0);
   await outage.undo();
@@ -179,7 +181,7 @@ test('says that a plan is cancelled only after the server has confirmed it', asy
   await button(page, 'Manage Subscription').click();
   await button(page, 'Cancel Membership').click();
   const outages = await Promise.all(
-    [CANCELLATION, USER_PLANS].map((path) => server.override({ path, body: TIMED_OUT })),
+    [CANCELLATION_PATH, USER_PLANS_PATH].map((path) => server.override({ path, body: TIMED_OUT })),
   );
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
@@ -214,7 +216,7 @@ for (const [source, failure] of [
   test(`keeps preferences from other devices if ${source} fails`, async ({ page, server, consoleErrors }) => {
     const savedPreferences = { language_pref: '', genre_pref: '', provider_pref: services[0].id };
     await server.control('PUT', `people/${USER_ID}`, { preferences: savedPreferences });
-    const outage = await server.override({ path: PREFERENCES, ...failure });
+    const outage = await server.override({ path: PREFERENCES_PATH, ...failure });
     await signInWithPassword(page, server);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await tickComedy(page);
@@ -237,11 +239,11 @@ test("doesn't show a like that the server failed to save", async ({ page, server
   await signIn(page, server);
   await page.goto('/');
   await tab(page, 'For You').click();
-  const outage = await server.override({ path: LIKE, body: { statusCode: 500 } });
+  const outage = await server.override({ path: LIKE_PATH, body: { statusCode: 500 } });
   const likeButton = feed(page).getByRole('button', { name: 'Like', exact: true }).first();
   const unlikeButton = feed(page).getByRole('button', { name: 'Unlike', exact: true });
   await likeButton.click();
-  await server.waitForRequestTo(LIKE);
+  await server.waitForRequestTo(LIKE_PATH);
   await page.waitForTimeout(SETTLE_TIME);
   await expect(unlikeButton.or(text(page, /^You Liked/i))).toHaveCount(0, { timeout: 1000 });
   await outage.undo();
@@ -264,7 +266,7 @@ const fetchSavedPosition = async (server: SampleServer) =>
 test('keeps the resume point from another phone if it fails to load', async ({ page, server }) => {
   const progress = { [strimzo_id]: { strimzo_id, progress: 40, duration: 60 } };
   await server.control('PUT', `people/${USER_ID}`, { progress });
-  const outage = await server.override({ path: RESUME_POINT, method: 'GET', body: { status: 500 } });
+  const outage = await server.override({ path: RESUME_POINT_PATH, method: 'GET', body: { status: 500 } });
   await playFilm(page, server);
   // Play so slowly that the film reaches the resume point only by a jump.
   await page.evaluate(() => (document.querySelector('video')!.playbackRate = 0.1));
@@ -286,7 +288,7 @@ for (const [content, response] of [
     device,
     consoleErrors,
   }) => {
-    await server.override({ path: RESUME_POINT, method: 'GET', ...response });
+    await server.override({ path: RESUME_POINT_PATH, method: 'GET', ...response });
     await playFilm(page, server);
     await page.evaluate(() => (document.querySelector('video')!.currentTime = 9));
     await expect.poll(() => getPosition(page)).toBeGreaterThan(10);
@@ -300,7 +302,7 @@ const createRefusal = (message: string) => ({ success: false, message });
 
 test('sells a plan when the server says "User is not subscribed"', async ({ page, server }) => {
   await signIn(page, server);
-  await server.override({ path: USER_PLANS, body: createRefusal('User is not subscribed') });
+  await server.override({ path: USER_PLANS_PATH, body: createRefusal('User is not subscribed') });
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
   await button(page, /^Subscribe/).click();
   await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
@@ -315,7 +317,7 @@ test('offers plans when the server says "User is not subscribed" after a cancell
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Manage Subscription').click();
   await button(page, 'Cancel Membership').click();
-  await server.override({ path: USER_PLANS, body: createRefusal('User is not subscribed') });
+  await server.override({ path: USER_PLANS_PATH, body: createRefusal('User is not subscribed') });
   await button(page, 'Cancel Membership').last().click();
   await button(page, 'Yes').click();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
@@ -337,7 +339,7 @@ test('clears For You when the server finds no titles in the new language', async
   await page.goto('/');
   await tab(page, 'For You').click();
   await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
-  await server.override({ path: FEED, body: createRefusal('No titles found') });
+  await server.override({ path: FEED_PATH, body: createRefusal('No titles found') });
   await openMePage(page);
   await text(page, 'My Languages').click();
   await text(page, 'Gujarati').click();
@@ -370,7 +372,7 @@ for (const [requests, path] of [
   });
 
 test('shows no error when the server says "No matches for your search"', async ({ page, server }) => {
-  await server.override({ path: SEARCH, body: createRefusal('No matches for your search') });
+  await server.override({ path: SEARCH_PATH, body: createRefusal('No matches for your search') });
   await search(page);
   await expect(text(page, 'We could not find any content for')).toBeVisible();
 });
@@ -378,14 +380,14 @@ test('shows no error when the server says "No matches for your search"', async (
 test('requests a missing resume point only once', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: RESUME_POINT, method: 'GET', body: createRefusal('No progress found') });
+  await server.override({ path: RESUME_POINT_PATH, method: 'GET', body: createRefusal('No progress found') });
   await startWithLink(page, FILM_LINK);
-  await server.waitForRequestTo(RESUME_POINT);
+  await server.waitForRequestTo(RESUME_POINT_PATH);
   for (let minute = 1; minute <= 5; minute += 1) {
     await page.clock.runFor(60_000);
     await page.waitForTimeout(100);
   }
-  expect(await server.requests(RESUME_POINT, 'GET')).toHaveLength(1);
+  expect(await server.requests(RESUME_POINT_PATH, 'GET')).toHaveLength(1);
 });
 
 for (const [description, body] of [
@@ -394,8 +396,8 @@ for (const [description, body] of [
   ['whose session already exists', createRefusal('Session already exists')],
 ] as const)
   test(`saves the first preferences of a user ${description}`, async ({ page, server }) => {
-    await server.override({ path: SESSION, body });
-    await server.override({ path: PREFERENCES, body: createRefusal('User has not chosen anything') });
+    await server.override({ path: SESSION_PATH, body });
+    await server.override({ path: PREFERENCES_PATH, body: createRefusal('User has not chosen anything') });
     await signInWithPassword(page, server);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await tickComedy(page);
@@ -409,7 +411,7 @@ test("doesn't ask subscribers to sign in again when the request for their plans 
   server,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: USER_PLANS, auth: TOKEN, body: TIMED_OUT });
+  await server.override({ path: USER_PLANS_PATH, auth: TOKEN, body: TIMED_OUT });
   await startWithLink(page, FILM_LINK);
   await expect(button(page, /Teesri Ghanti$/).first()).toBeVisible();
   await page.waitForTimeout(SETTLE_TIME);
@@ -430,7 +432,7 @@ test('asks users to sign in again only if the server rejects their own token', a
     await server.clearRequests();
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
-    await server.waitForRequestTo(USER_PLANS);
+    await server.waitForRequestTo(USER_PLANS_PATH);
   };
   // The server refuses all requests, so the user's token isn't the reason.
   const refusal = await server.override({ path: 'content/*', status: 401 });
@@ -450,7 +452,7 @@ test('asks users to sign in again only if the server rejects their own token', a
 });
 
 test('signs in with a password if the server says "Session already exists"', async ({ page, server }) => {
-  await server.override({ path: SESSION, body: createRefusal('Session already exists') });
+  await server.override({ path: SESSION_PATH, body: createRefusal('Session already exists') });
   await signInWithPassword(page, server);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
@@ -501,17 +503,17 @@ test('keeps the plan when the server returns an internal error message', async (
   await startWithLink(page, FILM_LINK);
   const playButton = button(page, /^(Resume|Play(?! video))/);
   await expect(playButton).toBeVisible();
-  await server.override({ path: USER_PLANS, body: createRefusal('Index 0 out of bounds for length 0') });
+  await server.override({ path: USER_PLANS_PATH, body: createRefusal('Index 0 out of bounds for length 0') });
   for (const minute of [1, 2, 3]) {
     await server.clearRequests();
     await comeBackAfterHours(minute / 60, page, device);
-    await server.waitForRequestTo(USER_PLANS);
+    await server.waitForRequestTo(USER_PLANS_PATH);
   }
   await expect(playButton).toBeVisible();
 
   await server.clearRequests();
   await startWithLink(page, FILM_LINK);
-  await server.waitForRequestTo(USER_PLANS);
+  await server.waitForRequestTo(USER_PLANS_PATH);
   await page.clock.runFor(60_000);
   await expect(playButton).toBeVisible();
 });
@@ -519,13 +521,13 @@ test('keeps the plan when the server returns an internal error message', async (
 /** Saves a title as a guest, and signs in while the server refuses to save it. Returns the override. */
 async function signInWithRefusedTitle(page: Page, server: SampleServer, body: object) {
   await page.clock.install();
-  const refusal = await server.override({ path: ADD_TO_WATCHLIST, body });
+  const refusal = await server.override({ path: ADD_TO_WATCHLIST_PATH, body });
   await page.goto('/');
   await tab(page, 'For You').click();
   await feed(page).getByLabel('Add to watchlist').first().click();
   await expect(feed(page).getByLabel('Remove from watchlist')).toHaveCount(1);
   await signInWithPassword(page, server);
-  await server.waitForRequestTo(ADD_TO_WATCHLIST);
+  await server.waitForRequestTo(ADD_TO_WATCHLIST_PATH);
   return refusal;
 }
 const getUnsentTitles = (page: Page) => page.evaluate(() => localStorage.getItem('guestTitles'));
@@ -539,9 +541,9 @@ test("stops sending a guest's saved title that has left the catalogue", async ({
   }).toPass();
   await server.clearRequests();
   await page.reload();
-  await server.waitForRequestTo(USER_PLANS);
+  await server.waitForRequestTo(USER_PLANS_PATH);
   await page.waitForTimeout(SETTLE_TIME);
-  expect(await server.requests(ADD_TO_WATCHLIST)).toEqual([]);
+  expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
 });
 
 test("retries a guest's saved title at the next launch if the server has refused it", async ({
@@ -562,7 +564,7 @@ test("retries a guest's saved title at the next launch if the server has refused
   await waitMinutes(2);
   await server.clearRequests();
   await waitMinutes(3);
-  expect(await server.requests(ADD_TO_WATCHLIST)).toEqual([]);
+  expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
   expect(await getUnsentTitles(page)).toContain('_id');
 
   await refusal.undo();

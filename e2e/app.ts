@@ -129,7 +129,7 @@ export type Fixtures = {
   server: SampleServer;
   /** The simulated phone around the app: back key, links, network, shares, analytics. */
   device: RunOnDevice;
-  /** Errors in the browser's console. Tests that provoke one must remove it from the list. */
+  /** Errors in the browser's console. Tests fail if there are any at the end, so they must remove expected ones. */
   consoleErrors: string[];
 };
 
@@ -186,6 +186,9 @@ export const test = base.extend<Fixtures>({
     { auto: true },
   ],
 });
+
+/** Removes all errors so far, because the test has provoked them. */
+export const ignoreConsoleErrors = (errors: string[]): void => void errors.splice(0);
 
 /**
  * Removes expected errors, such as those of an overridden request. For requests without a response, pass the browser's

@@ -15,16 +15,16 @@ import {
 } from './app';
 import {
   anyButton,
-  APPLE_REPORT,
+  APPLE_REPORT_PATH,
   appStoreSheet,
-  CANCELLATION,
+  CANCELLATION_PATH,
   cancelMembership,
   enterAndVerifyNumber,
   expectPlanVerdict,
   FILM_LINK,
   openPlusPack,
   purchaseConfirmation,
-  USER_PLANS,
+  USER_PLANS_PATH,
 } from './plans';
 import { heading, loadingIndicator, openMePage, scrollTo, selectedTab, text } from './screen';
 import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } from './signIn';
@@ -111,7 +111,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
     await anyButton(page, 'Skip').click();
   }
   async function payWithFailedReport(page: Page, server: SampleServer) {
-    const failedReport = await server.override({ path: APPLE_REPORT, status: 503 });
+    const failedReport = await server.override({ path: APPLE_REPORT_PATH, status: 503 });
     await page.goto('/?platform=ios');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await startPurchaseAsGuest(page);
@@ -131,9 +131,9 @@ test.describe('after a guest signs out with an unreported payment', () => {
 
   test("doesn't wait for a pending report when they buy the plan again", async ({ page, server }) => {
     const failedReport = await payWithFailedReport(page, server);
-    const heldReport = await server.override({ path: APPLE_REPORT, status: 503, hold: true });
+    const heldReport = await server.override({ path: APPLE_REPORT_PATH, status: 503, hold: true });
     await server.clearRequests();
-    await server.waitForRequestTo(APPLE_REPORT);
+    await server.waitForRequestTo(APPLE_REPORT_PATH);
     await signOut(page, 'Home');
     await heldReport.undo();
     await failedReport.undo();
@@ -314,7 +314,7 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
     await server.clearRequests();
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
-    await server.waitForRequestTo(USER_PLANS);
+    await server.waitForRequestTo(USER_PLANS_PATH);
     await page.waitForTimeout(500);
     await expect(confirmation).toBeVisible();
   });
@@ -414,7 +414,7 @@ test('refers users to Apple if their plan still renews after the server has acce
   device,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: CANCELLATION, method: 'DELETE', body: {} });
+  await server.override({ path: CANCELLATION_PATH, method: 'DELETE', body: {} });
   await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
   await cancelMembership(page);
   await expect(page.getByRole('alert')).toContainText('Cancelling your membership');

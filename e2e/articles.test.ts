@@ -4,6 +4,7 @@ import { actors, filmmakers, toPersonRecord } from '../sample-server/catalogue/p
 import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
+  ignoreConsoleErrors,
   openHome,
   pressBack,
   releaseLateResponse,
@@ -15,13 +16,13 @@ import {
 } from './app';
 import { button, expectLines, heading, scrollTo, text } from './screen';
 
-const WIDGET_LIST = 'content/v2.1/mobile/widget/list';
-const RANKING = 'content/v2.1/mobile/ranking';
-const NEWS = 'content/v3/mobile/news/seo/url';
-const REVIEW = 'content/v2/web/review/seo/url';
-const LISTICLE = 'content/v3/mobile/listicle/seo/url';
-const MORE_ARTICLES = 'content/v3.1/web/article';
-const NEWS_ROOM = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
+const WIDGET_LIST_PATH = 'content/v2.1/mobile/widget/list';
+const RANKING_PATH = 'content/v2.1/mobile/ranking';
+const NEWS_PATH = 'content/v3/mobile/news/seo/url';
+const REVIEW_PATH = 'content/v2/web/review/seo/url';
+const LISTICLE_PATH = 'content/v3/mobile/listicle/seo/url';
+const MORE_ARTICLES_PATH = 'content/v3.1/web/article';
+const NEWS_ROOM_PATH = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
 type NewsRecord = { title: string; source: { name: string }; canonical_url?: string };
 type Credit = { role_name?: string; cast?: { name: string }; crew?: { name: string } };
@@ -36,7 +37,7 @@ type ListedFilm = {
 /** Opens Home with only this widget. */
 async function openHomeWithWidget(page: Page, server: SampleServer, section: string, template_name: string) {
   await server.override({
-    path: WIDGET_LIST,
+    path: WIDGET_LIST_PATH,
     body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
   });
   // Otherwise, Home would show its cached widgets. Sandboxed iframes have no storage.
@@ -57,20 +58,23 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await openHomeWithWidget(page, server, 'News', 'news_widget');
   const getLines = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
-  const latestNews = await server.fetchResponseTo({ path: RANKING, query: { section: 'News', limit: '5' } });
+  const latestNews = await server.fetchResponseTo({
+    path: RANKING_PATH,
+    query: { section: 'News', limit: '5' },
+  });
   await expectLines(page, getLines(latestNews));
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
-  const { content } = (await server.fetchResponseTo(await server.waitForRequestTo(NEWS))).results[0];
+  const { content } = (await server.fetchResponseTo(await server.waitForRequestTo(NEWS_PATH))).results[0];
   const captions = content.flatMap(({ caption }: { caption?: string }) => caption ?? []);
   expect(captions).toHaveLength(2);
   await expectLines(page, captions);
   await expect(page.locator('img[src*="/stills/"]')).toBeVisible();
   await button(page, 'Play video').click();
   await expect(button(page, 'Pause video')).toBeVisible();
-  const relatedNews = await server.fetchResponseTo(await server.waitForRequestTo(MORE_ARTICLES));
+  const relatedNews = await server.fetchResponseTo(await server.waitForRequestTo(MORE_ARTICLES_PATH));
   await expectLines(page, ['Also read', ...getLines(relatedNews)]);
   await page.getByRole('button', { name: 'Share' }).click();
   await expect
@@ -103,7 +107,11 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   // Our own listicles open on the web. Without a permalink, this one opens in the app.
   const listicleResponse = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   const listicle = { ...listicleResponse.result[0], permalink: '' };
-  await server.override({ path: RANKING, query: { section: 'Listicles' }, body: { rank: [{ listicle }] } });
+  await server.override({
+    path: RANKING_PATH,
+    query: { section: 'Listicles' },
+    body: { rank: [{ listicle }] },
+  });
   await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText(listicle.name).click();
   const [{ movie }] = listicle.list;
@@ -134,7 +142,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
     .filter((event) => ARTICLE_CLICK.test(event));
   expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
   // Each article recommends others of the same kind.
-  const kinds = (await server.requests(MORE_ARTICLES)).map(({ query }) => query.content_type);
+  const kinds = (await server.requests(MORE_ARTICLES_PATH)).map(({ query }) => query.content_type);
   expect([...new Set(kinds)]).toEqual(['news', 'interviews', 'reviews', 'listicles']);
 });
 
@@ -149,8 +157,8 @@ test('numbers the people and titles of a listicle without duplicates', async ({ 
   }));
   const openListicle = async (list: object[]) => {
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
-    await server.override({ path: RANKING, body: { rank: [{ listicle: article }] } });
-    await server.override({ path: LISTICLE, body: { result: [article] } });
+    await server.override({ path: RANKING_PATH, body: { rank: [{ listicle: article }] } });
+    await server.override({ path: LISTICLE_PATH, body: { result: [article] } });
     await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
     await page.getByText(article.name).click();
     await expect(page.getByText(/^1\. /)).toBeVisible();
@@ -180,7 +188,7 @@ test("returns from a review to the title's page", async ({ page, server }) => {
   const review = page.getByText(/^Teesri Ghanti review: /).first();
   await scrollTo(page, review);
   const headline = await review.innerText();
-  const heldReview = await server.override({ path: REVIEW, hold: true });
+  const heldReview = await server.override({ path: REVIEW_PATH, hold: true });
   await review.click();
   // The headline comes from the card, so it shows before the text has loaded.
   await expect(anyHeading(page, headline)).toBeVisible();
@@ -198,7 +206,7 @@ test('shows where to watch the film or series of a review opened by link', async
     const { headline, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
     await expect(anyHeading(page, headline)).toBeVisible();
-    const { result } = await server.fetchResponseTo({ path: REVIEW, query: { seoUrl: seo_url } });
+    const { result } = await server.fetchResponseTo({ path: REVIEW_PATH, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
     const details = `${label} • ${title.primary_language.name} • ${title.release_year}`;
     await expectLines(page, [title.name, details, title.short_synopsis, 'More options to watch']);
@@ -210,14 +218,14 @@ test('shows where to watch the film or series of a review opened by link', async
 
 test('opens links in an article without running its scripts', async ({ page, server, device }) => {
   await openHomeWithWidget(page, server, 'News', 'news_widget');
-  const { results } = await (await fetch(`${server.url}/${NEWS}?seoUrl=x`)).json();
+  const { results } = await (await fetch(`${server.url}/${NEWS_PATH}?seoUrl=x`)).json();
   expect(results).toEqual([]);
   const title = `${SITE}movie/tin-drum-cinema/x`;
   const html = `<p>See <a href="${title}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
     and <a href="javascript:window.hasRun = true">this</a><img src="x" onerror="window.hasRun = true">
     <script>window.hasRun = true</script></p>`;
   await server.override({
-    path: NEWS,
+    path: NEWS_PATH,
     body: {
       results: [
         {
@@ -267,7 +275,7 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
   const review = otherReviews.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
   await expect(anyHeading(page, review.headline)).toBeVisible();
-  const { query } = await server.waitForRequestTo(REVIEW);
+  const { query } = await server.waitForRequestTo(REVIEW_PATH);
   expect(query.seoUrl).toBe(review.seo_url);
   await goBack(page);
   await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
@@ -275,14 +283,14 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
 
 test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
   await openHomeWithWidget(page, server, 'News', 'news_widget');
-  const failedArticle = await server.override({ path: NEWS, status: 500 });
+  const failedArticle = await server.override({ path: NEWS_PATH, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedArticle.undo();
   await page.getByText('Try Again').click();
   await expect(page.getByText('What we know so far')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('opens interviews and listicles from their full lists', async ({ page, server, device }) => {
@@ -321,7 +329,7 @@ test('keeps the articles of the newsroom when the next page fails', async ({
   consoleErrors,
 }) => {
   await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
-  const failedList = await server.override({ path: NEWS_ROOM, status: 500 });
+  const failedList = await server.override({ path: NEWS_ROOM_PATH, status: 500 });
   await page.getByText('See All').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedList.undo();
@@ -331,7 +339,7 @@ test('keeps the articles of the newsroom when the next page fails', async ({
 
   const getPageNumbers = (requests: ReceivedRequest[]) =>
     requests.map(({ body }) => (body as { page: number }).page);
-  const failedPage = await server.override({ path: NEWS_ROOM, status: 500 });
+  const failedPage = await server.override({ path: NEWS_ROOM_PATH, status: 500 });
   const scrollToEnd = async () => {
     await page.mouse.move(180, 500);
     // The list retries when the user returns to its end.
@@ -341,20 +349,20 @@ test('keeps the articles of the newsroom when the next page fails', async ({
   };
   await expect(async () => {
     await scrollToEnd();
-    expect(getPageNumbers(await server.requests(NEWS_ROOM))).toContain(2);
+    expect(getPageNumbers(await server.requests(NEWS_ROOM_PATH))).toContain(2);
   }).toPass();
   await failedPage.undo();
   await expect(cards.first()).toBeAttached();
   await expect(async () => {
     await scrollToEnd();
-    expect(getPageNumbers(await server.requests(NEWS_ROOM))).toContain(3);
+    expect(getPageNumbers(await server.requests(NEWS_ROOM_PATH))).toContain(3);
   }).toPass();
   await expect.poll(() => cards.count()).toBeGreaterThan(10);
   const reviewIndexes = (await cards.allTextContents()).map((cardText) =>
     reviews.findIndex(({ headline }) => cardText.includes(headline)),
   );
   expect(reviewIndexes).toEqual([...reviewIndexes.keys()]);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('filters news and reviews by publisher on every page', async ({ page, server }) => {
@@ -364,7 +372,7 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
-      const bodies = (await server.requests(NEWS_ROOM)).map(({ body }) => body);
+      const bodies = (await server.requests(NEWS_ROOM_PATH)).map(({ body }) => body);
       expect(bodies).toContainEqual(expect.objectContaining({ content_type: 'review', source, page: 2 }));
     }).toPass();
     await page.mouse.wheel(0, -9000);
@@ -374,7 +382,7 @@ test('filters news and reviews by publisher on every page', async ({ page, serve
   await page.getByText('See All').click();
   await expect(publisherLabels('DailyQuill').first()).toBeVisible();
   // The next unfiltered page is still loading when the user chooses a publisher.
-  const heldPage = await server.override({ path: NEWS_ROOM, hold: true, times: 1 });
+  const heldPage = await server.override({ path: NEWS_ROOM_PATH, hold: true, times: 1 });
   await loadNextPage('');
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'true');
@@ -413,13 +421,13 @@ for (const [section, template] of [
     consoleErrors,
   }) => {
     await openHomeWithWidget(page, server, section, template);
-    const heldFirstPage = await server.override({ path: NEWS_ROOM, hold: true });
+    const heldFirstPage = await server.override({ path: NEWS_ROOM_PATH, hold: true });
     await page.getByText('See All').click();
-    await server.waitForRequestTo(NEWS_ROOM);
-    const failedPages = await server.override({ path: NEWS_ROOM, status: 503, delay: 300 });
+    await server.waitForRequestTo(NEWS_ROOM_PATH);
+    const failedPages = await server.override({ path: NEWS_ROOM_PATH, status: 503, delay: 300 });
     await server.clearRequests();
     await heldFirstPage.release();
-    const countRequests = async () => (await server.requests(NEWS_ROOM)).length;
+    const countRequests = async () => (await server.requests(NEWS_ROOM_PATH)).length;
 
     await page.mouse.move(180, 500);
     await expect(async () => {
@@ -435,7 +443,7 @@ for (const [section, template] of [
       page.evaluate(() => Math.max(...[...document.querySelectorAll('div')].map((div) => div.scrollHeight)));
     const heightBefore = await getMaxScrollHeight();
     await expect.poll(getMaxScrollHeight).toBeGreaterThan(heightBefore);
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
 test.describe('a listicle opened directly', () => {
@@ -465,6 +473,6 @@ test.describe('a listicle opened directly', () => {
     await ratingButton.click();
     await button(page, 'Try Again').click();
     await expect(page.getByText('Sorry, we are working to get reviews for', { exact: false })).toBeVisible();
-    consoleErrors.splice(0);
+    ignoreConsoleErrors(consoleErrors);
   });
 });

@@ -1,15 +1,23 @@
 import type { Page } from '@playwright/test';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
-import { expect, openHome, pressBack, releaseLateResponse, test, type SampleServer } from './app';
+import {
+  expect,
+  ignoreConsoleErrors,
+  openHome,
+  pressBack,
+  releaseLateResponse,
+  test,
+  type SampleServer,
+} from './app';
 import { button, card, expectLines, getFeedRowTexts, heading, getCardName, scrollTo, text } from './screen';
 import { signIn } from './signIn';
 
-const MOVIES = 'content/v3.1/mobile/movie';
-const SHOWS = 'content/v3.1/mobile/show';
-const RANKING = 'content/v2.1/mobile/ranking';
-const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
-const SERVICES = 'content/v3.1/mobile/ranking';
+const MOVIES_PATH = 'content/v3.1/mobile/movie';
+const SHOWS_PATH = 'content/v3.1/mobile/show';
+const RANKING_PATH = 'content/v2.1/mobile/ranking';
+const SIMILAR_PATH = 'content/v2.1/mobile/mediaprogress/similar';
+const SERVICES_PATH = 'content/v3.1/mobile/ranking';
 
 const menuButtons = (page: Page) => button(page, 'More options');
 const watchlistButtons = (page: Page) => button(page, 'Add to watchlist');
@@ -41,15 +49,15 @@ async function expectTitlesFromServer(page: Page, server: SampleServer, path: st
 
 test("filters a service's films and series", async ({ page, server, device }) => {
   await openLumora(page);
-  expect(await getQueries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora' }]);
-  await expectTitlesFromServer(page, server, MOVIES);
+  expect(await getQueries(server, MOVIES_PATH)).toEqual([{ limit: '10', provider: 'Lumora' }]);
+  await expectTitlesFromServer(page, server, MOVIES_PATH);
 
   await server.clearRequests();
   await button(page, 'Shows').click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'show').first()).toBeVisible();
-  expect(await getQueries(server, SHOWS)).toEqual([expect.objectContaining({ provider: 'Lumora' })]);
-  await expectTitlesFromServer(page, server, SHOWS);
+  expect(await getQueries(server, SHOWS_PATH)).toEqual([expect.objectContaining({ provider: 'Lumora' })]);
+  await expectTitlesFromServer(page, server, SHOWS_PATH);
   const count = await heading(page, /^\d+ titles$/i).textContent();
 
   const filterButton = text(page, 'Filter').last();
@@ -61,16 +69,16 @@ test("filters a service's films and series", async ({ page, server, device }) =>
   await server.clearRequests();
   await filterButton.click();
   await expect(menuButtons(page).first()).toBeVisible();
-  expect(await getQueries(server, SHOWS)).toEqual([
+  expect(await getQueries(server, SHOWS_PATH)).toEqual([
     expect.objectContaining({ provider: 'Lumora', genre: 'Drama' }),
   ]);
-  await expectTitlesFromServer(page, server, SHOWS);
+  await expectTitlesFromServer(page, server, SHOWS_PATH);
 
   await server.clearRequests();
   await expect(button(page, /^Filter/)).toBeVisible();
   await button(page, 'Clear').press('Enter');
   await expect(heading(page, count!)).toBeVisible();
-  expect(await getQueries(server, SHOWS)).toEqual([
+  expect(await getQueries(server, SHOWS_PATH)).toEqual([
     { limit: '10', provider: 'Lumora', content_type: 'show' },
   ]);
 
@@ -85,16 +93,16 @@ test("filters a service's films and series", async ({ page, server, device }) =>
   await pressBack(device);
   await server.clearRequests();
   await button(page, 'Tarang').first().click();
-  expect((await server.waitForRequestTo(MOVIES)).query).toEqual({ limit: '10', provider: 'Tarang' });
-  await expectTitlesFromServer(page, server, MOVIES);
+  expect((await server.waitForRequestTo(MOVIES_PATH)).query).toEqual({ limit: '10', provider: 'Tarang' });
+  await expectTitlesFromServer(page, server, MOVIES_PATH);
 });
 
 test('loads the next page of a service with and without a filter', async ({ page, server }) => {
   await openLumora(page);
   const getRequestedPages = async () =>
-    (await getQueries(server, MOVIES)).map((query) => query.page).filter(Boolean);
+    (await getQueries(server, MOVIES_PATH)).map((query) => query.page).filter(Boolean);
   const fetchTitleName = async (query: string, index: number) => {
-    const { movies } = await (await fetch(`${server.url}/${MOVIES}?${query}`)).json();
+    const { movies } = await (await fetch(`${server.url}/${MOVIES_PATH}?${query}`)).json();
     return movies[index].name as string;
   };
   const lastTitleName = await fetchTitleName('provider=Lumora&limit=10&page=2', 9);
@@ -110,7 +118,10 @@ test('loads the next page of a service with and without a filter', async ({ page
     await page.mouse.wheel(0, 700);
     expect(await getRequestedPages()).toContain('2');
   }).toPass();
-  expect((await getQueries(server, MOVIES))[0]).toMatchObject({ provider: 'Lumora', content_type: 'movie' });
+  expect((await getQueries(server, MOVIES_PATH))[0]).toMatchObject({
+    provider: 'Lumora',
+    content_type: 'movie',
+  });
 });
 
 test("shows a service's upcoming titles again on the next visit", async ({ page, server, device }) => {
@@ -120,7 +131,7 @@ test("shows a service's upcoming titles again on the next visit", async ({ page,
   await button(page, 'Sort').click();
   await text(page, 'Upcoming').click();
   await text(page, 'Apply').click();
-  const { query } = await server.waitForRequestTo(MOVIES);
+  const { query } = await server.waitForRequestTo(MOVIES_PATH);
   expect(query).toMatchObject({ provider: 'Lumora', release_status: 'upcoming' });
 
   // The sheet handles the back key until it has closed.
@@ -128,7 +139,7 @@ test("shows a service's upcoming titles again on the next visit", async ({ page,
   await pressBack(device);
   await server.clearRequests();
   await button(page, 'Lumora').first().click();
-  expect((await server.waitForRequestTo(MOVIES)).query).toEqual({
+  expect((await server.waitForRequestTo(MOVIES_PATH)).query).toEqual({
     limit: '10',
     provider: 'Lumora',
     release_status: 'upcoming',
@@ -142,7 +153,11 @@ test('continues the unfiltered list of a service after its filter is cleared', a
   await filterButton.click();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await text(page, 'Drama').click();
-  await server.override({ path: MOVIES, query: { genre: 'Drama' }, body: { movies: [], totalDocuments: 0 } });
+  await server.override({
+    path: MOVIES_PATH,
+    query: { genre: 'Drama' },
+    body: { movies: [], totalDocuments: 0 },
+  });
   await filterButton.click();
   await expect(button(page, 'Clear')).toBeVisible();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
@@ -154,7 +169,7 @@ test('continues the unfiltered list of a service after its filter is cleared', a
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 700);
-    expect(await getQueries(server, MOVIES)).toEqual([{ limit: '10', provider: 'Lumora', page: '2' }]);
+    expect(await getQueries(server, MOVIES_PATH)).toEqual([{ limit: '10', provider: 'Lumora', page: '2' }]);
   }).toPass();
 });
 
@@ -169,7 +184,7 @@ test('offers other titles of a service after the user has disliked its only film
   });
   const [film] = await fetchFilms(server, 1);
   const singleTitleList = await server.override({
-    path: MOVIES,
+    path: MOVIES_PATH,
     body: { movies: [film], totalDocuments: 1 },
   });
   await openHome(page);
@@ -182,20 +197,20 @@ test('offers other titles of a service after the user has disliked its only film
   await server.clearRequests();
   await button(page, 'Show Other Titles').click();
   await expect(menuButtons(page).first()).toBeVisible();
-  const [{ refresh, ...query }] = await getQueries(server, MOVIES);
+  const [{ refresh, ...query }] = await getQueries(server, MOVIES_PATH);
   expect(refresh).toBe('true');
   expect(Object.keys(query).sort()).toEqual(['limit', 'provider', 'refreshCount', 'unique_id']);
 });
 
 test('offers to retry a service that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ path: MOVIES, status: 500 });
+  const failedList = await server.override({ path: MOVIES_PATH, status: 500 });
   await openHome(page);
   await button(page, 'Lumora').first().click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
   await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(menuButtons(page).first()).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 /** The "See All" button beside a row's heading. It appears together with the row's titles. */
@@ -214,7 +229,7 @@ for (const [row, section, openedElement] of [
     await seeAllButton(page, row).first().click();
     await expect(heading(page, row)).toBeVisible();
     await expect
-      .poll(async () => (await getQueries(server, RANKING)).filter(({ limit }) => limit === '50'))
+      .poll(async () => (await getQueries(server, RANKING_PATH)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
     // Tapping a card does the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
@@ -239,11 +254,11 @@ test('shows the error of a failed refresh only while the grid is open', async ({
   const grid = page.getByTestId('grid');
   await expect(grid.getByRole('button').first()).toBeVisible();
   await server.clearRequests();
-  const heldFailure = await server.override({ path: SERVICES, status: 500, hold: true, times: 1 });
+  const heldFailure = await server.override({ path: SERVICES_PATH, status: 500, hold: true, times: 1 });
   const pullToRefresh = async () => {
     await grid.getByRole('button').first().hover();
     await page.mouse.wheel(0, -120);
-    await server.waitForRequestTo(SERVICES);
+    await server.waitForRequestTo(SERVICES_PATH);
   };
   const errorMessage = page.getByText('The list could not be loaded');
   await pullToRefresh();
@@ -253,7 +268,7 @@ test('shows the error of a failed refresh only while the grid is open', async ({
 
   await seeAllButton(page, 'Streaming Services').first().click();
   await expect(grid.getByRole('button').first()).toBeVisible();
-  const failedGrid = await server.override({ path: SERVICES, status: 500 });
+  const failedGrid = await server.override({ path: SERVICES_PATH, status: 500 });
   await pullToRefresh();
   await expect(errorMessage).toBeVisible();
   await button(page, 'Back').click();
@@ -262,7 +277,7 @@ test('shows the error of a failed refresh only while the grid is open', async ({
   await failedGrid.undo();
   await button(page, 'Try Again').click();
   await expect(grid.getByRole('button').first()).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("opens a service's films or series from the list of services", async ({ page, device }) => {
@@ -287,14 +302,16 @@ test("opens a service's films or series from the list of services", async ({ pag
 });
 
 test('opens the series of a service that has no films', async ({ page, server }) => {
-  const { rank } = await (await fetch(`${server.url}/${SERVICES}?limit=50&module_name=Providers`)).json();
+  const { rank } = await (
+    await fetch(`${server.url}/${SERVICES_PATH}?limit=50&module_name=Providers`)
+  ).json();
   const noFilms = {
     total_movies_published: 0,
     total_short_films_published: 0,
     total_documentaries_published: 0,
   };
   const provider = { ...rank[0].provider, ...noFilms, total_shows_published: 640, total_all_published: 640 };
-  await server.override({ path: SERVICES, body: { rank: [{ provider }] } });
+  await server.override({ path: SERVICES_PATH, body: { rank: [{ provider }] } });
   await openHome(page);
   await scrollTo(page, text(page, '640'));
   await button(page, provider.name).click();
@@ -327,7 +344,7 @@ test('returns from a title to the list of similar titles', async ({ page, server
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   const { strimzo_id } = findTitle('the-monsoon-ledger')!;
-  const request = await server.waitForRequestTo(SIMILAR);
+  const request = await server.waitForRequestTo(SIMILAR_PATH);
   expect(request.query).toEqual({ strimzo_id, type: 'show' });
   const { result } = await server.fetchResponseTo(request);
   await expectLines(page, result.map(({ name }: { name: string }) => name).slice(0, 6));
@@ -350,7 +367,7 @@ test('returns from a title to the list of similar titles', async ({ page, server
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect
-    .poll(async () => (await getQueries(server, SIMILAR)).at(-1))
+    .poll(async () => (await getQueries(server, SIMILAR_PATH)).at(-1))
     .toEqual({ strimzo_id: findTitle('nine-lanterns')!.strimzo_id, type: 'movie' });
 });
 
@@ -380,7 +397,7 @@ test("removes disliked titles from a person's films and series", async ({ page, 
 
 /** Returns the first films of the catalogue. */
 async function fetchFilms(server: SampleServer, limit: number): Promise<{ name: string }[]> {
-  const { movies } = await (await fetch(`${server.url}/${MOVIES}?limit=${limit}`)).json();
+  const { movies } = await (await fetch(`${server.url}/${MOVIES_PATH}?limit=${limit}`)).json();
   return movies;
 }
 
@@ -450,7 +467,7 @@ test.describe('pages opened directly', () => {
     await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
     await failedPage.undo();
     await expect(grid.getByLabel('Thriller', { exact: true })).toBeAttached();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
   test("shows a row of Home from the device's storage", async ({ page, server }) => {
@@ -467,7 +484,7 @@ test.describe('pages opened directly', () => {
   });
 
   test('lists the episodes of a series by season or year', async ({ page, server }) => {
-    const seriesPage = { path: `${SHOWS}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
+    const seriesPage = { path: `${SHOWS_PATH}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
     const [{ episodes }] = (await server.fetchResponseTo(seriesPage)).shows;
     const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
     type Episode = { season_number: number; episode_number: number; name: string; air_date: string };

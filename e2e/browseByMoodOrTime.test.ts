@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
-import { expect, test, type SampleServer } from './app';
+import { expect, ignoreConsoleErrors, test, type SampleServer } from './app';
 import { button, feed, heading } from './screen';
 import { signIn } from './signIn';
 
-const TIME_TO_KILL = 'content/v3/mobile/recommend/v1/discover/timetokill';
+const TIME_TO_KILL_PATH = 'content/v3/mobile/recommend/v1/discover/timetokill';
 
 async function fetchFirstTitleName(server: SampleServer, minutes: number): Promise<string> {
-  const response = await fetch(`${server.url}/${TIME_TO_KILL}`, {
+  const response = await fetch(`${server.url}/${TIME_TO_KILL_PATH}`, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ time: minutes }),
@@ -35,7 +35,7 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
 test('recommends titles that fit the available time', async ({ page, server }) => {
   await openTimeToKill(page, server);
-  expect((await server.waitForRequestTo(TIME_TO_KILL)).body).toMatchObject({
+  expect((await server.waitForRequestTo(TIME_TO_KILL_PATH)).body).toMatchObject({
     time: 45,
     limit: 10,
     liked_ids: '',
@@ -43,16 +43,16 @@ test('recommends titles that fit the available time', async ({ page, server }) =
 
   // Tapping the same time again sends no request.
   await selectedOption(page, '45 min').click();
-  const heldList = await server.override({ path: TIME_TO_KILL, hold: true, times: 1 });
+  const heldList = await server.override({ path: TIME_TO_KILL_PATH, hold: true, times: 1 });
   await button(page, '30 min').click();
-  await expect.poll(() => server.requests(TIME_TO_KILL)).toHaveLength(2);
+  await expect.poll(() => server.requests(TIME_TO_KILL_PATH)).toHaveLength(2);
   await button(page, '15 min').click();
   const firstCard = await findFirstCard(page, server, 15);
   await expect(firstCard).toBeVisible();
   // The delayed titles for 30 minutes must not replace those for 15.
   await heldList.release();
   await expect
-    .poll(async () => (await server.requests(TIME_TO_KILL)).every(({ status }) => status))
+    .poll(async () => (await server.requests(TIME_TO_KILL_PATH)).every(({ status }) => status))
     .toBe(true);
   await expect(firstCard).toBeVisible();
 });
@@ -74,10 +74,10 @@ test('offers to retry when recommendations for the available time fail to load',
   consoleErrors,
 }) => {
   await openTimeToKill(page, server);
-  const failedList = await server.override({ path: TIME_TO_KILL, status: 500 });
+  const failedList = await server.override({ path: TIME_TO_KILL_PATH, status: 500 });
   await button(page, '1 hr').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
   await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(feed(page)).toBeVisible();

@@ -1,5 +1,14 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, pressBack, removeErrorsWithStatus, RETRY_TIMEOUT, SITE, startWithLink, test } from './app';
+import {
+  expect,
+  ignoreConsoleErrors,
+  pressBack,
+  removeErrorsWithStatus,
+  RETRY_TIMEOUT,
+  SITE,
+  startWithLink,
+  test,
+} from './app';
 import {
   anyButton,
   appStoreSheet,
@@ -8,9 +17,9 @@ import {
   getPlanEvents,
   openPlan,
   openPlusPack,
-  ORDER,
+  ORDER_PATH,
   pay,
-  PAYMENT_REPORT,
+  PAYMENT_REPORT_PATH,
   paymentSheet,
   pressPlanTile,
   purchaseConfirmation,
@@ -40,7 +49,7 @@ test('buys a plan only once on a double tap', { tag: '@main' }, async ({ page, s
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
   await pressBack(device);
   await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
-  expect(await server.requests(ORDER)).toHaveLength(1);
+  expect(await server.requests(ORDER_PATH)).toHaveLength(1);
   expect(await getPlanEvents(device)).toMatchObject([
     { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
     { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
@@ -87,7 +96,7 @@ test('lets users try again after a cancelled or failed payment', async ({ page, 
     await anyButton(page, choice).click();
     await expect(page.getByText(message)).toBeVisible();
   }
-  expect(await server.requests(PAYMENT_REPORT)).toHaveLength(0);
+  expect(await server.requests(PAYMENT_REPORT_PATH)).toHaveLength(0);
   await pay(page);
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
@@ -95,7 +104,7 @@ test('lets users try again after a cancelled or failed payment', async ({ page, 
 test('asks before charging a price other than the one shown', async ({ page, server }) => {
   await openPlusPack(page, server);
   await server.override({
-    path: ORDER,
+    path: ORDER_PATH,
     body: { data: { order_id: 'higher-price', amount: 89900, currency: 'INR' } },
   });
   await anyButton(page, /^Subscribe/).click();
@@ -108,9 +117,9 @@ test('asks before charging a price other than the one shown', async ({ page, ser
 
 test('drops an order if the user goes back before its price arrives', async ({ page, server, device }) => {
   await openPlusPack(page, server);
-  const heldOrder = await server.override({ path: ORDER, hold: true });
+  const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
   await anyButton(page, /^Subscribe/).click();
-  await server.waitForRequestTo(ORDER);
+  await server.waitForRequestTo(ORDER_PATH);
   await pressBack(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await heldOrder.release();
@@ -128,7 +137,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
 }) => {
   await openPlusPack(page, server);
   await server.override({
-    path: ORDER,
+    path: ORDER_PATH,
     body: { data: { order_id: 'invented', amount: 79900, currency: 'INR' } },
   });
   await pay(page);
@@ -141,7 +150,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
 
 test('retries a failed payment report instead of charging again', async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
-  const failedReport = await server.override({ path: PAYMENT_REPORT, status: 503 });
+  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
@@ -156,7 +165,7 @@ test('retries a failed payment report instead of charging again', async ({ page,
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await failedReport.undo();
   await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
-  expect(await server.requests(ORDER)).toHaveLength(1);
+  expect(await server.requests(ORDER_PATH)).toHaveLength(1);
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
@@ -166,15 +175,15 @@ test('confirms the purchase if the response to the payment report is lost', asyn
   consoleErrors,
 }) => {
   await openPlusPack(page, server);
-  await page.route(`**/${PAYMENT_REPORT}`, async (route) => {
+  await page.route(`**/${PAYMENT_REPORT_PATH}`, async (route) => {
     await route.fetch();
-    await server.override({ path: PAYMENT_REPORT, status: 409, body: { message: 'Reported already' } });
+    await server.override({ path: PAYMENT_REPORT_PATH, status: 409, body: { message: 'Reported already' } });
     await route.abort();
-    await page.unroute(`**/${PAYMENT_REPORT}`);
+    await page.unroute(`**/${PAYMENT_REPORT_PATH}`);
   });
   await pay(page);
   await expect(purchaseConfirmation(page)).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("doesn't sell a plan that the user has just bought on another device", async ({
@@ -199,7 +208,7 @@ test('stays on the open title when a delayed payment is confirmed', async ({
   consoleErrors,
 }) => {
   await openPlusPack(page, server);
-  const failedReport = await server.override({ path: PAYMENT_REPORT, status: 503 });
+  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await pay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
@@ -274,7 +283,7 @@ test('removes a coupon that the server has ignored if the user declines the full
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await server.override({
-    path: ORDER,
+    path: ORDER_PATH,
     body: { data: { order_id: 'no-coupon', amount: 79900, currency: 'INR' } },
   });
   await anyButton(page, /^Subscribe.*639/).click();
@@ -344,7 +353,7 @@ test('lets subscribers remove a coupon that their account has already used', asy
   await setUserPlan(server, { plan: 'strimzo_mini' });
   await openPlan(page, 'strimzo_plus/BARISH');
   const message = 'You have used this coupon already.';
-  await server.override({ path: ORDER, status: 400, body: { message }, times: 1 });
+  await server.override({ path: ORDER_PATH, status: 400, body: { message }, times: 1 });
   await anyButton(page, /^Subscribe.*639/).click();
   await enterAndVerifyNumber(page, server, '9800000043');
   await expect(text(page, message)).toBeVisible();
@@ -382,10 +391,10 @@ test('charges for the plan of a link that interrupted another purchase', async (
 
   // The link can also open while an order is pending.
   await openPlan(page, 'strimzo_plus');
-  const heldOrder = await server.override({ path: ORDER, hold: true, times: 1 });
+  const heldOrder = await server.override({ path: ORDER_PATH, hold: true, times: 1 });
   await server.clearRequests();
   await fullPriceButton.click();
-  await server.waitForRequestTo(ORDER);
+  await server.waitForRequestTo(ORDER_PATH);
   await openLink('strimzo://plans/strimzo_plus/BARISH');
   await discountButton.click();
   await heldOrder.release();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   comeBackAfterHours,
   expect,
+  ignoreConsoleErrors,
   openHome,
   pressBack,
   removeErrorsWithStatus,
@@ -23,7 +24,7 @@ import {
 } from './screen';
 import { signIn, USER_ID } from './signIn';
 
-const RELEASES = 'content/v3.1/mobile/new-release';
+const RELEASES_PATH = 'content/v3.1/mobile/new-release';
 const DAY = 86_400_000;
 const ERROR_TITLE = 'Something went wrong';
 
@@ -42,10 +43,10 @@ async function openCalendar(page: Page) {
 
 /** Waits for a request, and returns the filters of each since the last call or `clearRequests`. */
 async function takeRequestedFilters(server: SampleServer) {
-  await server.waitForRequestTo(RELEASES);
+  await server.waitForRequestTo(RELEASES_PATH);
   // A duplicate would follow immediately.
   await new Promise((resolve) => setTimeout(resolve, 400));
-  const requests = await server.requests(RELEASES);
+  const requests = await server.requests(RELEASES_PATH);
   await server.clearRequests();
   return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
 }
@@ -56,7 +57,7 @@ async function openThreeWeeks(page: Page, server: SampleServer) {
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
   const getDateInDays = (days: number) => new Date(time + days * DAY).toISOString().slice(0, 10);
-  const { result } = await server.fetchResponseTo({ path: RELEASES });
+  const { result } = await server.fetchResponseTo({ path: RELEASES_PATH });
   const title = result.find(
     ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
   );
@@ -69,7 +70,7 @@ async function openThreeWeeks(page: Page, server: SampleServer) {
     createTitle('Film of today', getDateInDays(0)),
     { ...createTitle('Film to come', getDateInDays(7)), where_to_watch: [], is_running_in_theaters: true },
   ];
-  await server.override({ path: RELEASES, body: { result: titles } });
+  await server.override({ path: RELEASES_PATH, body: { result: titles } });
   await server.clearRequests();
 
   await startAppAndOpenCalendar(page);
@@ -130,7 +131,7 @@ test('sends one request each time a filter is applied or cleared', async ({ page
   await button(page, 'Shows').click();
   expect(await takeRequestedFilters(server)).toEqual([['show', '', '']]);
   await button(page, 'Movies').click();
-  await server.waitForRequestTo(RELEASES);
+  await server.waitForRequestTo(RELEASES_PATH);
   await server.clearRequests();
 
   await text(page, 'Filter').click();
@@ -163,10 +164,10 @@ test('shows the current week when the user returns a week later', async ({ page,
   await startAppAndOpenCalendar(page);
   const thisWeek = text(page, 'Releasing this week').locator('..');
   const initialWeekText = await thisWeek.innerText();
-  const firstDate = (await server.waitForRequestTo(RELEASES)).query.from_date;
+  const firstDate = (await server.waitForRequestTo(RELEASES_PATH)).query.from_date;
   await server.clearRequests();
   await comeBackAfterHours(7 * 24, page, device);
-  expect(Date.parse((await server.waitForRequestTo(RELEASES)).query.from_date)).toBe(
+  expect(Date.parse((await server.waitForRequestTo(RELEASES_PATH)).query.from_date)).toBe(
     Date.parse(firstDate) + 7 * DAY,
   );
   await expect(thisWeek).not.toHaveText(initialWeekText);
@@ -177,20 +178,20 @@ test('shows the current week when the user returns a week later', async ({ page,
 });
 
 test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedCalendar = await server.override({ path: RELEASES, status: 500 });
+  const failedCalendar = await server.override({ path: RELEASES_PATH, status: 500 });
   await startAppAndOpenCalendar(page);
   await expect(text(page, ERROR_TITLE)).toBeVisible();
   await failedCalendar.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, 'Releasing this week')).toBeVisible();
 
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('says if no releases match the filter', async ({ page, server }) => {
   await startAppAndOpenCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
-  await server.override({ path: RELEASES, body: { result: [] } });
+  await server.override({ path: RELEASES_PATH, body: { result: [] } });
   await button(page, 'Movies').click();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 });
@@ -199,14 +200,14 @@ test('keeps the releases when a pull-to-refresh fails', async ({ page, server, c
   await startAppAndOpenCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await server.clearRequests();
-  await server.override({ path: RELEASES, status: 500 });
+  await server.override({ path: RELEASES_PATH, status: 500 });
   await text(page, 'Releasing this week').hover();
   await page.mouse.wheel(0, -120);
-  await server.waitForRequestTo(RELEASES);
+  await server.waitForRequestTo(RELEASES_PATH);
   await expect(page.getByText('New titles could not be loaded')).toBeVisible();
   await expect(page.getByLabel('Refreshing')).toHaveCount(0);
   await expect(text(page, 'Releasing this week')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('shows a title that the user unhides after the calendar has loaded', async ({
@@ -214,9 +215,9 @@ test('shows a title that the user unhides after the calendar has loaded', async 
   server,
   consoleErrors,
 }) => {
-  const { result } = await (await fetch(`${server.url}/${RELEASES}`)).json();
+  const { result } = await (await fetch(`${server.url}/${RELEASES_PATH}`)).json();
   const title = { ...result[0], release_date: new Date().toISOString() };
-  await server.override({ path: RELEASES, body: { result: [title] } });
+  await server.override({ path: RELEASES_PATH, body: { result: [title] } });
   await server.control('PUT', `people/${USER_ID}`, { hidden: [title.id ?? title._id] });
   await signIn(page, server);
   await page.goto('/');

@@ -7,8 +7,8 @@ import { expect, removeErrorsWithStatus, test, type SampleServer } from './app';
 import { button, feed, getFeedRowTexts, openMePage, selectedTab, tab, text } from './screen';
 import { signOut } from './signIn';
 
-const FEED = 'content/v2.1/mobile/re/filter/foryou';
-const MOVIES = 'content/v3.1/mobile/movie';
+const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
+const MOVIES_PATH = 'content/v3.1/mobile/movie';
 const PASSWORD = 'Monsoon7!';
 const USER_SERVICES = ['ZEE5', 'SonyLIV'];
 const USER_LANGUAGES = ['Hindi', 'Tamil'];
@@ -26,7 +26,7 @@ type FeedRequest = { id: number; status?: number; body: Body; headers: Record<st
  * `x-test`.
  */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
-  const requests = (await server.requests(FEED)) as FeedRequest[];
+  const requests = (await server.requests(FEED_PATH)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
 }
 
@@ -154,7 +154,7 @@ async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
     'content-length': _length,
     ...headers
   } = newestRequest!.headers;
-  const response = await fetch(`${server.url}/${FEED}`, {
+  const response = await fetch(`${server.url}/${FEED_PATH}`, {
     method: 'POST',
     headers: { ...headers, 'x-test': 'yes' },
     body: JSON.stringify({ ...newestRequest!.body, ...expected }),
@@ -297,7 +297,7 @@ test('shows titles that match the filter bar after a random series of actions', 
     async failToRefresh() {
       if (!(await feed(page).count())) return actions.tapPill();
       const selectedPill = await getSelectedPill(page);
-      const failedFeed = await server.override({ path: FEED, status: 500, hold: true });
+      const failedFeed = await server.override({ path: FEED_PATH, status: 500, hold: true });
       await pullDown(page, server);
       await failedFeed.release();
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
@@ -317,7 +317,7 @@ test('shows titles that match the filter bar after a random series of actions', 
       await refine(page, 'Genres', name);
       await expect(button(page, 'Clear')).toBeVisible();
       await expect
-        .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
+        .poll(async () => (await server.requests(MOVIES_PATH)).at(-1)?.query)
         .toMatchObject({ provider: 'Lumora', genre: name });
       await button(page, 'Back').click();
       await openForYou(page);
@@ -474,7 +474,7 @@ test('keeps "Upcoming" when the user clears the filter of a service', async ({ p
   await expect(button(page, 'Clear')).toBeVisible();
   await button(page, 'Clear').click();
   await expect
-    .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
+    .poll(async () => (await server.requests(MOVIES_PATH)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'Lumora', content_type: 'movie', release_status: 'upcoming' });
 
   // "Upcoming" applies to all services, so the bar shows it until the user removes it there.
@@ -484,7 +484,7 @@ test('keeps "Upcoming" when the user clears the filter of a service', async ({ p
   await pill(page, 'Upcoming').click();
   await expect(button(page, 'Upcoming')).toHaveCount(0);
   await expect
-    .poll(async () => (await server.requests(MOVIES)).at(-1)?.query)
+    .poll(async () => (await server.requests(MOVIES_PATH)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'ZEE5' });
 
   await button(page, 'Back').click();

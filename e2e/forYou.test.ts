@@ -6,6 +6,7 @@ import {
   comeBackAfterHours,
   enlargeText,
   expect,
+  ignoreConsoleErrors,
   pressBack,
   removeErrorsWithStatus,
   test,
@@ -14,7 +15,7 @@ import {
 import { button, getFeedRowTexts, heading, scrollTo, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
-const FEED = 'content/v2.1/mobile/re/filter/foryou';
+const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE_EVENT = /^title_click_more_than/;
 const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_type: 'movie' };
 
@@ -42,18 +43,20 @@ test("shows a title's details on its card", async ({ page }) => {
 
 test('loads the feed to its last page without duplicates', async ({ page, server }) => {
   await openFeed(page);
-  const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
+  const [title] = (await (await fetch(`${server.url}/${FEED_PATH}`, { method: 'POST' })).json()).result;
   const createTitle = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
   const titles = Array.from({ length: 9 }, (_, index) => createTitle(`Film ${index}`));
   // The first title is repeated, as if another had been inserted above it.
   await server.override({
-    path: FEED,
+    path: FEED_PATH,
     body: { result: [title, ...titles, createTitle('The very last film')], currentPage: 2, nextPage: 0 },
   });
   await server.clearRequests();
   await scrollTo(page, titleInFeed(page, 'The very last film'));
   // Home requests its first titles from the same endpoint.
-  const requestedPages = (await server.requests(FEED)).map(({ body }) => (body as { page?: number }).page);
+  const requestedPages = (await server.requests(FEED_PATH)).map(
+    ({ body }) => (body as { page?: number }).page,
+  );
   expect(requestedPages.filter(Boolean)).toEqual([2]);
 
   await expect(titleInFeed(page, title.name)).toHaveCount(0);
@@ -69,7 +72,7 @@ test('loads new titles when the user pulls the feed down by finger or mouse whee
 }) => {
   await openFeed(page);
   const getRefreshCounts = async () =>
-    (await server.requests(FEED))
+    (await server.requests(FEED_PATH))
       .map(({ body }) => (body as { refreshCount?: number }).refreshCount)
       .filter(Boolean);
 
@@ -245,12 +248,12 @@ test('reports the second, fourth and sixth opened title as milestones', async ({
 });
 
 test('offers to retry a feed that is empty or fails to load', async ({ page, server, consoleErrors }) => {
-  const failedFeed = await server.override({ path: FEED, status: 500 });
+  const failedFeed = await server.override({ path: FEED_PATH, status: 500 });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedFeed.undo();
-  const emptyFeed = await server.override({ path: FEED, body: { result: [] } });
+  const emptyFeed = await server.override({ path: FEED_PATH, body: { result: [] } });
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(text(page, /^Allow us some time/)).toBeVisible();
   await emptyFeed.undo();
@@ -258,18 +261,18 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
   await expect(menuButtons(page).first()).toBeVisible();
 
   // If nothing matches, the user can turn the filter off.
-  const noResults = await server.override({ path: FEED, body: { result: [] } });
+  const noResults = await server.override({ path: FEED_PATH, body: { result: [] } });
   await button(page, 'Free').click();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
   await noResults.undo();
   await button(page, 'Free').click();
   await expect(menuButtons(page).first()).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 /** Returns For You's requests for a first page. Home and its widgets use other limits. */
 const getFirstPageRequests = async (server: SampleServer) =>
-  (await server.requests(FEED))
+  (await server.requests(FEED_PATH))
     .map(({ body }) => body as Record<string, unknown>)
     .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
 
@@ -360,7 +363,7 @@ test('lets the user retry filter options that failed to load', async ({ page, se
   await expect(text(page, 'Select All')).toBeVisible();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await expect(text(page, 'Drama')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('applies the options from all filter panes together', async ({ page, server, device }) => {
@@ -392,7 +395,7 @@ test('applies the options from all filter panes together', async ({ page, server
   await filterButton(page).click();
   // Home may still be loading its own titles from the same endpoint.
   await expect
-    .poll(async () => (await server.requests(FEED)).map(({ body }) => body))
+    .poll(async () => (await server.requests(FEED_PATH)).map(({ body }) => body))
     .toContainEqual(
       expect.objectContaining({
         genresRefine: '',
@@ -444,9 +447,9 @@ test("starts with the titles that the subscriber's plan includes", async ({ page
 
 test('ignores a delayed response for the previous filter', async ({ page, server }) => {
   await openFeed(page);
-  const [title] = (await (await fetch(`${server.url}/${FEED}`, { method: 'POST' })).json()).result;
+  const [title] = (await (await fetch(`${server.url}/${FEED_PATH}`, { method: 'POST' })).json()).result;
   const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
-  const delayedFeed = await server.override({ path: FEED, body, hold: true, times: 1 });
+  const delayedFeed = await server.override({ path: FEED_PATH, body, hold: true, times: 1 });
   await button(page, 'Movies').click();
   await button(page, 'Shows').click();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
@@ -490,9 +493,12 @@ test('loads new titles the next morning unless the user has scrolled', async ({
   consoleErrors,
 }) => {
   await openFeed(page);
-  const newFeed = await server.override({ path: FEED, body: { result: [NEW_FILM], type: 'onboarding' } });
+  const newFeed = await server.override({
+    path: FEED_PATH,
+    body: { result: [NEW_FILM], type: 'onboarding' },
+  });
   // Home calls the same endpoint.
-  await server.override({ path: FEED, status: 503, times: 2 });
+  await server.override({ path: FEED_PATH, status: 503, times: 2 });
   await comeBackAfterHours(10, page, device);
   await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
@@ -521,7 +527,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await server.clearRequests();
   // The user hides a title on a tablet.
   await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('the-monsoon-ledger')._id] });
-  const heldFeed = await server.override({ path: FEED, body: { result: [NEW_FILM] }, hold: true });
+  const heldFeed = await server.override({ path: FEED_PATH, body: { result: [NEW_FILM] }, hold: true });
   await comeBackAfterHours(10, page, device);
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
   await page.mouse.move(180, 500);
@@ -599,7 +605,7 @@ test('combines a new filter with the genres that the user has just chosen on ano
 
   await chooseGenreOnTablet(server, 'Crime');
   await server.clearRequests();
-  const heldFeed = await server.override({ path: FEED, hold: true });
+  const heldFeed = await server.override({ path: FEED_PATH, hold: true });
   await comeBackAfterHours(0, page, device);
   await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
   await freePill.click();
@@ -666,7 +672,7 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   await page.waitForTimeout(500);
   const boxBefore = await title.boundingBox();
   await comeBackAfterHours(10, page, device);
-  const failedFeed = await server.override({ path: FEED, status: 503 });
+  const failedFeed = await server.override({ path: FEED_PATH, status: 503 });
   await button(page, 'Tap to update').click();
   await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
   expect(await title.boundingBox()).toEqual(boxBefore);
@@ -687,7 +693,7 @@ test('retries a failed next page when the user returns to its list', async ({
 }) => {
   await openFeed(page);
   const countPageRequests = async () =>
-    (await server.requests(FEED)).filter(({ body }) => (body as { page?: number })?.page).length;
+    (await server.requests(FEED_PATH)).filter(({ body }) => (body as { page?: number })?.page).length;
   const scrollToEnd = async (count: number) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
@@ -695,7 +701,7 @@ test('retries a failed next page when the user returns to its list', async ({
       expect(await countPageRequests()).toBe(count);
     }).toPass();
   };
-  const failedPage = await server.override({ path: FEED, status: 503 });
+  const failedPage = await server.override({ path: FEED_PATH, status: 503 });
   await scrollToEnd(1);
   await expect(text(page, 'The rest of the list is taking a while to load.')).toBeVisible();
   await failedPage.undo();
@@ -776,5 +782,5 @@ test('applies a filter chosen offline when the connection returns', async ({
   await device((phone) => phone.network.set('wifi'));
   await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
   await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });

@@ -6,12 +6,12 @@ import {
   openPlan,
   pressPlanTile,
   purchaseConfirmation,
-  USER_PLANS,
+  USER_PLANS_PATH,
 } from './plans';
 import { heading, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
-const FREE_PACK = 'content/v4.1/mobile/ott-trial';
+const FREE_PACK_PATH = 'content/v4.1/mobile/ott-trial';
 
 test('activates the free pack if the response is lost', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
@@ -23,7 +23,7 @@ test('activates the free pack if the response is lost', async ({ page, server, d
   });
   await anyButton(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
-  expect((await server.waitForRequestTo(FREE_PACK)).body).toMatchObject({ cellNumber: '919800000001' });
+  expect((await server.waitForRequestTo(FREE_PACK_PATH)).body).toMatchObject({ cellNumber: '919800000001' });
   await anyButton(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   // Free pack users are offered a first paid plan, not an upgrade.
@@ -129,9 +129,9 @@ test("doesn't announce the free pack after the user has bought a paid plan", asy
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  const heldFreePack = await server.override({ path: FREE_PACK, hold: true });
+  const heldFreePack = await server.override({ path: FREE_PACK_PATH, hold: true });
   await anyButton(page, 'Try for Free').click();
-  await server.waitForRequestTo(FREE_PACK);
+  await server.waitForRequestTo(FREE_PACK_PATH);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await heldFreePack.release();
@@ -148,11 +148,11 @@ test("doesn't announce the free pack after the user has bought a paid plan", asy
 test('shows the free pack once the server lists it', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  await server.waitForRequestTo(USER_PLANS);
-  await server.override({ path: FREE_PACK, status: 503, times: 1 });
+  await server.waitForRequestTo(USER_PLANS_PATH);
+  await server.override({ path: FREE_PACK_PATH, status: 503, times: 1 });
   await anyButton(page, 'Try for Free').click();
   await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
-  const failedPlans = await server.override({ path: USER_PLANS, status: 503 });
+  const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await anyButton(page, 'Try for Free').click();
   await anyButton(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
@@ -168,7 +168,7 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     await signIn(page, server, { plan: 'strimzo_one' });
-    await server.override({ path: USER_PLANS, delay: 3000 });
+    await server.override({ path: USER_PLANS_PATH, delay: 3000 });
     await openPlan(page, 'strimzo_plus');
     await startWithLink(page, 'strimzo://mysubscription/');
     await expect(text(page, /^Ends on/)).toBeVisible();

@@ -12,7 +12,7 @@ import {
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { APPLE_REPORT, USER_PLANS } from './plans';
+import { APPLE_REPORT_PATH, USER_PLANS_PATH } from './plans';
 import { button, heading, selectedTab, text } from './screen';
 import { setUserPlan, signOut, USER_ID } from './signIn';
 
@@ -106,7 +106,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
     async ({ page, server, consoleErrors }) => {
       await createAccount(server, EMAIL);
       await buyAsGuest(page, server, title);
-      await server.override({ path: APPLE_REPORT, delay: reportDelay });
+      await server.override({ path: APPLE_REPORT_PATH, delay: reportDelay });
       await button(page, /^Sign In/).click();
       await signIn(page, server);
       await expect(heading(page, title.name)).toBeVisible();
@@ -151,10 +151,10 @@ test.describe('when a guest who has bought Stadium Pack signs in', () => {
     await server.clearRequests();
     await page.goto('/?platform=ios');
     await expect(selectedTab(page)).toBeVisible();
-    await server.waitForRequestTo(USER_PLANS);
+    await server.waitForRequestTo(USER_PLANS_PATH);
     await page.waitForTimeout(1500);
     expect(await device((phone) => phone.alerts.length)).toBe(0);
-    expect(await server.requests(APPLE_REPORT)).toEqual([]);
+    expect(await server.requests(APPLE_REPORT_PATH)).toEqual([]);
   });
 
   for (const [choice, expectResult] of [
@@ -235,7 +235,7 @@ test('lets users keep two plans of their account and switch to the plan bought a
 test('reports only the new plan if the one bought as a guest was refunded', async ({ page, server }) => {
   await createAccount(server, EMAIL);
   await buyAsGuest(page, server);
-  const { headers } = await server.waitForRequestTo(APPLE_REPORT);
+  const { headers } = await server.waitForRequestTo(APPLE_REPORT_PATH);
   const guestId = headers.client_id;
   const { plans } = await server.control<{ plans: object[] }>('GET', `people/${guestId}`);
   await server.control('PUT', `people/${guestId}`, {
@@ -252,7 +252,7 @@ test('reports only the new plan if the one bought as a guest was refunded', asyn
   await button(page, /^Subscribe/).click();
   await button(page, 'Subscribe').click();
   await expect(playButton(page)).toBeVisible();
-  const reports = await server.requests(APPLE_REPORT);
+  const reports = await server.requests(APPLE_REPORT_PATH);
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 
@@ -285,7 +285,7 @@ test('keeps a plan bought as a guest after a sign-out and an outage', async ({
   await buyAsGuest(page, server);
   await openHome(page, '/?platform=ios');
   await signOut(page, 'Home');
-  const failedPlans = await server.override({ path: USER_PLANS, status: 503 });
+  const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await startWithLink(page, 'profile', IPHONE);
   await register(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_sports', IPHONE);
@@ -333,7 +333,7 @@ test("adds a guest's plan to the next account if the server refuses it for the f
   consoleErrors,
 }) => {
   await buyAsGuest(page, server);
-  await server.override({ path: APPLE_REPORT, status: 409 });
+  await server.override({ path: APPLE_REPORT_PATH, status: 409 });
   await button(page, /^Sign In/).click();
   await register(page, server);
   await expect(alertDialog(page)).toContainText('we couldn’t add it to your account. You haven’t lost it');

@@ -3,6 +3,7 @@ import { reviews } from '../sample-server/catalogue/editorial.mjs';
 import {
   comeBackAfterHours,
   expect,
+  ignoreConsoleErrors,
   openHome,
   pressBack,
   SITE,
@@ -14,14 +15,14 @@ import {
 import { button, card, expectLines, heading, openMePage, selectedTab, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
 
-const SYNC = 'content/v3/mobile/home/sync';
-const WIDGET_LIST = 'content/v2.1/mobile/widget/list';
-const RANKING = 'content/v2.1/mobile/ranking';
+const SYNC_PATH = 'content/v3/mobile/home/sync';
+const WIDGET_LIST_PATH = 'content/v2.1/mobile/widget/list';
+const RANKING_PATH = 'content/v2.1/mobile/ranking';
 const HOUR = 3_600_000;
 
-const HOME_LIST = { path: WIDGET_LIST, query: { menu: 'Home' } };
+const HOME_LIST = { path: WIDGET_LIST_PATH, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
-  (await server.requests(WIDGET_LIST)).filter(({ query }) => query.menu === 'Home');
+  (await server.requests(WIDGET_LIST_PATH)).filter(({ query }) => query.menu === 'Home');
 
 /** Unlike `text`, also matches what isn't visible. */
 const exactText = (page: Page, name: string) => page.getByText(name, { exact: true });
@@ -39,7 +40,8 @@ const scroll = async (page: Page, distance: number) => {
 };
 
 test('loads rows only when the user scrolls near them', async ({ page, server }) => {
-  const getRequestedSections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+  const getRequestedSections = async () =>
+    (await server.requests(RANKING_PATH)).map(({ query }) => query.section);
   await openHome(page);
   await expect(exactText(page, 'Trending Today')).toBeVisible();
   expect((await getHomeListRequests(server)).map(({ query }) => query.platform)).toEqual(['android']);
@@ -70,7 +72,7 @@ test('shows each row of the widget list with its own titles', async ({ page, ser
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
     if (!ROW_TEMPLATES.test(template_name)) continue;
     const language = is_language_specific ? 'English,Kannada' : '';
-    const { rank } = await server.fetchResponseTo({ path: RANKING, query: { section, language } });
+    const { rank } = await server.fetchResponseTo({ path: RANKING_PATH, query: { section, language } });
     lines.push(title, ...rank.slice(0, 4).map(getCardHeading));
   }
   await expectLines(page, lines);
@@ -115,7 +117,7 @@ for (const [behaviour, plan, homeAdCount] of [
 
 test('leaves hidden titles out of a row', async ({ page, server }) => {
   await server.override({
-    path: RANKING,
+    path: RANKING_PATH,
     query: { section: 'Trending' },
     body: { rank: [...HIDDEN_FILMS, createFilmEntry('Night Ferry'), createFilmEntry('Day Ferry')] },
   });
@@ -126,11 +128,11 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
     'Night Ferry',
     'Day Ferry',
   ]);
-  expect((await server.requests(RANKING)).at(-1)!.query).toMatchObject({ language: 'English,Kannada' });
+  expect((await server.requests(RANKING_PATH)).at(-1)!.query).toMatchObject({ language: 'English,Kannada' });
 });
 
 test('removes a row if all of its titles are hidden', async ({ page, server }) => {
-  await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank: HIDDEN_FILMS } });
+  await server.override({ path: RANKING_PATH, query: { section: 'Trending' }, body: { rank: HIDDEN_FILMS } });
   await openHome(page);
   await expect(exactText(page, 'New Releases').first()).toBeVisible();
   await expect(exactText(page, 'Trending Today')).toBeHidden();
@@ -138,7 +140,7 @@ test('removes a row if all of its titles are hidden', async ({ page, server }) =
 
 test('lets the user reach the off-screen titles of a row by keyboard', async ({ page, server }) => {
   const rank = Array.from({ length: 10 }, (_film, index) => createFilmEntry(`Ferry ${index + 1}`));
-  await server.override({ path: RANKING, query: { section: 'Trending' }, body: { rank } });
+  await server.override({ path: RANKING_PATH, query: { section: 'Trending' }, body: { rank } });
   await openHome(page);
   await card(page, 'Ferry 1').focus();
   for (let position = 2; position <= 10; position += 1) await page.keyboard.press('Tab');
@@ -148,7 +150,7 @@ test('lets the user reach the off-screen titles of a row by keyboard', async ({ 
 
 test('reports a double tap on a card once', async ({ page, server, device }) => {
   await server.override({
-    path: RANKING,
+    path: RANKING_PATH,
     query: { section: 'Trending' },
     body: { rank: [createFilmEntry('Night Ferry')] },
   });
@@ -165,7 +167,7 @@ test('reports a double tap on a card once', async ({ page, server, device }) => 
 
 test('shows cached rows until the connection returns', async ({ page, server, device, consoleErrors }) => {
   await server.override({
-    path: RANKING,
+    path: RANKING_PATH,
     query: { section: 'Trending' },
     body: { rank: [createFilmEntry('Night Ferry')] },
   });
@@ -176,14 +178,14 @@ test('shows cached rows until the connection returns', async ({ page, server, de
   await openHome(page, '/?network=none');
   await expect(exactText(page, 'Night Ferry')).toBeVisible();
   await server.override({
-    path: RANKING,
+    path: RANKING_PATH,
     query: { section: 'Trending' },
     body: { rank: [createFilmEntry('Day Ferry')] },
   });
   await device((phone) => phone.network.set('wifi'));
   await expect(exactText(page, 'Day Ferry')).toBeVisible();
   await expect(exactText(page, 'Night Ferry')).toHaveCount(0);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('reloads the widget list only when it is outdated', async ({ page, server }) => {
@@ -192,9 +194,12 @@ test('reloads the widget list only when it is outdated', async ({ page, server }
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS')).toContain('Trending Today');
 
   await server.clearRequests();
-  await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } } });
+  await server.override({
+    path: SYNC_PATH,
+    body: { sync: { sync_triggered_at: '2020-01-01T05:00:00+05:30' } },
+  });
   await openHome(page);
-  await server.waitForRequestTo(SYNC);
+  await server.waitForRequestTo(SYNC_PATH);
   await expect(exactText(page, 'Trending Today')).toBeVisible();
   expect(await getHomeListRequests(server)).toEqual([]);
 
@@ -221,7 +226,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   device,
   consoleErrors,
 }) => {
-  const emptyRowOverride = { path: RANKING, query: { section: 'widget-6' }, body: { rank: [] } };
+  const emptyRowOverride = { path: RANKING_PATH, query: { section: 'widget-6' }, body: { rank: [] } };
   await server.override(emptyRowOverride);
   await openHome(page);
   // Phones have no scroll anchoring.
@@ -233,7 +238,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   const topBefore = await getTop();
   await server.clearRequests();
   await comeBackAfterHours(1, page, device);
-  await server.waitForRequestTo(SYNC);
+  await server.waitForRequestTo(SYNC_PATH);
   expect(await getHomeListRequests(server)).toEqual([]);
 
   // During a short visit on a bad connection, the list can't load.
@@ -244,7 +249,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   await failedList.undo();
   await server.clearRequests();
 
-  const trendingRequest = { path: RANKING, query: { section: 'Trending' } };
+  const trendingRequest = { path: RANKING_PATH, query: { section: 'Trending' } };
   const heldRow = await server.override({
     ...trendingRequest,
     body: { rank: [createFilmEntry('Day Ferry')] },
@@ -252,7 +257,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   });
   const heldEmptyRow = await server.override({ ...emptyRowOverride, hold: true });
   await comeBackAfterHours(24, page, device);
-  await server.waitForRequestTo(RANKING);
+  await server.waitForRequestTo(RANKING_PATH);
   await expect.poll(async () => (await getHomeListRequests(server)).length).toBe(1);
   expect(await getTop()).toBe(topBefore);
   await heldEmptyRow.release();
@@ -260,7 +265,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   await expect(exactText(page, 'Day Ferry')).toBeAttached();
   expect(await getTop()).toBe(topBefore);
   await expect(exactText(page, 'Padma & Sons')).toBeHidden();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('removes the upgrade offer of a cancelled plan when the connection returns', async ({
@@ -279,7 +284,7 @@ test('removes the upgrade offer of a cancelled plan when the connection returns'
   await expect(offer).toBeVisible();
   await droppedPlans.undo();
   await expect(offer).toHaveCount(0);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("doesn't offer plans to a subscriber while their own plan is loading", async ({ page, server }) => {
@@ -297,8 +302,8 @@ test("doesn't offer plans to a subscriber while their own plan is loading", asyn
 test('removes the upgrade offer when the plan expires while Home is open', async ({ page, server }) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus', status: 'non_renewing', daysLeft: 0.01 });
-  const partnersRequest = { path: RANKING, query: { section: 'plan_partners' } };
-  const { rank } = await (await fetch(`${server.url}/${RANKING}?section=plan_partners`)).json();
+  const partnersRequest = { path: RANKING_PATH, query: { section: 'plan_partners' } };
+  const { rank } = await (await fetch(`${server.url}/${RANKING_PATH}?section=plan_partners`)).json();
   const rowWithUpgrade = await server.override({
     ...partnersRequest,
     body: { rank: [...rank, { upgrade_plan: true }] },
@@ -337,9 +342,9 @@ test('loads titles in a language chosen offline when the connection returns', as
   await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
   await expect
-    .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.language).join())
+    .poll(async () => (await server.requests(RANKING_PATH)).map(({ query }) => query.language).join())
     .toContain('Tamil');
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('retries a widget list that has failed on the first launch', async ({
@@ -350,7 +355,7 @@ test('retries a widget list that has failed on the first launch', async ({
 }) => {
   const errorMessage = page.getByText('Something went wrong').filter({ visible: true });
   const failedList = await server.override({ ...HOME_LIST, status: 500, body: {} });
-  const failedSync = await server.override({ path: SYNC, status: 500, body: {} });
+  const failedSync = await server.override({ path: SYNC_PATH, status: 500, body: {} });
   await openHome(page);
   await expect(errorMessage).toBeVisible();
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -370,7 +375,7 @@ test('retries a widget list that has failed on the first launch', async ({
   await expect(errorMessage).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(exactText(page, 'Trending Today')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('loads all rows if the connection returns three seconds after the first launch', async ({
@@ -380,7 +385,7 @@ test('loads all rows if the connection returns three seconds after the first lau
   consoleErrors,
 }) => {
   const failOnce = (section: string) =>
-    server.override({ path: RANKING, query: { section }, status: 503, times: 1 });
+    server.override({ path: RANKING_PATH, query: { section }, status: 503, times: 1 });
   await Promise.all(['Trending', 'News', 'Reviews'].map(failOnce));
   await openHome(page, '/?network=none');
   await page.waitForTimeout(3000);
@@ -390,7 +395,7 @@ test('loads all rows if the connection returns three seconds after the first lau
       await scroll(page, 600);
       await expect(exactText(page, name)).toBeVisible({ timeout: 500 });
     }).toPass();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('retries a failed row as soon as the user returns from another tab', async ({
@@ -398,31 +403,31 @@ test('retries a failed row as soon as the user returns from another tab', async 
   server,
   consoleErrors,
 }) => {
-  const trendingRequest = { path: RANKING, query: { section: 'Trending' } };
+  const trendingRequest = { path: RANKING_PATH, query: { section: 'Trending' } };
   const failedRow = await server.override({ ...trendingRequest, status: 503 });
   await openHome(page);
   const countRequests = async () =>
-    (await server.requests(RANKING)).filter(({ query }) => query.section === 'Trending').length;
+    (await server.requests(RANKING_PATH)).filter(({ query }) => query.section === 'Trending').length;
   // The next automatic retry is 12 seconds or more away.
   await expect.poll(countRequests).toBe(3);
   await failedRow.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(exactText(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('keeps the widget list when a reload fails', async ({ page, server, consoleErrors }) => {
   await openHome(page);
   await expect(exactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
-  await server.override({ path: SYNC, body: { sync: { sync_triggered_at: '2999' } } });
+  await server.override({ path: SYNC_PATH, body: { sync: { sync_triggered_at: '2999' } } });
   await server.override({ ...HOME_LIST, status: 500, body: {} });
   await server.clearRequests();
   await openHome(page);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(500);
   await expect(exactText(page, 'Trending Today')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 const getRowImpressions = (device: RunOnDevice) =>
@@ -548,8 +553,9 @@ test('lets the user drag Home and its rows with the mouse', async ({ page, serve
     await page.mouse.up();
   };
   await drag(0, 200);
-  await server.waitForRequestTo(SYNC);
-  const getRequestedSections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+  await server.waitForRequestTo(SYNC_PATH);
+  const getRequestedSections = async () =>
+    (await server.requests(RANKING_PATH)).map(({ query }) => query.section);
   await expect.poll(getRequestedSections).toContain('Trending');
 
   await drag(-250, 0);
@@ -646,7 +652,7 @@ test.describe('a tap on a card', () => {
         ...HOME_LIST,
         body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
       });
-      await server.override({ path: RANKING, query: { section }, body: { rank: [entry] } });
+      await server.override({ path: RANKING_PATH, query: { section }, body: { rank: [entry] } });
       await page.goto('/');
       if (section === 'widget-7') await expect(page.getByText('FREE')).toBeVisible();
       // A double tap must open only one page.
@@ -694,14 +700,14 @@ test("doesn't render more rows while a title covers Home", async ({ page, server
   }, `${SITE}movie/film/teesri-ghanti`);
   await expect(firstRow).toBeHidden();
   await page.waitForTimeout(4000);
-  expect((await server.requests(RANKING)).length).toBeLessThan(12);
+  expect((await server.requests(RANKING_PATH)).length).toBeLessThan(12);
 });
 
 test('pauses skeleton animations while another page covers them', async ({ page, server, device }) => {
-  await server.override({ path: RANKING, hold: true });
+  await server.override({ path: RANKING_PATH, hold: true });
   await openHome(page);
   const countAnimations = () => page.evaluate(() => document.getAnimations().length);
-  await server.waitForRequestTo(RANKING);
+  await server.waitForRequestTo(RANKING_PATH);
   await expect.poll(countAnimations).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'Profile and settings' }).click();
   await expect(page.getByRole('tab')).toHaveCount(0);

@@ -1,10 +1,10 @@
-import { closeOpenedPage, expect, test, type SampleServer } from './app';
+import { closeOpenedPage, expect, ignoreConsoleErrors, test, type SampleServer } from './app';
 import { button } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
-const RANKING = 'content/v2.1/mobile/ranking';
+const RANKING_PATH = 'content/v2.1/mobile/ranking';
 
 /** Makes the server's widget list contain only these. */
 const setWidgets = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
@@ -13,7 +13,7 @@ const setWidgets = (server: SampleServer, ...widgets: [section: string, template
     body: { result: [{ active: widgets.map(([section, template_name]) => ({ section, template_name })) }] },
   });
 const setWidgetEntries = (server: SampleServer, section: string, rank: object[]) =>
-  server.override({ path: RANKING, query: { section }, body: { rank } });
+  server.override({ path: RANKING_PATH, query: { section }, body: { rank } });
 
 const title = {
   _id: 't1',
@@ -97,14 +97,14 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
 });
 
 test('hides a failed carousel while retrying it', async ({ page, server, consoleErrors }) => {
-  await server.override({ path: RANKING, query: { section: 'Featured' }, status: 500, body: {} });
+  await server.override({ path: RANKING_PATH, query: { section: 'Featured' }, status: 500, body: {} });
   await setWidgets(server, ['Featured', 'mix_search']);
   await page.goto('/');
   const countRequests = async () =>
-    (await server.requests(RANKING)).filter(({ query }) => query.section === 'Featured').length;
+    (await server.requests(RANKING_PATH)).filter(({ query }) => query.section === 'Featured').length;
   await expect.poll(countRequests).toBe(2);
   await expect(page.getByTestId('featured-carousel')).toHaveCount(0);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('opens the plans that include a title from its "SUBSCRIBE" button', async ({ page, server, device }) => {
@@ -284,14 +284,14 @@ test('shows "NEW EPISODES", "FREE", a runtime or a release date on cards', async
 });
 
 test('removes only the widget that fails to render', async ({ page, server, consoleErrors }) => {
-  await server.override({ path: RANKING, query: { section: 'widget-99' }, hold: true });
+  await server.override({ path: RANKING_PATH, query: { section: 'widget-99' }, hold: true });
   await page.addInitScript(() => localStorage.setItem('HOME_WIDGETS_widget99', '[{"name":"Night Ferry"}]'));
   await page.goto('/?broken=widget-99');
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
   await expect.poll(() => consoleErrors.join()).toContain('TypeError');
   await expect.poll(() => page.evaluate(() => localStorage.getItem('HOME_WIDGETS_widget99'))).toBeNull();
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 for (const width of [375, 360])
@@ -313,7 +313,7 @@ for (const width of [375, 360])
       path: 'content/v2.1/mobile/widget/list',
       body: { result: [{ active: widgets }] },
     });
-    const heldRows = await server.override({ path: RANKING, hold: true });
+    const heldRows = await server.override({ path: RANKING_PATH, hold: true });
     await page.goto('/');
     const lastHeading = page.getByText('About Trending', { exact: true });
     await expect(lastHeading).toBeAttached();

@@ -12,7 +12,7 @@ import {
   type Override,
   type SampleServer,
 } from './app';
-import { ORDER, paymentSheet } from './plans';
+import { ORDER_PATH, paymentSheet } from './plans';
 import { button, heading, pressTwice, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
@@ -174,7 +174,7 @@ test.describe('if another page opens during a request', () => {
 });
 
 test('opens the payment sheet only when the user returns to the plan', async ({ page, server, device }) => {
-  const heldOrder = await server.override({ path: ORDER, hold: true });
+  const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
   const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
   const openFilm = async () => {
     await device((phone, link) => phone.links.open(link), FILM_LINK);
@@ -190,10 +190,10 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await openFilm();
   await releaseLateResponse(page, heldSession);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  expect(await server.requests(ORDER)).toHaveLength(0);
+  expect(await server.requests(ORDER_PATH)).toHaveLength(0);
   await pressBack(device);
 
-  await server.waitForRequestTo(ORDER);
+  await server.waitForRequestTo(ORDER_PATH);
   await device((phone, link) => phone.links.open(link), ARTICLE_LINK);
   await releaseLateResponse(page, heldOrder);
   await expect(paymentSheet(page)).toHaveCount(0);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, removeErrorsWithStatus, test } from './app';
+import { expect, ignoreConsoleErrors, removeErrorsWithStatus, test } from './app';
 import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
@@ -356,7 +356,7 @@ for (const name of ['Premium', 'Home'])
     await expect(text(page, ERROR_TEXT)).toBeVisible();
     await outage.undo();
     await expect(text(page, 'Nothing to show here yet')).toBeVisible();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
 for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage }) => isWholePage))
@@ -382,7 +382,7 @@ for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage 
     await expect(loadingIndicator(page)).toHaveCount(0);
     await device((phone) => phone.network.set('wifi'));
     await expect(loadedContent).toBeVisible();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
 test.describe('a page with all kinds of Home widgets', () => {

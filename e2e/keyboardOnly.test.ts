@@ -7,7 +7,7 @@ import { setUserPlan, signIn, USER_ID } from './signIn';
 
 // The main flows with the keyboard alone. Controls are found only by role and name, as with a screen reader.
 
-const FEED = 'content/v2.1/mobile/re/filter/foryou';
+const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
 
 type Role = Parameters<Page['getByRole']>[0];
 
@@ -74,7 +74,7 @@ test('lets a guest save a title and filter For You by keyboard', async ({ page, 
   await press(page, 'Filter');
   await expect(feed(page)).toBeVisible();
   await expect
-    .poll(async () => (await server.waitForRequestTo(FEED)).body)
+    .poll(async () => (await server.waitForRequestTo(FEED_PATH)).body)
     .toMatchObject({ genresRefine: findGenre('Comedy')!._id, lang: expect.stringContaining('Tamil') });
 });
 

@@ -11,13 +11,13 @@ import {
   test,
   type RunOnDevice,
 } from './app';
-import { USER_PLANS } from './plans';
+import { USER_PLANS_PATH } from './plans';
 import { button, heading, selectedTab, tab, text } from './screen';
 import { signIn } from './signIn';
 
-const PLANS_ON_SALE = 'content/v2.1/web/subscriptionplans/getplans';
-const TITLE_DETAILS = 'content/v3.1/mobile/movie/seo/url';
-const WIDGETS = 'content/v2.1/mobile/widget/list';
+const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
+const TITLE_DETAILS_PATH = 'content/v3.1/mobile/movie/seo/url';
+const WIDGETS_PATH = 'content/v2.1/mobile/widget/list';
 const FILM_LINK = `${SITE}movie/film/teesri-ghanti`;
 
 const seriesHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
@@ -29,9 +29,9 @@ const openPlanLink = (device: RunOnDevice, planPath: string) =>
   device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), planPath);
 
 test('opens a link that arrives during startup above the tabs', async ({ page, server, device }) => {
-  const heldPlans = await server.override({ path: PLANS_ON_SALE, hold: true });
+  const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await page.goto('/');
-  await server.waitForRequestTo(PLANS_ON_SALE);
+  await server.waitForRequestTo(PLANS_ON_SALE_PATH);
   await device((phone, url) => phone.links.open(url), FILM_LINK);
   await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -40,15 +40,15 @@ test('opens a link that arrives during startup above the tabs', async ({ page, s
 });
 
 test("loads a launch link's film before the tabs", async ({ page, server }) => {
-  const heldPlans = await server.override({ path: PLANS_ON_SALE, hold: true });
+  const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  await server.waitForRequestTo(TITLE_DETAILS);
+  await server.waitForRequestTo(TITLE_DETAILS_PATH);
   // Only without a launch link does the app prefetch the Premium tab's widgets while the plans on sale load.
-  expect(await server.requests(WIDGETS)).toEqual([]);
+  expect(await server.requests(WIDGETS_PATH)).toEqual([]);
   await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await server.waitForRequestTo(WIDGETS);
-  expect(await server.requests(TITLE_DETAILS)).toHaveLength(1);
+  await server.waitForRequestTo(WIDGETS_PATH);
+  expect(await server.requests(TITLE_DETAILS_PATH)).toHaveLength(1);
 });
 
 test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
@@ -120,7 +120,7 @@ test("shows the tabs while a link to a plan waits for the user's own plan", asyn
 }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
   await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
-  const heldPlans = await server.override({ path: USER_PLANS, hold: true });
+  const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
   await startWithLink(page, 'plans/strimzo_mini');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await heldPlans.release();

@@ -1,15 +1,15 @@
 import type { Locator, Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, pressBack, test, type SampleServer } from './app';
+import { expect, ignoreConsoleErrors, pressBack, test, type SampleServer } from './app';
 import { button, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const RANKING = 'content/v2.1/mobile/ranking';
-const ADD_LIKE = 'content/v3/mobile/like/add-like';
-const PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
-const DECK = { path: RANKING, query: { module_name: 'Onboarding' } };
+const RANKING_PATH = 'content/v2.1/mobile/ranking';
+const ADD_LIKE_PATH = 'content/v3/mobile/like/add-like';
+const PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
+const DECK = { path: RANKING_PATH, query: { module_name: 'Onboarding' } };
 
 const firstText = (page: Page, content: string) => text(page, content).first();
 /** The title's name on the top card. The cards below are hidden from screen readers. */
@@ -65,7 +65,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
   await page.getByRole('button', { name: 'Tamil' }).click();
   await startButton.click();
   await expect(topCardHeading(page)).toBeVisible();
-  expect((await server.waitForRequestTo(RANKING)).query).toMatchObject({
+  expect((await server.waitForRequestTo(RANKING_PATH)).query).toMatchObject({
     ...DECK.query,
     language: expect.stringContaining('Tamil'),
   });
@@ -178,7 +178,7 @@ test('rates each title once when the user taps quickly', async ({ page, server, 
   await expect(likeCounter(page, 4)).toBeVisible();
   await expect(button(page, 'Show Recommendations')).toHaveCount(0);
   await pressQuickly(page, 'Dislike', 12);
-  await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.query.page).toBe('2');
+  await expect.poll(async () => (await server.requests(RANKING_PATH)).at(-1)?.query.page).toBe('2');
   await expect.poll(async () => (await getRatings(server)).length).toBe(16);
   const titleRatings = await getRatings(server);
   expect(new Set(titleRatings.map(({ details }) => details.title_id)).size).toBe(16);
@@ -232,19 +232,19 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await server.override({ ...DECK, query: { ...DECK.query, page: '2' }, status: 500 });
   await openDeck(page);
   await pressQuickly(page, 'Skip', 24);
-  await expect.poll(async () => (await server.requests(RANKING)).at(-1)?.status).toBe(500);
+  await expect.poll(async () => (await server.requests(RANKING_PATH)).at(-1)?.status).toBe(500);
   await expect(topCardHeading(page)).toBeVisible();
   await button(page, 'Skip').click();
   await expect(firstText(page, 'Now Showing')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
-  consoleErrors.splice(0);
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('saves each like exactly once despite a restart', { tag: '@main' }, async ({ page, server }) => {
   await signIn(page, server);
   await openDeck(page);
   await pressQuickly(page, 'Like', 2);
-  await expect.poll(async () => (await server.requests(ADD_LIKE)).length).toBe(2);
+  await expect.poll(async () => (await server.requests(ADD_LIKE_PATH)).length).toBe(2);
   await page.reload();
   await expect(likeCounter(page, 0)).toBeVisible();
   await pressQuickly(page, 'Skip', 2);
@@ -252,11 +252,13 @@ test('saves each like exactly once despite a restart', { tag: '@main' }, async (
   await button(page, 'Show Recommendations').click();
   await expect(selectedTab(page)).toHaveText(/For You/);
 
-  const likeRequests = (await server.requests(ADD_LIKE)).map(({ body }) => body as { content_type: string });
+  const likeRequests = (await server.requests(ADD_LIKE_PATH)).map(
+    ({ body }) => body as { content_type: string },
+  );
   const countLikes = (kind: string) =>
     likeRequests.filter(({ content_type }) => content_type === kind).length;
   expect(likeRequests).toHaveLength(7);
-  const preferenceRequests = await server.requests(PREFERENCES, 'PUT');
+  const preferenceRequests = await server.requests(PREFERENCES_PATH, 'PUT');
   expect(preferenceRequests).toHaveLength(1);
   const { movie, show } = preferenceRequests[0].body as {
     movie: { movie_likes: string };
@@ -289,7 +291,11 @@ test('loads a row that was added to Home during onboarding', async ({ page, serv
     path: 'content/v2.1/mobile/widget/list',
     body: { result: [{ active: [row] }] },
   });
-  await server.override({ path: RANKING, query: { section: 'fresh' }, body: { rank: [{ movie: film }] } });
+  await server.override({
+    path: RANKING_PATH,
+    query: { section: 'fresh' },
+    body: { rank: [{ movie: film }] },
+  });
   await page.evaluate(() => window.openPage!('OnBoardingScreen'));
   await button(page, 'Skip the rest').click();
   await expect(firstText(page, 'Fresh Picks')).toBeVisible();
@@ -307,7 +313,7 @@ test("doesn't send back the preferences that a sign-in has loaded", async ({ pag
   await expect(selectedTab(page)).toHaveText(/Premium/);
   for (const list of ['language', 'provider', 'genre', 'onboard/onboard/casts', 'onboard/onboard/crews'])
     await server.waitForRequestTo(`content/v3${list === 'genre' ? '' : '.1'}/mobile/${list}`);
-  expect(await server.requests(PREFERENCES, 'PUT')).toEqual([]);
+  expect(await server.requests(PREFERENCES_PATH, 'PUT')).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('HAS_ONBOARDED'))).toBe('true');
 });
 
@@ -331,7 +337,7 @@ test('lets the user retry or skip a deck that fails to load', async ({ page, ser
   await failedDeck.undo();
   await button(page, 'Try Again').click();
   await expect(topCardHeading(page)).toBeVisible();
-  consoleErrors.splice(0);
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('lets the user rate the remaining titles from the settings', async ({ page, server }) => {

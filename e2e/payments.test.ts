@@ -10,13 +10,13 @@ import {
   type SampleServer,
 } from './app';
 import {
-  APPLE_REPORT,
+  APPLE_REPORT_PATH,
   openPlusPack,
-  ORDER,
-  PAYMENT_REPORT,
+  ORDER_PATH,
+  PAYMENT_REPORT_PATH,
   paymentSheet,
   purchaseConfirmation,
-  USER_PLANS,
+  USER_PLANS_PATH,
 } from './plans';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { GUEST_ID, setUserPlan, signIn, USER_ID } from './signIn';
@@ -45,7 +45,7 @@ test("asks users who return from their bank's app without a result whether they 
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await setUserPlan(server, { plan: 'strimzo_plus' });
   await expect(purchaseConfirmation(page)).toBeVisible();
-  expect(await server.requests(ORDER)).toHaveLength(2);
+  expect(await server.requests(ORDER_PATH)).toHaveLength(2);
 });
 
 for (const [title, openNextPage, expectedPage] of [
@@ -87,7 +87,7 @@ test('asks about a payment interrupted by a restart before selling the plan agai
   await expect(text(page, 'Checking...')).toBeVisible();
   await button(page, 'Check Again').click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
-  expect(await server.requests(USER_PLANS)).toHaveLength(1);
+  expect(await server.requests(USER_PLANS_PATH)).toHaveLength(1);
 
   // The sheet opens without another tap on "Subscribe".
   await button(page, 'I Have Not Paid').click();
@@ -125,7 +125,7 @@ for (const platform of ['android', 'ios'])
     await page.clock.install();
     await openPlusPack(page, server, `&platform=${platform}`);
     // The server accepts the payment, but activates no plan.
-    await server.override({ path: platform === 'ios' ? APPLE_REPORT : PAYMENT_REPORT, body: {} });
+    await server.override({ path: platform === 'ios' ? APPLE_REPORT_PATH : PAYMENT_REPORT_PATH, body: {} });
     const pay = () => button(page, platform === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
     await subscribeButton(page).click();
     await pay();
@@ -185,7 +185,7 @@ test("doesn't ask later about a payment that the user has cancelled", async ({
   await expect(paymentSheet(page)).toBeVisible();
   await page.clock.fastForward('01:00');
   // Cancelling must not wait for the server.
-  const failedPlans = await server.override({ path: USER_PLANS, status: 503 });
+  const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await button(page, 'Cancel').click();
   await expect(text(page, 'Payment cancelled. You haven’t been charged.')).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
@@ -203,7 +203,7 @@ test('keeps reporting a payment until the server accepts the report', async ({
 }) => {
   await page.clock.install();
   await openPlusPack(page, server);
-  const failedReport = await server.override({ path: PAYMENT_REPORT, status: 503 });
+  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await subscribeButton(page).click();
   await button(page, /^Pay with UPI/).click();
   await expect(text(page, 'Your payment is safe')).toBeVisible();
@@ -212,12 +212,12 @@ test('keeps reporting a payment until the server accepts the report', async ({
     // On a busy machine, the app may not have started its timer yet.
     await expect(async () => {
       await page.clock.fastForward('01:01');
-      expect(await server.requests(PAYMENT_REPORT)).not.toEqual([]);
+      expect(await server.requests(PAYMENT_REPORT_PATH)).not.toEqual([]);
     }).toPass();
   };
   for (let minute = 0; minute < 12; minute += 1) {
     await waitForNextReport();
-    await expect.poll(() => server.requests(USER_PLANS)).not.toEqual([]);
+    await expect.poll(() => server.requests(USER_PLANS_PATH)).not.toEqual([]);
   }
   await failedReport.undo();
   await waitForNextReport();
@@ -233,7 +233,7 @@ test('shows the ID of an unconfirmed order before the next purchase', async ({ p
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await server.clearRequests();
   await page.clock.fastForward('16:00');
-  await server.waitForRequestTo(USER_PLANS);
+  await server.waitForRequestTo(USER_PLANS_PATH);
   await startWithLink(page, PLUS_PACK_LINK);
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 
@@ -248,7 +248,7 @@ test(
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server);
-    const failedReport = await server.override({ path: PAYMENT_REPORT, status: 503 });
+    const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
     // The app must return to this film, even though it's also free on YouTube.
     await startWithLink(page, 'movie/film/kaala-gulmohar');
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
@@ -364,7 +364,7 @@ test('starts a new purchase after the user cancels one that another page covered
 
 test("shows the server's reason for refusing an order", async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
-  await server.override({ path: ORDER, status: 400, body: { message: { text: 'Sold out' } }, times: 1 });
+  await server.override({ path: ORDER_PATH, status: 400, body: { message: { text: 'Sold out' } }, times: 1 });
   await subscribeButton(page).click();
   await expect(text(page, 'Sold out')).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '400');
@@ -373,7 +373,7 @@ test("shows the server's reason for refusing an order", async ({ page, server, c
 test('asks before charging in another currency', async ({ page, server }) => {
   await openPlusPack(page, server);
   await server.override({
-    path: ORDER,
+    path: ORDER_PATH,
     body: { data: { order_id: 'abroad', amount: 79900, currency: 'USD' } },
   });
   await subscribeButton(page).click();
@@ -415,7 +415,7 @@ for (const platform of ['android', 'ios']) {
       await expect(text(page, `${name} is included in your Max Pack.`)).toBeVisible();
       await expect(heading(page, name)).toBeVisible();
       await expect(button(page, /^Play/)).toBeVisible();
-      expect(await server.requests(ORDER)).toEqual([]);
+      expect(await server.requests(ORDER_PATH)).toEqual([]);
     });
 
   for (const [planDescription, plan] of [

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, pressBack, startWithLink, test } from './app';
+import { expect, ignoreConsoleErrors, pressBack, startWithLink, test } from './app';
 import { button, card, expectLines, heading, text } from './screen';
 
-const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
+const PERSON_PATH = 'content/v3.1/mobile/cast/seo/url/people';
 const pressFirst = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
 test('goes back through the films and people that the user has opened', async ({ page, device }) => {
@@ -40,11 +40,14 @@ test('goes back through the films and people that the user has opened', async ({
 });
 
 test('shows all details of a person', async ({ page, server, device }) => {
-  const { results } = await server.fetchResponseTo({ path: PERSON, query: { seoUrl: 'harjot-lindqvist' } });
+  const { results } = await server.fetchResponseTo({
+    path: PERSON_PATH,
+    query: { seoUrl: 'harjot-lindqvist' },
+  });
   const [{ born_on, movies, shows, popular_for, news }] = results;
   // Series follow the films. Keep only four films, so that some series are among the first ten.
   movies.splice(4);
-  await server.override({ path: PERSON, body: { results } });
+  await server.override({ path: PERSON_PATH, body: { results } });
   const getNames = (entries: Record<string, { name: string }>[]) =>
     entries.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
   await startWithLink(page, 'people/harjot-lindqvist');
@@ -69,16 +72,16 @@ test('shows only the person of the latest link', async ({ page, server, device }
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));
   await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
 
-  const heldPerson = await server.override({ path: PERSON, hold: true, times: 1 });
+  const heldResponse = await server.override({ path: PERSON_PATH, hold: true, times: 1 });
   await device((phone) => phone.links.open('https://www.strimzo.example/people/aaravi-okonjo'));
   await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
   // The response arrives after the page of another person has opened.
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
-  await heldPerson.release();
+  await heldResponse.release();
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   await expect(text(page, 'Aaravi Okonjo')).toBeHidden();
-  const personRequests = await server.requests(PERSON);
+  const personRequests = await server.requests(PERSON_PATH);
   expect(personRequests.map(({ query }) => query.seoUrl)).toEqual([
     'harjot-lindqvist',
     'aaravi-okonjo',
@@ -86,8 +89,8 @@ test('shows only the person of the latest link', async ({ page, server, device }
   ]);
 });
 
-test('offers to retry a person who fails to load', async ({ page, server, device, consoleErrors }) => {
-  const outage = await server.override({ path: PERSON, status: 500 });
+test("offers to retry if a person's page fails to load", async ({ page, server, device, consoleErrors }) => {
+  const outage = await server.override({ path: PERSON_PATH, status: 500 });
   await page.goto('/');
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
@@ -95,5 +98,5 @@ test('offers to retry a person who fails to load', async ({ page, server, device
   await outage.undo();
   await pressFirst(page, 'Try Again');
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });

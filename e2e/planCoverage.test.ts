@@ -4,8 +4,8 @@ import { toProviderRecord, findService } from '../sample-server/catalogue/servic
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { isReleased, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, openHome, startWithLink, test } from './app';
-import { USER_PLANS } from './plans';
+import { expect, ignoreConsoleErrors, openHome, startWithLink, test } from './app';
+import { USER_PLANS_PATH } from './plans';
 import { button, heading, loadingIndicator, scrollTo, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
@@ -129,7 +129,7 @@ test("opens a title's page if its card doesn't say whether a plan includes it", 
 
 test('plays an episode that the user has tapped before their plans have loaded', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const heldPlans = await server.override({ path: USER_PLANS, hold: true });
+  const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
   await openPage(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
@@ -145,7 +145,7 @@ test("doesn't ask subscribers to subscribe while their plans fail to load", asyn
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const plansOutage = await server.override({ path: USER_PLANS, status: 503 });
+  const plansOutage = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await openMatch(page);
   await expect(button(page, /subscribe/i)).toHaveCount(0);
   await openFilm(page);
@@ -165,7 +165,7 @@ test("doesn't ask subscribers to subscribe while their plans fail to load", asyn
     if (!(await player.isVisible())) await episode.click({ timeout: 1000 });
     await expect(player).toBeVisible({ timeout: 3000 });
   }).toPass();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('keeps the Play button if the plans fail to load after a tap on an episode', async ({
@@ -174,7 +174,7 @@ test('keeps the Play button if the plans fail to load after a tap on an episode'
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const heldPlans = await server.override({ path: USER_PLANS, hold: true, status: 503 });
+  const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true, status: 503 });
   await openPage(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
@@ -183,7 +183,7 @@ test('keeps the Play button if the plans fail to load after a tap on an episode'
   await heldPlans.release();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
   await expect(button(page, /^Play(?! video)/)).toBeAttached();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("plays a live match even if the phone's clock is wrong", async ({ page, server }) => {

@@ -8,7 +8,7 @@ import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // Which plans the app offers to whom, how users compare them, and upgrades for subscribers.
 
-const PLANS_ON_SALE = 'content/v2.1/web/subscriptionplans/getplans';
+const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
@@ -123,7 +123,7 @@ test('says on every plan whether it includes the film that the user wants to wat
   await expectPlanVerdict(page, 'Stadium Pack', `includes ${filmName}`);
 });
 
-test('offers the plans that include a title on "Subscribe to watch"', async ({ page, server }) => {
+test('"Subscribe to watch" offers the plans that include the title', async ({ page, server }) => {
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.override({
     path: 'content/v2.1/mobile/re/filter/foryou',
@@ -145,7 +145,7 @@ for (const platform of ['android', 'ios'])
   }) => {
     const durations: Record<string, string> = { strimzo_plus: 'Monthly', strimzo_max: 'P3M' };
     const subscriptionplans = plans.map((plan) => ({ ...plan, duration: durations[plan.plan_code] }));
-    await server.override({ path: PLANS_ON_SALE, body: { subscriptionplans } });
+    await server.override({ path: PLANS_ON_SALE_PATH, body: { subscriptionplans } });
     const renewalNote = text(page, 'Renews until you cancel.');
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
@@ -303,13 +303,14 @@ for (const platform of ['android', 'ios'])
     await expect(text(page, '₹999 per yr')).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
     // Max Pack includes everything in the current plan, so it comes first.
+    const upgradeButton = anyButton(page, 'Upgrade Now').first();
     if (platform === 'ios') {
       const [path, message] = ['subscription/*', 'Plans are not sold where you are.'];
       await server.override({ path, body: { planPurchaseAllowed: false, message }, times: 1 });
-      await anyButton(page, 'Upgrade Now').first().click();
+      await upgradeButton.click();
       await expect(text(page, message)).toBeVisible();
     }
-    await anyButton(page, 'Upgrade Now').first().click();
+    await upgradeButton.click();
     if (platform === 'ios') {
       await anyButton(page, 'Continue').click();
       await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();

@@ -6,12 +6,12 @@ import { signIn } from './signIn';
 // Elements, steps and request paths for tests that buy or cancel plans.
 
 /** Lists the user's plans. */
-export const USER_PLANS = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-export const ORDER = 'content/v4.1/web/plansubscribe/subscribeplan';
-export const PAYMENT_REPORT = 'content/v4.1/web/plansubscribe/subscribeplancallback';
+export const USER_PLANS_PATH = 'content/v4.1/mobile/plansubscribe/getusersubscription';
+export const ORDER_PATH = 'content/v4.1/web/plansubscribe/subscribeplan';
+export const PAYMENT_REPORT_PATH = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 /** Reports an App Store purchase to the server. */
-export const APPLE_REPORT = 'content/v4.1/web/plansubscribe/applepaysubscribe';
-export const CANCELLATION = 'content/v4.1/web/plansubscribe/cancelsubscription';
+export const APPLE_REPORT_PATH = 'content/v4.1/web/plansubscribe/applepaysubscribe';
+export const CANCELLATION_PATH = 'content/v4.1/web/plansubscribe/cancelsubscription';
 /** The link to a film that Plus Pack includes, as a path on the website. */
 export const FILM_LINK = 'movie/film/teesri-ghanti';
 

@@ -3,6 +3,7 @@ import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import {
   comeBackAfterHours,
   expect,
+  ignoreConsoleErrors,
   pressBack,
   SITE,
   startWithLink,
@@ -10,14 +11,14 @@ import {
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { USER_PLANS } from './plans';
-import { button, getCenter, heading, tapQuickly } from './screen';
+import { USER_PLANS_PATH } from './plans';
+import { button, getCenter, heading, tapRepeatedly } from './screen';
 import { setUserPlan, signIn, TOKEN, USER_ID } from './signIn';
 
-const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
-const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
-const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
-const FAILURE_REPORT = 'content/v4.1/web/videoplayer/report';
+const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
+const RESUME_POINT_PATH = 'content/v3.1/mobile/mediaprogress';
+const FAILURE_REPORT_PATH = 'content/v4.1/web/videoplayer/report';
 const FILM_LINK = 'movie/film/teesri-ghanti';
 const SERIES_LINK = 'show/series/chanderi-vaasal';
 const WEEKLY_SERIES_LINK = 'show/series/thamarai-theru';
@@ -31,7 +32,7 @@ const isPaused = (page: Page) => video(page).evaluate((element: HTMLVideoElement
 
 type Progress = { strimzo_id: string; progress: number; is_watching: boolean; continue_watching: boolean };
 const getReportedProgress = async (server: SampleServer) =>
-  (await server.waitForRequestTo(PROGRESS, 'PUT')).body as Progress;
+  (await server.waitForRequestTo(PROGRESS_PATH, 'PUT')).body as Progress;
 
 /** Returns the parameters of the Firebase events with this name. */
 const getEventParams = (device: RunOnDevice, eventName: string) =>
@@ -136,7 +137,7 @@ test('jumps to a resume point that arrives after the film has started', async ({
   const { strimzo_id } = findTitle(FILM_LINK);
   const savedProgress = { strimzo_id, progress: 40, duration: 60 };
   await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });
-  const heldResumePoint = await server.override({ path: RESUME_POINT, method: 'GET', hold: true });
+  const heldResumePoint = await server.override({ path: RESUME_POINT_PATH, method: 'GET', hold: true });
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page, /^Play(?! video)/);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(1);
@@ -199,11 +200,11 @@ test("doesn't press a control with the tap that makes it appear", async ({ page,
 
   const previousPosition = await getPosition(page);
   await hideControls();
-  await tapQuickly(page, points.forward, forward, 4);
+  await tapRepeatedly(page, points.forward, forward, 4);
   await expect.poll(() => getPosition(page)).toBe(previousPosition + 30);
 
   await hideControls();
-  await tapQuickly(page, points.play, play);
+  await tapRepeatedly(page, points.play, play);
   await expect.poll(() => isPaused(page)).toBe(false);
 });
 
@@ -320,7 +321,7 @@ async function watchOnOtherDevice(
 ) {
   const { _id, content_type, episodes } = findTitle(seriesLink);
   const { strimzo_id } = episodes[episodeNumber - 1];
-  await page.request.put(`${server.url}/${PROGRESS}`, {
+  await page.request.put(`${server.url}/${PROGRESS_PATH}`, {
     headers: { client_id: USER_ID, auth: TOKEN },
     data: { strimzo_id, show_id: _id, content_type, progress, duration: 60 },
   });
@@ -358,7 +359,7 @@ test('plays the next episode before its release date if the service already has 
   server,
 }) => {
   const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
-  await server.override({ path: PLAYBACK, body: { success: true, playback: [stream] } });
+  await server.override({ path: PLAYBACK_PATH, body: { success: true, playback: [stream] } });
   await watchOnOtherDevice(page, server, WEEKLY_SERIES_LINK, 3, 25);
   await openAsSubscriber(page, server, WEEKLY_SERIES_LINK);
   await startPlaying(page, /^Resume.*Episode 3/);
@@ -435,15 +436,15 @@ test.describe('if a video stream is missing', () => {
     playback: [{ format: 'VOD_HLS', playback_url: '/media/missing.m3u8?token=secret', keys: [] }],
     values: { token: 'secret', kid: 'key7' },
   };
-  test.afterEach(({ consoleErrors }) => void consoleErrors.splice(0));
+  test.afterEach(({ consoleErrors }) => ignoreConsoleErrors(consoleErrors));
 
   test('reports the failure without the secrets in the URL', async ({ page, server, device }) => {
-    await server.override({ path: PLAYBACK, body: missingStream });
+    await server.override({ path: PLAYBACK_PATH, body: missingStream });
     await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
     await openAsSubscriber(page, server, FILM_LINK);
     await page.getByRole('button', { name: /^Play/ }).first().click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
-    const { body } = await server.waitForRequestTo(FAILURE_REPORT);
+    const { body } = await server.waitForRequestTo(FAILURE_REPORT_PATH);
     expect(body).toMatchObject({ name: 'Teesri Ghanti', mode_of_error: 'android' });
     const events = await device((phone) => JSON.stringify(phone.analytics));
     expect(events).toContain('video_playback_failed');
@@ -462,12 +463,12 @@ test.describe('if a video stream is missing', () => {
   });
 
   test('asks the user to sign in again if requests with their token fail, too', async ({ page, server }) => {
-    await server.override({ path: PLAYBACK, body: missingStream });
-    await server.override({ path: FAILURE_REPORT, status: 500 });
+    await server.override({ path: PLAYBACK_PATH, body: missingStream });
+    await server.override({ path: FAILURE_REPORT_PATH, status: 500 });
     await openAsSubscriber(page, server, FILM_LINK);
     const playButton = page.getByRole('button', { name: /^Play/ }).first();
     await expect(playButton).toBeVisible();
-    await server.override({ path: USER_PLANS, auth: TOKEN, status: 500 });
+    await server.override({ path: USER_PLANS_PATH, auth: TOKEN, status: 500 });
     await playButton.click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   });
@@ -493,10 +494,10 @@ test('saves the watch progress when the app goes to the background or offline', 
   await device((phone) => phone.network.set('none'));
   await pressBack(device);
   await expect(page.getByRole('button', { name: /^Resume/ }).first()).toBeAttached();
-  expect(await server.requests(PROGRESS)).toEqual([]);
+  expect(await server.requests(PROGRESS_PATH)).toEqual([]);
   await device((phone) => phone.network.set('wifi'));
   expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('continues a film automatically when the connection returns', async ({
@@ -514,7 +515,7 @@ test('continues a film automatically when the connection returns', async ({
   await expect(video(page)).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
   await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('retries the missing segments of a film when playback reaches them', async ({
@@ -535,8 +536,8 @@ test('retries the missing segments of a film when playback reaches them', async 
   await page.unroute(/manifest-stream/);
   await seekTo(page, 0.93);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
-  expect(await server.requests(PLAYBACK)).toEqual([]);
-  consoleErrors.length = 0;
+  expect(await server.requests(PLAYBACK_PATH)).toEqual([]);
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("continues on a TV at the phone's position", async ({ page, server, device }) => {
@@ -621,7 +622,7 @@ for (const [action, triggerCheck] of [
   ],
 ] as const)
   test(`offers to renew an expired plan after ${action}`, async ({ page, server }) => {
-    await server.override({ path: PLAYBACK, body: { success: false, status: 403, message: 'No plan' } });
+    await server.override({ path: PLAYBACK_PATH, body: { success: false, status: 403, message: 'No plan' } });
     await openAsSubscriber(page, server, FILM_LINK);
     await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();
     await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });

@@ -1,22 +1,22 @@
 import type { Page } from '@playwright/test';
 import { actors, filmmakers } from '../sample-server/catalogue/people.mjs';
 import { openServices, services } from '../sample-server/catalogue/services.mjs';
-import { expect, test, type SampleServer } from './app';
+import { expect, ignoreConsoleErrors, test, type SampleServer } from './app';
 import { button, heading, scrollTo, selectedTab } from './screen';
 import { signIn, USER_ID } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-const SAVE_PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
-const SERVICES = 'content/v3.1/mobile/provider';
-const PEOPLE = 'content/v3.1/mobile/onboard/onboard';
+const SAVE_PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
+const SERVICES_PATH = 'content/v3.1/mobile/provider';
+const PEOPLE_PATH = 'content/v3.1/mobile/onboard/onboard';
 
 const options = (page: Page) => page.getByTestId('options').filter({ visible: true });
 const option = (page: Page, name: string) => options(page).getByRole('button', { name });
 const selectedOptions = (page: Page) => options(page).getByRole('button', { pressed: true });
 
 const getSentPreferences = async (server: SampleServer) =>
-  (await server.requests(SAVE_PREFERENCES, 'PUT')).map(({ body }) => body as Record<string, string>);
+  (await server.requests(SAVE_PREFERENCES_PATH, 'PUT')).map(({ body }) => body as Record<string, string>);
 
 const getNewestEvent = async (server: SampleServer) =>
   (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
@@ -63,7 +63,7 @@ test.describe('in the settings', () => {
       // A double tap must save only once.
       await button(page, 'Done').dblclick();
       await expect(options(page)).toHaveCount(0);
-      await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+      await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
       await expect.poll(() => getNewestEvent(server)).toBe(event);
     }
     const [body, ...extraRequests] = await getSentPreferences(server);
@@ -95,7 +95,7 @@ test.describe('in the settings', () => {
       await option(device, name).click();
       await server.clearRequests();
       await button(device, 'Done').click();
-      return (await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body;
+      return (await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT')).body;
     };
     const firstSave = await choose(page, 'My Genres', 'Comedy');
     const secondSave = await choose(otherDevice, 'My Providers', 'SonyLIV');
@@ -117,7 +117,7 @@ test.describe('in the settings', () => {
       await expect(options(page)).toHaveCount(0);
     };
     await choose('Comedy');
-    await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+    await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
     const heldPreferences = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
     await choose('Drama');
     // "Done" without changes must keep a choice that another device saves before the response arrives.
@@ -131,7 +131,7 @@ test.describe('in the settings', () => {
     });
     await server.clearRequests();
     await heldPreferences.release();
-    expect((await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body).toMatchObject({
+    expect((await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT')).body).toMatchObject({
       genre_pref: expect.stringMatching(/^\w+,\w+$/),
       provider_pref: service.id,
     });
@@ -155,7 +155,7 @@ test.describe('in the settings', () => {
     await page.getByText('My Genres', { exact: true }).click();
     await option(page, 'Comedy').click();
     await button(page, 'Done').click();
-    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
     expect(body).toMatchObject({
       provider_pref: expect.stringMatching(/^\w+$/),
       cast_pref: expect.stringMatching(/^\w+$/),
@@ -188,8 +188,8 @@ test.describe('in the settings', () => {
   for (const [list, name, path] of [
     ['languages', 'MyLanguages', 'content/v3.1/mobile/language'],
     ['genres', 'MyGenres', 'content/v3/mobile/genre'],
-    ['services', 'MyProviders', SERVICES],
-    ['actors', 'MyCasts', `${PEOPLE}/casts`],
+    ['services', 'MyProviders', SERVICES_PATH],
+    ['actors', 'MyCasts', `${PEOPLE_PATH}/casts`],
     ['titles to rate', 'OnBoardingScreen', 'content/v2.1/mobile/ranking'],
   ]) {
     test(`lets users go back while the list of ${list} is loading`, async ({ page, server }) => {
@@ -211,7 +211,7 @@ test.describe('in the settings', () => {
     await expect(selectedOptions(page)).toHaveCount(0);
     await page.getByRole('switch').click();
     const getRequestedPages = async () =>
-      (await server.requests(SERVICES)).map(({ query }) => query.page).filter((number) => number);
+      (await server.requests(SERVICES_PATH)).map(({ query }) => query.page).filter((number) => number);
     await expect(async () => {
       await options(page).hover();
       await page.mouse.wheel(0, 2000);
@@ -237,7 +237,7 @@ test.describe('in the settings', () => {
     });
 
   test('offers to retry if the list of services is unreadable', async ({ page, server }) => {
-    const unreadableServices = await server.override({ path: SERVICES, body: ['Back soon'] });
+    const unreadableServices = await server.override({ path: SERVICES_PATH, body: ['Back soon'] });
     await page.goto('/?page=MyProviders');
     await expect(page.getByText('Something went wrong')).toBeVisible();
     await unreadableServices.undo();
@@ -254,7 +254,7 @@ test.describe('in the settings', () => {
     await option(page, 'SonyLIV').click();
     await button(page, 'Done').click();
 
-    const failedServices = await server.override({ path: SERVICES, status: 500, body: {} });
+    const failedServices = await server.override({ path: SERVICES_PATH, status: 500, body: {} });
     await page.goto('/?page=MyProviders');
     await button(page, 'Done').click();
     await expect(button(page, 'Done')).toHaveCount(0);
@@ -266,7 +266,7 @@ test.describe('in the settings', () => {
     await button(page, 'Try Again').click();
     await expect(selectedOptions(page)).toHaveText(['SonyLIV']);
     // The browser itself logs failed requests.
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
   test('loads the list of actors as soon as there is a connection', async ({
@@ -278,7 +278,7 @@ test.describe('in the settings', () => {
     await expect(page.getByText('Nothing to choose from')).toBeVisible();
     await device((phone) => phone.network.set('wifi'));
     await expect(options(page).getByRole('button').first()).toBeVisible();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
   test('keeps the chosen actors when the languages change', async ({ page, server }) => {
@@ -294,7 +294,7 @@ test.describe('in the settings', () => {
     await server.clearRequests();
     await button(page, 'Done').click();
     await page.goto('/?page=MyCrews');
-    const { query } = await server.waitForRequestTo(`${PEOPLE}/crews`);
+    const { query } = await server.waitForRequestTo(`${PEOPLE_PATH}/crews`);
     expect(query.language).toBe('Tamil');
     await startOnPage(page, 'MyCasts');
     await button(page, 'Done').click();
@@ -325,7 +325,7 @@ test.describe('during onboarding', () => {
       await expect(heading(page, 'Mere Pass ____ Hai')).toBeVisible();
       await option(page, 'SonyLIV').click();
       await button(page, 'Show Recommendations').click();
-      const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+      const { body } = await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
       expect(body).toMatchObject({
         genre_pref: '',
         crew_pref: '',
@@ -380,7 +380,7 @@ test.describe('during onboarding', () => {
     await expect(heading(page, /^Select your favourite/)).toBeVisible();
     await server.clearRequests();
     await page.waitForTimeout(1000);
-    expect(await server.requests(`${PEOPLE}/casts`)).toEqual([]);
+    expect(await server.requests(`${PEOPLE_PATH}/casts`)).toEqual([]);
     await button(page, 'Back').click();
     await expect(selectedOptions(page)).toHaveText(name);
     await expect.poll(() => selectedOptions(page).boundingBox()).toEqual(box);
@@ -436,7 +436,7 @@ test.describe('during onboarding', () => {
     expect(await getSavedChoices(page, 'languages')).toBe('English');
     const { body } = await server.waitForRequestTo('content/v3/mobile/analytics', 'POST');
     expect(body).toMatchObject({ event: 'onboarding_preferred_languages' });
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
   test('skips the rest of onboarding after a sign-in with a password', async ({ page, server }) => {

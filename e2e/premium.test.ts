@@ -5,6 +5,7 @@ import {
   comeBackAfterHours,
   enlargeText,
   expect,
+  ignoreConsoleErrors,
   pressBack,
   removeFromCatalogue,
   SITE,
@@ -15,7 +16,7 @@ import { button, expectLines, heading, scrollTo, text } from './screen';
 import { setUserPlan, signIn, signOut } from './signIn';
 
 const WIDGET_LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
-const RANKING = 'content/v2.1/mobile/ranking';
+const RANKING_PATH = 'content/v2.1/mobile/ranking';
 
 const seeAllButton = (page: Page, name: string) =>
   page.getByRole('heading', { name, exact: true }).locator('../..').getByRole('button', { name: 'See All' });
@@ -38,7 +39,8 @@ test('preloads Home while Premium is open after the first launch', async ({ page
   expect(await countVisits()).toBe(0);
 
   // Home's data loads while Premium is open.
-  const getRequestedSections = async () => (await server.requests(RANKING)).map(({ query }) => query.section);
+  const getRequestedSections = async () =>
+    (await server.requests(RANKING_PATH)).map(({ query }) => query.section);
   await expect.poll(getRequestedSections).toContain('Trending');
   await server.override({ path: 'content/*', hold: true });
   await page.getByRole('tab', { name: 'Home' }).click();
@@ -75,7 +77,7 @@ test('removes a row that has become empty by the next day', async ({ page, serve
   await device((phone) => phone.app.toBackground());
   const film = { _id: 'f', name: 'Day Ferry', content_type: 'movie', where_to_watch: [] };
   const overrideRow = (section: string, rank: object[]) =>
-    server.override({ path: RANKING, query: { section }, body: { rank } });
+    server.override({ path: RANKING_PATH, query: { section }, body: { rank } });
   await overrideRow('premium_new', [{ movie: film }]);
   await overrideRow('premium_series', []);
   await comeBackAfterHours(24, page, device);
@@ -90,7 +92,7 @@ test('requests each row only once after a sign-out', async ({ page, server }) =>
   await server.clearRequests();
   await signOut(page);
   const getRequestedSections = async () =>
-    (await server.requests(RANKING))
+    (await server.requests(RANKING_PATH))
       .filter(({ headers }) => !headers.client_id)
       .map(({ query }) => query.section)
       .filter((section) => section.startsWith('premium'));
@@ -192,7 +194,11 @@ for (const [name, title] of [
   });
 
 test('hides a failed row until its titles have loaded', async ({ page, server, consoleErrors }) => {
-  const failedRow = await server.override({ path: RANKING, query: { section: 'premium_new' }, status: 500 });
+  const failedRow = await server.override({
+    path: RANKING_PATH,
+    query: { section: 'premium_new' },
+    status: 500,
+  });
   await page.goto('/');
   await expect(text(page, 'Series Worth The Night')).toBeVisible();
   await expect(text(page, 'Fresh This Month')).toHaveCount(0);
@@ -200,7 +206,7 @@ test('hides a failed row until its titles have loaded', async ({ page, server, c
   await seeAllButton(page, 'Fresh This Month').click();
   const listQuery = { module_name: 'Subscription', section: 'premium_new', limit: '99' };
   const { rank }: { rank: { movie: { name: string } }[] } = await server.fetchResponseTo({
-    path: RANKING,
+    path: RANKING_PATH,
     query: listQuery,
   });
   await expectLines(
@@ -209,13 +215,13 @@ test('hides a failed row until its titles have loaded', async ({ page, server, c
   );
   await button(page, /^Deva Rayalu/).click();
   await expect(heading(page, 'Deva Rayalu')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('shows cards instead of a banner if it contains only matches', async ({ page, server }) => {
   const sport = { ...matches[0], name: 'Kites vs Crows' };
   const body = { rank: [{ content_type: 'sport', sport }] };
-  await server.override({ path: RANKING, query: { section: 'premium_highlights' }, body });
+  await server.override({ path: RANKING_PATH, query: { section: 'premium_highlights' }, body });
   await page.goto('/');
   await text(page, sport.name).click();
   await expect(heading(page, sport.name)).toBeVisible();
@@ -230,7 +236,7 @@ test('offers to retry a list that fails to load', async ({ page, server, console
   await failedList.undo();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('loads the list when the connection returns', async ({ page, device, consoleErrors }) => {
@@ -238,7 +244,7 @@ test('loads the list when the connection returns', async ({ page, device, consol
   await expect(page.getByText('Could not connect to the internet').first()).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('returns to the Premium tab by link', async ({ page, device }) => {
@@ -266,7 +272,7 @@ test('keeps the list when a refresh fails', async ({ page, server, consoleErrors
   await failedList.undo();
   await expect.poll(async () => (await server.requests(WIDGET_LIST.path)).at(-1)?.status).toBe(200);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('opens a partner service by link', async ({ page }) => {
@@ -281,7 +287,7 @@ test('loads all pages of a list that a link has opened', async ({ page, server, 
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const { rank }: { rank: { show: { name: string } }[] } = await server.fetchResponseTo({
-    path: RANKING,
+    path: RANKING_PATH,
     query: { module_name: 'Subscription', section: 'premium_comedy', limit: '99' },
   });
   const removedTitles = ['Ek Tha Lata', 'Paper Tigers Club'];
@@ -291,7 +297,7 @@ test('loads all pages of a list that a link has opened', async ({ page, server, 
   await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${listQuery}`);
   await expect(heading(page, 'Comedies')).toBeVisible();
   const getRequestedPages = async () =>
-    (await server.requests(RANKING))
+    (await server.requests(RANKING_PATH))
       .filter(({ query }) => query.title === 'Comedies')
       .map(({ query }) => query.page);
   await page.mouse.move(180, 500);
@@ -312,7 +318,7 @@ test("doesn't report a visit to Home while preloading it below a service", async
   await startWithLink(page, 'subscriptions/zee5/home');
   await expect(text(page, 'Films')).toBeVisible();
   await expect
-    .poll(async () => (await server.requests(RANKING)).map(({ query }) => query.section))
+    .poll(async () => (await server.requests(RANKING_PATH)).map(({ query }) => query.section))
     .toContain('Trending');
   await pressBack(device);
   await page.getByRole('tab', { name: 'Home' }).click();
@@ -359,23 +365,23 @@ for (const [pageName, link, path, section, genre] of [
     await expect(page.getByText(/^GET /)).toHaveCount(0);
   });
 
-const SERVICE_RANKING = 'content/v2.1/mobile/ranking/providerwidgetranking';
+const SERVICE_RANKING_PATH = 'content/v2.1/mobile/ranking/providerwidgetranking';
 
 test('explains that a service has no titles yet', async ({ page, server }) => {
-  await server.override({ path: SERVICE_RANKING, body: { rank: [] } });
+  await server.override({ path: SERVICE_RANKING_PATH, body: { rank: [] } });
   await startWithLink(page, 'subscriptions/zee5/');
   await expect(page.getByText('Nothing to show here yet')).toBeVisible();
 });
 
 test('offers to retry a service whose titles fail to load', async ({ page, server, consoleErrors }) => {
-  await server.override({ path: SERVICE_RANKING, status: 503 });
+  await server.override({ path: SERVICE_RANKING_PATH, status: 503 });
   await startWithLink(page, 'subscriptions/zee5/');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await server.control('DELETE', 'overrides');
   await page.getByRole('button', { name: 'Try Again' }).click();
   // The tab below may show the same title.
   await expect(page.getByText('Raat Pali').filter({ visible: true }).first()).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test.describe('pages opened from Premium', () => {
@@ -433,7 +439,7 @@ test.describe('pages opened from Premium', () => {
     for (const [index, [entry]] of slides.entries()) {
       // Add a film, because a banner with only matches or documentaries becomes a row of cards.
       const rank = [entry, { content_type: 'movie', movie: { name: 'Day Ferry' } }];
-      await server.override({ path: RANKING, query: { section: `slide${index}` }, body: { rank } });
+      await server.override({ path: RANKING_PATH, query: { section: `slide${index}` }, body: { rank } });
     }
     await page.goto('/');
     await page.mouse.move(180, 500);

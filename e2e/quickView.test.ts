@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, pressBack, test } from './app';
+import { expect, ignoreConsoleErrors, openHome, pressBack, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
 // The quick view of a title: a sheet over the page with its card.
 
-const FILM_DETAILS = 'content/v3.2/mobile/movie/seo/url';
+const FILM_DETAILS_PATH = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
 const filmCard = (page: Page) => page.getByText('Patang Baaz', { exact: true });
 
@@ -41,7 +41,7 @@ async function openFromHome(page: Page) {
 
 test("shows a card's data while the rest of the film loads", async ({ page, server }) => {
   await openHome(page);
-  const heldDetails = await server.override({ path: FILM_DETAILS, hold: true });
+  const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
   await openFromHome(page);
   await expect(sheet(page)).toContainText('Patang Baaz');
   await expect(sheet(page)).toContainText('The last kite maker of old Lucknow');
@@ -140,7 +140,7 @@ test.describe('when opened from a page of cards', () => {
     await sheet(page).getByLabel('Liked').click();
     await expect.poll(() => consoleErrors.length).toBe(1);
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
     await sheet(page).getByLabel('Liked').click();
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
@@ -157,12 +157,12 @@ test.describe('when opened from a page of cards', () => {
     // Services may list the HD and SD versions separately.
     where_to_watch.unshift({ ...where_to_watch[0], movie_url: 'https://www.kathaflix.example/sd' });
     await server.override({ ...rankingRequest, body });
-    const outage = await server.override({ path: FILM_DETAILS, status: 500 });
+    const outage = await server.override({ path: FILM_DETAILS_PATH, status: 500 });
     await page.goto('/');
     await filmCard(page).click();
     await expect(sheet(page)).toContainText('Something went wrong');
     await outage.undo();
-    const heldDetails = await server.override({ path: FILM_DETAILS, hold: true });
+    const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
     await sheet(page).getByText('Try Again').click();
     await expect(sheet(page).getByText('Something went wrong')).toHaveCount(0);
     await heldDetails.release();
@@ -171,12 +171,12 @@ test.describe('when opened from a page of cards', () => {
     await expect
       .poll(() => device((phone) => phone.inAppBrowser.opened))
       .toEqual([expect.stringContaining('/pixelwala/')]);
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
   test('shows the short synopsis of a film without a full one', async ({ page, server }) => {
     const film = { name: 'Patang Baaz', full_synopsis: '', short_synopsis: 'A kite is missing' };
-    await server.override({ path: FILM_DETAILS, body: { movies: [film] } });
+    await server.override({ path: FILM_DETAILS_PATH, body: { movies: [film] } });
     await page.goto('/');
     await filmCard(page).click();
     await expect(sheet(page)).toContainText(film.short_synopsis);

@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { expect, pressBack, SITE, startWithLink, test, type RunOnDevice, type SampleServer } from './app';
+import {
+  expect,
+  ignoreConsoleErrors,
+  pressBack,
+  SITE,
+  startWithLink,
+  test,
+  type RunOnDevice,
+  type SampleServer,
+} from './app';
 import { button, heading, scrollTo } from './screen';
 import { signIn, TOKEN, USER_ID } from './signIn';
 
@@ -9,8 +18,8 @@ import { signIn, TOKEN, USER_ID } from './signIn';
 const SEED = Number(process.env.SEED) || Math.trunc(Math.random() * 1e6);
 const STEPS = Number(process.env.STEPS) || 15;
 
-const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
-const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
+const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
 
 /** What the user last saw of the video. */
 type VideoState = {
@@ -185,7 +194,7 @@ async function renewStreamUrl(server: SampleServer) {
   const playback = [
     { format: 'VOD_HLS', playback_url: `/media/film/master.m3u8?until=${streamVersion}`, keys: [] },
   ];
-  await server.override({ path: PLAYBACK, body: { success: true, playback } });
+  await server.override({ path: PLAYBACK_PATH, body: { success: true, playback } });
 }
 
 async function startEpisode({ page, device }: Fixtures, name: RegExp) {
@@ -238,7 +247,7 @@ const episode: TestedVideo = {
     'be refused the next episode': {
       run: async (fixtures, state) => {
         const message = 'Only five devices are allowed';
-        await fixtures.server.override({ path: PLAYBACK, body: { success: false, message }, times: 1 });
+        await fixtures.server.override({ path: PLAYBACK_PATH, body: { success: false, message }, times: 1 });
         await pressControl(fixtures, 'Next Episode');
         await expect(fixtures.page.getByText(message).last()).toBeVisible();
         await fixtures.page.setViewportSize({ width: 375, height: 812 });
@@ -278,8 +287,8 @@ const episode: TestedVideo = {
     'continue on a TV': {
       blockedBy: 'title page',
       run: async ({ page, server }) => {
-        const { body } = await server.waitForRequestTo(PROGRESS, 'PUT');
-        await page.request.put(`${server.url}/${PROGRESS}`, {
+        const { body } = await server.waitForRequestTo(PROGRESS_PATH, 'PUT');
+        await page.request.put(`${server.url}/${PROGRESS_PATH}`, {
           headers: { client_id: USER_ID, auth: TOKEN },
           data: { ...(body as object), progress: 33, duration: 60 },
         });
@@ -429,5 +438,5 @@ for (const [name, video] of Object.entries(VIDEOS))
       await runStep(description, step.run);
     }
     // Requests fail while offline, and with an expired URL.
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });

@@ -84,7 +84,7 @@ export async function getCenter(target: Locator): Promise<Point> {
 }
 
 /** Taps again as soon as `next` is in view. The app treats all taps as one double click, however long that took. */
-export async function tapQuickly(page: Page, { x, y }: Point, next: Locator, tapCount = 2) {
+export async function tapRepeatedly(page: Page, { x, y }: Point, next: Locator, tapCount = 2) {
   await page.mouse.click(x, y);
   await expect(next).toBeInViewport();
   for (let clickCount = 2; clickCount <= tapCount; clickCount += 1) {

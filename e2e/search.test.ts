@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
-import { comeBackAfterHours, expect, pressBack, removeFromCatalogue, test } from './app';
+import { comeBackAfterHours, expect, ignoreConsoleErrors, pressBack, removeFromCatalogue, test } from './app';
 import { button, card, heading, text } from './screen';
 
-const SEARCH = 'content/v4/mobile/search/all';
+const SEARCH_PATH = 'content/v4/mobile/search/all';
 const searchField = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
 const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
 const result = (page: Page, name: string | RegExp) => results(page).filter({ hasText: name }).first();
@@ -20,7 +20,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await openSearch(page);
   await searchField(page).fill('ra');
   await expect(result(page, 'Raat Pali')).toBeVisible();
-  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+  expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({
     query: 'ra',
     type: 'all',
     source: 'all',
@@ -39,7 +39,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await expect(result(page, 'Raat Pali')).toBeVisible();
   await pressButton(page, 'Movies');
   await expect(results(page).first()).toContainText('Movie •');
-  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+  expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({
     query: 'ra',
     type: 'movie',
     page: '1',
@@ -60,7 +60,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   ]) {
     await pressButton(page, name);
     await expect(results(page).first()).toContainText(new RegExp(kind, 'i'));
-    expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'ra', type: kind });
+    expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ query: 'ra', type: kind });
   }
 
   await pressButton(page, 'Stories');
@@ -69,7 +69,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await page.getByRole('switch', { name: 'Newest first' }).click();
   await pressButton(page, 'Filter Stories');
   await expect(results(page).first()).toContainText('Review');
-  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({
+  expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({
     type: 'review',
     source: 'all',
     sort_by: 'recent',
@@ -85,7 +85,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await page.getByRole('radio', { name: 'Daily Quill' }).click();
   await pressButton(page, 'Filter Stories');
   await expect
-    .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
+    .poll(async () => (await server.waitForRequestTo(SEARCH_PATH)).query)
     .toMatchObject({ type: 'review', source: 'Daily Quill', sort_by: 'recent' });
   for (const [name, type] of [
     ['News', 'news'],
@@ -96,14 +96,14 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
     await pressButton(page, 'Filter stories');
     await page.getByRole('radio', { name }).click();
     await pressButton(page, 'Filter Stories');
-    await expect.poll(async () => (await server.waitForRequestTo(SEARCH)).query).toMatchObject({ type });
+    await expect.poll(async () => (await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ type });
   }
 
   // "Stories" opens without its last filter.
   await pressButton(page, 'Movies');
   await pressButton(page, 'Stories');
   await expect
-    .poll(async () => (await server.waitForRequestTo(SEARCH)).query)
+    .poll(async () => (await server.waitForRequestTo(SEARCH_PATH)).query)
     .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
 
   // A new query resets the tab to "All".
@@ -119,7 +119,9 @@ test('shows the kind, rating, service and cast of a result', async ({ page, serv
   await expect(result(page, 'Glass Monsoon')).toHaveText(
     /^Glass Monsoon\s*9.3\s*Show • English • Tastemade\+ • \d{4}$/,
   );
-  const { result: expectedResults } = await server.fetchResponseTo(await server.waitForRequestTo(SEARCH));
+  const { result: expectedResults } = await server.fetchResponseTo(
+    await server.waitForRequestTo(SEARCH_PATH),
+  );
   await expect(results(page)).toContainText(expectedResults.map(({ name }: { name: string }) => name));
   await searchField(page).fill('nine lanterns');
   const cast = findTitle('nine-lanterns').casts.map((credit: { cast: { name: string } }) => credit.cast.name);
@@ -156,7 +158,7 @@ test("replaces yesterday's trending titles after a failed first request", async 
   await expect(card(page, 'Late Ferry')).toHaveText(/^Late Ferry\s*Movie • Tamil • 2024\s*8.1$/);
   await card(page, 'Late Ferry').click();
   await expect(heading(page, 'Late Ferry')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('offers only the services if nothing is trending', async ({ page, server }) => {
@@ -189,14 +191,14 @@ test('retries failed lists when the user returns to Search', async ({ page, serv
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByText('Padma & Sons').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('Streaming Services').filter({ visible: true })).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('ignores the delayed results of an older query', async ({ page, server }) => {
-  const heldSearch = await server.override({ path: SEARCH, query: { query: 'raat' }, hold: true });
+  const heldSearch = await server.override({ path: SEARCH_PATH, query: { query: 'raat' }, hold: true });
   await openSearch(page);
   await searchField(page).fill('raat');
-  await server.waitForRequestTo(SEARCH);
+  await server.waitForRequestTo(SEARCH_PATH);
   await searchField(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await heldSearch.release();
@@ -215,7 +217,7 @@ test('keeps the focus in the field after clearing the query', async ({ page, ser
   await pressButton(page, 'Clear the text');
   await page.keyboard.type('raat');
   await expect(result(page, 'Raat Pali')).toBeVisible();
-  expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['monsoon', 'raat']);
+  expect((await server.requests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual(['monsoon', 'raat']);
   await pressButton(page, 'Cancel');
   await expect(button(page, 'Cancel')).toHaveCount(0);
   await expect(searchField(page)).toHaveValue('raat');
@@ -230,9 +232,9 @@ test('ignores a space after the query', async ({ page, server }) => {
   await searchField(page).fill('raat ');
   await page.waitForTimeout(2500);
   await expect(result(page, 'Raat Pali')).toBeVisible();
-  expect(await server.requests(SEARCH)).toEqual([]);
+  expect(await server.requests(SEARCH_PATH)).toEqual([]);
   await pressButton(page, 'All');
-  expect((await server.waitForRequestTo(SEARCH)).query).toMatchObject({ query: 'raat', type: 'all' });
+  expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ query: 'raat', type: 'all' });
 });
 
 test('lists the results that the user has opened as recent searches', async ({ page, device }) => {
@@ -304,11 +306,11 @@ test(
     await expect(page.getByText('"qqqq"', { exact: true })).toBeVisible();
     await expect(page.getByRole('button', { name: 'Try Again' })).toHaveCount(0);
 
-    await server.override({ path: SEARCH, status: 500, times: 1 });
+    await server.override({ path: SEARCH_PATH, status: 500, times: 1 });
     await searchField(page).fill('raat');
     await pressButton(page, 'Try Again');
     await expect(result(page, 'Raat Pali')).toBeVisible();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   },
 );
 
@@ -357,7 +359,7 @@ test('searches for a spoken phrase', async ({ page, device, server }) => {
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
   await device((phone) => phone.speech.result('raat'));
   await expect(searchField(page)).toHaveValue('');
-  expect((await server.requests(SEARCH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
+  expect((await server.requests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
 });
 
 test('explains why voice search fails', async ({ page, device }) => {

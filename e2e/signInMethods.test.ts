@@ -5,7 +5,7 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { findGenre, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, startWithLink, test, type SampleServer } from './app';
-import { USER_PLANS } from './plans';
+import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, openMePage, selectedTab, tab, text } from './screen';
 import { GUEST_ID, presetGuestWithPlan, signOut } from './signIn';
 
@@ -15,7 +15,7 @@ const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const SOCIAL_ID = '104857600000000000001';
 const USER_ID = 'kx-asha';
-const SAVE_PREFERENCES = 'content/v3/mobile/user/auth/preferred-data';
+const SAVE_PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
 
 // Skip titles whose `id` differs from `_id`, because servers use either of them.
 const [savedFilm, likedFilm, ratedFilm] = titles.filter(
@@ -174,7 +174,7 @@ async function expectState(page: Page, server: SampleServer, { plan, preferences
   await server.clearRequests();
   await button(page, 'My Genres').click();
   await button(page, 'Done').click();
-  expect((await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body).toMatchObject(preferences ?? {});
+  expect((await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT')).body).toMatchObject(preferences ?? {});
   await button(page, 'Back').click();
 }
 
@@ -265,7 +265,7 @@ test.describe('with an existing account', () => {
     device,
   }) => {
     const failedRequests = await Promise.all(
-      [LOAD_PREFERENCES, USER_PLANS, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
+      [LOAD_PREFERENCES, USER_PLANS_PATH, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
         server.override({ path, status: 503 }),
       ),
     );
@@ -321,7 +321,7 @@ test.describe('with an existing account', () => {
     await openMePage(page);
     await button(page, 'My Genres').click();
     await button(page, 'Done').click();
-    expect((await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT')).body).toMatchObject({
+    expect((await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT')).body).toMatchObject({
       genre_pref: findGenre('Horror')!._id,
     });
   });
@@ -337,7 +337,7 @@ test.describe('with an existing account', () => {
     await button(page, 'Sign In').click();
     await button(page, 'Sign in with Google').click();
     await button(page, /Meera Kulkarni/).click();
-    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
     expect(body).toMatchObject({ genre_pref: findGenre('Comedy')!._id, cast_pref: '', crew_pref: '' });
     expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
   });
@@ -350,11 +350,11 @@ test.describe('with an existing account', () => {
     await button(page, 'Comedy').click();
     await button(page, 'Done').click();
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
-    expect(await server.requests(SAVE_PREFERENCES, 'PUT')).toEqual([]);
+    expect(await server.requests(SAVE_PREFERENCES_PATH, 'PUT')).toEqual([]);
 
     await failedPreferences.undo();
     await button(page, 'Done').click();
-    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES, 'PUT');
+    const { body } = await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
     const genre_pref = [PREFERENCES.genre_pref, findGenre('Comedy')!._id].join();
     expect(body).toMatchObject({ ...PREFERENCES, genre_pref });
   });

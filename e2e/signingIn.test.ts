@@ -3,6 +3,7 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
   enlargeText,
   expect,
+  ignoreConsoleErrors,
   pressBack,
   releaseLateResponse,
   removeErrorsWithStatus,
@@ -27,7 +28,7 @@ import { GUEST_ID, presetGuestWithPlan, setUserPlan, signOut, USER_ID } from './
 
 const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
-const LOGIN = 'sign-on/v3/mobile/login';
+const LOGIN_PATH = 'sign-on/v3/mobile/login';
 const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
 const field = (page: Page, name: string) =>
@@ -113,7 +114,7 @@ test(
     await continueAs(page, PHONE_NUMBER);
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
     await failedLookup.undo();
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
     await field(page, 'Enter Email or Mobile Number').last().press('Enter');
     await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
     await field(page, 'Enter password or OTP').fill('wrong-one');
@@ -134,7 +135,7 @@ test(
     await button(page, 'Sign In').click();
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    expect((await server.waitForRequestTo(`${LOGIN}/viaOtp`)).body).toMatchObject({
+    expect((await server.waitForRequestTo(`${LOGIN_PATH}/viaOtp`)).body).toMatchObject({
       cellNumber: `91${PHONE_NUMBER}`,
       otp: code,
     });
@@ -163,12 +164,12 @@ test('accepts the password after the user has requested a code', async ({ page, 
   await button(page, 'Resend OTP').click();
   await server.waitForRequestTo('sign-on/v3/mobile/generateOtp');
   // A 403 from a gateway in front of the service says nothing about the password.
-  await server.override({ path: `${LOGIN}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
+  await server.override({ path: `${LOGIN_PATH}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
   await field(page, 'Enter password or OTP').fill('wrong-one');
   await button(page, 'Sign In').click();
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '403');
-  await server.override({ path: `${LOGIN}/*`, status: 401, body: '', times: 1 });
+  await server.override({ path: `${LOGIN_PATH}/*`, status: 401, body: '', times: 1 });
   await button(page, 'Sign In').click();
   await expect(page.getByText('Invalid password/OTP. Please try again')).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '401');
@@ -239,7 +240,7 @@ for (const method of ['password', 'code'])
     await openMePage(page);
     await expect(button(page, 'Logout')).toBeVisible();
     await expect(button(page, /Asha/)).toHaveText(/^A\s*Asha\s*(91)?9876543210$/);
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
 test.describe('a sign-in that the user has left', () => {
@@ -271,7 +272,12 @@ test.describe('a sign-in that the user has left', () => {
     ['fails after the same user has signed in', SESSION, 503, signInWithPassword],
     ['fails after another user has signed in', SESSION, 503, signInWithGoogle],
     ['gets its session after another user has signed in', SESSION, undefined, signInWithGoogle],
-    ['gets its token after another user has signed in', `${LOGIN}/viaPassword`, undefined, signInWithGoogle],
+    [
+      'gets its token after another user has signed in',
+      `${LOGIN_PATH}/viaPassword`,
+      undefined,
+      signInWithGoogle,
+    ],
   ] as const)
     test(`doesn't change the current user when it ${event}`, async ({ page, server }) => {
       const finishSignIn = await leaveDuringSignIn(page, server, path, status);
@@ -302,7 +308,7 @@ test('uses the code of a text message only on the visible page', async ({ page, 
   await device((phone, message) => phone.sms.deliver(message), text);
 
   await expect(heading(page, 'Reset Password')).toBeVisible();
-  expect(await server.requests(`${LOGIN}/viaOtp`)).toHaveLength(0);
+  expect(await server.requests(`${LOGIN_PATH}/viaOtp`)).toHaveLength(0);
   await field(page, 'New password').fill('Harbour8#');
   await field(page, 'Confirm password').fill('Harbour8');
   await button(page, 'Reset Password').click();
@@ -437,7 +443,7 @@ test(
       await page.clock.runFor(10_000);
       await override?.undo();
     }
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
 
     await page.getByLabel('Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();
@@ -544,7 +550,7 @@ test("doesn't open the next page after the user has left the sign-in", async ({ 
   await expect(page.getByText('Verify OTP')).toBeHidden();
 });
 
-const PREFERENCES = 'content/v3/mobile/user/auth/data/*';
+const PREFERENCES_PATH = 'content/v3/mobile/user/auth/data/*';
 const preferencesResponse = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
@@ -560,7 +566,7 @@ for (const response of [
     consoleErrors,
   }) => {
     await openSignIn(page, '&platform=ios');
-    await server.override({ path: PREFERENCES, body: preferencesResponse });
+    await server.override({ path: PREFERENCES_PATH, body: preferencesResponse });
     await server.override({ path: 'sign-on/v3/authenticateAppleId', ...response });
     await button(page, 'Continue with Apple').click();
     await button(page, /Meera Kulkarni/).click();
@@ -586,7 +592,7 @@ test('keeps the languages on the phone after a Google sign-in without saved pref
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  await server.waitForRequestTo(PREFERENCES);
+  await server.waitForRequestTo(PREFERENCES_PATH);
   expect(await getLanguages()).toEqual(previousLanguages);
 });
 
@@ -757,9 +763,9 @@ test.describe('opens the TV code page for guests who sign in', () => {
       'with a password, but go back before the response arrives',
       `91${PHONE_NUMBER}`,
       async (page: Page, server: SampleServer, device: RunOnDevice) => {
-        const heldSignIn = await server.override({ path: `${LOGIN}/viaPassword`, hold: true });
+        const heldSignIn = await server.override({ path: `${LOGIN_PATH}/viaPassword`, hold: true });
         await signInWithPassword(page);
-        await server.waitForRequestTo(`${LOGIN}/viaPassword`);
+        await server.waitForRequestTo(`${LOGIN_PATH}/viaPassword`);
         await pressBack(device);
         await expect(button(page, 'Continue')).toBeVisible();
         await pressBack(device);

@@ -3,6 +3,7 @@ import { isOver, matches, sportsRecords, tournaments } from '../sample-server/ca
 import {
   comeBackAfterHours,
   expect,
+  ignoreConsoleErrors,
   openHome,
   pressBack,
   removeErrorsWithStatus,
@@ -10,13 +11,13 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { USER_PLANS } from './plans';
+import { USER_PLANS_PATH } from './plans';
 import { expectLines, heading, scrollTo, text } from './screen';
 import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, USER_ID } from './signIn';
 
-const SPORTS = 'content/v3.1/web/tournaments';
-const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
-const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
+const SPORTS_PATH = 'content/v3.1/web/tournaments';
+const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
 
 const [finishedMatch, , liveMatch, upcomingMatch] = matches;
 const [league] = tournaments;
@@ -43,10 +44,11 @@ async function openTournament(page: Page, { name, strimzo_id }: SportsRecord) {
   await expect(heading(page, name)).toBeVisible();
 }
 
-const getLastProgress = async (server: SampleServer) => (await server.requests(PROGRESS, 'PUT')).at(-1)?.body;
+const getLastProgress = async (server: SampleServer) =>
+  (await server.requests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
 
 test("shows a card's data while the rest of the match loads", async ({ page, server, device }) => {
-  const heldDetails = await server.override({ path: `${SPORTS}/*`, hold: true });
+  const heldDetails = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await openHome(page);
   const card = text(page, liveMatch.name).first();
   await scrollTo(page, card);
@@ -54,7 +56,10 @@ test("shows a card's data while the rest of the match loads", async ({ page, ser
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(text(page, 'LIVE NOW')).toBeVisible();
   await expect(text(page, 'Highlights')).toBeHidden();
-  expect(await server.requests(`${SPORTS}/other`), 'requests for rows before the sport is known').toEqual([]);
+  expect(
+    await server.requests(`${SPORTS_PATH}/other`),
+    'requests for rows before the sport is known',
+  ).toEqual([]);
   await heldDetails.release();
   await expect(text(page, 'Highlights')).toBeVisible();
 
@@ -97,7 +102,7 @@ test.describe('a user with a sports plan', () => {
     await expect(text(page, /^Starts /)).toHaveCount(0);
 
     // The app reloads the match after a random delay, and the server may set the live flag a little late.
-    const path = `${SPORTS}/sports-details`;
+    const path = `${SPORTS_PATH}/sports-details`;
     const countRequests = async () => (await server.requests(path)).length;
     expect(await countRequests()).toBe(1);
     await page.clock.runFor(60_000);
@@ -143,19 +148,21 @@ test.describe('a user with a sports plan', () => {
       provider: { _id: 'zee', name: 'ZEE5', logo_url: '/first-service.png', status: true },
     };
     await server.override({
-      path: `${SPORTS}/sports-details/`,
+      path: `${SPORTS_PATH}/sports-details/`,
       body: { ...liveMatch, where_to_watch: [firstWatchOption, planWatchOption] },
     });
     await openMatch(page, liveMatch);
     await expect(visibleButton(page, /^Play/)).toBeVisible();
-    expect((await server.waitForRequestTo(PLAYBACK)).headers.provider).toBe(planWatchOption.provider._id);
+    expect((await server.waitForRequestTo(PLAYBACK_PATH)).headers.provider).toBe(
+      planWatchOption.provider._id,
+    );
     await expect(page.locator('img[src$="/first-service.png"]')).toHaveCount(0);
   });
 
   test('plays the match on the screen instead of the previous one', async ({ page, server, device }) => {
     await openMatch(page, liveMatch);
     await expect(visibleButton(page, /^Play/)).toBeVisible();
-    const heldPlayback = await server.override({ path: PLAYBACK, hold: true });
+    const heldPlayback = await server.override({ path: PLAYBACK_PATH, hold: true });
     await expect(visibleButton(page, finishedMatch.name)).toHaveAccessibleName(/, in your plan$/);
     await visibleButton(page, finishedMatch.name).click();
     await expect(heading(page, finishedMatch.name)).toBeVisible();
@@ -185,7 +192,7 @@ test.describe('a user with a sports plan', () => {
     server,
     consoleErrors,
   }) => {
-    await server.override({ path: USER_PLANS, status: 502, times: 1 });
+    await server.override({ path: USER_PLANS_PATH, status: 502, times: 1 });
     await openMatch(page, liveMatch);
     await expect(visibleButton(page, /^Play/)).toBeVisible();
     expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
@@ -193,7 +200,7 @@ test.describe('a user with a sports plan', () => {
 
   test('sees why a match cannot be played', async ({ page, server, device }) => {
     const message = 'Only five devices are allowed to watch movie at a time';
-    const refusal = await server.override({ path: PLAYBACK, body: { success: false, message } });
+    const refusal = await server.override({ path: PLAYBACK_PATH, body: { success: false, message } });
     await openMatch(page, liveMatch);
     await visibleButton(page, /^Play/).click();
     await expect(page.getByText(message)).toBeVisible();
@@ -212,7 +219,7 @@ test.describe('a user with a sports plan', () => {
     device,
     consoleErrors,
   }) => {
-    const outage = await server.override({ path: PLAYBACK, status: 502 });
+    const outage = await server.override({ path: PLAYBACK_PATH, status: 502 });
     await openMatch(page, liveMatch);
     await visibleButton(page, /^Play/).click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
@@ -220,7 +227,7 @@ test.describe('a user with a sports plan', () => {
     await outage.undo();
     await visibleButton(page, /^Play/).click();
     await expect.poll(() => device((phone) => phone.links.opened)).not.toEqual([]);
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
   test("sees a recommendation of the partner's app only until they close it", async ({ page, device }) => {
@@ -240,7 +247,7 @@ test('shows guests the free services of a match as well as the cheapest plan', a
   const freeWatchOption = { provider: { name: 'Arena Live', status: true }, subscription_type: 'free' };
   const where_to_watch = [...liveMatch.where_to_watch, freeWatchOption];
   await server.override({
-    path: `${SPORTS}/*`,
+    path: `${SPORTS_PATH}/*`,
     body: { ...liveMatch, where_to_watch },
   });
   await openMatch(page, liveMatch);
@@ -264,7 +271,7 @@ test('no longer shows a match as live when the user comes back a day later', asy
 }) => {
   await openMatch(page, liveMatch);
   await expect(text(page, 'LIVE NOW')).toBeVisible();
-  await server.override({ path: `${SPORTS}/*`, body: { ...liveMatch, is_live_match: false } });
+  await server.override({ path: `${SPORTS_PATH}/*`, body: { ...liveMatch, is_live_match: false } });
   await comeBackAfterHours(24, page, device);
   await expect(text(page, 'LIVE NOW')).toBeHidden();
   await expect(heading(page, liveMatch.name)).toBeVisible();
@@ -291,7 +298,7 @@ test('lists the services of the first match for a tournament that has none of it
   page,
   server,
 }) => {
-  const path = `${SPORTS}/details`;
+  const path = `${SPORTS_PATH}/details`;
   const where_to_watch = [
     { provider: { name: 'Arena Live', status: true }, subscription_type: 'subscription' },
   ];
@@ -303,7 +310,7 @@ test('lists the services of the first match for a tournament that has none of it
 });
 
 test('says whether a match is coming soon or no longer available', async ({ page, server }) => {
-  const path = `${SPORTS}/sports-details`;
+  const path = `${SPORTS_PATH}/sports-details`;
   const match = await server.fetchResponseTo({ path, query: { strimzo_id: upcomingMatch.strimzo_id } });
   await server.override({ path, body: { ...match, where_to_watch: [] } });
   await openMatch(page, upcomingMatch);
@@ -386,7 +393,10 @@ test("doesn't show another match's highlights after the user returns to a match 
   device,
   consoleErrors,
 }) => {
-  const liveHighlights = { path: `${SPORTS}/sports-highlights`, query: { strimzo_id: liveMatch.strimzo_id } };
+  const liveHighlights = {
+    path: `${SPORTS_PATH}/sports-highlights`,
+    query: { strimzo_id: liveMatch.strimzo_id },
+  };
   await server.override({ ...liveHighlights, status: 500 });
   await openMatch(page, liveMatch);
   await visibleButton(page, 'Himalaya Football Cup').click();
@@ -400,7 +410,7 @@ test("doesn't show another match's highlights after the user returns to a match 
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
   await expect(text(page, 'Highlights')).toHaveCount(0);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('opens a tournament from the search results', async ({ page, device, consoleErrors }) => {
@@ -439,7 +449,7 @@ test('asks guests with a sports plan to sign in before they can play a match', a
   await setUserPlan(server, { plan: 'strimzo_sports' }, GUEST_ID);
   await presetGuestWithPlan(page);
   await server.override({
-    path: PLAYBACK,
+    path: PLAYBACK_PATH,
     body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
   });
   await openMatch(page, liveMatch);
@@ -483,16 +493,16 @@ test('lets users like, save and share a match', async ({ page, server, device })
 
 test('loads the highlights of a tournament that has its ID in only one field', async ({ page, server }) => {
   const { _id, ...record } = league;
-  await server.override({ path: `${SPORTS}/details`, body: record });
+  await server.override({ path: `${SPORTS_PATH}/details`, body: record });
   await openTournament(page, league);
   await expect(text(page, 'Highlights')).toBeVisible();
-  const { query } = await server.waitForRequestTo(`${SPORTS}/sports-highlights`);
+  const { query } = await server.waitForRequestTo(`${SPORTS_PATH}/sports-highlights`);
   expect(query.tournament_id).toBe(_id);
 });
 
 test("keeps the user's reaction to a match while its page loads", async ({ page, server, device }) => {
   await openHome(page);
-  const heldDetails = await server.override({ path: `${SPORTS}/*`, hold: true });
+  const heldDetails = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   const card = text(page, liveMatch.name).first();
   await scrollTo(page, card);
   await card.click();
@@ -506,7 +516,7 @@ test("keeps the user's reaction to a match while its page loads", async ({ page,
   await visibleButton(page, /^Like$/).click();
   await expect(visibleButton(page, /^Liked$/)).toBeVisible();
   await pressBack(device);
-  const heldReload = await server.override({ path: `${SPORTS}/*`, hold: true });
+  const heldReload = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await card.click();
   await expect(visibleButton(page, /^Liked$/)).toBeVisible();
   await heldReload.release();
@@ -515,19 +525,19 @@ test("keeps the user's reaction to a match while its page loads", async ({ page,
 });
 
 test('offers to retry a match that fails to load', async ({ page, server, consoleErrors }) => {
-  const outage = await server.override({ path: `${SPORTS}/*`, status: 500 });
+  const outage = await server.override({ path: `${SPORTS_PATH}/*`, status: 500 });
   await startWithLink(page, getMatchPath(liveMatch));
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await outage.undo();
   await visibleButton(page, 'Try Again').click();
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('hides a row that fails to load on the page of a match', async ({ page, server, consoleErrors }) => {
-  await server.override({ path: `${SPORTS}/sports-highlights`, status: 500 });
+  await server.override({ path: `${SPORTS_PATH}/sports-highlights`, status: 500 });
   await openMatch(page, liveMatch);
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
   await expect(text(page, 'Highlights')).toHaveCount(0);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import {
   expect,
+  ignoreConsoleErrors,
   openHome,
   pressBack,
   releaseLateResponse,
@@ -8,7 +9,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { USER_PLANS } from './plans';
+import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, heading, openMePage, selectedTab, tab, text } from './screen';
 import { presetInterruptedSignIn, setUserPlan, signIn, TOKEN } from './signIn';
 
@@ -75,7 +76,7 @@ test('loads recommendations once a retry of the region request succeeds', async 
   await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedLanguages(expect.stringContaining('English'), server);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("loads filmmakers for the region's languages when a delayed region arrives", async ({
@@ -126,7 +127,7 @@ test('continues as a guest after the session has expired', async ({
   consoleErrors,
 }) => {
   await signIn(page, server);
-  await server.override({ path: USER_PLANS, auth: TOKEN, status: 500, body: {} });
+  await server.override({ path: USER_PLANS_PATH, auth: TOKEN, status: 500, body: {} });
   const getReportedClientId = async () =>
     ((await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
       .client_id;
@@ -144,14 +145,14 @@ test('continues as a guest after the session has expired', async ({
   await expect(selectedTab(page, 'Home')).toBeVisible();
 
   // After a restart, the user is a guest. A failed request must not ask guests to sign in again.
-  await server.override({ path: USER_PLANS, status: 500, body: {} });
+  await server.override({ path: USER_PLANS_PATH, status: 500, body: {} });
   await server.clearRequests();
   await page.reload();
-  expect((await server.waitForRequestTo(USER_PLANS)).headers).toMatchObject({ auth: '', client_id: '' });
+  expect((await server.waitForRequestTo(USER_PLANS_PATH)).headers).toMatchObject({ auth: '', client_id: '' });
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(page.getByText('Login Required')).toHaveCount(0);
   // The browser itself logs failed requests.
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('returns to Home when the session expires on another page', async ({ page, server, consoleErrors }) => {
@@ -161,7 +162,7 @@ test('returns to Home when the session expires on another page', async ({ page, 
   await expect(button(page, 'Logout')).toBeVisible();
   // "Me" also requests the plans. Its error would cover the button to the next page, so hold the response.
   const heldRefusal = await server.override({
-    ...{ path: USER_PLANS, auth: TOKEN, status: 500, body: {} },
+    ...{ path: USER_PLANS_PATH, auth: TOKEN, status: 500, body: {} },
     hold: true,
   });
   await button(page, 'My Subscription').click();
@@ -170,7 +171,7 @@ test('returns to Home when the session expires on another page', async ({ page, 
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('starts as a guest after an interrupted sign-in', async ({ page, server, device }) => {
@@ -212,7 +213,7 @@ test('keeps the user signed in if reading the storage fails once', async ({ page
   await page.goto('/');
   await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
-  expect((await server.waitForRequestTo(USER_PLANS)).headers).toMatchObject({
+  expect((await server.waitForRequestTo(USER_PLANS_PATH)).headers).toMatchObject({
     auth: 'token-7',
     client_id: 'kx-7',
   });
@@ -232,7 +233,7 @@ test.describe('shows the tabs', () => {
   test.use({ hasRequestTimeouts: true });
   test.afterEach(({ consoleErrors }) => {
     // The browser itself logs failed requests.
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
   test('when every request fails', async ({ page, server }) => {
@@ -247,7 +248,7 @@ test.describe('shows the tabs', () => {
     await outage.undo();
     await server.clearRequests();
     await page.clock.runFor(60_000);
-    await server.waitForRequestTo(USER_PLANS);
+    await server.waitForRequestTo(USER_PLANS_PATH);
   });
 
   test('when requests get no response', async ({ page, server }) => {
@@ -272,7 +273,7 @@ test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
   isBroken = false;
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
   // The browser itself logs the file that failed to load.
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("requests the first tab's list only once while the plans are loading", async ({ page, server }) => {

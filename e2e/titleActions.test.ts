@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
-import { closeOpenedPage, expect, pressBack, test } from './app';
+import { closeOpenedPage, expect, ignoreConsoleErrors, pressBack, test } from './app';
 
-test.use({ entry: 'e2e/pages/TitleActions.tsx' });
+test.use({ entry: 'e2e/pages/TitleFeed.tsx' });
 
-const ADD = 'content/v3/mobile/watchlist/add-watchlist';
-const REMOVE = 'content/v3/mobile/watchlist/delete-watchlist/:id';
-const HIDE = 'content/v3/mobile/hide/add-hidden';
+const ADD_TO_WATCHLIST_PATH = 'content/v3/mobile/watchlist/add-watchlist';
+const REMOVE_FROM_WATCHLIST_PATH = 'content/v3/mobile/watchlist/delete-watchlist/:id';
+const HIDE_PATH = 'content/v3/mobile/hide/add-hidden';
 
 const titleCard = (page: Page, index = 0) => page.getByRole('article').nth(index);
 const addButton = (page: Page, index = 0) => titleCard(page, index).getByLabel('Add to watchlist');
@@ -23,21 +23,21 @@ test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
 });
 
 test("adds a signed-in user's title only after the server has saved it", async ({ page, server }) => {
-  const heldAddition = await server.override({ path: ADD, hold: true });
+  const heldAddition = await server.override({ path: ADD_TO_WATCHLIST_PATH, hold: true });
   await page.goto('/?signedIn');
   await addButton(page).dblclick();
-  const { body } = await server.waitForRequestTo(ADD);
+  const { body } = await server.waitForRequestTo(ADD_TO_WATCHLIST_PATH);
   expect(body).toMatchObject({ device_id: expect.any(String), content_type: 'show' });
   await expect(addButton(page)).toBeVisible();
 
   await heldAddition.release();
   await expect(removeButton(page)).toBeVisible();
-  expect(await server.requests(ADD)).toHaveLength(1);
+  expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
 });
 
 test("doesn't show a change to the watchlist that failed", async ({ page, server, consoleErrors }) => {
   await page.goto('/?signedIn');
-  const failedAddition = await server.override({ path: ADD, status: 500 });
+  const failedAddition = await server.override({ path: ADD_TO_WATCHLIST_PATH, status: 500 });
   await addButton(page).click();
   await expect.poll(() => consoleErrors.length).toBe(1);
   await expect(addButton(page)).toBeVisible();
@@ -45,21 +45,21 @@ test("doesn't show a change to the watchlist that failed", async ({ page, server
   await addButton(page).click();
   await expect(removeButton(page)).toBeVisible();
 
-  const failedRemoval = await server.override({ path: REMOVE, drop: true });
+  const failedRemoval = await server.override({ path: REMOVE_FROM_WATCHLIST_PATH, drop: true });
   await removeButton(page).click();
-  await server.waitForRequestTo(REMOVE);
+  await server.waitForRequestTo(REMOVE_FROM_WATCHLIST_PATH);
   await expect.poll(() => consoleErrors.length).toBe(2);
   await expect(removeButton(page)).toBeVisible();
   await failedRemoval.undo();
 
   // Another device has already removed or added the title.
-  await server.override({ path: REMOVE, status: 404 });
+  await server.override({ path: REMOVE_FROM_WATCHLIST_PATH, status: 404 });
   await removeButton(page).click();
   await expect(addButton(page)).toBeVisible();
-  await server.override({ path: ADD, status: 409 });
+  await server.override({ path: ADD_TO_WATCHLIST_PATH, status: 409 });
   await addButton(page).click();
   await expect(removeButton(page)).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('invites guests to sign in when they save their 10th and 25th title', async ({ page }) => {
@@ -104,7 +104,7 @@ test("hides a guest's title without a request to the server", async ({ page, ser
   const title = await findFirstTitle(page);
   await hideFirstTitle(page);
   await expect(title).toBeHidden();
-  expect(await server.requests(HIDE)).toEqual([]);
+  expect(await server.requests(HIDE_PATH)).toEqual([]);
 });
 
 test("hides a signed-in user's title only after the server has saved it", async ({
@@ -112,16 +112,16 @@ test("hides a signed-in user's title only after the server has saved it", async 
   server,
   consoleErrors,
 }) => {
-  const failedHide = await server.override({ path: HIDE, status: 500 });
+  const failedHide = await server.override({ path: HIDE_PATH, status: 500 });
   await page.goto('/?signedIn');
   const title = await findFirstTitle(page);
   await hideFirstTitle(page);
-  await server.waitForRequestTo(HIDE);
+  await server.waitForRequestTo(HIDE_PATH);
   await failedHide.undo();
   await expect(title).toBeVisible();
   await hideFirstTitle(page);
   await expect(title).toBeHidden();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('shares a title with its link and poster', async ({ page, device }) => {

@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, pressBack, startWithLink, test } from './app';
+import { expect, ignoreConsoleErrors, pressBack, startWithLink, test } from './app';
 import { button, expectLines, getCardName, heading, scrollTo, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
 // The details and likes on a title's page. `titlePage.test.ts` covers loading and playing.
 
-const TITLE_DETAILS = 'content/v3.1/mobile/movie/seo/url';
-const LIKE = 'content/v3/mobile/like/add-like';
-const SIMILAR = 'content/v2.1/mobile/mediaprogress/similar';
+const TITLE_DETAILS_PATH = 'content/v3.1/mobile/movie/seo/url';
+const LIKE_PATH = 'content/v3/mobile/like/add-like';
+const SIMILAR_PATH = 'content/v2.1/mobile/mediaprogress/similar';
 const match = matches[2];
 
 /** A cast or crew member, with their character or job. */
@@ -37,11 +37,14 @@ for (const [kind, slug, detailsBeforeYear, detailsAfterYear] of [
   ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
 ] as const)
   test(`shows all details of ${slug}`, async ({ page, server }) => {
-    const { movies, shows } = await server.fetchResponseTo({ path: TITLE_DETAILS, query: { seoUrl: slug } });
+    const { movies, shows } = await server.fetchResponseTo({
+      path: TITLE_DETAILS_PATH,
+      query: { seoUrl: slug },
+    });
     const { name, release_year, reviews, news, casts, crews, episodes = [] } = (movies ?? shows)[0];
     await startWithLink(page, `${kind}/${slug}`);
     await expect(heading(page, name)).toBeVisible();
-    const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR));
+    const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR_PATH));
     await expectLines(page, [
       ...[name, ...detailsBeforeYear, `${release_year}`, ...detailsAfterYear],
       ...episodes.slice(0, 5).flatMap((episode: Record<string, string>) => [episode.name, episode.runTime]),
@@ -88,27 +91,27 @@ test("shows a signed-in user's like only after the server has saved it", async (
 }) => {
   await signIn(page, server);
   await openFromFeed(page, 'Nine Lanterns');
-  const refusal = await server.override({ path: LIKE, status: 200, body: { success: false } });
+  const refusal = await server.override({ path: LIKE_PATH, status: 200, body: { success: false } });
   await button(page, 'Like').last().click();
   await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
   await refusal.undo();
 
-  const outage = await server.override({ path: LIKE, status: 500 });
+  const outage = await server.override({ path: LIKE_PATH, status: 500 });
   await button(page, 'Like').last().click();
   await expect.poll(() => consoleErrors.splice(0)).toEqual([expect.stringContaining('500')]);
   await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
   await outage.undo();
 
-  const heldLike = await server.override({ path: LIKE, hold: true });
+  const heldLike = await server.override({ path: LIKE_PATH, hold: true });
   await server.clearRequests();
   await expect(async () => {
     await button(page, 'Like').last().dblclick();
-    expect(await server.requests(LIKE)).toHaveLength(1);
+    expect(await server.requests(LIKE_PATH)).toHaveLength(1);
   }).toPass();
   await expect(button(page, 'Liked')).toBeHidden();
   await heldLike.release();
   await expect(button(page, 'Liked')).toBeVisible();
-  expect(await server.requests(LIKE)).toHaveLength(1);
+  expect(await server.requests(LIKE_PATH)).toHaveLength(1);
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
 
@@ -174,7 +177,7 @@ for (const [kind, path, name] of [
     await button(page, 'Dislike').click();
     await expect(button(page, 'Disliked')).toBeVisible();
     expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ likes: [], watchlist: [] });
-    consoleErrors.length = 0;
+    ignoreConsoleErrors(consoleErrors);
   });
 
 test('shows a like on every open page of its title', async ({ page, server, device }) => {
@@ -189,11 +192,11 @@ test('shows a like on every open page of its title', async ({ page, server, devi
   await openSimilar('Teesri Ghanti');
   await text(page, 'Similar Movies').waitFor();
 
-  const heldDetails = await server.override({ path: TITLE_DETAILS, hold: true });
-  const heldLike = await server.override({ path: LIKE, hold: true });
+  const heldDetails = await server.override({ path: TITLE_DETAILS_PATH, hold: true });
+  const heldLike = await server.override({ path: LIKE_PATH, hold: true });
   await openSimilar('Nine Lanterns');
   await button(page, 'Like').last().click();
-  await server.waitForRequestTo(LIKE);
+  await server.waitForRequestTo(LIKE_PATH);
   await heldDetails.release();
   await expect(text(page, 'Cast')).toBeAttached();
   await heldLike.release();
@@ -213,7 +216,7 @@ test("doesn't list hidden titles as similar ones", async ({ page, server }) => {
   await text(page, 'Hide').click();
   await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR));
+  const { result } = await server.fetchResponseTo(await server.waitForRequestTo(SIMILAR_PATH));
   const names: string[] = result.map(({ name }: { name: string }) => name);
   expect(names).toContain('Nine Lanterns');
   await expectLines(page, ['Similar Movies', ...names.filter((name) => name !== 'Nine Lanterns')]);
@@ -274,7 +277,7 @@ test('opens the site of a service', async ({ page, device }) => {
 
 test('shows no empty values on the page of a title with little data', async ({ page, server }) => {
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
-  await server.override({ path: TITLE_DETAILS, body: { movies: [title] } });
+  await server.override({ path: TITLE_DETAILS_PATH, body: { movies: [title] } });
   await startWithLink(page, 'movie/film/e1');
   await expect(page.getByRole('heading', { name: 'Ekla' })).toBeVisible();
   await expect(page.getByText('currently unavailable to be streamed')).toBeVisible();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
+  ignoreConsoleErrors,
   pressBack,
   removeErrorsWithStatus,
   SITE,
@@ -13,12 +14,12 @@ import { anyButton } from './plans';
 import { heading, pressTwice, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
 
-const PLAYBACK = 'content/v4.1/mobile/videoplayer/videoplayer';
-const PROGRESS = 'content/v3.1/mobile/mediaprogress/progress';
-const RESUME_POINT = 'content/v3.1/mobile/mediaprogress';
-const PLANS_ON_SALE = 'content/v2.1/web/subscriptionplans/getplans';
-const FILM_DETAILS = 'content/v3.1/mobile/movie/seo/url';
-const SERIES_DETAILS = 'content/v3.1/mobile/show/seo/url';
+const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
+const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
+const RESUME_POINT_PATH = 'content/v3.1/mobile/mediaprogress';
+const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
+const FILM_DETAILS_PATH = 'content/v3.1/mobile/movie/seo/url';
+const SERIES_DETAILS_PATH = 'content/v3.1/mobile/show/seo/url';
 
 /** Excludes the trailer's "Play video" button. */
 const playButton = (page: Page) => anyButton(page, /^Play(?! video)/);
@@ -44,7 +45,7 @@ async function watchTo(page: Page, seconds: number) {
 
 /** Returns all reports of the watch progress, oldest first. */
 const getProgressReports = async (server: SampleServer) =>
-  (await server.requests(PROGRESS, 'PUT')).map(({ body }) => body as Record<string, unknown>);
+  (await server.requests(PROGRESS_PATH, 'PUT')).map(({ body }) => body as Record<string, unknown>);
 
 test("shows a card's data while the rest of the page loads", async ({ page, server }) => {
   const heldDetails = await server.override({ path: 'content/v3.1/mobile/*', hold: true });
@@ -59,7 +60,7 @@ test("shows a card's data while the rest of the page loads", async ({ page, serv
 });
 
 test('keeps the data of a card whose title has left the catalogue', async ({ page, server }) => {
-  await server.override({ path: FILM_DETAILS, body: { movies: [] } });
+  await server.override({ path: FILM_DETAILS_PATH, body: { movies: [] } });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
@@ -79,7 +80,7 @@ test('shares a title without its poster if that fails to load', async ({ page, d
   expect(await device((phone) => phone.shares)).toMatchObject([
     { url: '', message: expect.stringContaining('/movie/teesri-ghanti') },
   ]);
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('names the title in an email about a problem with it', async ({ page, device }) => {
@@ -114,11 +115,11 @@ test(
     expect(show_id).toBeNull();
 
     // If the server can't return the position, the app must not treat the film as unwatched.
-    await server.override({ path: RESUME_POINT, method: 'GET', status: 503, times: 1 });
+    await server.override({ path: RESUME_POINT_PATH, method: 'GET', status: 503, times: 1 });
     await openFilm(page);
     await server.clearRequests();
     await anyButton(page, /^(Resume|Play(?! video))/).click();
-    const { body } = await server.waitForRequestTo(PROGRESS, 'PUT');
+    const { body } = await server.waitForRequestTo(PROGRESS_PATH, 'PUT');
     expect(body).toMatchObject({ strimzo_id });
     expect((body as { progress: number }).progress).toBeGreaterThan(13);
     removeErrorsWithStatus(consoleErrors, '503');
@@ -153,7 +154,7 @@ test(
 
     await openSeries(page);
     await expect(anyButton(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
-    const playedId = (await server.requests(PLAYBACK)).at(-1)!.headers.strimzo_id;
+    const playedId = (await server.requests(PLAYBACK_PATH)).at(-1)!.headers.strimzo_id;
     expect((await getProgressReports(server)).at(-1)).toMatchObject({
       strimzo_id: playedId,
       content_type: 'show',
@@ -163,7 +164,10 @@ test(
 
 test('plays episodes without numbers in the order of their dates', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const { shows } = await server.fetchResponseTo({ path: SERIES_DETAILS, query: { seoUrl: 'jai-puri' } });
+  const { shows } = await server.fetchResponseTo({
+    path: SERIES_DETAILS_PATH,
+    query: { seoUrl: 'jai-puri' },
+  });
   const [title] = shows;
   // The server lists the newest episode first.
   title.episodes = [4, 3, 2, 1].map((number, index) => ({
@@ -174,7 +178,7 @@ test('plays episodes without numbers in the order of their dates', async ({ page
     air_date: `2024-03-0${number}`,
   }));
   title.reviews[0].headline = 'Don&rsquo;t miss it';
-  await server.override({ path: SERIES_DETAILS, body: { shows } });
+  await server.override({ path: SERIES_DETAILS_PATH, body: { shows } });
   await openSeries(page);
   await expect(anyButton(page, /^Play.*Season 1 : Guest 1/)).toBeVisible();
   await scrollTo(page, text(page, 'Don’t miss it'));
@@ -187,12 +191,12 @@ test('plays episodes without numbers in the order of their dates', async ({ page
 
 test('opens the service of an episode that no plan includes', async ({ page, server, device }) => {
   const response = await server.fetchResponseTo({
-    path: SERIES_DETAILS,
+    path: SERIES_DETAILS_PATH,
     query: { seoUrl: 'kille-raigarh-beat' },
   });
   const [watchOption] = response.shows[0].episodes[2].where_to_watch;
   watchOption.show_url = 'https://reelbazaar.example/third';
-  await server.override({ path: SERIES_DETAILS, body: response });
+  await server.override({ path: SERIES_DETAILS_PATH, body: response });
   await openTitle(page, 'show/series/kille-raigarh-beat', 'Kille Raigarh Beat');
   const episode = page.getByText('E3. ').first();
   await scrollTo(page, episode);
@@ -211,7 +215,7 @@ test('lists all services of a title that the app cannot play', async ({ page, se
     ...['ZEE5', 'Lumora', 'Tarang', 'Fuse+', 'Northlight'].map(createWatchOption),
     { ...createWatchOption('Jharokha'), available_from: new Date(Date.now() + 5 * 86_400_000).toISOString() },
   ];
-  await server.override({ path: FILM_DETAILS, body: { movies: [{ ...title, where_to_watch }] } });
+  await server.override({ path: FILM_DETAILS_PATH, body: { movies: [{ ...title, where_to_watch }] } });
   await page.addInitScript(() =>
     localStorage.setItem('ottProviders', '{"selectedProviders":[{"provider":"Northlight","_id":"n"}]}'),
   );
@@ -226,7 +230,7 @@ test('lists all services of a title that the app cannot play', async ({ page, se
 });
 
 test('lists the services of a film that no plan includes', async ({ page, server }) => {
-  await server.override({ path: PLANS_ON_SALE, body: { subscriptionplans: [] } });
+  await server.override({ path: PLANS_ON_SALE_PATH, body: { subscriptionplans: [] } });
   await openFilm(page);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(anyButton(page, /^Watch Now, ShemarooMe/)).toBeVisible();
@@ -237,7 +241,7 @@ test('offers a plan for a film after a failed attempt to load the plans', async 
   server,
   consoleErrors,
 }) => {
-  await server.override({ path: PLANS_ON_SALE, status: 500, times: 1 });
+  await server.override({ path: PLANS_ON_SALE_PATH, status: 500, times: 1 });
   await openFilm(page);
   await expect(anyButton(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'Where to Watch')).toBeHidden();
@@ -248,7 +252,7 @@ test("doesn't start an episode after the user has opened another page", async ({
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openSeries(page);
   await expect(anyButton(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
-  const heldPlayback = await server.override({ path: PLAYBACK, hold: true });
+  const heldPlayback = await server.override({ path: PLAYBACK_PATH, hold: true });
   await page.getByText('E3. ').first().click();
   const seeAllButton = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
   await scrollTo(page, seeAllButton);
@@ -271,7 +275,7 @@ test("plays a title on its partner's site if the partner's app is not installed"
     { format: 'DEEP_LINK', playback_url: 'zee5://open?link=', addSeoUrl: true },
     { format: 'DEEP_LINK_WEB', playback_url: `${server.url}/site/partner/zee5/yaazh-isai` },
   ];
-  await server.override({ path: PLAYBACK, body: { success: true, playback } });
+  await server.override({ path: PLAYBACK_PATH, body: { success: true, playback } });
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
   const getOpenedLink = () => device((phone) => phone.links.opened.at(-1));
@@ -339,12 +343,12 @@ test('explains why a title cannot be played', async ({ page, server }) => {
     ],
   ];
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: PLAYBACK, body: { success: false, message: 'Not yet' } });
+  await server.override({ path: PLAYBACK_PATH, body: { success: false, message: 'Not yet' } });
   await openFilm(page);
-  await server.waitForRequestTo(PLAYBACK);
+  await server.waitForRequestTo(PLAYBACK_PATH);
   // Each tap shows the current reason, not the one from when the page opened.
   for (const [body, message] of refusals) {
-    await server.override({ path: PLAYBACK, body });
+    await server.override({ path: PLAYBACK_PATH, body });
     await playButton(page).click();
     await expect(page.getByText(message)).toBeVisible();
   }
@@ -388,12 +392,12 @@ test('loads a title that was opened offline when the connection returns', async 
   await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('shows a title without the usual IDs', async ({ page, server }) => {
   const title = { id: '7', name: 'Benaam', content_type: 'movie' };
-  await server.override({ path: FILM_DETAILS, body: { movies: [title] } });
+  await server.override({ path: FILM_DETAILS_PATH, body: { movies: [title] } });
   await openTitle(page, 'movie/film/teesri-ghanti', 'Benaam');
   // This is the last request that the page sends for its title.
   await server.waitForRequestTo('content/v2.1/mobile/mediaprogress/similar');
@@ -404,10 +408,16 @@ test('offers plans as soon as a film is released, even if its page is already op
   server,
 }) => {
   await page.clock.install();
-  const { movies } = await server.fetchResponseTo({ path: FILM_DETAILS, query: { seoUrl: 'teesri-ghanti' } });
+  const { movies } = await server.fetchResponseTo({
+    path: FILM_DETAILS_PATH,
+    query: { seoUrl: 'teesri-ghanti' },
+  });
   const release_date = new Date(Date.now() + 3_600_000).toISOString();
   const upcomingFilm = { ...movies[0], release_date, where_to_watch: [] };
-  const upcomingDetails = await server.override({ path: FILM_DETAILS, body: { movies: [upcomingFilm] } });
+  const upcomingDetails = await server.override({
+    path: FILM_DETAILS_PATH,
+    body: { movies: [upcomingFilm] },
+  });
   await openFilm(page);
   const day = new Date(release_date).toLocaleDateString('en-IN', {
     timeZone: 'Asia/Kolkata',
@@ -446,9 +456,9 @@ test('goes back with one press of the back key while a title is loading', async 
   await page.goto('/');
   const homePage = page.getByLabel('Strimzo home').filter({ visible: true });
   await expect(homePage).toBeVisible();
-  await server.override({ path: FILM_DETAILS, hold: true });
+  await server.override({ path: FILM_DETAILS_PATH, hold: true });
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
-  await server.waitForRequestTo(FILM_DETAILS);
+  await server.waitForRequestTo(FILM_DETAILS_PATH);
   await expect(homePage).toBeHidden();
   await pressBack(device);
   await expect(homePage).toBeVisible();
@@ -473,18 +483,21 @@ test("opens Home if leaving a title's page throws an error", async ({ page, devi
 });
 
 test('offers to retry a title that fails to load', async ({ page, server, consoleErrors }) => {
-  const outage = await server.override({ path: FILM_DETAILS, status: 500 });
+  const outage = await server.override({ path: FILM_DETAILS_PATH, status: 500 });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await outage.undo();
   await anyButton(page, 'Try Again').click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   // The browser itself logs failed requests.
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test("keeps a card's data if the title's details are missing", async ({ page, server }) => {
-  const emptyDetails = await server.override({ path: FILM_DETAILS, body: { movies: [{ _id: 'nameless' }] } });
+  const emptyDetails = await server.override({
+    path: FILM_DETAILS_PATH,
+    body: { movies: [{ _id: 'nameless' }] },
+  });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
@@ -529,7 +542,7 @@ test('shows subscribers the other services of a title after a failed attempt to 
   server,
   consoleErrors,
 }) => {
-  await server.override({ path: PLANS_ON_SALE, status: 503, times: 1 });
+  await server.override({ path: PLANS_ON_SALE_PATH, status: 503, times: 1 });
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/rayalaseema-rocket', 'Rayalaseema Rocket');
   await scrollTo(page, text(page, 'More options to watch'));

@@ -4,7 +4,7 @@ import { button, card, text } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
 
-const PERSON = 'content/v3.1/mobile/cast/seo/url/people';
+const PERSON_PATH = 'content/v3.1/mobile/cast/seo/url/people';
 
 const photo = (page: Page, number: number) => button(page, `Photo ${number}`);
 
@@ -145,10 +145,10 @@ test("never shows one person's details on another person's page", async ({ page,
   await text(page, 'Saffron Heist').first().click();
   await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
 
-  const heldPerson = await server.override({ path: PERSON, hold: true });
+  const heldPerson = await server.override({ path: PERSON_PATH, hold: true });
   await server.clearRequests();
   await card(page, 'Neel Lindqvist').click();
-  await server.waitForRequestTo(PERSON);
+  await server.waitForRequestTo(PERSON_PATH);
   await expect(text(page, 'About')).toBeHidden();
   await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
   await heldPerson.release();
@@ -163,7 +163,7 @@ test("never shows one person's details on another person's page", async ({ page,
   await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
   await photo(page, 7).click();
   await expect(page.getByRole('dialog')).toContainText('Harjot Lindqvist');
-  expect(await server.requests(PERSON)).toHaveLength(1);
+  expect(await server.requests(PERSON_PATH)).toHaveLength(1);
 });
 
 test('opens reviews from other sites in the in-app browser', async ({ page, server, device }) => {

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, openHome, pressBack, startWithLink, test } from './app';
+import { expect, ignoreConsoleErrors, openHome, pressBack, startWithLink, test } from './app';
 import { button, openMePage, scrollTo } from './screen';
 
 const playPauseButton = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
 const nowPlayingHeading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
-const ANALYTICS = 'content/v3/mobile/analytics';
+const ANALYTICS_PATH = 'content/v3/mobile/analytics';
 
 async function openFromHome(page: Page) {
   const rowHeading = page.getByText('Trailers', { exact: true });
@@ -48,7 +48,7 @@ test("plays Home's trailers one after the other", async ({ page, device, server 
   await expect(nowPlaying).not.toContainText(nextName);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
 
-  const events = (await server.requests(ANALYTICS)).map(({ body }) => (body as { event: string }).event);
+  const events = (await server.requests(ANALYTICS_PATH)).map(({ body }) => (body as { event: string }).event);
   expect(events.filter((event) => event.endsWith('trailer_play'))).toEqual(['show_trailer_play']);
   await pressBack(device);
   await expect(nowPlayingHeading(page)).toBeHidden();
@@ -185,7 +185,7 @@ test(
     await expect(playPauseButton(page)).toBeVisible();
 
     type AnalyticsEvent = { event: string; details: { formatted_id: string } };
-    const events = (await server.requests(ANALYTICS)).map(({ body }) => body as AnalyticsEvent);
+    const events = (await server.requests(ANALYTICS_PATH)).map(({ body }) => body as AnalyticsEvent);
     const clicks = events.filter(({ event }) => event === 'movie_details_video_click');
     expect(clicks.map(({ details }) => details.formatted_id)).toEqual([
       expect.stringMatching(/^English_\w{24}$/),
@@ -216,5 +216,5 @@ test('continues with the next video if a video file cannot be played', async ({ 
   await page.getByRole('button', { name: 'Salt and Signal | Song Promo' }).click();
   await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
   await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });

@@ -1,4 +1,4 @@
-import { expect, pressBack, test } from './app';
+import { expect, ignoreConsoleErrors, pressBack, test } from './app';
 
 test.use({ entry: 'e2e/pages/KitPage.tsx' });
 test.beforeEach(async ({ page }) => {
@@ -14,7 +14,7 @@ test('lets the user leave a page that fails to render', async ({ page, device, c
   await expect(page.getByText('Something went wrong')).toBeHidden();
   await page.getByRole('button', { name: 'Page that fails' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 
   await pressBack(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
@@ -27,7 +27,7 @@ test('renders Home again on "Back To Home" if Home itself has failed', async ({ 
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await page.getByRole('button', { name: 'Back To Home' }).click();
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('shows a banner only while the phone is offline', async ({ page, device }) => {

@@ -3,13 +3,14 @@ import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
+  ignoreConsoleErrors,
   removeErrorsWithStatus,
   removeFromCatalogue,
   test,
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { button, card, feed, getCenter, heading, tab, tapQuickly, text } from './screen';
+import { button, card, feed, getCenter, heading, tab, tapRepeatedly, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
 test.use({ entry: 'e2e/pages/OnePage.tsx' });
@@ -74,7 +75,7 @@ test('removes a title from a list on all tabs', async ({ page, server, consoleEr
   await failedUnlike.undo();
 
   // The next title moves to where the user has tapped. A quick second tap must not remove it.
-  await tapQuickly(page, await getCenter(button(page, 'Unlike').first()), text(page, '2 Titles'));
+  await tapRepeatedly(page, await getCenter(button(page, 'Unlike').first()), text(page, '2 Titles'));
   await expect.poll(() => getTop(secondTitleName)).toBe(firstTop);
 
   await button(page, 'Remove from watchlist').first().click();
@@ -83,7 +84,7 @@ test('removes a title from a list on all tabs', async ({ page, server, consoleEr
   await expect(text(page, '2 Titles')).toBeVisible();
   await expect(card(page, secondTitleName)).toHaveCount(0);
   await expect(button(page, 'Unlike')).toHaveCount(1);
-  consoleErrors.splice(0);
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('removes the reason for a recommendation along with its title', async ({
@@ -104,7 +105,7 @@ test('removes the reason for a recommendation along with its title', async ({
 test('keeps showing a row that is measured after the list has got shorter', async ({ page, server }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
-  // Delays the callback that measures the last row until the list is shorter.
+  // Delay the callback that measures the last row until the list is shorter.
   await rows.last().evaluate((row) => {
     const originalSetTimeout = window.setTimeout;
     const isListShorter = () => document.body.innerText.includes('1 Title\n');
@@ -195,7 +196,7 @@ test('offers to retry a list that fails to load', async ({ page, server, console
   await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, '2 Titles')).toBeVisible();
-  consoleErrors.splice(0);
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('retries the next page of a list automatically', async ({ page, server, consoleErrors }) => {
@@ -226,7 +227,7 @@ test('restores a disliked title if the server fails to remove it from the watchl
   await failedRemoval.release();
   await expect(text(page, '2 Titles')).toBeVisible();
   await expect(card(page, firstTitleName)).toBeVisible();
-  consoleErrors.splice(0);
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('restores a title that was disliked offline when the list reloads', async ({ page, server, device }) => {

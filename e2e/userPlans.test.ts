@@ -2,6 +2,7 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
+  ignoreConsoleErrors,
   pressBack,
   removeErrorsWithStatus,
   startWithLink,
@@ -11,14 +12,14 @@ import {
 } from './app';
 import {
   anyButton,
-  CANCELLATION,
+  CANCELLATION_PATH,
   cancelMembership,
   FILM_LINK,
   getPlanEvents,
   openPlan,
   pay,
   purchaseConfirmation,
-  USER_PLANS,
+  USER_PLANS_PATH,
 } from './plans';
 import { heading, tab, text } from './screen';
 import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
@@ -36,7 +37,7 @@ test('recognises subscribers when the phone comes online after an offline launch
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('plays the titles of the active plan if the server lists an ended one first', async ({
@@ -102,7 +103,7 @@ test(
 test("doesn't confirm a cancellation that the server hasn't carried out", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const ignoredCancellation = await server.override({
-    path: CANCELLATION,
+    path: CANCELLATION_PATH,
     method: 'DELETE',
     body: { message: 'OK' },
   });
@@ -136,7 +137,7 @@ test('keeps the plan while the gateway returns 404 for every request', async ({
   const gatewayOutage = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });
   await server.clearRequests();
   await device((phone) => phone.app.toForeground());
-  await server.waitForRequestTo(USER_PLANS);
+  await server.waitForRequestTo(USER_PLANS_PATH);
   await page.waitForTimeout(1000);
   await expect(anyButton(page, 'Play Teesri Ghanti')).toBeVisible();
 
@@ -153,14 +154,14 @@ test('keeps the plan while the gateway returns 404 for every request', async ({
 
 test('confirms a cancellation if its response is lost', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
-  await page.route(`**/${CANCELLATION}*`, async (route) => {
+  await page.route(`**/${CANCELLATION_PATH}*`, async (route) => {
     await route.fetch();
     await route.abort();
   });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
-  consoleErrors.length = 0;
+  ignoreConsoleErrors(consoleErrors);
 
   // Once the user has a new plan, the message about the cancelled one disappears.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
@@ -176,15 +177,15 @@ test('confirms a cancellation if its response is lost', async ({ page, server, d
 
 test('cancels a plan only once if the user goes back and cancels again', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
-  const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  const heldCancellation = await server.override({ path: CANCELLATION_PATH, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
-  await server.waitForRequestTo(CANCELLATION, 'DELETE');
+  await server.waitForRequestTo(CANCELLATION_PATH, 'DELETE');
   await pressBack(device);
   await anyButton(page, 'Cancel Membership').click();
   await heldCancellation.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
-  expect(await server.requests(CANCELLATION, 'DELETE')).toHaveLength(1);
+  expect(await server.requests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
 test('shows a cancellation that is confirmed after the user has gone back', async ({
@@ -196,7 +197,7 @@ test('shows a cancellation that is confirmed after the user has gone back', asyn
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
   const plan = { ...createSubscription(findPlan('strimzo_mini')), ...dates };
   await server.control('PUT', `people/${USER_ID}`, { plans: [plan] });
-  const heldCancellation = await server.override({ path: CANCELLATION, method: 'DELETE', hold: true });
+  const heldCancellation = await server.override({ path: CANCELLATION_PATH, method: 'DELETE', hold: true });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
   // Reading about the cancellation must not cancel the plan.
@@ -215,7 +216,7 @@ test('shows a cancellation that is confirmed after the user has gone back', asyn
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await pressBack(device);
   await cancelMembership(page);
-  await server.waitForRequestTo(CANCELLATION, 'DELETE');
+  await server.waitForRequestTo(CANCELLATION_PATH, 'DELETE');
   await pressBack(device);
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await heldCancellation.release();

@@ -26,7 +26,7 @@ import { MainHeader } from '@/components/page/header/MainHeader';
 import { Match } from '@/components/title/facts/Match';
 import { OnboardProviderText } from '@/components/service/OnboardProviderText';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { useAlsoReadReport } from '@/components/article/alsoReadImpression';
+import { useAlsoReadScrollHandler } from '@/components/article/alsoReadImpression';
 import { PageContainer } from '@/components/page/PageContainer';
 import { PosterCard } from '@/components/ui/image/PosterCard';
 import { ProviderText } from '@/components/service/ProviderText';
@@ -362,7 +362,7 @@ const PageWithLongTitle = () => (
 const ARTICLE = { content_type: 'news', headline: 'A quiet week', _id: 'n1', published_on: '2024-01-02' };
 
 const ArticlePage = () => (
-  <PageContainer title="News" translucent handleScroll={useAlsoReadReport(ARTICLE, 'NewsDetails')}>
+  <PageContainer title="News" translucent handleScroll={useAlsoReadScrollHandler(ARTICLE, 'NewsDetails')}>
     <View style={styles.longArticle}>
       <AppText text="Scroll to the end" />
     </View>

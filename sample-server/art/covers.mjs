@@ -97,7 +97,7 @@ export function drawListicleCover({ name }, titles) {
     const poster = embedPicture(drawPoster(titles[i]), -105, -158, 210, 315);
     return `<g transform="translate(${[458, 606, 532][i]} ${i === 2 ? 226 : 248}) rotate(${angle})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
-  const numberText = layOutTitle(number, { font: 'poster', width: 220, height: 220 });
+  const numberText = layOutTitle(number, { font: 'poster', width: 220, maxHeight: 220 });
   return wrapInSvg(
     `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - numberText.height / 2})">${numberText.markup}</g>${posters.join('')}`,
   );

@@ -50,11 +50,11 @@ const drawOutline = (outline, x, y, scale = 1) =>
 
 /**
  * Draws a single line of text, aligned to `x`. The top of its letters is at `y`. The text shrinks if it's wider than
- * `width`.
+ * `maxWidth`.
  */
-export function drawLabel(text, { x, y, size, width = Infinity, align = 'middle', ...style }) {
+export function drawLabel(text, { x, y, size, maxWidth = Infinity, align = 'middle', ...style }) {
   const outline = outlineText(text, { size, ...style });
-  const scale = Math.min(1, width / outline.width);
+  const scale = Math.min(1, maxWidth / outline.width);
   const shift = { start: 0, middle: 0.5, end: 1 }[align] * outline.width * scale;
   return drawOutline(outline, x - shift, y, scale);
 }
@@ -69,23 +69,23 @@ function listLineBreaks(words, count) {
 }
 
 /**
- * Draws a title in one to four lines that fill `width`, unless they would be taller than `height`. With `stacked`,
+ * Draws a title in one to four lines that fill `width`, unless they would be taller than `maxHeight`. With `stacked`,
  * shorter lines get larger letters, as on painted film posters.
  * @returns {{ markup: string, height: number }} the markup starts at 0, 0
  */
 export function layOutTitle(
   text,
-  { font, width, height, stacked = false, spacing = 0, leading = 0.16, align = 'middle' },
+  { font, width, maxHeight, stacked = false, spacing = 0, leading = 0.16, align = 'middle' },
 ) {
   const words = text.split(' ');
   const layouts = [1, 2, 3, 4]
     .filter((count) => count <= words.length)
     .flatMap((count) => listLineBreaks(words, count))
-    .map((lines) => layOutLines(lines, { font, width, height, stacked, spacing, leading, align }));
+    .map((lines) => layOutLines(lines, { font, width, maxHeight, stacked, spacing, leading, align }));
   return layouts.reduce((best, layout) => (layout.score > best.score ? layout : best));
 }
 
-function layOutLines(lines, { font, width, height, stacked, spacing, leading, align }) {
+function layOutLines(lines, { font, width, maxHeight, stacked, spacing, leading, align }) {
   const outlines = lines.map((text) => outlineText(text, { font, size: 100, spacing }));
   const widest = Math.max(...outlines.map((outline) => outline.width));
   const scales = outlines.map(
@@ -104,7 +104,7 @@ function layOutLines(lines, { font, width, height, stacked, spacing, leading, al
     return top;
   });
   const totalHeight = tops.at(-1) + heights.at(-1);
-  const fitScale = Math.min(1, height / totalHeight);
+  const fitScale = Math.min(1, maxHeight / totalHeight);
 
   const markup = outlines.map((outline, index) => {
     const scale = scales[index] * fitScale;

@@ -4,7 +4,7 @@ import { createSvg } from './svg.mjs';
 /** Draws a wide tile. Some screens crop it to a circle, so the name is small enough to fit into the circle. */
 export function drawServiceLogo({ name, logo }) {
   const [from, to] = logo.colours;
-  const nameText = layOutTitle(name, { font: logo.font, width: 144, height: 84, leading: 0.2 });
+  const nameText = layOutTitle(name, { font: logo.font, width: 144, maxHeight: 84, leading: 0.2 });
   return createSvg(
     300,
     170,
@@ -25,7 +25,7 @@ const PUBLISHERS = {
 
 export function drawPublisherLogo(code) {
   const [name, background, textColour, font] = PUBLISHERS[code];
-  const nameText = layOutTitle(name, { font, width: 128, height: 100 });
+  const nameText = layOutTitle(name, { font, width: 128, maxHeight: 100 });
   return createSvg(
     160,
     160,

@@ -157,13 +157,13 @@ const POSTER_WIDTH = 400;
 const POSTER_HEIGHT = 600;
 
 /** Draws the title on a poster. `y` is its bottom, or its top if `verticalAlign` is "start". */
-function drawTitle(art, { y, height, width = 340, verticalAlign = 'end', colour }) {
+function drawTitle(art, { y, maxHeight, width = 340, verticalAlign = 'end', colour }) {
   const lines = layOutTitle(
     art.font === 'heading' || art.font === 'narrow' ? art.title.name.toUpperCase() : art.title.name,
     {
       font: art.font,
       width,
-      height,
+      maxHeight,
       stacked: art.font === 'heading' || art.font === 'poster',
       spacing: art.font === 'plain' ? 0.02 : 0,
     },
@@ -181,21 +181,21 @@ function drawTitle(art, { y, height, width = 340, verticalAlign = 'end', colour 
 function drawCredits(art, width = 340) {
   const { title, palette } = art;
   const crewText = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
-  return `<g class="words" fill="${palette.ink}" opacity=".62">${drawLabel(crewText.toUpperCase(), { x: POSTER_WIDTH / 2, y: 566, size: 11, font: 'narrow', width })}${drawLabel(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: POSTER_WIDTH / 2, y: 579, size: 10, font: 'narrow', spacing: 0.12 })}</g>`;
+  return `<g class="words" fill="${palette.ink}" opacity=".62">${drawLabel(crewText.toUpperCase(), { x: POSTER_WIDTH / 2, y: 566, size: 11, font: 'narrow', maxWidth: width })}${drawLabel(`${title.primary_language.name}  ·  ${title.release_year}`.toUpperCase(), { x: POSTER_WIDTH / 2, y: 579, size: 10, font: 'narrow', spacing: 0.12 })}</g>`;
 }
 
 const LAYOUTS = {
   hero(art) {
-    const titleText = drawTitle(art, { y: 552, height: 118 });
+    const titleText = drawTitle(art, { y: 552, maxHeight: 118 });
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 330 })}${drawPerson(art, 0, 200, 250, 1.62, art.random.pick(['left', 'right']))}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 300 })}${titleText.markup}${drawCredits(art)}`;
   },
   duo(art) {
-    const titleText = drawTitle(art, { y: 552, height: 112 });
+    const titleText = drawTitle(art, { y: 552, maxHeight: 112 });
     // Without the railway, because a train between the two heads would look like a third one.
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasTrack: false })}${drawPerson(art, 0, 132, 208, 1.28, 'right')}${drawPerson(art, 1, 274, 286, 1.22, 'left')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
   },
   ensemble(art) {
-    const titleText = drawTitle(art, { y: 552, height: 104 });
+    const titleText = drawTitle(art, { y: 552, maxHeight: 104 });
     const positions = [
       [200, 170, 1.02],
       [92, 256, 0.88],
@@ -207,7 +207,7 @@ const LAYOUTS = {
   },
   /** One or more small people in a large landscape. */
   lone(art) {
-    const titleText = drawTitle(art, { y: 100, height: 150, verticalAlign: 'start' });
+    const titleText = drawTitle(art, { y: 100, maxHeight: 150, verticalAlign: 'start' });
     const figure = drawSilhouette(art, 200, 508, 1.15);
     const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${POSTER_WIDTH}" height="${titleText.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 380 })}${shade}${figure}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 480, strength: 0.7 })}${titleText.markup}${drawCredits(art)}`;
@@ -215,7 +215,7 @@ const LAYOUTS = {
   /** A double exposure: a person whose shoulders fade into a landscape. */
   exposure(art) {
     const { id, palette } = art;
-    const titleText = drawTitle(art, { y: 550, height: 108, colour: palette.ink });
+    const titleText = drawTitle(art, { y: 550, maxHeight: 108, colour: palette.ink });
     const face = drawPerson(art, 0, 200, 196, 1.62);
     // The narrow street doesn't work as a distant landscape.
     const scene = art.scene === SCENES.street ? SCENES.city : art.scene;
@@ -227,7 +227,7 @@ const LAYOUTS = {
   },
   /** A face that is larger than the poster. */
   closeup(art) {
-    const titleText = drawTitle(art, { y: 552, height: 124 });
+    const titleText = drawTitle(art, { y: 552, maxHeight: 124 });
     const isLeft = art.random.boolean(0.5);
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 360 })}${drawPerson(art, 0, isLeft ? 128 : 272, 272, 2.5, isLeft ? 'right' : 'left')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 320 })}${titleText.markup}${drawCredits(art)}`;
   },
@@ -237,7 +237,7 @@ const LAYOUTS = {
     const isPaper = palette === PALETTES.paper;
     const titleText = drawTitle(art, {
       y: 540,
-      height: 136,
+      maxHeight: 136,
       width: 316,
       colour: isPaper ? palette.land[2] : palette.ink,
     });

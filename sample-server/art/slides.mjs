@@ -28,16 +28,16 @@ function drawLogo(service, x, y, width = 92) {
   return `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${id})">${embedPicture(drawServiceLogo(service), x, y, width, height).replaceAll('"g"', `"g${id}"`).replaceAll('#g)', `#g${id})`)}</g>`;
 }
 
-const drawText = (text, { x = 44, y, size, fill = '#fff', font = 'plain', width = 420 }) =>
-  `<g fill="${fill}">${drawLabel(text, { x, y, size, font, width, align: 'start' })}</g>`;
+const drawText = (text, { x = 44, y, size, fill = '#fff', font = 'plain', maxWidth = 420 }) =>
+  `<g fill="${fill}">${drawLabel(text, { x, y, size, font, maxWidth, align: 'start' })}</g>`;
 
 const drawPill = (text, y) =>
-  `<rect x="44" y="${y}" width="252" height="50" rx="12" fill="${GREEN}"/><g fill="${INK}">${drawLabel(text, { x: 170, y: y + 16, size: 24, width: 224 })}</g>`;
+  `<rect x="44" y="${y}" width="252" height="50" rx="12" fill="${GREEN}"/><g fill="${INK}">${drawLabel(text, { x: 170, y: y + 16, size: 24, maxWidth: 224 })}</g>`;
 
 function drawTitleSlide(title) {
   const [genre] = title.genres;
   const font = createRandom(`slide of ${title.name}`).pick(MOODS[genre.name].fonts);
-  const titleText = layOutTitle(title.name, { font, width: 320, height: 170, align: 'start' });
+  const titleText = layOutTitle(title.name, { font, width: 320, maxHeight: 170, align: 'start' });
   const serviceName = title.where_to_watch.find(({ provider }) => provider.status)?.provider.name;
   const top = 300 - titleText.height;
   return wrapInSvg(
@@ -60,7 +60,7 @@ function drawAllServicesSlide() {
   const titleText = layOutTitle(largestPlan.description, {
     font: 'heading',
     width: 300,
-    height: 190,
+    maxHeight: 190,
     align: 'start',
   });
   return wrapInSvg(
@@ -84,7 +84,7 @@ function drawPlanSlide(code) {
   const logos = plan.providers
     .slice(0, 3)
     .map(({ name }, i) => drawLogo(findService(name), 44 + i * 104, 246));
-  const titleText = layOutTitle(plan.name, { font: 'heading', width: 330, height: 120 });
+  const titleText = layOutTitle(plan.name, { font: 'heading', width: 330, maxHeight: 120 });
   return wrapInSvg(
     `${drawSky(canvas)}${scene(canvas)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - titleText.height})">${titleText.markup}</g>${drawText(plan.description, { y: 192, size: 20 })}${logos.join('')}${drawPill(formatPrice(plan), 344)}`,
   );
@@ -92,7 +92,7 @@ function drawPlanSlide(code) {
 
 const drawQuizSlide = () =>
   wrapInSvg(
-    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), 160, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, height: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
+    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), 160, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, maxHeight: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
   );
 
 const DRAW_OFFER = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };

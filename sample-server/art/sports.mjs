@@ -45,7 +45,7 @@ function drawMatch(
     const nameText = layOutTitle(team.toUpperCase(), {
       font: 'heading',
       width: isWide ? w * 0.34 : w * 0.8,
-      height: isWide ? h * 0.34 : h * 0.19,
+      maxHeight: isWide ? h * 0.34 : h * 0.19,
       stacked: true,
     });
     return `<g fill="#fff" transform="translate(${x} ${y - nameText.height / 2})">${nameText.markup}</g>`;
@@ -56,7 +56,7 @@ function drawMatch(
   return `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop stop-color="#000" stop-opacity="0"/><stop offset="1" stop-color="#000" stop-opacity=".55"/></linearGradient>
 <rect width="${w}" height="${h}" fill="${getShirtColour(away) === getShirtColour(home) ? '#222B45' : getShirtColour(away)}"/><path d="${homeHalf}" fill="${getShirtColour(home)}"/>${stripes}<rect width="${w}" height="${h}" fill="url(#${id})"/><g class="words">${names}</g>
 <g transform="translate(${w / 2} ${h / 2}) scale(${unit / 430})"><circle r="62" fill="#100721" opacity=".5"/>${SYMBOLS[format]}</g>
-<g class="words" fill="#fff" opacity=".85">${drawLabel([tournament_name, sports_category].filter(Boolean).join(' · ').toUpperCase(), { x: w / 2, y: h - 26, size: 14, font: 'narrow', spacing: 0.08, width: w * 0.9 })}</g>`;
+<g class="words" fill="#fff" opacity=".85">${drawLabel([tournament_name, sports_category].filter(Boolean).join(' · ').toUpperCase(), { x: w / 2, y: h - 26, size: 14, font: 'narrow', spacing: 0.08, maxWidth: w * 0.9 })}</g>`;
 }
 
 function drawTournament({ name, format, sports_category, strimzo_id }, { w, h, unit }) {
@@ -67,7 +67,7 @@ function drawTournament({ name, format, sports_category, strimzo_id }, { w, h, u
   const titleText = layOutTitle(name.toUpperCase(), {
     font: 'heading',
     width,
-    height: h * 0.2,
+    maxHeight: h * 0.2,
     stacked: true,
   });
   return `${drawSky(canvas)}${SCENES.stadium(canvas)}<g transform="translate(${w / 2} ${h * 0.42}) scale(${unit / 290})">${CUP}</g><g class="words"><rect y="${h * 0.6}" width="${w}" height="${h * 0.4}" fill="${palette.land[2]}" opacity=".55"/>

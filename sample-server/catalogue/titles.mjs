@@ -386,7 +386,7 @@ export function toTitleCard({ casts: _casts, crews: _crews, full_synopsis: _syno
 }
 
 export const isSeries = (title) => Boolean(title.episodes);
-/** Returns the first release date. For a running series, `release_date` may be that of the next season. */
+/** Returns the first release date. For an ongoing series, `release_date` may be that of the next season. */
 export const getFirstReleaseDate = ({ release_date, episodes = [] }) =>
   episodes.reduce((earliest, { air_date }) => (air_date < earliest ? air_date : earliest), release_date);
 export const isReleased = (title) => getFirstReleaseDate(title) <= addDaysToToday(0);

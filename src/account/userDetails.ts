@@ -14,7 +14,7 @@ export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'us
   copyUserToContextStore();
 }
 
-/** Changes the user's photo, or removes it if it's "". */
+/** Changes the user's photo. "" removes it. */
 export function changeUserPhoto(userImage: string): void {
   store.dispatch(setProfilePic(userImage));
   changeUserDetails({ userImage });

@@ -30,8 +30,8 @@ import { color } from '@/theme/colors';
 import { setPageKeyGetter } from '@/utils/lastPress';
 import { RootNavigator } from './RootNavigator';
 import { queueLinksUntilStarted } from './start/linkQueue';
-import { ForceUpgradeModal } from './upgrade/ForceUpgradeModal';
-import { useVersionCheck } from './upgrade/useVersionCheck';
+import { ForceUpgradeModal } from './update/ForceUpgradeModal';
+import { useVersionCheck } from './update/useVersionCheck';
 import { useDefaultBackKey } from './useDefaultBackKey';
 import { useRemoveStaleSignInPages } from './useRemoveStaleSignInPages';
 

@@ -497,7 +497,7 @@ const playbackSource = record(
     format: text as Shape<'VOD_HLS' | 'VOD_DASH' | 'DEEP_LINK' | 'DEEP_LINK_WEB' | (string & {})>,
     keys: listOf(record({ license_url: text })),
     appStoreLink: text,
-    /** The link leads to the partner's start page. The path of the title must be appended. */
+    /** The link leads to the partner's start page. Our link to the title must be appended. */
     addSeoUrl: flag,
   },
   'playback_url',

@@ -7,7 +7,7 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
-// Any reaction may change the flags of titles on the watchlist, and of liked and hidden titles.
+// Any title action may change the flags of titles on the watchlist, and of liked and hidden titles.
 const USER_TITLE_KEYS = ['watchlist', 'userProfile'];
 
 const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
@@ -46,8 +46,8 @@ const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
 );
 
 /**
- * Holds what the app shows: feeds, lists, articles and settings. Reactions mark titles in place, so never freeze
- * or deep-copy the state.
+ * Holds what the app shows: feeds, lists, articles and settings. Title actions mark titles in place, so never
+ * freeze or deep-copy the state.
  */
 export const contextStore = createStore(
   (state: StoreState = initialStoreState, action: Action) => storeReducer(state, action),

@@ -3,15 +3,15 @@ import type { PayloadArgs } from '@/store/cases';
 import { saveAction } from '@/store/scheduleSave';
 import { toSavedTitle } from '@/store/savedTitles';
 import type { GlobalCases } from '@/store/rootReducers';
-import { isReaction } from '@/store/shared/reactions';
+import { isTitleAction } from '@/store/shared/titleActions';
 import type { SharedActionType } from '@/store/sharedActionNames';
 import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 import type { ContextCases } from './storeReducer';
 
 /**
- * Dispatches a shared action to both stores: first the context store, then the global one. Reactions are also saved
- * immediately, because the user may close the app before the lists that they change are saved.
+ * Dispatches a shared action to both stores: first the context store, then the global one. Title actions are also
+ * saved immediately, because the user may close the app before the lists that they change are saved.
  */
 export function dispatchBoth<Type extends SharedActionType>(
   type: Type,
@@ -19,5 +19,5 @@ export function dispatchBoth<Type extends SharedActionType>(
 ): void {
   contextStore.dispatch({ type, payload });
   store.dispatch({ type, payload });
-  if (isReaction(type) && payload) saveAction({ type, payload: toSavedTitle(payload as TitleRecord) });
+  if (isTitleAction(type) && payload) saveAction({ type, payload: toSavedTitle(payload as TitleRecord) });
 }

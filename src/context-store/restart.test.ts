@@ -139,7 +139,7 @@ test('restores the video settings, and the titles that are left after a dislike'
   ).toEqual([false, true]);
 });
 
-test('replays a reaction once if the app was closed right after it', async () => {
+test('replays a title action once if the app was closed right after it', async () => {
   const previousRun = await startApp();
   previousRun.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await waitForWrites();

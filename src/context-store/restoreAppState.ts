@@ -6,7 +6,7 @@ import { delaySavesWhileReading, protectUnreadableRecords, readActionsToReplay }
 import { parseSavedRecord } from '@/store/savedRecords';
 import { fromSavedProfile } from '@/store/savedTitles';
 import { getUserData } from '@/store/selectors';
-import { isReaction } from '@/store/shared/reactions';
+import { isTitleAction } from '@/store/shared/titleActions';
 import { store } from '@/store/store';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { withRetry } from '@/utils/withRetry';
@@ -38,7 +38,7 @@ async function readRecords(keys: readonly string[]): Promise<Record<string, unkn
   );
 }
 
-const parseReactions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
+const parseTitleActions = listOf(record({ type: text, payload: titleRecord }, 'payload'));
 
 /** Copies liked and hidden titles from the global store, where earlier versions of the app saved them. */
 function copyGlobalStoreTitles(): void {
@@ -77,8 +77,8 @@ export async function restoreAppState(): Promise<void> {
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: savedState });
   actionDispatch(actions.RETRIEVE_APP_STATE, savedState);
   releaseSaves();
-  for (const { type = '', payload } of parseReactions(actionsToReplay) ?? [])
-    if (isReaction(type) && payload) dispatchBoth(type, payload);
+  for (const { type = '', payload } of parseTitleActions(actionsToReplay) ?? [])
+    if (isTitleAction(type) && payload) dispatchBoth(type, payload);
   actionDispatch(actions.UPDATE_RETRIEVE_APP_STATE, { isNonOnboarded, isAppStateRetrived: true });
 }
 

@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { createReducer, type Cases } from '@/store/cases';
 import { toCurrentShape, mergeSaved } from '@/store/savedRecords';
-import { createReactionCases, getTitlesIn, type TitleList } from '@/store/shared/reactions';
+import { createTitleActionCases, getTitlesIn, type TitleList } from '@/store/shared/titleActions';
 import { syncFlagCases } from '@/store/shared/syncFlags';
 import { markTitles, processMovieData } from '@/store/shared/titleFlags';
 import { noUserTitles } from '@/store/shared/initialUserProfile';
@@ -67,7 +67,7 @@ const userTitleCases = {
   },
 } satisfies Cases<StoreState, ContextActionType>;
 
-/** Titles that a page has loaded itself. Reactions only update titles that are in a store. */
+/** Titles that a page has loaded itself. Title actions only update titles that are in a store. */
 const pageTitleCases = {
   REGISTER_PAGE_TITLES: (state, { page, titles }: { page: string; titles: readonly TitleRecord[] }) => ({
     ...state,
@@ -79,7 +79,7 @@ const pageTitleCases = {
   },
 } satisfies Cases<StoreState, ContextActionType>;
 
-/** Home's rows are saved without later reactions, so this takes the flags from the user's lists. */
+/** Home's rows are saved without later title actions, so this takes the flags from the user's lists. */
 function markHomeTitles(state: StoreState): StoreState {
   const { widgets } = state.home;
   const sections = Object.entries(widgets.sections).map(([name, section]) => {
@@ -136,7 +136,7 @@ const caseTables = [
   userTitleCases,
   sharedChoiceCases,
   syncFlagCases,
-  createReactionCases<StoreState>([...TITLE_LISTS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
+  createTitleActionCases<StoreState>([...TITLE_LISTS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
   pageTitleCases,
   feedCases,
   titleAndPeopleCases,

@@ -28,9 +28,9 @@ export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Ti
 }
 
 /**
- * Returns whether the user has liked, disliked or hidden a title, or added it to the watchlist. Reactions change the
- * record itself, so comparing lists or props doesn't detect them. This compares the flags, so only the cards of that
- * title re-render.
+ * Returns whether the user has liked, disliked or hidden a title, or added it to the watchlist. Title actions change
+ * the record itself, so comparing lists or props doesn't detect them. This compares the flags, so only the cards of
+ * that title re-render.
  */
 export function useTitleFlags(title: TitleRecord): TitleFlags {
   const getFlags = () => FLAGS.map((flag) => (title[flag] ? '1' : '0')).join('');

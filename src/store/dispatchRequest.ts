@@ -1,11 +1,11 @@
 import type { optionListRequests } from './requests/optionListRequests';
-import type { reactionRequests } from './requests/reactionRequests';
+import type { titleActionRequests } from './requests/titleActionRequests';
 import type { searchRequests } from './requests/searchRequests';
 import type { titleRequests } from './requests/titleRequests';
 import { store } from './store';
 
 export type Requests = typeof titleRequests &
-  typeof reactionRequests &
+  typeof titleActionRequests &
   typeof searchRequests &
   typeof optionListRequests;
 

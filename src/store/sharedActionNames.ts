@@ -78,7 +78,7 @@ export const SHARED_ACTION_NAMES = [
   'INITIATE_FETCH_LANGUAGES',
   'FETCH_LANGUAGES_SUCCESS',
   'FETCH_LANGUAGES_FAILURE',
-  // Watchlist, user choices, reactions, sorting and the swipe deck
+  // Title actions, user choices, sorting and the swipe deck
   'ADD_TO_WATCHLIST',
   'REMOVE_FROM_WATCHLIST',
   'SELECT_ALL_LANGUAGES',

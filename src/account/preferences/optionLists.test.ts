@@ -10,7 +10,7 @@ afterAll(() => server.close());
 const createPage = (_id: string, nextPage = 0) => ({
   body: { onboard: [{ cast: { _id, name: _id } }], nextPage },
 });
-const getDisplayedNames = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
+const getLoadedNames = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
 
 test('ignores the late response of an earlier load', async () => {
   server.respondWith({ ...createPage('old'), delay: 100 });
@@ -19,7 +19,7 @@ test('ignores the late response of an earlier load', async () => {
   server.respondWith(createPage('new', 2));
   await loadOptions('onboardCasts');
   await firstLoad;
-  expect(getDisplayedNames()).toEqual(['new']);
+  expect(getLoadedNames()).toEqual(['new']);
 });
 
 test('adds a page only once if it loads twice', async () => {
@@ -27,7 +27,7 @@ test('adds a page only once if it loads twice', async () => {
   await loadOptions('onboardCasts');
   server.respondWith({ ...createPage('second', 3), delay: 50 });
   await Promise.all([loadMoreOptions('onboardCasts', 2), loadMoreOptions('onboardCasts', 2)]);
-  expect(getDisplayedNames()).toEqual(['first', 'second']);
+  expect(getLoadedNames()).toEqual(['first', 'second']);
 });
 
 test('skips an empty page', async () => {
@@ -37,5 +37,5 @@ test('skips an empty page', async () => {
     url.includes('page=2') ? { body: { onboard: [], nextPage: 3 } } : createPage('third'),
   );
   await loadMoreOptions('onboardCasts', 2);
-  expect(getDisplayedNames()).toEqual(['first', 'third']);
+  expect(getLoadedNames()).toEqual(['first', 'third']);
 });

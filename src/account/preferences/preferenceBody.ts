@@ -26,11 +26,11 @@ const ID_KEYS = {
   },
 } as const satisfies Record<string, { keys: Record<string, IdKey>; fallback: IdKey }>;
 
-export type IdKeySet = keyof typeof ID_KEYS;
+export type IdKeySetName = keyof typeof ID_KEYS;
 
 /** Returns the request body that adds a title to one of the user's lists. */
-export function createPreferenceBody(idKeySet: IdKeySet, title: TitleRecord): TitlePreferenceBody {
-  const { keys, fallback } = ID_KEYS[idKeySet];
+export function createPreferenceBody(idKeySetName: IdKeySetName, title: TitleRecord): TitlePreferenceBody {
+  const { keys, fallback } = ID_KEYS[idKeySetName];
   const idKey = (keys as Record<string, IdKey | undefined>)[title.content_type ?? ''] ?? fallback;
   return { device_id: deviceInfo.uniqueId(), [idKey]: getTitleId(title), content_type: title.content_type };
 }

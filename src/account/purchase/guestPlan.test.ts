@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { ProviderRecord } from '@/constants/records';
 
 vi.mock('@react-navigation/native', () => ({}));
-const { chooseBetterPlan, findMergedPlan } = await import('./guestPlan');
+const { chooseBetterPlan, findPlanFromMergedAccount } = await import('./guestPlan');
 
 const createPlan = (...names: string[]) => ({
   name: names.join(),
@@ -60,8 +60,9 @@ test.each([
   ],
 ])('in the account that the guest signed in to, %s', (_case, isMerged, userPlan, guestPlanId) =>
   expect(
-    !!findMergedPlan({ planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPEN_AT }, [
-      userPlan,
-    ]),
+    !!findPlanFromMergedAccount(
+      { planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPEN_AT },
+      [userPlan],
+    ),
   ).toBe(isMerged),
 );

@@ -25,7 +25,7 @@ import { replacesPlan } from './checkouts';
 // guest's account with the user's, it keeps both.
 
 /** Returns the guest's plan, if the server has merged the guest's account with this one. */
-export function findMergedPlan(
+export function findPlanFromMergedAccount(
   payment: Pick<Payment, 'planCode' | 'planName' | 'guestsPlan' | 'openAt'>,
   plans: UserSubscription[],
 ): UserSubscription | undefined {
@@ -101,23 +101,19 @@ const warnOfDoubleCharge = ({ planName }: Payment, currentPlan: UserSubscription
   );
 
 /** After the server has merged two accounts, warns users who pay for a plan whose services are all in another one. */
-function warnOfRedundantPlan(
-  payment: Payment,
-  mergedPlan: UserSubscription,
-  plans: UserSubscription[],
-): void {
-  if (!isAutoRenewing(mergedPlan)) return;
-  const otherPlans = findActivePlans(plans).filter((plan) => plan !== mergedPlan && !isFreePack(plan));
-  const coveringPlan = otherPlans.find((plan) => getLostServiceNames(mergedPlan, plan).length === 0);
+function warnOfRedundantPlan(payment: Payment, guestPlan: UserSubscription, plans: UserSubscription[]): void {
+  if (!isAutoRenewing(guestPlan)) return;
+  const otherPlans = findActivePlans(plans).filter((plan) => plan !== guestPlan && !isFreePack(plan));
+  const coveringPlan = otherPlans.find((plan) => getLostServiceNames(guestPlan, plan).length === 0);
   if (coveringPlan) return warnOfDoubleCharge(payment, coveringPlan);
   const coveredPlan = otherPlans.find(
-    (plan) => isAutoRenewing(plan) && getLostServiceNames(plan, mergedPlan).length === 0,
+    (plan) => isAutoRenewing(plan) && getLostServiceNames(plan, guestPlan).length === 0,
   );
   if (!coveredPlan) return;
   whenNoVideoPlays(() =>
     showAlert({
       title: 'You have two plans',
-      message: `${mergedPlan.name} includes everything in ${coveredPlan.name}, and you’re paying for both. You can cancel ${coveredPlan.name} under "My Subscription".`,
+      message: `${guestPlan.name} includes everything in ${coveredPlan.name}, and you’re paying for both. You can cancel ${coveredPlan.name} under "My Subscription".`,
     }),
   );
 }
@@ -155,7 +151,7 @@ export function forgetOrKeepForGuest(
  * to choose between two plans. Resolves with undefined if the account won't get the plan, or if there is nothing left
  * to report. Rejects if that can't be decided yet.
  */
-export async function transferGuestPayment(
+export async function prepareGuestTransfer(
   payment: Payment,
   isBuyingAgain: () => boolean,
 ): Promise<Payment | undefined> {
@@ -172,11 +168,11 @@ export async function transferGuestPayment(
   if (payment.toldAt) return payment;
   if (!plans) throw new Error("The user's plans can't be loaded");
 
-  const mergedPlan = findMergedPlan(payment, plans);
-  if (mergedPlan) {
+  const planFromMergedAccount = findPlanFromMergedAccount(payment, plans);
+  if (planFromMergedAccount) {
     await forgetPayment(payment);
     void appStorePurchase.finish(payment.id);
-    warnOfRedundantPlan(payment, mergedPlan, plans);
+    warnOfRedundantPlan(payment, planFromMergedAccount, plans);
     return undefined;
   }
 

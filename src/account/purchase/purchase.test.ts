@@ -11,7 +11,7 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 const server = await startTestServer();
 const { getCurrentClientId, getStoredUserInfo } = await import('../currentUser');
 const { buyPlan, resumePendingPayment, retryNow } = await import('./purchase');
-const { transferGuestPayment } = await import('./guestPlan');
+const { prepareGuestTransfer } = await import('./guestPlan');
 const { findBuyingGuestId, forgetReplacedGuestPlans } = await import('./pendingPayments');
 const { saveLostPayment, getLostPayments, transferLostPayments } = await import('./lostPayments');
 const { getPlanTerms } = await import('./purchaseOutcome');
@@ -356,7 +356,7 @@ test.each([
   // The same goes for a plan that a guest bought before signing in.
   server.respondWith({ body: { plans: currentPlan ? [{ plan_code: 'mini', ...currentPlan }] : [] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-  expect(await transferGuestPayment({ ...payment, guestId: 'guest-1' }, () => true)).toMatchObject({
+  expect(await prepareGuestTransfer({ ...payment, guestId: 'guest-1' }, () => true)).toMatchObject({
     reportTo,
   });
 });

@@ -21,7 +21,7 @@ import { isFreePack } from '../plans/isFreePack';
 import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
 import { findActivePlans, isSamePlan } from '../plans/planCoverage';
 import { runWithRetry } from '../runWithRetry';
-import { forgetOrKeepForGuest, transferGuestPayment } from './guestPlan';
+import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPayment,
   forgetReplacedGuestPlans,
@@ -58,7 +58,7 @@ import {
   isSettling,
   isTransferredFromGuest,
   NO_PURCHASE,
-  purchaseAfter,
+  purchaseReducer,
   type NoPurchaseReason,
   type Payment,
   type PlanSelection,
@@ -75,7 +75,7 @@ const changeListeners = createListenerList();
 
 /** Returns whether the event changed anything. */
 function updatePurchase(event: PurchaseEvent): boolean {
-  const nextPurchase = purchaseAfter(purchase, event);
+  const nextPurchase = purchaseReducer(purchase, event);
   if (nextPurchase === purchase) return false;
   purchase = nextPurchase;
   changeListeners.notify();
@@ -209,7 +209,7 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
       : pendingPayment;
     const paymentToSettle =
       payment && isTransferredFromGuest(payment)
-        ? await transferGuestPayment(payment, () => isBuyingAgain(payment))
+        ? await prepareGuestTransfer(payment, () => isBuyingAgain(payment))
         : payment;
     if (paymentToSettle) return paymentToSettle;
   }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import {
-  purchaseAfter,
+  purchaseReducer,
   type Payment,
   type PlanSelection,
   type Purchase,
@@ -134,8 +134,8 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ],
   ['forgets the order when the user leaves the page before paying', ordering, { type: 'pageLeft' }, none],
   ['forgets a completed purchase when the user leaves the page', bought, { type: 'pageLeft' }, none],
-  ['forgets the payment when the buyer signs out', delayed, { type: 'abandoned', payment }, none],
-])('%s', (_case, purchase, event, expected) => expect(purchaseAfter(purchase, event)).toEqual(expected));
+  ['ends the purchase when the buyer signs out', delayed, { type: 'abandoned', payment }, none],
+])('%s', (_case, purchase, event, expected) => expect(purchaseReducer(purchase, event)).toEqual(expected));
 
 test.each<[string, Purchase, PurchaseEvent]>([
   ['a second tap while the user pays', paying, newRequest],
@@ -157,4 +157,4 @@ test.each<[string, Purchase, PurchaseEvent]>([
     { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],
   ['a second delay', delayed, { type: 'outcomeDelayed' }],
-])('ignores %s', (_case, purchase, event) => expect(purchaseAfter(purchase, event)).toBe(purchase));
+])('ignores %s', (_case, purchase, event) => expect(purchaseReducer(purchase, event)).toBe(purchase));

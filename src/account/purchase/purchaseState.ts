@@ -111,7 +111,7 @@ export type PurchaseEvent =
   | { type: 'pageLeft' };
 
 /** Returns the same object if the event changes nothing, such as a second tap on the button. */
-export function purchaseAfter(purchase: Purchase, event: PurchaseEvent): Purchase {
+export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purchase {
   switch (event.type) {
     case 'purchaseRequested':
       // A link may have opened another page over an unfinished order. The latest tap replaces that order.

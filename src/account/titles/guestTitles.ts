@@ -19,7 +19,7 @@ import { saveUnsentTitles, removeUnsentTitle, loadUnsentTitles, getUnsentTitles 
 const LIST_NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListName[];
 
 /** Sports have their own ID field. */
-const getIdKeySet = ({ content_type }: TitleRecord) =>
+const getIdKeySetName = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /**
@@ -55,7 +55,7 @@ async function sendTitles(name: UserListName, isSameUser: () => boolean): Promis
   const canSend = (title: TitleRecord) => !refusedTitles.includes(title) && !postponedTitles.has(title);
   const getNextTitle = () => getUnsentTitles()[name]?.filter(canSend).at(-1);
   for (let title = getNextTitle(); title && isSameUser(); title = getNextTitle()) {
-    const response = await addToServerList(name, title, getIdKeySet(title));
+    const response = await addToServerList(name, title, getIdKeySetName(title));
     if (!isSameUser()) return false;
     const isDecided = hasServerDecided(title, response);
     if (isDecided && getErrorStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);

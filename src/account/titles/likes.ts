@@ -8,7 +8,7 @@ import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { unlessUserChanged } from '../userRequests';
-import { createPreferenceBody, type IdKeySet } from '../preferences/preferenceBody';
+import { createPreferenceBody, type IdKeySetName } from '../preferences/preferenceBody';
 import type { UserListName } from './userLists';
 import { removeUnsentTitle } from './unsentTitles';
 
@@ -52,14 +52,19 @@ export function updateLocalList(title: TitleRecord, state: 'on' | 'off', list: U
   dispatchBoth(action, setTitleFlags(title, flags));
 }
 
-/** Adds the title to a list on the server. `idKeySet` selects the names of the ID fields, which depend on the page. */
-export const addToServerList = (list: UserListName, title: TitleRecord, idKeySet: IdKeySet = list) =>
-  LISTS[list].add(createPreferenceBody(idKeySet, title));
+/** Adds the title to a list on the server. `idKeySetName` selects the names of the ID fields, which depend on the page. */
+export const addToServerList = (list: UserListName, title: TitleRecord, idKeySetName: IdKeySetName = list) =>
+  LISTS[list].add(createPreferenceBody(idKeySetName, title));
 
 // For signed-in users, these functions only change a list on this phone once the server has accepted the change.
 
-export async function addToList(list: UserListName, title: TitleRecord, idKeySet?: IdKeySet): Promise<void> {
-  if (!isSignedIn() || (await addUnlessDisliked(list, title, idKeySet))) updateLocalList(title, 'on', list);
+export async function addToList(
+  list: UserListName,
+  title: TitleRecord,
+  idKeySetName?: IdKeySetName,
+): Promise<void> {
+  if (!isSignedIn() || (await addUnlessDisliked(list, title, idKeySetName)))
+    updateLocalList(title, 'on', list);
 }
 
 export async function removeFromList(list: UserListName, title: TitleRecord): Promise<void> {
@@ -79,9 +84,9 @@ async function runUnlessInFlight(title: TitleRecord, request: () => Promise<void
   titleIdsInFlight.delete(getTitleId(title));
 }
 
-export const toggleLike = (title: TitleRecord, idKeySet?: IdKeySet) =>
+export const toggleLike = (title: TitleRecord, idKeySetName?: IdKeySetName) =>
   runUnlessInFlight(title, () =>
-    title.liked ? removeFromList('liked', title) : addToList('liked', title, idKeySet),
+    title.liked ? removeFromList('liked', title) : addToList('liked', title, idKeySetName),
   );
 
 export const toggleDislike = (title: TitleRecord) =>
@@ -138,10 +143,10 @@ export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =
 async function addUnlessDisliked(
   list: UserListName,
   title: TitleRecord,
-  idKeySet?: IdKeySet,
+  idKeySetName?: IdKeySetName,
 ): Promise<boolean> {
   const wasDisliked = title.disliked;
-  const response = await unlessUserChanged(addToServerList(list, title, idKeySet));
+  const response = await unlessUserChanged(addToServerList(list, title, idKeySetName));
   if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
   if (!checkAddedOrShowError(response)) return false;
   if (list === 'hidden' || wasDisliked || !title.disliked) return true;

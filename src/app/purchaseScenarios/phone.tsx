@@ -63,10 +63,8 @@ export const phone = {
 /** Each phone's storage while the other phone is in use. */
 const savedStorage: Record<PlatformName, [string, string][]> = { android: [], ios: [] };
 let root: Root | undefined;
-/**
- * Counts the running app's pending requests. A restart replaces the object, so that earlier requests get no response.
- */
-let currentRequests = { pendingCount: 0 };
+/** Counts the running app's pending requests. Each start of the app has its own counter. */
+let currentRequestCounter = { pendingCount: 0 };
 const navigation = createNavigationContainerRef<ParamListBase>();
 
 export function resetPhones(): void {
@@ -113,15 +111,15 @@ export async function startApp(
  * never get a response.
  */
 function replaceFetch(respond: typeof fetch): void {
-  const requests = { pendingCount: 0 };
-  currentRequests = requests;
+  const requestCounter = { pendingCount: 0 };
+  currentRequestCounter = requestCounter;
   let previousRequest: Promise<unknown> = Promise.resolve();
   globalThis.fetch = async (...request) => {
-    requests.pendingCount += 1;
+    requestCounter.pendingCount += 1;
     const response = previousRequest.then(() => respond(...request));
-    previousRequest = response.catch(() => {}).then(() => (requests.pendingCount -= 1));
+    previousRequest = response.catch(() => {}).then(() => (requestCounter.pendingCount -= 1));
     await previousRequest;
-    return currentRequests === requests ? response : new Promise(() => {});
+    return currentRequestCounter === requestCounter ? response : new Promise(() => {});
   };
 }
 
@@ -175,7 +173,7 @@ const IDLE_TURNS = 12;
 async function waitUntilIdle(): Promise<void> {
   for (let turns = 0; turns < IDLE_TURNS; turns += 1) {
     await new Promise((resolve) => setImmediate(resolve));
-    if (currentRequests.pendingCount > 0) turns = 0;
+    if (currentRequestCounter.pendingCount > 0) turns = 0;
   }
 }
 

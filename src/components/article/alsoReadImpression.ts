@@ -49,7 +49,7 @@ function reportAlsoReadImpression(article: CurrentArticle, pageName: string): vo
 const END_THRESHOLD = 20;
 
 /** Returns a scroll handler that reports an impression each time the user reaches the list at the end of the page. */
-export function useAlsoReadReport(article: CurrentArticle | undefined, pageName: string) {
+export function useAlsoReadScrollHandler(article: CurrentArticle | undefined, pageName: string) {
   const wasAtEnd = useRef(false);
   return ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { layoutMeasurement, contentOffset, contentSize } = nativeEvent;

@@ -4,7 +4,7 @@ type Message = { to: string; text: string };
 
 /** Calls the listener with each new text message or mail from the sample server, such as a sign-in code. */
 export async function watchSampleMessages(listener: (message: Message) => void): Promise<void> {
-  // Skips the messages that already exist at the first request.
+  // Skip the messages that already exist at the first request.
   let reportedCount = Infinity;
   for (;;) {
     const messages = await fetch('/control/sms').then(

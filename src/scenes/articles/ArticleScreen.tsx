@@ -9,7 +9,7 @@ import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { listicleAdCodes, newsAdCodes, reviewAdCodes } from '@/components/ad/adUnits';
 import { PageAdBox } from '@/components/ad/PageAdBox';
-import { useAlsoReadReport } from '@/components/article/alsoReadImpression';
+import { useAlsoReadScrollHandler } from '@/components/article/alsoReadImpression';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { NotFoundView } from '@/components/page/error/NotFoundView';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -37,7 +37,7 @@ function ArticlePage() {
   const { kind, articleKey, state, article, header, share, load } = useArticle();
   const { headline, imageUrl, byline, score, title } = header;
   const hasError = state === 'failed' || state === 'notFound';
-  const reportAlsoRead = useAlsoReadReport(article, routeName);
+  const handleScroll = useAlsoReadScrollHandler(article, routeName);
   return (
     <PageContainer
       translucent
@@ -45,7 +45,7 @@ function ArticlePage() {
       removePadding={!hasError}
       // Articles without a page on our website have no link to share.
       handleShare={article?.permalink ? share : undefined}
-      handleScroll={reportAlsoRead}
+      handleScroll={handleScroll}
     >
       {!hasError && (
         <PosterImage source={imageUrl} borderRadius={0} style={styles.cover}>

@@ -64,7 +64,7 @@ export function useCalendar() {
   const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
     const isLatest = loadTracker.begin();
     const day = getToday();
-    // Sets `hasFilterChanged` to false.
+    // Set `hasFilterChanged` to false.
     dispatchBoth('CHANGE_FILTER_STATUS');
     const response = await fetchReleases().catch(fallbackTo(undefined));
     if (!isLatest()) return true;

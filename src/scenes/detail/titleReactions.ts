@@ -2,7 +2,7 @@ import { isReactionInFlight, toggleDislike, toggleLike } from '@/account/titles/
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { logTitleClick } from '@/components/title/logTitleClick';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
-import { EVENT_TYPE } from '@/constants/reactions';
+import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
 import { getEventName, getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';

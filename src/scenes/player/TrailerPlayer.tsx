@@ -17,13 +17,19 @@ type TrailerPlayerProps = {
   /** Only affects YouTube videos. */
   play: boolean;
   /** Only affects videos that aren't on YouTube: plays them regardless of the autoplay settings. */
-  isPlayForced: boolean;
+  ignoresAutoplaySettings: boolean;
   /** Only affects YouTube videos. */
   hasCountdown: boolean;
   onEnded: () => void;
 };
 
-export function TrailerPlayer({ trailer, play, isPlayForced, hasCountdown, onEnded }: TrailerPlayerProps) {
+export function TrailerPlayer({
+  trailer,
+  play,
+  ignoresAutoplaySettings,
+  hasCountdown,
+  onEnded,
+}: TrailerPlayerProps) {
   const player = useRef<YouTubePlayerHandle>(null);
   const [state, setState] = useState<YouTubeState>('unstarted');
   const { height } = useInlineSize();
@@ -37,7 +43,7 @@ export function TrailerPlayer({ trailer, play, isPlayForced, hasCountdown, onEnd
         videoMeta={{ posterUrl: trailer.thumbnail_url }}
         // Otherwise, the player treats the trailer as an episode.
         isMovie
-        trailerAutoPlay={isPlayForced}
+        trailerAutoPlay={ignoresAutoplaySettings}
         onEnd={onEnded}
         onError={() => {
           showErrorMessage(VIDEO_UNAVAILABLE_MESSAGE);

@@ -15,7 +15,8 @@ import { useTrailerQueue } from './useTrailerQueue';
 /** Plays all trailers of a title, or Home's list with one trailer for each title. */
 export function TrailerScreen() {
   const isFromHome = usePageParams<'Trailer'>().pageName === SCREENS.HOME;
-  const { trailer, title, upNext, shouldPlay, isPlayForced, playTrailer, playNext } = useTrailerQueue();
+  const { trailer, title, upNext, shouldPlay, ignoresAutoplaySettings, playTrailer, playNext } =
+    useTrailerQueue();
   const list = useRef<FlatList>(null);
   if (!trailer) return <ErrorFallbackScreen />;
   return (
@@ -29,7 +30,7 @@ export function TrailerScreen() {
         <TrailerPlayer
           trailer={trailer}
           play={shouldPlay}
-          isPlayForced={isPlayForced}
+          ignoresAutoplaySettings={ignoresAutoplaySettings}
           hasCountdown={isFromHome}
           onEnded={playNext}
         />

@@ -29,29 +29,29 @@ export function getTrailerSource(params: TrailerParams): TrailerSource {
   return { trailers: sortTrailers(title?.videos_trailers), getTitle: () => title };
 }
 
-/** Indexes in a circular list, which plays once, starting at `first`. */
+/** A circular playlist that plays once, starting at `first`. `current` and `first` are indexes. */
 type TrailerQueue = {
   length: number;
   current: number;
   first: number;
   /** Whether the current trailer plays regardless of the autoplay settings. */
-  isPlayForced: boolean;
+  ignoresAutoplaySettings: boolean;
 };
 
 type TrailerQueueEvent = { type: 'trailerPressed'; index: number } | { type: 'trailerEnded' };
 
 export const createTrailerQueue = (length: number, selectedIndex = 0): TrailerQueue => {
   const first = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
-  return { length, current: first, first, isPlayForced: false };
+  return { length, current: first, first, ignoresAutoplaySettings: false };
 };
 
 export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEvent): TrailerQueue {
   switch (event.type) {
     case 'trailerPressed':
-      return { ...queue, current: event.index, first: event.index, isPlayForced: true };
+      return { ...queue, current: event.index, first: event.index, ignoresAutoplaySettings: true };
     case 'trailerEnded': {
       const next = (queue.current + 1) % queue.length;
-      return next === queue.first ? queue : { ...queue, current: next, isPlayForced: true };
+      return next === queue.first ? queue : { ...queue, current: next, ignoresAutoplaySettings: true };
     }
   }
 }

@@ -22,7 +22,7 @@ export function useTrailerQueue() {
   const isNextAutoplayEnabled = useAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
-  // Reports again if the next videos are only allowed to autoplay later, for example once the phone is on Wi-Fi.
+  // Report again if the next videos are only allowed to autoplay later, for example once the phone is on Wi-Fi.
   useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
   const reportedIndex = useRef(queue.current);
@@ -46,8 +46,8 @@ export function useTrailerQueue() {
     trailer,
     title: getTitle(trailer),
     upNext,
-    isPlayForced: queue.isPlayForced,
-    shouldPlay: queue.isPlayForced || canAutoplay,
+    ignoresAutoplaySettings: queue.ignoresAutoplaySettings,
+    shouldPlay: queue.ignoresAutoplaySettings || canAutoplay,
     playTrailer: (index: number) => dispatch({ type: 'trailerPressed', index }),
     playNext: () => isNextAutoplayEnabled && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
   };

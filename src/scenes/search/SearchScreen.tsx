@@ -28,7 +28,7 @@ export function SearchScreen() {
   useEffect(() => smartlook.trackNavigation('Search', 'enter'), []);
   useReportRecentSearches();
   useLoad(async () => {
-    // Preloads the first services for the page that lists them all.
+    // Preload the first services for the page that lists them all.
     await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform: platformName() });
     return true;
   });

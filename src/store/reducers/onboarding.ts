@@ -1,6 +1,6 @@
 import { pickerCases } from '../shared/pickers';
 import { initialPreferences } from '../shared/initialPreferences';
-import { createReactionCases } from '../shared/reactions';
+import { createTitleActionCases } from '../shared/titleActions';
 import { swipeDeckCases } from '../shared/swipeDeck';
 import { createSlice } from '../createSlice';
 import type { OnboardingRefineState } from '../types';
@@ -52,7 +52,7 @@ export const choiceCases = {
 /** The global store's copy, which the screens read. */
 export const onBoardingReducer = createSlice(initialState, {
   ...choiceCases,
-  ...createReactionCases<State>([{ kind: 'swipeDeck', path: 'onboardingMovies.data' }]),
+  ...createTitleActionCases<State>([{ kind: 'swipeDeck', path: 'onboardingMovies.data' }]),
 
   // This store has its own names for the actor picker's actions.
   REQUEST_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_ONBOARDING_CASTS,

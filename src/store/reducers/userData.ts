@@ -3,7 +3,7 @@ import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { mergeSaved } from '../savedRecords';
 import { getPageCounters, NO_PAGES } from '../shared/lists';
-import { createReactionCases } from '../shared/reactions';
+import { createTitleActionCases } from '../shared/titleActions';
 import {
   noUserTitles,
   getDisplayName,
@@ -38,17 +38,17 @@ const getPaging = ({ response }: ListPage<TitleRecord>) => ({
   loadMore: false,
 });
 
-const reactions = createReactionCases<State>([
+const titleActionCases = createTitleActionCases<State>([
   { kind: 'liked', path: 'userData.likedMoviesOrShows', unsortedKey: 'actualData' },
   { kind: 'hidden', path: 'userData.hiddenMoviesOrShows' },
 ]);
 
 /** The user, and the titles they have liked and hidden. */
 export const userDataReducer = createSlice({ userData: initialUserProfile } as State, {
-  ...reactions,
+  ...titleActionCases,
   /** Also stores a snapshot of the liked titles in `data`. */
   REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => {
-    const nextState = reactions.REMOVE_FROM_WATCHLIST(state, title);
+    const nextState = titleActionCases.REMOVE_FROM_WATCHLIST(state, title);
     return changeProfile(nextState, { data: nextState.userData.likedMoviesOrShows });
   },
 

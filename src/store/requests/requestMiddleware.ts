@@ -3,7 +3,7 @@ import { parseClientId } from '@/utils/clientId';
 import type { Action } from '../cases';
 import type { RootState } from '../rootReducers';
 import { optionListRequests } from './optionListRequests';
-import { reactionRequests } from './reactionRequests';
+import { titleActionRequests } from './titleActionRequests';
 import { searchRequests } from './searchRequests';
 import type { StoreRequest } from './storeRequest';
 import { titleRequests } from './titleRequests';
@@ -13,7 +13,7 @@ type RequestAction = { type: string; payload: never } & SettleCallbacks;
 
 const REQUESTS: Record<string, StoreRequest> = {
   ...titleRequests,
-  ...reactionRequests,
+  ...titleActionRequests,
   ...searchRequests,
   ...optionListRequests,
 };

@@ -1,5 +1,5 @@
 import { CONTENT_TYPE } from '@/constants/contentTypes';
-import { EVENT_TYPE } from '@/constants/reactions';
+import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '../text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
@@ -29,7 +29,7 @@ export function getTitleEventName(
   return `${isFilm ? 'movie' : 'show'}_${action}`;
 }
 
-const REACTION_NAMES: Record<string, string> = {
+const ACTION_NAMES: Record<string, string> = {
   [EVENT_TYPE.LIKE]: 'like',
   [EVENT_TYPE.DISLIKE]: 'dislike',
   [EVENT_TYPE.UNLIKE]: 'unlike',
@@ -38,9 +38,9 @@ const REACTION_NAMES: Record<string, string> = {
   [EVENT_TYPE.SHOW_TRAILER_PLAY]: 'trailer_play',
 };
 
-/** The event name for a reaction or a trailer. Anything else is reported as a like, even "unhide". */
+/** The event name for an `EVENT_TYPE`. Any type without an action name is reported as a like, even "unhide". */
 export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
-  getTitleEventName(title, REACTION_NAMES[eventType] ?? 'like');
+  getTitleEventName(title, ACTION_NAMES[eventType] ?? 'like');
 
 // Analytics truncates strings of 100 characters or more, which would cut off the end of a path.
 const MIN_TRUNCATED_LENGTH = 100;

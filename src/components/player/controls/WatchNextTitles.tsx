@@ -36,7 +36,7 @@ export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesPr
     return (
       <View style={styles.noTitles}>
         {titles || state === 'failed' ? (
-          <AppText text={UI_TEXT.noSuggestionAvailable} style={styles.info} />
+          <AppText text={UI_TEXT.noSuggestionAvailable} style={styles.caption} />
         ) : (
           <Loader size={48} color={color.white} />
         )}
@@ -73,7 +73,7 @@ function Suggestion({ title, onPress }: { title: TitleRecord; onPress: () => voi
         )}
       </PosterImage>
       <AppText text={name} fontStyle="medium" numberOfLines={1} style={styles.name} />
-      <AppText text={details} numberOfLines={1} style={styles.info} />
+      <AppText text={details} numberOfLines={1} style={styles.caption} />
     </Touchable>
   );
 }
@@ -92,5 +92,5 @@ const styles = StyleSheet.create({
   },
   ratingText: { color: color.white, fontSize: moderateScale(11) },
   name: { marginTop: moderateScale(8), color: color.white, fontSize: moderateScale(14) },
-  info: { color: color.softText, fontSize: moderateScale(12) },
+  caption: { color: color.softText, fontSize: moderateScale(12) },
 });

@@ -17,7 +17,7 @@ import {
   type PersonAnalyticsRecord,
   type TitleAnalyticsRecord,
 } from './synopsisEvents';
-import { isTooShort, isLongText, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
+import { isSynopsisLeftOut, isLongText, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
 
 type ExpandableSynopsisProps = {
   /** Plain text. */
@@ -61,7 +61,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
     reportSynopsisOpened(data, { sourceName, routeName });
   };
 
-  if (isTooShort(text)) return null;
+  if (isSynopsisLeftOut(text)) return null;
   return (
     <>
       <Touchable hitSlop={3} onPress={openFullText} style={styles.collapsedText}>

@@ -48,7 +48,7 @@ const SCREEN_VIEWS: Record<
     return [joinWithSlashes(path, name, isCrew ? role : gender), `${path}//${id || _id || ''}`];
   },
   MovieDetail: ({ contentType, movie, languages, genres, uniqueId }) => {
-    // Only the path for movies ends in a slash. Analytics reports rely on these names.
+    // Only the path for films ends in a slash. Analytics reports rely on these names.
     const path = contentType === 'movie' ? '/moviedetails/plot/' : '/showdetails/plot';
     return [joinWithSlashes(path, movie, languages, ''), joinWithSlashes(path, genres, uniqueId)];
   },

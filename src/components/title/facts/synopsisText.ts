@@ -1,14 +1,14 @@
 import { decodeHTMLEntities } from '@/constants/htmlEntities';
 import { removeHTMLTags } from '@/utils/text';
 
-/** A longer synopsis ends with a link to the rest. */
+/** Only a longer synopsis is cut to `MAX_COLLAPSED_LINES`. */
 const MAX_SHORT_LENGTH = 110;
 /** Characters to leave free for the link: twice its length, because the first line only gives an estimate. */
 const RESERVED_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
 /** Editors enter a single character to leave the synopsis out. */
-export const isTooShort = (text: string): boolean => text.length < 2;
+export const isSynopsisLeftOut = (text: string): boolean => text.length < 2;
 
 export const isLongText = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
 
@@ -20,7 +20,7 @@ export function truncateSynopsis(text: string, lines: readonly string[]): string
   if (lines.length < 2 || !isLongText(text)) return text;
   const maxLengthByFirstLine = MAX_COLLAPSED_LINES * lines[0].length - RESERVED_LENGTH;
   const visibleLength = lines.slice(0, MAX_COLLAPSED_LINES).join('').length;
-  // The length of the visible lines is exact, so there, the link's own length is enough.
+  // The visible lines are measured, not estimated, so only reserve the link's own length.
   const maxLength =
     lines.length < MAX_COLLAPSED_LINES
       ? maxLengthByFirstLine
@@ -32,7 +32,7 @@ export function truncateSynopsis(text: string, lines: readonly string[]): string
 /** Tags that end a line. */
 const BLOCK_TAGS = /<\/?(?:br|p|div|li|ul|ol|h\d)\b[^>]*>/gi;
 
-/** Converts the server's HTML to plain text, for `shortSynopsis`. Lines and paragraphs are separated by a space. */
+/** Converts the server's HTML to plain text. Lines and paragraphs are separated by a space. */
 export const getPlainSynopsis = (html?: string | null): string =>
   decodeHTMLEntities(removeHTMLTags(html?.replace(BLOCK_TAGS, ' ')) || '')
     .replace(/\s+/g, ' ')

@@ -47,7 +47,7 @@ const INVALID_BORDER = color.error;
 const getBorderColor = (errorText: string | null | undefined, isFocused: boolean) =>
   errorText ? INVALID_BORDER : errorText === '' ? VALID_BORDER : isFocused ? FOCUSED_BORDER : FIELD_BORDER;
 
-/** A field of a sign-in form. */
+/** A text field for account forms, with its error below. */
 export function AuthTextInput({
   ref,
   value,

@@ -5,7 +5,7 @@ import { useInlineSize } from '@/components/player/useInlineSize';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/image/PosterImage';
-import { EVENT_TYPE } from '@/constants/reactions';
+import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';

@@ -109,7 +109,7 @@ function showPlaybackError(page: TitlePage, message: string): void {
 
 function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): void {
   const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.getState();
-  // Makes Premium reload its widgets.
+  // Make Premium reload its widgets.
   store.dispatch(setSyncSubscriptionScreen(true));
   const missingPlanMessage = getMissingPlanMessage(page);
   if (missingPlanMessage) return showPlaybackError(page, missingPlanMessage);

@@ -27,7 +27,7 @@ type QuickViewBodyProps = {
 
 /**
  * The title's trailer, facts and synopsis. If the sheet was opened from the calendar, the title's services follow.
- * Otherwise, buttons for reactions, and reviews.
+ * Otherwise, buttons to save and like the title, and reviews.
  */
 export function QuickViewBody({
   title,

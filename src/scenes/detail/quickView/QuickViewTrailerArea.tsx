@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { EVENT_TYPE } from '@/constants/reactions';
+import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import type { TitleRecord } from '@/constants/records';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';

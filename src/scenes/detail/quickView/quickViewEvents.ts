@@ -2,7 +2,7 @@ import { reportTitleEvent } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getRowSection } from '@/components/title/card/rowSections';
 import type { TitleDetailParams } from '@/constants/pageParams';
-import { EVENT_TYPE } from '@/constants/reactions';
+import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
 import { getEventName, getTitleClickParams } from '@/utils/title/titleEvents';

@@ -8,7 +8,7 @@ import { reportArticleClick, openArticleOnWeb } from '@/components/article/openA
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { UNLOADABLE_IMAGE } from '@/utils/imageUrls';
-import { getHomeClickAction } from './articleClicks';
+import { getHomeClickAction } from './homeClickActions';
 
 type ArticleCardProps = {
   item: NewsItem;

@@ -62,7 +62,7 @@ export function ProfileTitleList<Entry>({
 export function EmptyList({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;
-  // Shows each sentence on its own line.
+  // Show each sentence on its own line.
   if (list.message) return <EmptyMessage text={list.message.replaceAll('.', '.\n').trim()} />;
   // When offline, `isLoading` stays true until the connection returns.
   const hasNotLoaded = list.hasFailed || list.isLoading;

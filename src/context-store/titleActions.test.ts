@@ -5,7 +5,7 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer } from './storeReducer';
 import type { StoreState } from './types';
 
-const REACTIONS = [
+const TITLE_ACTIONS = [
   'ADD_TO_WATCHLIST',
   'REMOVE_FROM_WATCHLIST',
   'LIKE_MOVIE',
@@ -17,7 +17,7 @@ const REACTIONS = [
 ];
 
 const createOtherTitle = (): TitleRecord => ({ _id: 'other', strimzo_id: 'o' });
-/** A title with all flags set or all cleared. Each list needs its own, because reactions change the record itself. */
+/** A title with all flags set or all cleared. Each list needs its own, because actions change the record itself. */
 const createTitle = ({ areFlagsSet } = { areFlagsSet: false }): TitleRecord => ({
   _id: 't',
   strimzo_id: '1',
@@ -88,10 +88,10 @@ const LISTS: Record<string, (state: StoreState) => unknown> = {
 
 const FLAGS = { L: 'liked', D: 'disliked', H: 'hidden', W: 'addedToWatchList' } as const;
 
-/** Returns the flags that a reaction changes, such as "D- L+", or "gone" if it removes the title from the list. */
+/** Returns the flags that an action changes, such as "D- L+", or "gone" if it removes the title from the list. */
 function describeChanges(list: string, type: string): string {
   const changes = new Set<string>();
-  // Run the reaction with all flags set and with all cleared, because it can set some and clear others.
+  // Run the action with all flags set and with all cleared, because it can set some and clear others.
   for (const areFlagsSet of [true, false]) {
     const state = storeReducer(createState({ areFlagsSet }), { type, payload: createTitle({ areFlagsSet }) });
     const record = (LISTS[list](state) as TitleRecord[]).find(({ _id }) => _id === 't');
@@ -132,7 +132,7 @@ describe.each([
   ['article',             'W+',  'W-',   '',      '',     '',      '',        '',   ''    ],
   ['home',                'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
 ])('in the list "%s"', (list, ...expected) => {
-  test.each(REACTIONS.map((type, column) => [type, describeCodes(expected[column]), expected[column]]))(
+  test.each(TITLE_ACTIONS.map((type, column) => [type, describeCodes(expected[column]), expected[column]]))(
     '%s %s',
     (type, _description, changes) => expect(describeChanges(list, type)).toBe(changes),
   );

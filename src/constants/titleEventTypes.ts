@@ -1,4 +1,4 @@
-/** The user's reactions to a title, which include playing its trailer. */
+/** What users do with a title. Analytics events are named after it. */
 export const EVENT_TYPE = {
   LIKE: 'like',
   UNLIKE: 'unlike',

@@ -8,9 +8,9 @@ import type { StoreRequest } from './storeRequest';
 
 // No screen sends these requests. Likes and the watchlist are changed in src/account/titles.
 
-type ReactionRemoval = { id: string; contentType: string };
-const savedReaction = record({ _id: text, movie_pref: text, show_pref: text });
-type SavedReaction = ValueOf<typeof savedReaction>;
+type ListRemoval = { id: string; contentType: string };
+const savedPreference = record({ _id: text, movie_pref: text, show_pref: text });
+type SavedPreference = ValueOf<typeof savedPreference>;
 
 async function getUserHeaders() {
   const client_id = await authStorage.getClientID();
@@ -18,11 +18,11 @@ async function getUserHeaders() {
 }
 
 const createAddRequest = (path: string) => async (preference: TitlePreferenceBody) =>
-  readBody(contentRequest.post(path, preference, await getUserHeaders()), savedReaction);
+  readBody(contentRequest.post(path, preference, await getUserHeaders()), savedPreference);
 
 const createRemoveRequest =
   (path: string) =>
-  async ({ id, contentType }: ReactionRemoval) =>
+  async ({ id, contentType }: ListRemoval) =>
     readBody(
       contentRequest.delete(path + encodeUrl`${id}?contentType=${contentType}`, await getUserHeaders()),
       anything,
@@ -34,21 +34,21 @@ const removeLikeApi = createRemoveRequest('v3/mobile/like/delete-like/');
 const removeWatchlistApi = createRemoveRequest('v3/mobile/watchlist/delete-watchlist/');
 
 /** First the server's response, then the action that changes the store's lists. */
-const getAddActions = (successType: string, listType: string) => (response: SavedReaction) => [
+const getAddActions = (successType: string, listType: string) => (response: SavedPreference) => [
   { type: successType, payload: response },
   { type: listType, payload: { _id: response.movie_pref || response.show_pref } },
 ];
 const getRemoveActions =
   (successType: string, listType: string) =>
-  (response: unknown, { id }: ReactionRemoval) => [
+  (response: unknown, { id }: ListRemoval) => [
     { type: successType, payload: response },
     { type: listType, payload: { _id: id } },
   ];
 
-export const reactionRequests = {
+export const titleActionRequests = {
   [ACTION_TYPES.INITIATE_LIKE_MOVIE]: {
     send: addLikeApi,
-    toResult: (response: SavedReaction) => response._id,
+    toResult: (response: SavedPreference) => response._id,
     success: getAddActions(ACTION_TYPES.LIKE_MOVIE_SUCCESS, ACTION_TYPES.LIKE_MOVIE),
     failure: { type: ACTION_TYPES.LIKE_MOVIE_FAILURE },
   },

@@ -4,7 +4,7 @@ import { record, text, type ValueOf } from '@/constants/shapes';
 export const versionRule = record({ version: text, type: text, message: text });
 export type VersionRule = ValueOf<typeof versionRule>;
 
-export type RequestedUpgrade = { kind: 'forced' | 'optional'; message?: string };
+export type RequestedUpdate = { kind: 'forced' | 'optional'; message?: string };
 
 /**
  * Returns 1, 0 or -1 if the installed version is newer, the same or older. Returns undefined if that's unclear, as for
@@ -21,17 +21,17 @@ export function compareVersions(installed: string, other: string): 1 | 0 | -1 | 
   return installed === other ? 0 : undefined;
 }
 
-const UPGRADE_TYPES: Record<string, { kind: RequestedUpgrade['kind']; expectedComparison: 0 | -1 }> = {
+const UPDATE_TYPES: Record<string, { kind: RequestedUpdate['kind']; expectedComparison: 0 | -1 }> = {
   [FORCE_UPGRADE_TYPES.SPECIFIC_VERSIOM]: { kind: 'forced', expectedComparison: 0 },
   [FORCE_UPGRADE_TYPES.MINIMUN_VERSION]: { kind: 'forced', expectedComparison: -1 },
   [FORCE_UPGRADE_TYPES.UPGRADE]: { kind: 'optional', expectedComparison: -1 },
 };
 
-/** Returns the upgrade that a server rule requests for the installed version, if any. */
-export function getRequestedUpgrade(rule: VersionRule, installed: string): RequestedUpgrade | undefined {
-  const upgradeType = UPGRADE_TYPES[rule.type ?? ''];
-  if (!upgradeType || !rule.version) return undefined;
-  return compareVersions(installed, rule.version) === upgradeType.expectedComparison
-    ? { kind: upgradeType.kind, message: rule.message }
+/** Returns the update that a server rule requests for the installed version, if any. */
+export function getRequestedUpdate(rule: VersionRule, installed: string): RequestedUpdate | undefined {
+  const updateType = UPDATE_TYPES[rule.type ?? ''];
+  if (!updateType || !rule.version) return undefined;
+  return compareVersions(installed, rule.version) === updateType.expectedComparison
+    ? { kind: updateType.kind, message: rule.message }
     : undefined;
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { compareVersions, getRequestedUpgrade } from './versionRules';
+import { compareVersions, getRequestedUpdate } from './versionRules';
 
 test.each([
   ['3.1.0', 'the same as', '3.1.0', 0],
@@ -17,30 +17,25 @@ test.each([
 const MINIMUM = 'force_upgrade_minimum_version';
 test.each([
   [
-    'forces an upgrade below the minimum version',
+    'forces an update below the minimum version',
     '3.1.9',
     { version: '3.2.0', type: MINIMUM, message: 'Time to move on' },
     'forced',
   ],
+  ["doesn't force an update at the minimum version", '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
   [
-    "doesn't force an upgrade at the minimum version",
-    '3.2.0',
-    { version: '3.2.0', type: MINIMUM },
-    undefined,
-  ],
-  [
-    'forces an upgrade of the version in the rule',
+    'forces an update of the version in the rule',
     '3.1.0',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     'forced',
   ],
   [
-    "doesn't force an upgrade of another version",
+    "doesn't force an update of another version",
     '3.1.1',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     undefined,
   ],
-  ['offers an optional upgrade', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
+  ['offers an optional update', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
   ['ignores a rule with a plain message', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
   ['ignores a rule without a version', '3.1.0', { version: '', type: MINIMUM }, undefined],
-])('%s', (_case, installed, rule, kind) => expect(getRequestedUpgrade(rule, installed)?.kind).toBe(kind));
+])('%s', (_case, installed, rule, kind) => expect(getRequestedUpdate(rule, installed)?.kind).toBe(kind));

@@ -8,9 +8,9 @@ import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
-import { getRequestedUpgrade, versionRule, type RequestedUpgrade, type VersionRule } from './versionRules';
+import { getRequestedUpdate, versionRule, type RequestedUpdate, type VersionRule } from './versionRules';
 
-type UpgradePrompt = { messageForUpdate?: string; cancelable: boolean };
+type UpdatePrompt = { messageForUpdate?: string; cancelable: boolean };
 
 async function fetchVersionRules(): Promise<VersionRule[]> {
   const response = await plainRequest.get(constUrls.getVersion, {
@@ -25,25 +25,22 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
 }
 
 /** A prompt that the user can close stays closable if another rule replaces it. */
-const createPrompt = (
-  previousPrompt: UpgradePrompt | undefined,
-  upgrade: RequestedUpgrade,
-): UpgradePrompt => ({
-  messageForUpdate: upgrade.message,
-  cancelable: upgrade.kind === 'optional' || !!previousPrompt?.cancelable,
+const createPrompt = (previousPrompt: UpdatePrompt | undefined, update: RequestedUpdate): UpdatePrompt => ({
+  messageForUpdate: update.message,
+  cancelable: update.kind === 'optional' || !!previousPrompt?.cancelable,
 });
 
-/** Checks for required and optional upgrades at startup, and whenever the user returns to the app. */
+/** Checks for required and optional updates at startup, and whenever the user returns to the app. */
 export function useVersionCheck() {
-  const [prompt, setPrompt] = useState<UpgradePrompt>();
+  const [prompt, setPrompt] = useState<UpdatePrompt>();
 
   useLoad(async () => {
     for (const rule of await fetchVersionRules()) {
-      const upgrade = getRequestedUpgrade(rule, deviceInfo.appVersion());
-      if (!upgrade) continue;
+      const update = getRequestedUpdate(rule, deviceInfo.appVersion());
+      if (!update) continue;
       // Google Play has its own dialog for optional updates.
-      if (upgrade.kind === 'optional' && platformName() === 'android') void downloadUpdate();
-      else setPrompt((previousPrompt) => createPrompt(previousPrompt, upgrade));
+      if (update.kind === 'optional' && platformName() === 'android') void downloadUpdate();
+      else setPrompt((previousPrompt) => createPrompt(previousPrompt, update));
     }
     return true;
   }, useAppReturnCount());

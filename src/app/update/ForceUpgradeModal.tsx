@@ -15,7 +15,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 
 type ForceUpgradeModalProps = {
   messageForUpdate?: string;
-  /** Whether to show a close button, as for optional upgrades. */
+  /** Whether to show a close button, as for optional updates. */
   cancelable: boolean;
   onPressClose: () => void;
 };
@@ -26,7 +26,7 @@ const UNSUPPORTED_TEXT =
 const openStorePage = () =>
   openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(logIfBug);
 
-/** Asks the user to update the app. Despite its name, also shows optional upgrades. */
+/** Asks the user to update the app. Despite its name, also offers optional updates. */
 export const ForceUpgradeModal = (props: ForceUpgradeModalProps) => (
   <BlurModal modalVisible isBlur variant="bare">
     <ForceUpgradeCard {...props} />

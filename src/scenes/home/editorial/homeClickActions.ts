@@ -7,7 +7,7 @@ type HomeClickAction = {
   engineEvent?: string;
 };
 
-const CLICK_ACTIONS: Record<string, HomeClickAction> = {
+const HOME_CLICK_ACTIONS: Record<string, HomeClickAction> = {
   news: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked' },
   interviews: {
     route: 'InterviewDetails',
@@ -29,6 +29,6 @@ const DEFAULT_CLICK_ACTION: HomeClickAction = {
   engineEvent: 'listicle_click',
 };
 
-/** Returns what a tap on an article of this kind opens and reports on Home. */
+/** Returns the page that a tap on an article on Home opens, and the events that it reports. */
 export const getHomeClickAction = (kind = ''): HomeClickAction =>
-  Object.hasOwn(CLICK_ACTIONS, kind) ? CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;
+  Object.hasOwn(HOME_CLICK_ACTIONS, kind) ? HOME_CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;

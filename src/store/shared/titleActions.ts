@@ -9,7 +9,7 @@ import {
 } from '@/utils/title/titleIdentity';
 import { removeAt } from './lists';
 
-const REACTIONS = [
+const TITLE_ACTIONS = [
   'ADD_TO_WATCHLIST',
   'REMOVE_FROM_WATCHLIST',
   'LIKE_MOVIE',
@@ -19,9 +19,10 @@ const REACTIONS = [
   'HIDE_MOVIE',
   'UNHIDE_MOVIE',
 ] as const;
-export type Reaction = (typeof REACTIONS)[number];
+export type TitleAction = (typeof TITLE_ACTIONS)[number];
 
-export const isReaction = (type: string): type is Reaction => REACTIONS.some((reaction) => reaction === type);
+export const isTitleAction = (type: string): type is TitleAction =>
+  TITLE_ACTIONS.some((titleAction) => titleAction === type);
 
 const FLAG_CHANGES: Record<string, Partial<TitleRecord>> = {
   'W+': { addedToWatchList: true },
@@ -37,7 +38,7 @@ const FLAG_CHANGES: Record<string, Partial<TitleRecord>> = {
 };
 
 /**
- * What each reaction does to its title in each list. Codes like "L+" change flags. "insert" adds the title to the top,
+ * What each action does to its title in each list. Codes like "L+" change flags. "insert" adds the title to the top,
  * unless the list already has it, and "delete" removes it. Titles are matched by `_id` first. The prefix "s" matches
  * them by `strimzo_id` first, "z" only by `strimzo_id`, and "a" by either.
  */
@@ -79,12 +80,13 @@ function parseEffect(effectCode: string): Effect {
 }
 
 /**
- * Sets the flags on the record itself, because lists in both stores share it and must all show the reaction. Only
+ * Sets the flags on the record itself, because lists in both stores share it and must all show the change. Only
  * returns a new array if a title is inserted or deleted, so that other lists don't re-render.
  */
 function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect: Effect) {
   const { isSame, flags, inserts, deletes } = effect;
-  // Servers may have a title under two IDs, and a list may contain both.
+  // Servers may have a title under two IDs, and a list may contain both. The flags change on both, but only the first
+  // one is deleted.
   const matches = list?.filter((entry) => isSame(entry, title)) ?? [];
   if (!list || matches.length === 0) return inserts ? [Object.assign(title, flags), ...(list ?? [])] : list;
   for (const entry of matches) Object.assign(entry, flags);
@@ -92,7 +94,7 @@ function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect:
 }
 
 /**
- * Updates the open title, which isn't in a list. If the reaction is to this title, returns a copy with its new flags.
+ * Updates the open title, which isn't in a list. If the action is about this title, returns a copy with its new flags.
  */
 const updateTitle = (openTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
   isSame(openTitle, title) ? { ...openTitle, ...flags } : openTitle;
@@ -112,16 +114,20 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
   }, state);
 }
 
-/** A list in a store. `unsortedKey` is a field of the same record, with the titles in their original order. */
+/** Where a store has a list of titles, and how title actions change it. */
 export type TitleList = {
   /** The row in `EFFECTS`. */
   kind: keyof typeof EFFECTS;
-  /** The keys that lead to the list, joined by dots. "*" stands for every key. */
+  /** The keys that lead to the list, joined by dots. "*" stands for every named entry. */
   path: string;
+  /**
+   * The key, in the same record, of the copy that sorting by relevance restores. Adding or deleting a title replaces
+   * that copy with the list in its current order.
+   */
   unsortedKey?: string;
 };
 
-function applyReaction(state: Fields, title: TitleRecord, column: number, lists: TitleList[]): Fields {
+function applyTitleAction(state: Fields, title: TitleRecord, column: number, lists: TitleList[]): Fields {
   return lists.reduce((current, { kind, path, unsortedKey }) => {
     const effectCode = EFFECTS[kind][column];
     if (!effectCode) return current;
@@ -153,12 +159,12 @@ export const getTitlesIn = (state: object, lists: readonly TitleList[]): TitleRe
     .flatMap(({ path }) => getValuesAt(state as Fields, path.split('.')).flat() as TitleRecord[])
     .filter(isRecord);
 
-/** The cases that update a store's title lists after a reaction. */
-export const createReactionCases = <State extends object>(lists: TitleList[]) =>
+/** The cases that update a store's title lists after a title action. */
+export const createTitleActionCases = <State extends object>(lists: TitleList[]) =>
   Object.fromEntries(
-    REACTIONS.map((reaction, column) => [
-      reaction,
+    TITLE_ACTIONS.map((titleAction, column) => [
+      titleAction,
       (state: State, title?: TitleRecord) =>
-        title ? (applyReaction(state as Fields, title, column, lists) as State) : state,
+        title ? (applyTitleAction(state as Fields, title, column, lists) as State) : state,
     ]),
-  ) as Record<Reaction, (state: State, title: TitleRecord) => State>;
+  ) as Record<TitleAction, (state: State, title: TitleRecord) => State>;
