@@ -16,7 +16,7 @@ const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
 const { setPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
   await import('./plans/userPlans');
-const { getActivePlan, hasActivePlan } = await import('./plans/useActivePlan');
+const { getActivePlan, hasActiveOrUnknownPlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { setExpiredSignInHandler, checkIfSignInExpired } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -206,7 +206,7 @@ test('treats users as subscribers after their plan expires, until the server res
   server.respondWith({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
   await vi.advanceTimersByTimeAsync(40_000);
   expect(getActivePlan(store.getState())).toBeUndefined();
-  expect(hasActivePlan(store.getState())).toBe(true);
+  expect(hasActiveOrUnknownPlan(store.getState())).toBe(true);
   expect(server.requests).toHaveLength(requestCount);
   await vi.advanceTimersByTimeAsync(30_000);
   await waitForPlan('silver');
@@ -233,7 +233,7 @@ test('stops treating users as subscribers at the first 404 after their plan has 
   await waitUntil(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
   await vi.advanceTimersByTimeAsync(expiresAt + 1010 - Date.now());
-  await waitUntil(() => expect(hasActivePlan(store.getState())).toBe(false));
+  await waitUntil(() => expect(hasActiveOrUnknownPlan(store.getState())).toBe(false));
   const requestCount = server.requests.length;
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(server.requests).toHaveLength(requestCount);

@@ -18,7 +18,7 @@ import { loadAdsStatus } from './adsStatus';
 import { getSignedInUserId } from './currentUser';
 import { copyUserToContextStore } from './userDetails';
 import { setPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
-import { refreshPreferences } from './preferences/userPreferences';
+import { syncPreferences } from './preferences/userPreferences';
 import { resumePendingPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
@@ -49,7 +49,7 @@ export function markSignedIn(login: LoginRecord & { userId: string }): void {
 export function loadUserData(): void {
   void loadAdsStatus();
   refreshPlansWithRetry();
-  void refreshPreferences();
+  void syncPreferences();
 }
 
 function storeUser({ name, email, contactNumber, profile_url }: LoginRecord): void {

@@ -16,7 +16,7 @@ import {
 } from '@react-navigation/native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { KXSSOProvider } from '@/account/KXSSOContext';
-import { prefetchPlans } from '@/account/plans/plansOnSale';
+import { prefetchPlansOnSale } from '@/account/plans/plansOnSale';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
 import { LocalizationProvider } from '@/components/page/LocalizationProvider';
 import { AppStateRestorer } from '@/context-store/AppStateRestorer';
@@ -45,7 +45,7 @@ const AppBody = memo(RootNavigator);
 export function App() {
   // Runs once, on the first render. Not on import: a push campaign may wake thousands of apps in the background, which
   // would all fetch the plans.
-  useState(prefetchPlans);
+  useState(prefetchPlansOnSale);
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();
   useDefaultBackKey(navigation);

@@ -208,7 +208,7 @@ test.each(
   (Object.keys(FAILURES) as FailureMode[]).flatMap((mode) =>
     (['android', 'ios'] as const).map((platform) => [mode, platform] as const),
   ),
-)('returns fallback values if an SDK %s on %s', async (mode, platform) => {
+)('returns fallback values when every SDK %s on %s', async (mode, platform) => {
   phone.platform = platform;
   for (const sdk of SDKS) vi.doMock(sdk, () => createBrokenMock(mode));
   // React Native itself is never missing.

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { HOUR } from '@/utils/dates';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
-import { canOfferPlans, planIncludes, getCardPlanCoverage, getPlanCoverage } from './planCoverage';
+import { canOfferPlans, planCovers, getCardPlanCoverage, getPlanCoverage } from './planCoverage';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const hoursFromNow = (hours: number) => new Date(NOW + hours * HOUR).toISOString();
@@ -277,7 +277,7 @@ test.each<[string, TitleRecord | SportsRecord, { coveredBy: string; onCard?: str
     { coveredBy: '' },
   ],
 ])('finds the plans to buy and the service on the card for %s', (_case, watchable, expected) => {
-  const codes = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planIncludes(plan, watchable, NOW)).map(
+  const codes = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planCovers(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );
   expect(codes.join(' ')).toBe(expected.coveredBy);

@@ -86,8 +86,10 @@ export function isSamePlan(userPlan: NamedPlan, planOnSale: NamedPlan): boolean 
 }
 
 /** Whether any active plan includes the service. */
-export const hasService = (plans: readonly UserSubscription[], service?: ProviderRecord): boolean =>
-  findActivePlans(plans).some((plan) => includesService(plan, service));
+export const isServiceInActivePlans = (
+  plans: readonly UserSubscription[],
+  service?: ProviderRecord,
+): boolean => findActivePlans(plans).some((plan) => includesService(plan, service));
 
 /**
  * The services that play the title or match now, for users whose plan includes them. Matches play in the partner's app,
@@ -112,7 +114,7 @@ const includesWatchOption = (
   (content_type !== 'sport' || includesService(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
 /** Whether the user can watch it after buying the plan. */
-export const planIncludes = (plan: Plan, watchable: Watchable, now?: number): boolean =>
+export const planCovers = (plan: Plan, watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).some(
     (watchOption) => isServiceActive(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
@@ -121,7 +123,7 @@ export const planIncludes = (plan: Plan, watchable: Watchable, now?: number): bo
  * Whether the record names a service that plays the title or match now for users with a plan. For titles, this needs a
  * partner's ID, which records in lists may leave out.
  */
-export const isIncludedInPlans = (watchable: Watchable, now?: number): boolean =>
+export const hasWatchOptionForPlans = (watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).length > 0;
 
 /**
@@ -236,7 +238,7 @@ export const getCardPlanCoverage: typeof getPlanCoverage = (title, plans, plansO
     plans,
     plansOnSale,
     now,
-    isIncludedInPlans(title, now) ? undefined : title.where_to_watch,
+    hasWatchOptionForPlans(title, now) ? undefined : title.where_to_watch,
   );
 
 /** Until the user's plan has loaded, the app assumes that it covers everything that plans on sale cover. */

@@ -36,7 +36,7 @@ function findCheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefin
 let prefetchedPlans: Promise<SubscriptionPlan[]> | undefined;
 
 /** Fetches the plans on sale before anything renders, because the initial tab waits for them. */
-export function prefetchPlans(): void {
+export function prefetchPlansOnSale(): void {
   prefetchedPlans = fetchPlansOnSale();
   prefetchedPlans.catch((_handledWhenLoading) => (prefetchedPlans = undefined));
 }

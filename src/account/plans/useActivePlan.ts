@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { useSelector } from 'react-redux';
 import type { ProviderRecord, UserSubscription } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
-import { findActivePlan, hasService } from './planCoverage';
+import { findActivePlan, isServiceInActivePlans } from './planCoverage';
 
 /** The user's active plan, if any. */
 export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
@@ -16,13 +16,14 @@ export const hasUnknownPlan = ({ plansReducer, userProfileReducer }: RootState):
  * Whether the user has a plan. Also true until a subscriber's plan has loaded, so that the app doesn't offer them
  * another one.
  */
-export const hasActivePlan = (state: RootState): boolean => !!getActivePlan(state) || hasUnknownPlan(state);
+export const hasActiveOrUnknownPlan = (state: RootState): boolean =>
+  !!getActivePlan(state) || hasUnknownPlan(state);
 
 export const useActivePlan = () => useSelector(getActivePlan);
-export const useHasActivePlan = () => useSelector(hasActivePlan);
+export const useHasActiveOrUnknownPlan = () => useSelector(hasActiveOrUnknownPlan);
 
 /** Returns a function that checks whether any of the user's active plans includes a service. */
 export function useHasService(): (service?: ProviderRecord) => boolean {
   const plans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans);
-  return useCallback((service) => hasService(plans, service), [plans]);
+  return useCallback((service) => isServiceInActivePlans(plans, service), [plans]);
 }

@@ -36,7 +36,7 @@ import { shareRequest } from '../userRequests';
 import { wasLastResponse404, isTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
-import { hasActivePlan } from './useActivePlan';
+import { hasActiveOrUnknownPlan } from './useActivePlan';
 import { findActivePlans } from './planCoverage';
 
 // The user's plans. The server has them, and `applyPlans` applies them to the app.
@@ -46,7 +46,7 @@ type PlansResponse = ValueOf<typeof plansResponse>;
 
 /** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
 const isPlanExpected = (): boolean =>
-  hasActivePlan(store.getState()) &&
+  hasActiveOrUnknownPlan(store.getState()) &&
   (lastApplied.plans.length === 0 || findActivePlans(lastApplied.plans).length > 0);
 
 /**
@@ -101,13 +101,13 @@ async function fetchPlansResponse(
 const getRank = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
- * Fetches the user's plans, the current one first. Rejects if that fails or the user changes during the request.
- * Doesn't update the stores. To do that, use `refreshPlans`.
+ * Fetches the user's plans, the current one first, and resolves with the whole response. Rejects if that fails or the
+ * user changes during the request. Doesn't update the stores. To do that, use `refreshPlans`.
  */
 export const getUserPlans = (isRoutine?: boolean) =>
   fetchPlansResponse(getCurrentClientId(), { platform: platformName() }, isRoutine);
 
-/** Fetches the plans of the user or of another account, such as a guest account created for this phone. */
+/** Fetches only the list of plans, of the user or of another account, such as a guest account created for this phone. */
 export async function fetchPlans(clientId = getCurrentClientId()): Promise<UserSubscription[]> {
   const { data } = await (clientId === getCurrentClientId() ? getUserPlans() : userPlanInfo(clientId));
   return data.plans ?? [];
@@ -135,7 +135,7 @@ export async function waitForPlans(
   }
 }
 
-/** The plans of any account, even one that isn't signed in yet. */
+/** Like `getUserPlans`, for any account, even one that isn't signed in yet. */
 export const userPlanInfo = (clientId: string) => fetchPlansResponse(clientId);
 
 const formatDay = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
@@ -284,7 +284,7 @@ export function applyCancellation(id: string): void {
 }
 
 /** Call this when the user's plans have changed on the server. */
-export function applyPlansAndReload(plans: UserSubscription[]): void {
+export function applyPlansAndReloadContent(plans: UserSubscription[]): void {
   applyPlans(plans);
   reloadPlanContent();
 }
@@ -325,7 +325,7 @@ export const refreshPlans = shareRequest(
       const isStillArriving =
         mayBeIncomplete && !(await checkIfResolvesWithin(MAX_SIGN_IN_DELAY, planArrival));
       if (lastApplied !== previouslyApplied) return lastApplied.plans;
-      if (isStillArriving && hasActivePlan(store.getState())) return undefined;
+      if (isStillArriving && hasActiveOrUnknownPlan(store.getState())) return undefined;
       applyPlans(plans);
       // A plan has ended while the app was running, or was bought on another device.
       if (

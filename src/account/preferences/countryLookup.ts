@@ -24,7 +24,7 @@ let runningLookup: Promise<CountryLookup> | undefined;
  * Fetches the location, and stores it for all pages. Concurrent callers share one request, because the first launch
  * needs it both for the country and for the default languages.
  */
-export const fetchLocation = (): Promise<CountryLookup> =>
+export const loadLocation = (): Promise<CountryLookup> =>
   (runningLookup ??= fetchAndStoreLocation().finally(() => (runningLookup = undefined)));
 
 /**
@@ -38,7 +38,7 @@ export async function fetchRegion(userId: string, reportedOutcomes = new Set<str
     analyticsTracker.track('location_received_status', { eventAction, eventLabel });
   };
   try {
-    const { region = '', regionName = '' } = await fetchLocation();
+    const { region = '', regionName = '' } = await loadLocation();
     report('Success', regionName);
     return region;
   } catch (error) {

@@ -2,7 +2,7 @@ import { afterAll, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
-const { loadMoreOptions, loadOptions } = await import('./optionLists');
+const { loadOptionsPage, loadOptions } = await import('./optionLists');
 const { store } = await import('@/store/store');
 const { getOnboardingData } = await import('@/store/selectors');
 afterAll(() => server.close());
@@ -26,7 +26,7 @@ test('adds a page only once if it loads twice', async () => {
   server.respondWith(createPage('first', 2));
   await loadOptions('onboardCasts');
   server.respondWith({ ...createPage('second', 3), delay: 50 });
-  await Promise.all([loadMoreOptions('onboardCasts', 2), loadMoreOptions('onboardCasts', 2)]);
+  await Promise.all([loadOptionsPage('onboardCasts', 2), loadOptionsPage('onboardCasts', 2)]);
   expect(getLoadedNames()).toEqual(['first', 'second']);
 });
 
@@ -36,6 +36,6 @@ test('skips an empty page', async () => {
   server.respondWith(({ url }) =>
     url.includes('page=2') ? { body: { onboard: [], nextPage: 3 } } : createPage('third'),
   );
-  await loadMoreOptions('onboardCasts', 2);
+  await loadOptionsPage('onboardCasts', 2);
   expect(getLoadedNames()).toEqual(['first', 'third']);
 });

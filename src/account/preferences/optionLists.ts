@@ -10,7 +10,7 @@ import { fetchNextEntries } from '@/utils/pagedLists';
 import { getLatestResponse } from '@/utils/getLatestResponse';
 import { commaSeparatedValues } from '@/utils/values';
 
-/** The options for the user's preferences, keyed by the name of the list in both stores. */
+/** How to load each list of options, keyed by its name in both stores. */
 const LISTS = {
   languages: {
     fetchEntries: corvidApi.getAllLanguages,
@@ -93,11 +93,11 @@ async function fetchPage(list: OptionListName, query: QueryParams) {
   return { outcome: 'loaded', page: { data: data ?? [], response: { ...body } } } as const;
 }
 
-/** The languages that the actors and filmmakers in the stores were requested for. */
+/** The languages in the latest request for each list. Only requests for actors and filmmakers have any. */
 const requestedLanguages: { [List in OptionListName]?: unknown } = {};
 
 /** Whether the stores hold actors or filmmakers for the selected languages. */
-export const hasPeople = (list: PeopleListName): boolean =>
+export const hasPeopleForSelectedLanguages = (list: PeopleListName): boolean =>
   getOnboardingData(store.getState())[list].data.length > 0 &&
   requestedLanguages[list] === getPeopleQuery().language;
 
@@ -110,8 +110,11 @@ export async function refreshOptions(list: OptionListName, query: QueryParams = 
   return outcome;
 }
 
-/** Updates the actors or filmmakers. Pass the selected languages, because the stores may not have them yet. */
-export const loadPeople = (list: PeopleListName, languages: LanguageOption[] = []) =>
+/**
+ * Like `refreshOptions`, for actors or filmmakers. Pass the selected languages, because the stores may not have them
+ * yet.
+ */
+export const refreshPeople = (list: PeopleListName, languages: LanguageOption[] = []) =>
   refreshOptions(list, getPeopleQuery(languages));
 
 /** Empties the list and loads it again. */
@@ -120,8 +123,8 @@ export function loadOptions(list: OptionListName, extraQuery: QueryParams = {}) 
   return refreshOptions(list, { ...LISTS[list].getQuery(), ...extraQuery });
 }
 
-/** Adds a page to the list, and returns whether the list has it now. */
-export async function loadMoreOptions(list: PagedOptionListName, requestedPage: number): Promise<boolean> {
+/** Adds a page to the list. Returns false if the page failed to load and is still needed. */
+export async function loadOptionsPage(list: PagedOptionListName, requestedPage: number): Promise<boolean> {
   const [startAction, loadedAction, failedAction] = LISTS[list].nextPageActions;
   dispatchBoth(startAction);
   const nextEntries = await fetchNextEntries([] as object[], requestedPage, async (pageNumber) => {

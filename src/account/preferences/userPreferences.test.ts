@@ -15,9 +15,9 @@ const {
   recordChoice,
   recordRatings,
   loadPreferences,
-  refreshPreferences,
+  syncPreferences,
   savePreferences,
-  saveDevicePreferences,
+  sendForYouPreferences,
   clearChoices,
 } = preferences;
 
@@ -105,16 +105,16 @@ test("moves a guest's choices to their account, not to the next user's", async (
   await choose('drama');
   expect(server.requests).toEqual([]);
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   expect(accounts.A).toMatchObject({ language_pref: 'region', genre_pref: 'drama' });
 
   localStorage.setItem('regionalLanguages', JSON.stringify({ _id: 'english', language: 'English' }));
   await signIn('');
   expect(await getChosenIds()).toEqual(['region', 'drama', '']);
-  await saveDevicePreferences();
+  await sendForYouPreferences();
   expect(getSentGenres()).toEqual(['drama', '']);
   await signIn('B');
-  await refreshPreferences();
+  await syncPreferences();
   expect(await getChosenIds()).toEqual(['english', '', '']);
   expect(accounts.B).toBeUndefined();
   localStorage.removeItem('regionalLanguages');
@@ -123,17 +123,17 @@ test("moves a guest's choices to their account, not to the next user's", async (
 test('merges an unsent choice with those from another device', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   isUnavailable = (method) => method === 'PUT';
   await choose('crime');
   accounts.A.cast_pref = 'ravi';
   await signIn('');
   await signIn('B');
-  await refreshPreferences();
+  await syncPreferences();
   isUnavailable = () => false;
 
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', genre_pref: 'crime', cast_pref: 'ravi' });
   expect(await getChosenIds()).toEqual(['hindi', 'crime', 'ravi']);
   expect(accounts.B).toBeUndefined();
@@ -159,7 +159,7 @@ test('saves no choice before the preferences have loaded, and reloads them after
   expect(getSentGenres()).toEqual([]);
 
   isUnavailable = () => false;
-  await refreshPreferences();
+  await syncPreferences();
   expect(await Promise.all([loadPreferences(), loadPreferences()])).toEqual([true, true]);
   const requestCount = getPreferenceRequests().length;
   await loadPreferences();
@@ -173,7 +173,7 @@ test('saves no choice before the preferences have loaded, and reloads them after
 
   // The phone has loaded them by now.
   isUnavailable = () => true;
-  void refreshPreferences();
+  void syncPreferences();
   expect(await loadPreferences()).toBe(true);
 });
 
@@ -188,7 +188,7 @@ test('keeps a slow save from undoing a later one', async () => {
   await second;
   expect(getSentGenres()).toEqual(['first', 'second']);
   expect(accounts.A.genre_pref).toBe('second');
-  await refreshPreferences();
+  await syncPreferences();
   expect(getSentGenres()).toHaveLength(2);
 });
 
@@ -196,7 +196,7 @@ test("doesn't save a choice if the user has changed while the preferences reload
   await signIn('A');
   await loadPreferences();
   delay = 100;
-  void refreshPreferences();
+  void syncPreferences();
   const loading = loadPreferences();
   const saving = choose('crime');
   await vi.waitFor(() => expect(getPreferenceRequests()).toHaveLength(2));
@@ -209,7 +209,7 @@ test("doesn't save a choice if the user has changed while the preferences reload
 test("keeps another device's choice when this phone saves one", async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   accounts.A.cast_pref = 'asha';
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 5000);
   await choose('crime');
@@ -220,13 +220,13 @@ test("keeps another device's choice when this phone saves one", async () => {
 test('merges the ratings of an unfinished deck with those from another device', async () => {
   accounts.A = { language_pref: 'hindi' };
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   accounts.A.movie = { movie_likes: 'tablet' };
   const title = createFilm({ _id: 'phone' });
   saveRating('likedMoviesOrShows', title);
   dispatchBoth('ONBOARDING_LIKE', title);
   await recordRatings();
-  await refreshPreferences();
+  await syncPreferences();
   const { likedMoviesOrShows } = store.getState().onBoardingReducer.onboardingMovies;
   expect(likedMoviesOrShows.map(({ _id }) => _id)).toEqual(['tablet', 'phone']);
   expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
@@ -237,10 +237,10 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
   await choose('crime');
   isAmbiguous = true;
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   expect(getSentGenres()).toEqual([]);
   isAmbiguous = false;
-  await refreshPreferences();
+  await syncPreferences();
   expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
 
@@ -249,22 +249,22 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
   await choose('horror');
   isAmbiguous = true;
   await signIn('B');
-  await refreshPreferences();
+  await syncPreferences();
   expect(accounts.B).toMatchObject({ genre_pref: 'horror' });
   await choose('comedy');
   expect(accounts.B).toMatchObject({ genre_pref: 'comedy' });
   await signIn('C');
   isAmbiguous = false;
-  await refreshPreferences();
+  await syncPreferences();
   expect(accounts.C).toBeUndefined();
 });
 
 test("keeps a guest's choices until they sign in", async () => {
   await choose('drama');
-  await refreshPreferences();
+  await syncPreferences();
   expect(server.requests).toEqual([]);
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   expect(accounts.A).toMatchObject({ genre_pref: 'drama' });
 });
 
@@ -274,7 +274,7 @@ test.each([
 ])("doesn't resend what the server has accepted %s", async (_case, prepareServer, signOutIfNeeded) => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   await prepareServer();
   const saving = choose('crime');
   await vi.waitFor(() => expect(getSentGenres()).toEqual(['crime']));
@@ -282,26 +282,26 @@ test.each([
   await saving;
   accounts.A.genre_pref = 'horror';
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   expect(getSentGenres()).toEqual(['crime']);
   expect(await getChosenIds()).toEqual(['hindi', 'horror', '']);
 });
 
 test('retries a failed save once each time the user returns to the app', async () => {
   await signIn('A');
-  await refreshPreferences();
+  await syncPreferences();
   isUnavailable = (method) => method === 'PUT';
   await choose('crime');
   const saveCount = getSentGenres().length;
   for (let visit = 1; visit <= 4; visit += 1) {
-    const refreshed = refreshPreferences();
+    const refreshed = syncPreferences();
     window.device.app.toInactive();
     window.device.app.toForeground();
     await refreshed;
   }
   expect(getSentGenres().length - saveCount).toBe(4);
   isUnavailable = () => false;
-  await refreshPreferences();
+  await syncPreferences();
   expect(accounts.A.genre_pref).toBe('crime');
 });
 

@@ -22,7 +22,7 @@ import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
 import { checkIfAccountMayBeNew } from '../session';
 import { runWithRetry } from '../runWithRetry';
-import { loadPeople } from './optionLists';
+import { refreshPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
 import { readDefaultLanguages } from './readDefaultLanguages';
 
@@ -92,9 +92,9 @@ const applyChoices = (chosen: Partial<Choices>) =>
     movie_dislikes: chosen.dislikedMoviesOrShows,
   } as StoredUserPreferences);
 
-function applyChoicesAndLoadPeople(chosen: Choices): void {
-  void loadPeople('onboardCasts', chosen.selectedLanguages);
-  void loadPeople('onboardCrews', chosen.selectedLanguages);
+function applyChoicesAndRefreshPeople(chosen: Choices): void {
+  void refreshPeople('onboardCasts', chosen.selectedLanguages);
+  void refreshPeople('onboardCrews', chosen.selectedLanguages);
   applyChoices(chosen);
 }
 
@@ -141,7 +141,7 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   // Usually, nothing has changed. Applying the same choices again would make the tabs reload.
   const hasChanged = getChoicesFingerprint(chosen) !== getChoicesFingerprint(deviceChoices);
   if (isStored && (hasChanged || holder !== userKey)) markAsOnboarded();
-  if (hasChanged) applyChoicesAndLoadPeople(chosen);
+  if (hasChanged) applyChoicesAndRefreshPeople(chosen);
   return true;
 });
 
@@ -242,7 +242,7 @@ export async function savePreferences(): Promise<void> {
 }
 
 /** Loads what another device has changed, and resends what the server has missed. A guest's choices exist only here. */
-export async function refreshPreferences(): Promise<void> {
+export async function syncPreferences(): Promise<void> {
   if (!isSignedIn()) return;
   const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
@@ -252,7 +252,7 @@ export async function refreshPreferences(): Promise<void> {
 }
 
 /** Sends the server the preferences on which For You is based. For a guest, the server stores them by device. */
-export async function saveDevicePreferences(): Promise<void> {
+export async function sendForYouPreferences(): Promise<void> {
   if (!(await loadFromServer())) return;
   // During a sign-in, the token is saved before the store marks the user as signed in. Don't save a guest's choices
   // with it.

@@ -19,7 +19,7 @@ import {
   waitForPlans,
   refreshPlans,
   reloadPlanContent,
-  applyPlansAndReload,
+  applyPlansAndReloadContent,
 } from '../plans/userPlans';
 import { runWithRetry } from '../runWithRetry';
 import { getFreePackRefusalMessage } from './planExchange';
@@ -58,7 +58,7 @@ export async function claimFreePack(
 
   // An earlier request may have succeeded, although its response was lost.
   const isGranted = !error || plans?.some((plan) => isFreePack(plan) && isActivePlan(plan));
-  if (plans) applyPlansAndReload(plans);
+  if (plans) applyPlansAndReloadContent(plans);
   else if (isGranted) reloadPlanContent();
   // If the server activates the pack later, this updates the pages.
   if (isGranted && !hasFreePack(plans)) void runWithRetry(async () => hasFreePack(await refreshPlans()));

@@ -13,7 +13,7 @@ import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
 import { loadMissingPlansOnSale } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
-import { forgetPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
+import { forgetPendingPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planExchange';
 import { matchesPlanOf, getPlanTerms } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
@@ -143,7 +143,7 @@ export function forgetOrKeepForGuest(
   const isRefused = outcome === 'refused';
   if (isRefused && isTransferred)
     return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), isRefused);
-  return forgetPayment(payment);
+  return forgetPendingPayment(payment);
 }
 
 /**
@@ -161,7 +161,7 @@ export async function prepareGuestTransfer(
   const guestPlan = findBoughtPlan(payment, [...(plans ?? []), ...guestPlans]);
   // The plan has expired or been refunded. Another report wouldn't bring it back.
   if (guestPlan && !isActivePlan(guestPlan)) {
-    await forgetPayment(payment);
+    await forgetPendingPayment(payment);
     return undefined;
   }
   // The app has already reported the payment for this account, but the outcome is still undecided.
@@ -170,7 +170,7 @@ export async function prepareGuestTransfer(
 
   const planFromMergedAccount = findPlanFromMergedAccount(payment, plans);
   if (planFromMergedAccount) {
-    await forgetPayment(payment);
+    await forgetPendingPayment(payment);
     void appStorePurchase.finish(payment.id);
     warnOfRedundantPlan(payment, planFromMergedAccount, plans);
     return undefined;

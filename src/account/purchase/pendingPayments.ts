@@ -77,16 +77,16 @@ export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
 }
 
 /** If storage fails, the payment can still be settled until the app closes. */
-export const savePayment = (payment: Payment): Promise<void> =>
+export const savePendingPayment = (payment: Payment): Promise<void> =>
   storage.set(getStorageKey(payment), JSON.stringify(payment)).catch(logIfBug);
 
-export const forgetPayment = (payment: Payment): Promise<void> =>
+export const forgetPendingPayment = (payment: Payment): Promise<void> =>
   storage.remove(getStorageKey(payment)).catch(logIfBug);
 
 /** Call this when the guest has got the plan. Keeps the payment for the account that they sign in to. */
 export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
   const guestsPlan = findPaidPlan(payment, plans)?.subscription_id ?? '';
-  return savePayment({ ...payment, guestId: payment.clientId, guestsPlan });
+  return savePendingPayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
 /**
@@ -94,7 +94,7 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
  * `isRefused` means that the server refused to move the plan. Otherwise, the user declined it.
  */
 export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
-  savePayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
+  savePendingPayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
 export const checkIfLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>

@@ -7,10 +7,10 @@ import {
   includesService,
   findActivePlan,
   findActivePlans,
-  hasService,
+  isServiceInActivePlans,
   isUpgradeFrom,
   isSamePlan,
-  planIncludes,
+  planCovers,
   getPlanPrice,
   canStartNow,
   getPlanCoverage,
@@ -46,7 +46,7 @@ export const findFreePacks = (
   plansOnSale: SubscriptionPlan[],
 ): SubscriptionPlan[] =>
   isFreePackOffered(userPlans)
-    ? plansOnSale.filter((plan) => isFreePack(plan) && planIncludes(plan, watchable))
+    ? plansOnSale.filter((plan) => isFreePack(plan) && planCovers(plan, watchable))
     : [];
 
 export const getFreePackRule = (name = 'the free pack') =>
@@ -73,7 +73,7 @@ const findPlanThatEnds = (userPlans: UserSubscription[]): UserSubscription | und
 function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscription | undefined {
   const currentPlan = findActivePlan(userPlans);
   const otherPlans = userPlans.filter((plan) => plan !== currentPlan && !isFreePack(plan));
-  const providers = currentPlan?.providers?.filter((service) => !hasService(otherPlans, service));
+  const providers = currentPlan?.providers?.filter((service) => !isServiceInActivePlans(otherPlans, service));
   return currentPlan && { ...currentPlan, providers };
 }
 
@@ -184,7 +184,8 @@ export function findUpgrades(
     if (lostServiceNames.length > 0 && addedServices.length <= lostServiceNames.length) return false;
     // Another plan that renews may already have everything that the upgrade would add.
     return (
-      addedServices.length === 0 || !addedServices.every((service) => hasService(renewingPlans, service))
+      addedServices.length === 0 ||
+      !addedServices.every((service) => isServiceInActivePlans(renewingPlans, service))
     );
   };
   const excludedPlans = [currentPlan, ...findActivePlans(userPlans)];

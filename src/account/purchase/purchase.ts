@@ -18,15 +18,15 @@ import { getCurrentClientId } from '../currentUser';
 import { checkIfSignInExpired, showLoginRequiredIfExpired } from '../loginRequired';
 import { shareRequest } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
-import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReload } from '../plans/userPlans';
+import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReloadContent } from '../plans/userPlans';
 import { findActivePlans, isSamePlan } from '../plans/planCoverage';
 import { runWithRetry } from '../runWithRetry';
 import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
 import {
-  forgetPayment,
+  forgetPendingPayment,
   forgetReplacedGuestPlans,
   checkIfLeftWithGuest,
-  savePayment,
+  savePendingPayment,
   getPendingPayments,
 } from './pendingPayments';
 import {
@@ -230,17 +230,17 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   const payment = { ...order.payment, openAt: Date.now() };
   const hadUnconfirmedPayment = await checkForUnconfirmedPayment(payment);
   // Save it first, so that the next run can find the outcome if the app closes.
-  await savePayment(payment);
+  await savePendingPayment(payment);
   const { paid, ...sheetResult } = await order.pay();
   const closedPayment = { ...payment, ...paid, openAt: Date.now() };
-  void savePayment(closedPayment);
+  void savePendingPayment(closedPayment);
   // If the App Store has returned a lost payment, the app reports it again.
   void forgetLostPayment(closedPayment);
   updatePurchase({ type: 'sheetClosed', payment: closedPayment });
   const result = await settle(closedPayment, sheetResult);
   if (result) conclude(closedPayment, result);
   // The App Store may still charge for the earlier request, but `conclude` may have deleted it. Save it again.
-  if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePayment(closedPayment);
+  if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePendingPayment(closedPayment);
 }
 
 /** Whether the App Store may still charge for an earlier request to buy the same plan. */
@@ -254,7 +254,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
     const plans = await fetchPlans(selection.clientId);
     const message = getAlreadyCoveredMessage(plans, selection);
     if (message) {
-      applyPlansAndReload(plans);
+      applyPlansAndReloadContent(plans);
       return endWithoutOrder(selection, 'owned', message);
     }
     // The purchase ends the current plan, even a bigger one.
@@ -286,7 +286,7 @@ async function getOrderFailureReason(selection: PlanSelection, error: unknown): 
   // The gateway may have just reported an earlier payment.
   const plans = (await tryFetchPlans()) ?? [];
   if (!findActivePlans(plans).some((plan) => isSamePlan(plan, getSelectedPlan(selection)))) return 'failed';
-  applyPlansAndReload(plans);
+  applyPlansAndReloadContent(plans);
   return 'owned';
 }
 
@@ -343,13 +343,13 @@ async function checkWithServer(
     payment.alsoEnds ??= await findPlanBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
     payment.toldAt = Date.now();
-    void savePayment(payment);
+    void savePendingPayment(payment);
   }
   const report = await reportPayment(payment, wantsNewReceipt);
   // Don't overwrite a guest's payment that has moved to another account.
   if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
     payment.isAccepted = true;
-    void savePayment(payment);
+    void savePendingPayment(payment);
   }
   const decideOutcomeWith = (plans?: UserSubscription[]) =>
     decideOutcome({ payment, sheet: sheetResult.sheet, report, plans, now: Date.now() });
@@ -455,7 +455,7 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     else if (visiblePageCount === 0) showSuccessMessage(message);
   } else {
     const { reason, message } = explainMissingPlan(payment, result);
-    if (outcome === 'past') applyPlansAndReload(plans);
+    if (outcome === 'past') applyPlansAndReloadContent(plans);
     updatePurchase({ type: 'notBought', reason, message });
     const isUserInformed = visiblePageCount > 0 || !MUST_BE_SHOWN.includes(reason);
     if (isUserInformed) cleanUpPayment(payment, result);
@@ -471,7 +471,7 @@ function conclude(payment: Payment, result: PurchaseResult): void {
 
 function applyBoughtPlan(plans: UserSubscription[], payment: Payment): void {
   const [previousPlan] = store.getState().plansReducer.mySubscriptionPlans;
-  applyPlansAndReload(plans);
+  applyPlansAndReloadContent(plans);
   // Whether the banner says "upgraded". After a restart, `previousPlan` may already be the new plan.
   const isUpgradable =
     !!previousPlan &&
@@ -486,7 +486,7 @@ function applyBoughtPlan(plans: UserSubscription[], payment: Payment): void {
 export function confirmNotPaid(): void {
   if (purchase.step !== 'settling' || purchase.payment.receipt) return;
   const { payment } = purchase;
-  void forgetPayment(payment);
+  void forgetPendingPayment(payment);
   updatePurchase({ type: 'abandoned', payment });
   runningSettlement?.finish();
 }

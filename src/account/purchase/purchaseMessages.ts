@@ -12,7 +12,7 @@ export type PurchaseResult = SheetResult & {
   plans?: UserSubscription[];
 };
 
-/** For users who aren't on the purchase page. */
+/** Says that a payment still has to be confirmed. For users who have left the purchase page. */
 export const getWaitingText = ({ planName, receipt }: Payment) =>
   receipt
     ? `We are still confirming your payment for ${planName}.`

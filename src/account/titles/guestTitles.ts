@@ -11,7 +11,7 @@ import { isTransient404 } from '../transient404';
 import { runWithRetry } from '../runWithRetry';
 import { addToServerList, updateLocalList } from './likes';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
-import { saveUnsentTitles, removeUnsentTitle, loadUnsentTitles, getUnsentTitles } from './unsentTitles';
+import { saveUnsentTitles, removeUnsentTitle, restoreUnsentTitles, getUnsentTitles } from './unsentTitles';
 
 // A guest's lists are saved on the device, and a signed-in user's on the server. When a guest signs in, their titles
 // move to the account. The device keeps them until the server has them all, even across restarts.
@@ -97,13 +97,13 @@ export async function transferGuestTitles(): Promise<void> {
 /** Continues the transfer if the last run of the app couldn't finish it. */
 export async function resumeTitleTransfer(): Promise<void> {
   if (!getSignedInUserId()) return;
-  await loadUnsentTitles();
+  await restoreUnsentTitles();
   if (Object.keys(getUnsentTitles()).length > 0) await runWithRetry(syncGuestTitles);
 }
 
 /** Call this after a sign-out. Titles that haven't reached the server become the guest's again. */
 export async function restoreGuestTitles(): Promise<void> {
-  const titles = await loadUnsentTitles();
+  const titles = await restoreUnsentTitles();
   await saveUnsentTitles({});
   for (const name of LIST_NAMES)
     for (const title of [...(titles[name] ?? [])].reverse()) updateLocalList(title, 'on', name);

@@ -20,7 +20,7 @@ export async function saveUnsentTitles(titles: UnsentTitles): Promise<void> {
 }
 
 /** Adds the titles that the last run of the app left unsent, and returns all of them. */
-export async function loadUnsentTitles(): Promise<UnsentTitles> {
+export async function restoreUnsentTitles(): Promise<UnsentTitles> {
   const savedTitles = parseSavedRecord(
     STORAGE_KEY,
     await storage.get(STORAGE_KEY).catch(fallbackTo(null)),

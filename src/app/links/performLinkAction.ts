@@ -1,5 +1,5 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { planIncludes } from '@/account/plans/planCoverage';
+import { planCovers } from '@/account/plans/planCoverage';
 import { createReturnParams, pickReturnParams } from '@/components/plan/openPlan';
 import { getCurrentTitle } from '@/components/plan/currentTitle';
 import type { DeepLinkParams, ParamsOf, TitleToWatch } from '@/constants/pageParams';
@@ -45,7 +45,7 @@ function getTitleToWatchParams(
   const plans = getPlansOnSale(store.getState()).filter(
     (plan) => !linkedPlan || linkedPlan.planCode === plan.plan_code,
   );
-  return plans.some((plan) => planIncludes(plan, title))
+  return plans.some((plan) => planCovers(plan, title))
     ? { source: 'MovieDetailsPage', ...createReturnParams(title) }
     : undefined;
 }

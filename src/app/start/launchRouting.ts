@@ -1,7 +1,7 @@
 import { getCurrentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
-import { getActivePlan, hasActivePlan } from '@/account/plans/useActivePlan';
+import { getActivePlan, hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { inAppBrowser } from '@/platform/inAppBrowser';
@@ -25,7 +25,7 @@ function getLinkUser(): LinkUser {
   const state = store.getState();
   const plan = getActivePlan(state);
   return {
-    hasPlan: hasActivePlan(state),
+    hasPlan: hasActiveOrUnknownPlan(state),
     hasClientId: !!getCurrentClientId(),
     hasFreePack: isFreePack(plan),
     isOverdue: plan?.isOverdue,

@@ -1,9 +1,9 @@
-import { fetchLocation } from '@/account/preferences/countryLookup';
+import { loadLocation } from '@/account/preferences/countryLookup';
 import { showLoginRequiredIfTokenLost, endBrokenSignIn } from '@/account/brokenSignIn';
 import { getCurrentClientId, getSignedInUserId } from '@/account/currentUser';
 import { copyUserToContextStore } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
-import { refreshPreferences } from '@/account/preferences/userPreferences';
+import { syncPreferences } from '@/account/preferences/userPreferences';
 import { setExpiredSignInHandler } from '@/account/loginRequired';
 import { loadUserData } from '@/account/markSignedIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
@@ -113,7 +113,7 @@ onAppStateChange((state) => {
   if (state !== 'active' || !getCurrentClientId()) return;
   // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
   refreshPlansWithRetry();
-  void refreshPreferences();
+  void syncPreferences();
 });
 
 /**
@@ -164,7 +164,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());
-  retryRegionLookup(async () => !!(await fetchLocation()));
+  retryRegionLookup(async () => !!(await loadLocation()));
   const plansOrTimeout = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForSplashTimeout()]);
   setIsSkip(true);
   setStatusBarContent('light');

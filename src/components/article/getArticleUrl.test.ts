@@ -7,27 +7,32 @@ const strimzoUrl = `${config.WEB_APP_BASE_URL_SUBS}/news/rain/?isSubscribedFromA
 
 test.each([
   [
-    'from our site, for a subscriber',
+    'an article from our site, for a subscriber',
     { publisher: 'Strimzo', permalink: 'news/rain', canonical_url },
     true,
     `${strimzoUrl}true`,
   ],
   [
-    'from our site by its `publisherName`, for a user without a plan',
+    'an article that only its `publisherName` identifies as ours, for a user without a plan',
     { publisherName: 'Strimzo', permalink: 'news/rain' },
     false,
     `${strimzoUrl}false`,
   ],
-  ['from our site, without a permalink', { publisher: 'Strimzo', canonical_url }, true, canonical_url],
   [
-    'from a partner',
+    'an article from our site, without a permalink',
+    { publisher: 'Strimzo', canonical_url },
+    true,
+    canonical_url,
+  ],
+  [
+    'an article from a partner',
     { publisher: 'Kolvar', publisherName: 'Strimzo', permalink: 'x', canonical_url },
     true,
     canonical_url,
   ],
-])('returns the web page of an article %s: $3', (_case, article, isPremium, url) =>
+])('returns the URL of %s: $3', (_case, article, isPremium, url) =>
   expect(getArticleUrl({ coverImage: '', ...article }, isPremium)).toBe(url),
 );
 
-test('returns no web page for an article without any URL', () =>
+test('returns no URL for an article without one', () =>
   expect(getArticleUrl({ coverImage: '', publisher: 'Strimzo' }, true)).toBeUndefined());

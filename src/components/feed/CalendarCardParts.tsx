@@ -42,7 +42,11 @@ export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
 export const CalendarButtons = ({ title, settings, onPress }: FeedCardProps) => (
   <View style={styles.actions}>
     <AddToWatchlistButton item={title} buttonName="foru" timeSection={settings.getTimeSection?.(title)} />
-    <FramedButton label="More about this title" icon={IMAGES.information_new} onPress={onPress.openInfo} />
+    <FramedButton
+      label="More about this title"
+      icon={IMAGES.information_new}
+      onPress={onPress.openQuickView}
+    />
     {!isEmptyArray(title.videos_trailers) && (
       <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />
     )}

@@ -55,7 +55,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
         </Touchable>
         {isInCalendar ? <CalendarButtons {...buttonProps} /> : <FeedCardButtons {...buttonProps} />}
         {'recommendation_reason' in title && (
-          <ReasonButton isOpen={!!reasonPosition} onPress={onPress.explain} />
+          <ReasonButton isOpen={!!reasonPosition} onPress={onPress.toggleReason} />
         )}
       </View>
       {reasonPosition && <ReasonPopup reason={title.recommendation_reason} position={reasonPosition} />}

@@ -39,7 +39,7 @@ type FeedActionsInput = {
 };
 
 export type FeedActions = Record<
-  'openFromCard' | 'openFromPoster' | 'like' | 'dislike' | 'explain' | 'watchTrailer' | 'openInfo',
+  'openFromCard' | 'openFromPoster' | 'like' | 'dislike' | 'toggleReason' | 'watchTrailer' | 'openQuickView',
   CardAction
 >;
 
@@ -138,7 +138,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         if (!hasPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       },
 
-      explain(title, index) {
+      toggleReason(title, index) {
         latest.current.toggleReason(title, index);
         reportReasonClick(title, latest.current.routeName);
       },
@@ -146,7 +146,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         reportTrailerClick(title, latest.current.routeName);
         navigation.push('Trailer', getTrailerParams(title, latest.current.pageName));
       }),
-      openInfo: ifFocused((title) => {
+      openQuickView: ifFocused((title) => {
         const { getTimeSection, pageName } = latest.current;
         const timeSection = getTimeSection?.(title);
         const { id, seoKey, contentType, name, item } = getTitleDetailParams(title, pageName);

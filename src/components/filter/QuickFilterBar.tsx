@@ -1,7 +1,7 @@
 import { memo, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasActivePlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
@@ -157,7 +157,7 @@ const getDefaultPill = ({ isAboutShows }: SelectedService): PillName => (isAbout
 
 /** Returns the pills that apply to this user. */
 function useAvailablePills(pageName: string): PillName[] {
-  const hasPlan = useHasActivePlan();
+  const hasPlan = useHasActiveOrUnknownPlan();
   const hasServices = useSelector(hasUserServices);
   return getFilterPage(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),

@@ -1,4 +1,4 @@
-import { hasActivePlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import type { RecommendationResponse } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
@@ -52,7 +52,7 @@ function getServiceQuery(filter: RefineFilterPayload, { name, isAboutShows }: Se
 /** Returns the codes of the user's plans, or undefined if they have a plan that hasn't loaded yet. */
 function getPlanCodes(state: RootState): string | undefined {
   const codes = commaSeparatedValues(state.plansReducer.mySubscriptionPlans, 'plan_code');
-  return codes || (hasActivePlan(state) ? undefined : '');
+  return codes || (hasActiveOrUnknownPlan(state) ? undefined : '');
 }
 
 /** Returns the request for a page's list, based on its filter bar and the user. `isUnfiltered` ignores the filters. */

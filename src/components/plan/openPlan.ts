@@ -24,7 +24,7 @@ export const pickReturnParams = ({
 }: TitleToWatch): TitleToWatch => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
 
 /** Opens all plans, or those that include the title or match. */
-export const openPlans = (navigation: Navigation, title?: TitleRecord): void =>
+export const openPlanList = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push(
     'SubscriptionPlanPage',
     title && { source: 'MovieDetailsPage', filter: true, ...createReturnParams(title) },
@@ -48,7 +48,7 @@ export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?:
  * Opens the plans that include the title or match. `plans` are those that the user can buy. If there is only one, and
  * the user can't get a free pack that includes the title or match, opens that plan directly.
  */
-export function openPlansForTitle(
+export function openOnlyPlanOrList(
   navigation: Navigation,
   plans: readonly SubscriptionPlan[],
   title: TitleRecord,
@@ -59,7 +59,7 @@ export function openPlansForTitle(
     getPlansOnSale(store.getState()),
   );
   if (plans.length === 1 && freePacks.length === 0) openPlan(navigation, plans[0], title);
-  else openPlans(navigation, title);
+  else openPlanList(navigation, title);
 }
 
 /** Offers upgrades to a subscriber: those that include the title or match that they came from, if any. */

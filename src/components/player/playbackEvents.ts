@@ -93,7 +93,7 @@ export function reportWatchPosition(
   logREAnalytics('watch_duration', details);
 }
 
-export function trackPlaybackFailure(playback: Playback): void {
+export function reportPlaybackFailure(playback: Playback): void {
   const { data } = playback;
   analyticsTracker.track('video_playback_failed', {
     eventAction: getTitlePath(playback, data?.where_to_watch?.[0]?.provider?.name),

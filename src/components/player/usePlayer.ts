@@ -14,7 +14,7 @@ import type { VideoSurfaceHandle } from '@/platform/video/VideoSurface';
 import { isOffline } from '@/platform/whenConnected';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { reportWatchPosition, trackPlaybackFailure, reportWatchTime } from './playbackEvents';
+import { reportWatchPosition, reportPlaybackFailure, reportWatchTime } from './playbackEvents';
 import {
   transitionPlayer,
   initialPlayerState,
@@ -96,7 +96,7 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'trackFailure':
         // Reset the timer, so that the time before the failure isn't reported.
         watchTimer.take();
-        return trackPlaybackFailure(hostProps);
+        return reportPlaybackFailure(hostProps);
       case 'reportWatchTime':
         reportWatchTime(hostProps, watchTimer.take(), effect.isLeaving);
         if (effect.isLeaving) reportWatchPosition(hostProps, effect.position, pageName);

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { getLocalChoiceCount, saveDevicePreferences } from '@/account/preferences/userPreferences';
+import { getLocalChoiceCount, sendForYouPreferences } from '@/account/preferences/userPreferences';
 import { refreshUserLists } from '@/account/titles/userLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { useFilteredList } from '@/components/filter/useFilteredList';
@@ -118,5 +118,5 @@ function startVisit(): void {
   void analyticsTracker.screenView(`/recommendedforyou/${filterPath}`, '/recommendedforyou');
   smartlook.trackNavigation('ForYou', 'enter');
   void resetQuickFilterCount();
-  if (contextStore.getState().userOnboarded) void saveDevicePreferences();
+  if (contextStore.getState().userOnboarded) void sendForYouPreferences();
 }

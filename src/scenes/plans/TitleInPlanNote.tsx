@@ -1,5 +1,5 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { planIncludes } from '@/account/plans/planCoverage';
+import { planCovers } from '@/account/plans/planCoverage';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -23,7 +23,7 @@ type TitleInPlanNoteProps = {
 /** Tells users, before they pay for a plan, whether it includes the title or match that they want to watch. */
 export function TitleInPlanNote({ plan, title, colorScheme, style }: TitleInPlanNoteProps) {
   if (!title) return null;
-  const isIncluded = planIncludes(plan, title);
+  const isIncluded = planCovers(plan, title);
   const noteColor = COLORS[colorScheme][isIncluded ? 'included' : 'missing'];
   return (
     <View style={[styles.note, { backgroundColor: withOpacity(noteColor, 0.1) }, style]}>

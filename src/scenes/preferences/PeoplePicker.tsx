@@ -1,6 +1,6 @@
 import { memo, useCallback, useEffect } from 'react';
 import { useSelector } from 'react-redux';
-import { hasPeople } from '@/account/preferences/optionLists';
+import { hasPeopleForSelectedLanguages } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
@@ -11,7 +11,7 @@ import { PersonPickerTile } from './page/PersonPickerTile';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import type { OptionTypes, PeopleKind } from './preferenceKinds';
-import { loadNextOptions, useOptionList } from './useOptionList';
+import { loadNextOptionsPage, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 
 type PeoplePickerProps<Kind extends PeopleKind> = {
@@ -27,7 +27,7 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
 
 /** In the settings, filmmakers for the selected languages aren't loaded again. Actors always are. */
 const shouldKeepList = (kind: PeopleKind, isInSettings: boolean): boolean =>
-  kind === 'onboardCrews' && isInSettings && hasPeople(kind);
+  kind === 'onboardCrews' && isInSettings && hasPeopleForSelectedLanguages(kind);
 
 /** Lets the user select actors or filmmakers. The options depend on the selected languages. */
 export function PeoplePicker<Kind extends PeopleKind>({
@@ -75,7 +75,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
         Tile={PersonTile}
         onPress={toggleOption}
         columns={3}
-        onEndReached={() => loadNextOptions(kind, list.lastRequestedPage)}
+        onEndReached={() => loadNextOptionsPage(kind, list.lastRequestedPage)}
         endThreshold={0.3}
         isLoadingMore={isLoadingMore}
       />

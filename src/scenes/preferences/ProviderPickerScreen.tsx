@@ -15,7 +15,7 @@ import { getLogoUrl } from '@/utils/imageUrls';
 import { commaSeparatedValues } from '@/utils/values';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
-import { loadNextOptions, useOptionList } from './useOptionList';
+import { loadNextOptionsPage, useOptionList } from './useOptionList';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
@@ -68,7 +68,7 @@ export function ProviderPickerScreen() {
     reportSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {
-    const page = loadNextOptions('ottProviders', list.lastRequestedPage);
+    const page = loadNextOptionsPage('ottProviders', list.lastRequestedPage);
     if (!page) return;
     void analyticsTracker.screenView(`/preferenceproviders/${page}/`, '/preferenceproviders////');
     reportSelection('show_more', selected);

@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import {
-  loadMoreOptions,
+  loadOptionsPage,
   loadOptions,
   type OptionListName,
   type PagedOptionListName,
@@ -35,13 +35,13 @@ export function useOptionList<List extends OptionListName>(list: List, retryQuer
  * Starts loading the next page, and returns its number. Returns undefined if there is none, or if it was already
  * requested.
  */
-export function loadNextOptions(
+export function loadNextOptionsPage(
   list: PagedOptionListName,
   lastRequestedPage: { current: number },
 ): number | undefined {
   const { nextPage } = getOnboardingData(store.getState())[list];
   if (nextPage <= 0 || nextPage === lastRequestedPage.current) return undefined;
   lastRequestedPage.current = nextPage;
-  void loadWithRetry(() => loadMoreOptions(list, nextPage));
+  void loadWithRetry(() => loadOptionsPage(list, nextPage));
   return nextPage;
 }

@@ -1,5 +1,5 @@
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
+import { openOnlyPlanOrList, openUpgrade } from '@/components/plan/openPlan';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -29,7 +29,7 @@ export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
       eventValue: '',
       strimzo_id: event.strimzo_id ?? '',
     });
-    openPlansForTitle(navigation, plans, event);
+    openOnlyPlanOrList(navigation, plans, event);
   };
   return <PlanOfferButton title="Subscribe to Watch" plans={plans} onPress={openPlans} />;
 }

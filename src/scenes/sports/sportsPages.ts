@@ -10,7 +10,8 @@ type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetail
 export type SportsPage = {
   route: 'SportsDetail' | 'MatchDetailScreen';
   getId(params: SportsParams): string;
-  detailsPath: string;
+  /** The path for `sendSportsRequest`. */
+  detailsRequestPath: string;
   /** Returns the query for the highlights. Undefined if the event lacks the IDs for it. */
   getHighlightsQuery(event: SportsRecord): QueryParams | undefined;
 
@@ -18,6 +19,7 @@ export type SportsPage = {
   shouldReportNotificationVisits: boolean;
 
   // The content of the page
+  /** `card` is the record of the card that the user tapped, if any. */
   getName(event: SportsRecord, card?: SportsRecord): string | undefined;
   getImageUrl(event: SportsRecord): string | undefined;
   getSynopsis(event: SportsRecord): string;
@@ -33,7 +35,7 @@ const getLastSegment = (link: string) => link.split('/').filter(Boolean).at(-1) 
 export const TOURNAMENT_PAGE: SportsPage = {
   route: 'SportsDetail',
   getId: ({ item }) => item?.strimzo_id ?? '',
-  detailsPath: 'details',
+  detailsRequestPath: 'details',
   getHighlightsQuery: ({ _id }) => (_id ? { tournament_id: _id } : undefined),
   shouldReportNotificationVisits: false,
 
@@ -49,7 +51,7 @@ export const MATCH_PAGE: SportsPage = {
   route: 'MatchDetailScreen',
   getId: ({ seoUrl, strimzo_id, item }) =>
     (seoUrl ? getLastSegment(seoUrl) : strimzo_id) || item?.strimzo_id || '',
-  detailsPath: 'sports-details/',
+  detailsRequestPath: 'sports-details/',
   getHighlightsQuery: ({ tournament, strimzo_id }) =>
     tournament?._id || strimzo_id ? { tournament_id: tournament?._id, strimzo_id } : undefined,
   shouldReportNotificationVisits: true,

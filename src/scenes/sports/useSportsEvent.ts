@@ -16,7 +16,7 @@ import { getTimeSinceStart } from './eventDates';
 import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
-  const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsPath, { strimzo_id }));
+  const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsRequestPath, { strimzo_id }));
   // Some servers send an empty `matches` with a match. A match outside a tournament would then be treated as a
   // tournament without services.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;

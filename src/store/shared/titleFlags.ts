@@ -26,7 +26,10 @@ export function processMovieData(
 type UserLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
 
 /** Changes the records themselves instead of copies, for titles that pages already show. */
-export function markTitles(titles: readonly TitleRecord[], { watchlist, liked, hidden }: UserLists): void {
+export function updateTitleFlags(
+  titles: readonly TitleRecord[],
+  { watchlist, liked, hidden }: UserLists,
+): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
     const isInList = createTitleLookup(list);

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useHasActivePlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
@@ -28,7 +28,7 @@ import { MoreServices } from './WhereToWatch';
 export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const hasActivePlan = useHasActivePlan();
+  const hasActiveOrUnknownPlan = useHasActiveOrUnknownPlan();
   const { reviews, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
@@ -42,8 +42,8 @@ export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => v
         toggleDisplayModal={openSignInPrompt}
       />
     ),
-    // `hasActivePlan` is already true while the plan is loading. An ad that then goes away would shift the page.
-    !hasActivePlan && <DetailAdSlot contentType={page.params().contentType} />,
+    // Don't show an ad while the plan is loading. If it then went away, that would shift the page.
+    !hasActiveOrUnknownPlan && <DetailAdSlot contentType={page.params().contentType} />,
     <News title={title} />,
     <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,
     <CastCrewSection title="Crew" data={crews?.filter(({ crew }) => crew?.name)} />,

@@ -1,7 +1,7 @@
 import { refreshPlans } from '@/account/plans/userPlans';
 import { hasUnknownPlan } from '@/account/plans/useActivePlan';
-import { isIncludedInPlans, getPlanCoverage } from '@/account/plans/planCoverage';
-import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
+import { hasWatchOptionForPlans, getPlanCoverage } from '@/account/plans/planCoverage';
+import { openOnlyPlanOrList, openUpgrade } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
 import { hasPartnerApp } from '@/components/service/partnerApp';
@@ -44,7 +44,7 @@ function getMissingPlanMessage(page: TitlePage): string | undefined {
 export function openPlansToBuy(page: TitlePage): void {
   const { titleData, plansToBuy } = page.getState();
   reportSubscribe(titleData);
-  openPlansForTitle(page.navigation, plansToBuy ?? [], titleData);
+  openOnlyPlanOrList(page.navigation, plansToBuy ?? [], titleData);
 }
 
 /** Opens the upgrades that include the title, for users whose paid plan doesn't. */
@@ -144,7 +144,7 @@ async function waitForPlayability(page: TitlePage): Promise<boolean> {
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
   const { titleData, orderedEpisodes } = page.getState();
   if (orderedEpisodes.length === 0) return;
-  if (!isIncludedInPlans(titleData)) return playWithoutPlan(page, episode);
+  if (!hasWatchOptionForPlans(titleData)) return playWithoutPlan(page, episode);
   if (!page.offerKey && !(await waitForPlayability(page))) return;
 
   const { access, plansToBuy } = page.getState();

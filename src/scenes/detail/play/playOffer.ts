@@ -1,4 +1,4 @@
-import { isIncludedInPlans } from '@/account/plans/planCoverage';
+import { hasWatchOptionForPlans } from '@/account/plans/planCoverage';
 import type { ResumeProgress } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
 import type { TitlePageState } from '../titlePageState';
@@ -23,7 +23,7 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
  */
 export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
-  if (!isIncludedInPlans(titleData)) return undefined;
+  if (!hasWatchOptionForPlans(titleData)) return undefined;
   if (needsSignIn === null && (loadStatus === 'loading' || loadStatus === 'loaded')) return 'pending';
   return getPlayOffer(state);
 }

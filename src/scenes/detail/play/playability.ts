@@ -1,6 +1,6 @@
 import {
   findActivePlan,
-  isIncludedInPlans,
+  hasWatchOptionForPlans,
   getPlanCoverage,
   assumeInPlan,
 } from '@/account/plans/planCoverage';
@@ -56,7 +56,7 @@ export const shouldPrefetchStream = (account: ViewerAccount, title: TitleRecord)
     : getAccountCoverage(account, title).isInPlan;
 
 export function resolvePlayability(title: TitleRecord, account: ViewerAccount, now?: number): Playability {
-  if (!isIncludedInPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
+  if (!hasWatchOptionForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
   // The partner's response says whether the user has to sign in.
   if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };

@@ -2,7 +2,7 @@ import { isGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/userPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/plansOnSale';
 import { hasUnknownPlan } from '@/account/plans/useActivePlan';
-import { isIncludedInPlans } from '@/account/plans/planCoverage';
+import { hasWatchOptionForPlans } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getPlansOnSaleIfLoaded } from '@/store/selectors';
@@ -72,7 +72,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 /** Updates what the Play button offers. Returns whether to request the stream from the partner. */
 async function updatePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
   const { titleData } = page.getState();
-  const isInAnyPlan = isIncludedInPlans(titleData);
+  const isInAnyPlan = hasWatchOptionForPlans(titleData);
   if (isInAnyPlan) await loadMissingPlans();
   // Users who may watch need no offer, and shouldn't have to wait for one.
   if (isInAnyPlan && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();

@@ -1,6 +1,6 @@
-import { hasActivePlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { canOfferPlans } from '@/account/plans/planCoverage';
-import { openPlans } from '@/components/plan/openPlan';
+import { openPlanList } from '@/components/plan/openPlan';
 import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { BannerRecord, RankingEntry, TitleRecord } from '@/constants/records';
@@ -52,10 +52,10 @@ export function useCarouselSlidePress(entry: RankingEntry) {
     handleServicePress: () => {
       if (!title) return;
       // On the title's page, the user can play it, or upgrade the plan they have.
-      if (!canOfferPlans(title) || hasActivePlan(store.getState()))
+      if (!canOfferPlans(title) || hasActiveOrUnknownPlan(store.getState()))
         return openTitle(navigation, contentType, title);
       reportSubscribeClick(contentType, title);
-      openPlans(navigation, title);
+      openPlanList(navigation, title);
     },
   };
 }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { hasActivePlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { useBackKey } from '@/components/page/useBackKey';
@@ -56,7 +56,7 @@ export function useOnboardingCompletion() {
     if (isSkipped) await wait(1900);
     whenInFront(() => {
       // Subscribers who have just signed in start on Premium.
-      const isSubscriber = hasJustSignedIn && hasActivePlan(store.getState());
+      const isSubscriber = hasJustSignedIn && hasActiveOrUnknownPlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });
   });

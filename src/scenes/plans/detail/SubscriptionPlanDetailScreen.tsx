@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { useHasActivePlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import {
@@ -65,7 +65,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
   const { handlePricePress, linkModal } = useStartPurchase(plan, setIsBusy);
-  const isSubscribed = useHasActivePlan();
+  const isSubscribed = useHasActiveOrUnknownPlan();
   const userPlans = useUserPlans();
   const renewingPlan = findRenewingPlan(userPlans, plan);
   const planToReplace = findPlanToReplace(userPlans, plan);

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { getCurrentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { tryFetchPlans, applyPlansAndReload } from '@/account/plans/userPlans';
+import { tryFetchPlans, applyPlansAndReloadContent } from '@/account/plans/userPlans';
 import { findActivePlan, canStartNow } from '@/account/plans/planCoverage';
 import { checkIfLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { findRenewingPlan } from '@/account/purchase/planExchange';
@@ -57,7 +57,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   /** For users who turn out to have a plan. Opens the title that they want to watch, if their plans include it. */
   function continueWithExistingPlans(plans: UserSubscription[], message: string): void {
-    applyPlansAndReload(plans);
+    applyPlansAndReloadContent(plans);
     if (isTitleToWatchInPlans(planAndTitle, plans)) openTitleToWatch(navigation, planAndTitle);
     showInfoMessage(message);
   }

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { planIncludes } from '@/account/plans/planCoverage';
+import { planCovers } from '@/account/plans/planCoverage';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
@@ -31,7 +31,7 @@ type PlanListCardProps = {
 /** A plan with its services and its price. */
 export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
-  const isMissingTitle = !!titleToWatch && !planIncludes(plan, titleToWatch);
+  const isMissingTitle = !!titleToWatch && !planCovers(plan, titleToWatch);
   return (
     <View style={styles.container}>
       <Touchable onPress={() => onPress(plan)} style={styles.card}>

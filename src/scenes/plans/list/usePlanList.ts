@@ -4,7 +4,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
-import { planIncludes } from '@/account/plans/planCoverage';
+import { planCovers } from '@/account/plans/planCoverage';
 import { findFreePacks, isFreePackOffered } from '@/account/purchase/planExchange';
 import { pickReturnParams } from '@/components/plan/openPlan';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
@@ -19,8 +19,8 @@ const NO_TITLE: TitleRecord = {};
 
 /** Puts the plans that include the title or match first. */
 const sortMatchingPlansFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
-  ...plans.filter((plan) => planIncludes(plan, title)),
-  ...plans.filter((plan) => !planIncludes(plan, title)),
+  ...plans.filter((plan) => planCovers(plan, title)),
+  ...plans.filter((plan) => !planCovers(plan, title)),
 ];
 
 /** Returns the plans that the user can choose from: all, or only those with the title or match they want to watch. */

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
-import { hasService, findPlansWithService, getPlanCoverage } from '@/account/plans/planCoverage';
+import { isServiceInActivePlans, findPlansWithService, getPlanCoverage } from '@/account/plans/planCoverage';
 import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchange';
 import { resumePendingPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
@@ -27,7 +27,10 @@ export function useMyPlans() {
 
   // If the user went from a title to a service, offer plans for the service.
   const { isInPlan, plansToBuy } = service
-    ? { isInPlan: hasService(plans, service), plansToBuy: findPlansWithService(service, plansOnSale, plans) }
+    ? {
+        isInPlan: isServiceInActivePlans(plans, service),
+        plansToBuy: findPlansWithService(service, plansOnSale, plans),
+      }
     : getPlanCoverage(title ?? {}, plans, plansOnSale);
   const matchingPlans = isInPlan ? [] : sortByLostServices(plansToBuy, plans);
   const hasMatchingPlans = matchingPlans.length > 0;

@@ -34,20 +34,20 @@ test('returns the service under the name that the plan uses', () => {
 });
 
 test.each([
-  ['found by name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
+  ['its name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
   [
-    'found by link, because its name is unknown',
+    'its link, because its name is unknown',
     { name: 'Zee' },
     'https://s/subscriptions/zee5/',
     ['mini', 'plus'],
   ],
   [
-    'found by name, because no plan has the service in the link',
+    'its name, because no plan has the service in the link',
     { name: 'Sun NXT' },
     'https://s/subscriptions/sun-nxt/',
     ['plus'],
   ],
-])('finds the paid plans for a service %s: $3', (_case, partner, link, codes) => {
+])('returns the paid plans for a service that is identified by %s: $3', (_case, partner, link, codes) => {
   expect(getPartnerOffer(plansOnSale, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );

@@ -7,7 +7,7 @@ import { fetchPartnerEntries } from '@/scenes/premium/partner/partnerRequests';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { CardGrid } from './CardGrid';
+import { CardGridPage } from './CardGridPage';
 import { useEntryPaging } from './useEntryPaging';
 
 /** All titles of a list on a service's page, with a plan offer for users without a plan. */
@@ -27,7 +27,7 @@ function PartnerGrid({
   const navigation = useAppNavigation();
   const paging = useEntryPaging(list.data ?? [], (page) => fetchPartnerEntries(partner.seourl, list, page));
   return (
-    <CardGrid
+    <CardGridPage
       {...paging}
       title={list.title ?? ''}
       borderRadius={4}

@@ -5,7 +5,7 @@ import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { fetchRanking } from '@/scenes/premium/rankingRequest';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';
-import { CardGrid } from './CardGrid';
+import { CardGridPage } from './CardGridPage';
 import { parseListLink, createPageFetcher } from './seeAllPages';
 import { useEntryPaging } from './useEntryPaging';
 
@@ -24,7 +24,9 @@ function ListGrid({ list }: { list: SeeAllItem }) {
   const [fetchPage] = useState(() => createPageFetcher(list));
   const paging = useEntryPaging(list.data ?? [], fetchPage);
   const handleCardPress = useCardPress(isSports ? 'SportsSeeAll' : 'SubscriptionSeeAll', title);
-  return <CardGrid {...paging} title={title} isSports={isSports} showProvider onPress={handleCardPress} />;
+  return (
+    <CardGridPage {...paging} title={title} isSports={isSports} showProvider onPress={handleCardPress} />
+  );
 }
 
 const NO_ENTRIES: RankingEntry[] = [];
@@ -33,5 +35,5 @@ function LinkedGrid({ link }: { link: string }) {
   const [{ title, getPageUrl }] = useState(() => parseListLink(link));
   const paging = useEntryPaging(NO_ENTRIES, (page) => fetchRanking(getPageUrl(page)));
   const handleCardPress = useCardPress('SubscriptionSeeAll', title);
-  return <CardGrid {...paging} title={title} showProvider onPress={handleCardPress} />;
+  return <CardGridPage {...paging} title={title} showProvider onPress={handleCardPress} />;
 }

@@ -25,7 +25,7 @@ type CardGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   hasFailed: boolean;
   loadMore: () => void;
   tryAgain: () => void;
-  /** Rendered as a separate line. */
+  /** Rendered as a separate row. */
   afterFourthCard?: ReactNode;
 };
 
@@ -36,8 +36,8 @@ const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 const groupIntoPairs = (entries: readonly Entry[]): (readonly Entry[])[] =>
   entries.flatMap((_entry, index) => (index % 2 ? [] : [entries.slice(index, index + 2)]));
 
-/** A page with a grid of two cards per line. Loads more entries near its end. */
-export function CardGrid({
+/** A page with a grid of two cards per row. Loads more entries near its end. */
+export function CardGridPage({
   title,
   entries,
   isLoading,
@@ -50,7 +50,7 @@ export function CardGrid({
 }: CardGridProps) {
   const { width, onLayout } = useRowWidth();
   const cellWidth = (width - 2 * PAGE_MARGIN - GAP) / 2;
-  const lines = useMemo(() => groupIntoPairs(entries), [entries]);
+  const rows = useMemo(() => groupIntoPairs(entries), [entries]);
   return (
     <PageContainer
       translucent
@@ -60,17 +60,17 @@ export function CardGrid({
     >
       {({ onScroll, paddingTop }) => (
         <FlatList
-          data={lines}
+          data={rows}
           onLayout={onLayout}
-          keyExtractor={(_line, index) => `${index}`}
-          renderItem={({ item: line, index }) => (
+          keyExtractor={(_row, index) => `${index}`}
+          renderItem={({ item: row, index }) => (
             <>
-              <View style={[styles.line, index === 0 && styles.firstLine]}>
-                {line.map((entry, column) => (
+              <View style={[styles.row, index === 0 && styles.firstRow]}>
+                {row.map((entry, column) => (
                   <SubscriptionWidgetCard key={column} item={entry} width={cellWidth} {...cardProps} />
                 ))}
               </View>
-              {index === 1 && line.length === 2 && afterFourthCard}
+              {index === 1 && row.length === 2 && afterFourthCard}
             </>
           )}
           ListEmptyComponent={
@@ -105,8 +105,8 @@ export function CardGrid({
 const styles = StyleSheet.create({
   /** Lets the empty state fill the list. */
   list: { flexGrow: 1 },
-  line: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: PAGE_MARGIN },
-  firstLine: { marginTop: GAP },
+  row: { flexDirection: 'row', gap: GAP, marginBottom: GAP, marginLeft: PAGE_MARGIN },
+  firstRow: { marginTop: GAP },
   placeholder: { flex: 1, marginTop: GAP },
   footer: { alignItems: 'center', justifyContent: 'center', height: moderateScale(45) },
 });
