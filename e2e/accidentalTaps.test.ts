@@ -5,7 +5,7 @@ import { signIn } from './signIn';
 
 // Users tap again if nothing happens immediately. By then, the app may show something else under their finger.
 
-test("doesn't press a button on a film's page with the second tap on its poster", async ({ page }) => {
+test("a double tap on a poster opens the film's page, but presses nothing there", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
   const whereToWatch = (expanded: boolean) => page.getByRole('button', { name: 'Where to Watch', expanded });
   const cases: [target: Locator, pressedState: Locator][] = [
@@ -30,7 +30,7 @@ test("doesn't press a button on a film's page with the second tap on its poster"
   }
 });
 
-test('opens or closes only one page on a double tap', async ({ page, device }) => {
+test('a double tap opens or closes only one page', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   const planCard = button(page, /^Mini Pack/);
   await tapRepeatedly(page, await getCenter(planCard.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
@@ -45,7 +45,7 @@ test('opens or closes only one page on a double tap', async ({ page, device }) =
   await expect(planCard).toBeVisible();
 });
 
-test('keeps a panel open on a double tap on its button', async ({ page }) => {
+test('a double tap on "Sort" opens the panel without closing it again', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await tapRepeatedly(page, await getCenter(button(page, 'Sort')), button(page, 'Close'));
@@ -54,7 +54,10 @@ test('keeps a panel open on a double tap on its button', async ({ page }) => {
   await expect(sortOption).toBeChecked();
 });
 
-test("keeps the film's page open on a double tap on the player's Back button", async ({ page, server }) => {
+test("a double tap on the player's Back button closes the player, but not the film's page", async ({
+  page,
+  server,
+}) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   const playButton = button(page, /^(Play(?! video)|Resume)/);

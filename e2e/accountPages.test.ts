@@ -320,7 +320,11 @@ test('subscribes guests to WhatsApp alerts once they have verified their number'
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test("doesn't confirm WhatsApp alerts that the server refuses", async ({ page, server, consoleErrors }) => {
+test("doesn't confirm WhatsApp alerts before the server has switched them on", async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   const path = 'content/v2.1/web/user/whatsappConsent';
   const heldConsent = await server.override({ path, status: 500, hold: true });
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');

@@ -117,7 +117,7 @@ for (const [meaning, path, open, message] of [
   ['no search results', SEARCH_PATH, search, 'We could not find any content for'],
   ['an empty watchlist', WATCHLIST_PATH, openWatchlist, /Your watchlist is empty|Save it now, love it later/],
 ] as const)
-  test(`treats "null" as ${meaning}`, async ({ page, server }) => {
+  test(`treats the response "null" as ${meaning}`, async ({ page, server }) => {
     await signIn(page, server);
     await server.override({ path, body: 'null' });
     await open(page);
@@ -175,7 +175,7 @@ test("doesn't ask subscribers to subscribe if their plans fail to reload", async
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('says that a plan is cancelled only after the server has confirmed it', async ({ page, server }) => {
+test('waits for the server before saying that a plan is cancelled', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Manage Subscription').click();
@@ -213,7 +213,11 @@ for (const [source, failure] of [
   ['the server', { body: { success: false } }],
   ['a gateway', { status: 404, body: '404 page not found\n' }],
 ] as const)
-  test(`keeps preferences from other devices if ${source} fails`, async ({ page, server, consoleErrors }) => {
+  test(`keeps preferences chosen on other devices if ${source} fails`, async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
     const savedPreferences = { language_pref: '', genre_pref: '', provider_pref: services[0].id };
     await server.control('PUT', `people/${USER_ID}`, { preferences: savedPreferences });
     const outage = await server.override({ path: PREFERENCES_PATH, ...failure });
@@ -263,7 +267,10 @@ const getPosition = (page: Page) => page.evaluate(() => document.querySelector('
 const fetchSavedPosition = async (server: SampleServer) =>
   (await fetchUserRecord(server)).progress[strimzo_id]?.progress;
 
-test('keeps the resume point from another phone if it fails to load', async ({ page, server }) => {
+test('keeps the resume point saved by another phone, even if this phone fails to load it', async ({
+  page,
+  server,
+}) => {
   const progress = { [strimzo_id]: { strimzo_id, progress: 40, duration: 60 } };
   await server.control('PUT', `people/${USER_ID}`, { progress });
   const outage = await server.override({ path: RESUME_POINT_PATH, method: 'GET', body: { status: 500 } });
@@ -282,7 +289,7 @@ for (const [content, response] of [
   ['"null"', { body: 'null' }],
   ['"Not Found"', { status: 404, body: 'Not Found' }],
 ] as const)
-  test(`saves the progress in a film if the server returned ${content} as its resume point`, async ({
+  test(`saves a film's progress after the server has returned ${content} for its resume point`, async ({
     page,
     server,
     device,
@@ -308,7 +315,7 @@ test('sells a plan when the server says "User is not subscribed"', async ({ page
   await expect(page.getByRole('dialog', { name: 'Strimzo' })).toContainText('₹799.00');
 });
 
-test('offers plans when the server says "User is not subscribed" after a cancellation', async ({
+test('offers plans after a cancellation if the server says "User is not subscribed"', async ({
   page,
   server,
 }) => {

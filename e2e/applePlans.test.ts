@@ -238,7 +238,7 @@ test("warns about Apple's charges for a plan that the user has just bought on an
   ).toBeVisible();
 });
 
-test('plays a film after a user with a plan from Apple has bought another plan for it', async ({
+test('plays a film after the user has bought a plan for it, even if they have another one from Apple', async ({
   page,
   server,
 }) => {

@@ -198,7 +198,7 @@ test("returns from a review to the title's page", async ({ page, server }) => {
   await expect(review).toBeInViewport();
 });
 
-test('shows where to watch the film or series of a review opened by link', async ({ page, server }) => {
+test('shows where to watch a film or series when a link opens its review', async ({ page, server }) => {
   for (const [kind, label] of [
     ['movies', 'Movie'],
     ['shows', 'Show'],
@@ -323,7 +323,7 @@ test('opens interviews and listicles from their full lists', async ({ page, serv
     .toEqual([expect.stringContaining(lastList.permalink)]);
 });
 
-test('keeps the articles of the newsroom when the next page fails', async ({
+test('keeps the articles in the newsroom when more of them fail to load', async ({
   page,
   server,
   consoleErrors,
@@ -365,7 +365,7 @@ test('keeps the articles of the newsroom when the next page fails', async ({
   ignoreConsoleErrors(consoleErrors);
 });
 
-test('filters news and reviews by publisher on every page', async ({ page, server }) => {
+test('shows only articles by the chosen publisher, even after loading more', async ({ page, server }) => {
   const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
   const publisherLabels = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
   const loadNextPage = async (source: string) => {
@@ -449,7 +449,7 @@ for (const [section, template] of [
 test.describe('a listicle opened directly', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-  test("opens the critics' reviews of a title from its rating in a listicle", async ({
+  test("opens the critics' reviews when the user presses a title's rating", async ({
     page,
     server,
     consoleErrors,

@@ -97,7 +97,10 @@ test("filters a service's films and series", async ({ page, server, device }) =>
   await expectTitlesFromServer(page, server, MOVIES_PATH);
 });
 
-test('loads the next page of a service with and without a filter', async ({ page, server }) => {
+test('loads more titles of a service when the user scrolls, with or without a filter', async ({
+  page,
+  server,
+}) => {
   await openLumora(page);
   const getRequestedPages = async () =>
     (await getQueries(server, MOVIES_PATH)).map((query) => query.page).filter(Boolean);
@@ -244,7 +247,7 @@ for (const [row, section, openedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('shows the error of a failed refresh only while the grid is open', async ({
+test('shows no error for a failed refresh after the user has left the list of services', async ({
   page,
   server,
   consoleErrors,
@@ -319,7 +322,7 @@ test('opens the series of a service that has no films', async ({ page, server })
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
-test('shows a list under the heading that its link provides', { tag: '@main' }, async ({ page, device }) => {
+test('shows the heading that a link provides for its list', { tag: '@main' }, async ({ page, device }) => {
   const openListLink = (title: string, section: string) =>
     device(
       (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),
@@ -440,7 +443,7 @@ test.describe('pages opened directly', () => {
       await expect(page.getByLabel(label, { exact: true }).filter({ visible: true })).toBeVisible();
     });
 
-  test('loads a whole grid from a server that limits the page size', async ({ page, server }) => {
+  test('loads all genres even if the server limits the page size', async ({ page, server }) => {
     await server.control('PUT', 'largest-page/8');
     await page.goto('/?page=AllContentInfo&typeofScreen=genre');
     await scrollTo(page, page.getByTestId('grid').getByLabel(genres.at(-1)!.name, { exact: true }));
@@ -452,7 +455,7 @@ test.describe('pages opened directly', () => {
     expect((await server.requests('content/v3/mobile/genre')).length).toBeLessThan(4);
   });
 
-  test('loads the rest of a grid automatically when the server recovers', async ({
+  test('loads the remaining genres automatically when the server recovers', async ({
     page,
     server,
     consoleErrors,
@@ -470,7 +473,7 @@ test.describe('pages opened directly', () => {
     ignoreConsoleErrors(consoleErrors);
   });
 
-  test("shows a row of Home from the device's storage", async ({ page, server }) => {
+  test('lists the titles of a Home row that are saved on the device', async ({ page, server }) => {
     const savedTitles = await fetchFilms(server, 3);
     // Home is mounted below the page, and would load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });

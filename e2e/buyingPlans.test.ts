@@ -29,7 +29,7 @@ import { setUserPlan, signIn, USER_ID } from './signIn';
 
 // From "Subscribe" to the plan: price, coupons, sign-in and payment. See payments.test.ts for payments that go wrong.
 
-test('buys a plan only once on a double tap', { tag: '@main' }, async ({ page, server, device }) => {
+test('a double tap buys a plan only once', { tag: '@main' }, async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/');
   await anyButton(page, /Plus Pack/).click();
@@ -60,7 +60,7 @@ test('buys a plan only once on a double tap', { tag: '@main' }, async ({ page, s
 });
 
 test(
-  'returns to the title on the same service after the user buys a plan for it',
+  "returns to the title after a purchase, and keeps the service from the title's link",
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server);
@@ -169,7 +169,7 @@ test('retries a failed payment report instead of charging again', async ({ page,
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('confirms the purchase if the response to the payment report is lost', async ({
+test('confirms the purchase even if the response to the payment report is lost', async ({
   page,
   server,
   consoleErrors,
@@ -260,7 +260,7 @@ test('applies a coupon only to the plan that the user has entered it for', async
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('applies a coupon to the plan from a link that interrupted the coupon entry', async ({
+test('applies a coupon to the open plan, even if its link interrupted the coupon entry for another', async ({
   page,
   server,
   device,
@@ -276,7 +276,7 @@ test('applies a coupon to the plan from a link that interrupted the coupon entry
   await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
 });
 
-test('removes a coupon that the server has ignored if the user declines the full price', async ({
+test('removes a coupon if the server ignores it and the user declines the full price', async ({
   page,
   server,
 }) => {
@@ -329,7 +329,7 @@ test("keeps a link's coupon after a server error and a visit to the list of plan
 });
 
 test(
-  'sells the plan of a link without its coupon if the coupon is no longer valid',
+  'sells a plan without the coupon from its link if the coupon is no longer valid',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
@@ -376,7 +376,11 @@ test(
   },
 );
 
-test('charges for the plan of a link that interrupted another purchase', async ({ page, server, device }) => {
+test('charges for the plan that a link has opened, not for the purchase that it interrupted', async ({
+  page,
+  server,
+  device,
+}) => {
   const openLink = (link: string) => device((phone, url) => phone.links.open(url), link);
   const fullPriceButton = anyButton(page, /^Subscribe.*799/).filter({ visible: true });
   const discountButton = anyButton(page, /^Subscribe.*639/).filter({ visible: true });

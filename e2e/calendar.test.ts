@@ -188,7 +188,7 @@ test('offers to retry a calendar that fails to load', async ({ page, server, con
   ignoreConsoleErrors(consoleErrors);
 });
 
-test('says if no releases match the filter', async ({ page, server }) => {
+test('says that no releases match the filter', async ({ page, server }) => {
   await startAppAndOpenCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await server.override({ path: RELEASES_PATH, body: { result: [] } });
@@ -262,7 +262,7 @@ test('returns from the calendar to the tab that opened it', { tag: '@main' }, as
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
-test('returns from a calendar opened by link to the previous tab or Home', async ({ page }) => {
+test('returns to the previous tab or Home if a link has opened the calendar', async ({ page }) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await button(page, 'Back').click();

@@ -450,7 +450,10 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" when the user clears the filter of a service', async ({ page, server }) => {
+test('keeps "Upcoming" when the user clears the filter on the page of a service', async ({
+  page,
+  server,
+}) => {
   await page.goto('/');
   await openService(page, 'Lumora');
   await pill(page, 'Movies').click();

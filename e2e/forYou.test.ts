@@ -172,7 +172,7 @@ test('removes a hidden title from the feed', async ({ page }) => {
   await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
 });
 
-test('shows the whole reason for a recommendation on the topmost card', async ({ page }) => {
+test('shows the reason for a recommendation in full, even on the topmost card', async ({ page }) => {
   await openFeed(page);
   await menuButtons(page).first().click();
   await page.getByText('Hide', { exact: true }).click();
@@ -726,7 +726,9 @@ test('finishes scrolling to the top after the user has left the tab', async ({ p
 });
 
 for (const platform of ['android', 'ios'])
-  test(`hides the page under a title from keyboard and screen reader on ${platform}`, async ({ page }) => {
+  test(`keyboard and screen reader can't reach the page below an open title (${platform})`, async ({
+    page,
+  }) => {
     await page.goto(`/?platform=${platform}`);
     await page.getByRole('tab', { name: 'For You' }).click();
     const title = titleInFeed(page, 'Nine Lanterns');
@@ -770,7 +772,7 @@ test('keeps the feed when an update is due while the phone is offline', async ({
   await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
 });
 
-test('applies a filter chosen offline when the connection returns', async ({
+test('when the connection returns, applies the filter that was chosen offline', async ({
   page,
   device,
   consoleErrors,

@@ -13,7 +13,12 @@ import { setUserPlan, signIn, USER_ID } from './signIn';
 
 const FREE_PACK_PATH = 'content/v4.1/mobile/ott-trial';
 
-test('activates the free pack if the response is lost', async ({ page, server, device, consoleErrors }) => {
+test('activates the free pack even if the response is lost', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await expect(text(page, 'Ends automatically. No need to cancel.')).toBeVisible();
@@ -145,7 +150,12 @@ test("doesn't announce the free pack after the user has bought a paid plan", asy
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
 
-test('shows the free pack once the server lists it', async ({ page, server, device, consoleErrors }) => {
+test('shows the free pack as soon as the server lists it', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await server.waitForRequestTo(USER_PLANS_PATH);

@@ -3,7 +3,7 @@ import { expect, openHome, startWithLink, test, type SampleServer } from './app'
 import { button, heading, scrollTo, tab, text } from './screen';
 import { signIn } from './signIn';
 
-// Users can watch titles that are free on YouTube without a plan, even if other services have them, too.
+// Titles that are free on YouTube need no plan, even if other services have them, too.
 
 const VIDEO_ID = 'abcdefghijk';
 const PLAYLIST_URL = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
@@ -73,13 +73,13 @@ for (const [kind, urls, content_type] of [
   ['a short film', { movie_url: `https://youtube.com/shorts/${VIDEO_ID}?feature=share` }, 'short_film'],
   ['a series', { show_url: `https://youtu.be/${VIDEO_ID}` }, 'web-series'],
 ] as const)
-  test(`plays ${kind} that is free on YouTube on the title's page`, async ({ page, server }) => {
+  test(`the page of ${kind} plays its free YouTube video`, async ({ page, server }) => {
     await openTitlePage(page, server, [createYouTubeOption(urls)], { content_type });
     await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
     await expect(text(page, 'Where to Watch')).toBeHidden();
   });
 
-test('opens a free playlist on YouTube', async ({ page, server, device }) => {
+test('opens YouTube for a free playlist', async ({ page, server, device }) => {
   const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   await openTitlePage(page, server, [createYouTubeOption({ show_url: PLAYLIST_URL })], {
     content_type: 'tv-shows',
@@ -89,7 +89,7 @@ test('opens a free playlist on YouTube', async ({ page, server, device }) => {
   await expect.poll(getOpenedLink).toBe(PLAYLIST_URL);
 });
 
-test('opens a free video on YouTube if it cannot be embedded', async ({ page, server, device }) => {
+test('opens YouTube for a free video that cannot be embedded', async ({ page, server, device }) => {
   const getOpenedLink = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   const movie_url = `https://www.youtube.com/live/${VIDEO_ID}`;
   await openTitlePage(page, server, [createYouTubeOption({ movie_url })]);
@@ -100,7 +100,11 @@ test('opens a free video on YouTube if it cannot be embedded', async ({ page, se
   await expect.poll(getOpenedLink).toBe(movie_url);
 });
 
-test('opens the free video of a film that is also in a plan', async ({ page, server, device }) => {
+test('opens the free YouTube video of a film, even if a plan also includes the film', async ({
+  page,
+  server,
+  device,
+}) => {
   const getOpenedLinks = () => device((phone) => phone.inAppBrowser.opened);
   const rent = { subscription_type: 'rent', price: '₹149' };
   const lumora = createWatchOption('Lumora', { movie_url: 'https://lumora.example/watch', ...rent });
@@ -119,7 +123,7 @@ test('opens the free video of a film that is also in a plan', async ({ page, ser
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 });
 
-test('plays a free film on "Play Now" on mobile data', async ({ page, server }) => {
+test('"Play Now" plays a free film even on mobile data', async ({ page, server }) => {
   await playFromFreeRow(
     page,
     server,
@@ -130,7 +134,7 @@ test('plays a free film on "Play Now" on mobile data', async ({ page, server }) 
   await expect(button(page, 'Pause video')).toBeVisible();
 });
 
-test('plays a free episode without a plan if the other episodes need one', async ({ page, server }) => {
+test('plays a free episode without a plan, even if the other episodes need one', async ({ page, server }) => {
   const episodes = [
     { strimzo_id: 'e1', name: 'The Antenna', season_number: 1, episode_number: 1 },
     { strimzo_id: 'e2', name: 'The Mast', season_number: 1, episode_number: 2 },
@@ -183,7 +187,7 @@ for (const plan of [undefined, 'strimzo_mini'])
   });
 
 for (const platform of ['android', 'ios'])
-  test(`lists the other services of a title for subscribers to Max Pack (${platform})`, async ({
+  test(`shows subscribers which services outside their plan have a title (${platform})`, async ({
     page,
     server,
   }) => {

@@ -115,7 +115,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
       await firstButton.waitFor();
       expect(await firstButton.innerText()).toMatch(/^Play/);
       await expect(playButton(page)).toBeVisible();
-      // The sign-on service returns 404 for unknown Apple users.
+      // The sign-on server returns 404 for unknown Apple users.
       removeErrorsWithStatus(consoleErrors);
     },
   );
@@ -205,7 +205,7 @@ test.describe('when a guest who has bought Stadium Pack signs in', () => {
   });
 });
 
-test('lets users keep two plans of their account and switch to the plan bought as a guest later', async ({
+test('lets users keep two plans of their account, and later switch to the one they bought as a guest', async ({
   page,
   server,
   device,
@@ -277,11 +277,7 @@ test('warns users who pay for both a plan bought as a guest and a smaller one', 
   await expect(button(page, 'Manage Subscription')).toHaveCount(2);
 });
 
-test('keeps a plan bought as a guest after a sign-out and an outage', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test("keeps a guest's plan through a sign-out and an outage", async ({ page, server, consoleErrors }) => {
   await buyAsGuest(page, server);
   await openHome(page, '/?platform=ios');
   await signOut(page, 'Home');

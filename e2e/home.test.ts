@@ -148,7 +148,7 @@ test('lets the user reach the off-screen titles of a row by keyboard', async ({ 
   await expect(heading(page, 'Ferry 10')).toBeVisible();
 });
 
-test('reports a double tap on a card once', async ({ page, server, device }) => {
+test('reports a double tap on a card as one click', async ({ page, server, device }) => {
   await server.override({
     path: RANKING_PATH,
     query: { section: 'Trending' },
@@ -319,7 +319,7 @@ test('removes the upgrade offer when the plan expires while Home is open', async
   await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
 });
 
-test('loads titles in a language chosen offline when the connection returns', async ({
+test('when the connection returns, loads titles in the language that was chosen offline', async ({
   page,
   server,
   device,
@@ -438,7 +438,7 @@ const getRowImpressions = (device: RunOnDevice) =>
       .filter((location) => location.startsWith('/home/')),
   );
 
-test('reports an impression of "New Releases" but not of an unmeasured row', async ({
+test('reports impressions only for rows that analytics measures, such as "New Releases"', async ({
   page,
   server,
   device,
@@ -461,7 +461,11 @@ test('reports an impression of "New Releases" but not of an unmeasured row', asy
   await expect.poll(() => getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
-test("doesn't report a row that another page covers within two seconds", async ({ page, server, device }) => {
+test('reports no impression of a row that another page covers within two seconds', async ({
+  page,
+  server,
+  device,
+}) => {
   const widget = { title: 'New Releases', section: 'widget-5', template_name: 'movies_widget' };
   await server.override({ ...HOME_LIST, body: { result: [{ active: [widget] }] } });
   await page.clock.install();

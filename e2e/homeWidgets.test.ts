@@ -107,7 +107,11 @@ test('hides a failed carousel while retrying it', async ({ page, server, console
   ignoreConsoleErrors(consoleErrors);
 });
 
-test('opens the plans that include a title from its "SUBSCRIBE" button', async ({ page, server, device }) => {
+test('the "SUBSCRIBE" button of a title opens the plans that include it', async ({
+  page,
+  server,
+  device,
+}) => {
   await setWidgets(server, ['Featured', 'mix_search']);
   await setWidgetEntries(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await page.goto('/');

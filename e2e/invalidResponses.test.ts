@@ -297,7 +297,10 @@ async function overrideResponses(
 
 for (const { content, paths, open, textIfValid, textIfInvalid, textIfEmpty = textIfInvalid } of CASES)
   for (const [description, invalidate] of INVALID_RESPONSES)
-    test(`recovers from ${description} when loading ${content}`, async ({ page, consoleErrors }) => {
+    test(`recovers after the server has sent ${description} for ${content}`, async ({
+      page,
+      consoleErrors,
+    }) => {
       const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -329,7 +332,10 @@ for (const { content, paths, open } of CASES)
     ['an empty list', undefined],
     ['a 404', 404],
   ] as const)
-    test(`shows no error for ${description} when loading ${content}`, async ({ page, consoleErrors }) => {
+    test(`shows no error if the server sends ${description} for ${content}`, async ({
+      page,
+      consoleErrors,
+    }) => {
       const countResponses = await overrideResponses(page, paths, withEmptyLists, status);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -389,7 +395,10 @@ test.describe('a page with all kinds of Home widgets', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
   for (const [description, invalidate] of INVALID_RESPONSES)
-    test(`logs no errors for ${description} instead of their content`, async ({ page, consoleErrors }) => {
+    test(`logs no errors if the server sends ${description} for their content`, async ({
+      page,
+      consoleErrors,
+    }) => {
       const countResponses = await overrideResponses(page, WIDGET_PATHS, invalidate);
       await page.goto('/');
       await expect.poll(countResponses).toBeGreaterThan(15);

@@ -65,7 +65,7 @@ test('shows subscribers their account, plan and services', async ({ page, server
 
 for (const [title, email, count] of [
   ["shows the user's email address", 'asha@mail.example', 1],
-  ['hides an email address that the sign-on service made up', '919800000001@nordavex.example', 0],
+  ['hides an email address that the sign-on server made up', '919800000001@nordavex.example', 0],
 ] as const)
   test(title, async ({ page, server }) => {
     await signIn(page, server, { email });
@@ -169,7 +169,7 @@ for (const [problem, response, message] of [
   ['refuses the sign-out', { body: { success: false, message: { text: 'Not today' } } }, 'Not today'],
   ['cannot be reached', { drop: true }, 'Errored while logout'],
 ] as const)
-  test(`signs the user out on the phone even if the sign-on service ${problem}`, async ({
+  test(`signs the user out on the phone even if the sign-on server ${problem}`, async ({
     page,
     server,
     consoleErrors,

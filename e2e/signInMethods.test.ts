@@ -179,7 +179,7 @@ async function expectState(page: Page, server: SampleServer, { plan, preferences
 }
 
 test.afterEach(({ consoleErrors }) => {
-  // The sign-on service returns 404 for unknown Apple users.
+  // The sign-on server returns 404 for unknown Apple users.
   removeErrorsWithStatus(consoleErrors, '404');
   // The server refuses a second free pack with 409.
   removeErrorsWithStatus(consoleErrors, '409');

@@ -555,7 +555,7 @@ const preferencesResponse = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
 
-// The sign-on service's responses for unknown Apple users.
+// The sign-on server's responses for unknown Apple users.
 for (const response of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },

@@ -30,7 +30,7 @@ type KXSSO = typeof services & {
 
 export const KXSSOContext = createContext({} as KXSSO);
 
-/** The sign-on service and the state of the sign-in flow. */
+/** The sign-on server and the state of the sign-in flow. */
 export const useKXSSO = () => useContext(KXSSOContext);
 
 export function KXSSOProvider({ children }: { children: ReactNode }) {

@@ -401,7 +401,7 @@ test('sends the account deletion code to the stored contact details, and reports
 });
 
 test.each([
-  ['a user of the sign-on service', 'kxsso', true, 'HomeScreen'],
+  ['a user of the sign-on server', 'kxsso', true, 'HomeScreen'],
   ['a Facebook user', 'FACEBOOK', true, 'Settings'],
   ['a Google user', 'GOOGLE', true, 'Settings'],
   ["a Google user, although Google's own sign-out fails", 'GOOGLE', false, 'Settings'],

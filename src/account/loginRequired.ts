@@ -1,7 +1,7 @@
 import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { isRefused, plainRequest, getErrorStatus } from '@/api/plainRequest';
+import { isFinalFailure, plainRequest, getErrorStatus } from '@/api/plainRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
 import { getAccountHeaders } from './accountHeaders';
@@ -31,7 +31,7 @@ export async function checkIfSignInExpired(status: number | undefined): Promise<
   const checkIfResponseDiffers = (url: string, headers: Record<string, string>): Promise<boolean> =>
     sendTestRequest(url, headers).then(
       () => true,
-      (error) => isRefused(error) && getErrorStatus(error) !== status,
+      (error) => isFinalFailure(error) && getErrorStatus(error) !== status,
     );
   return (
     mayMeanExpiredSignIn(status) &&

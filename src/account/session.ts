@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
-import { isRefused } from '@/api/plainRequest';
+import { isFinalFailure } from '@/api/plainRequest';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
@@ -9,8 +9,8 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { getSignedInUserId } from './currentUser';
 import { runWithRetry } from './runWithRetry';
 
-// Reports sign-ins to the content API, which lists the devices of an account. If a sign-in isn't reported, its device
-// is missing from that list.
+// Reports sign-ins to the content server, which lists the devices of an account. If a sign-in isn't reported, its
+// device is missing from that list.
 
 type Session = { clientId: string; token: string };
 
@@ -31,7 +31,7 @@ const reportSignIn = ({ clientId, token }: Session) =>
 /** A success without a usable body arrives as a `syserror`. */
 function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof reportSignIn>>): boolean {
   const { status = 500 } = response ?? syserror?.response ?? {};
-  return status < 300 || isRefused(syserror);
+  return status < 300 || isFinalFailure(syserror);
 }
 
 /**
@@ -46,8 +46,8 @@ export async function checkIfAccountMayBeNew(): Promise<boolean> {
 }
 
 /**
- * Reports the sign-in to the content API, and saves on the device whether the user has any preferences. Returns whether
- * the report was received, even if the server refused it.
+ * Reports the sign-in to the content server, and saves on the device whether the user has any preferences. Returns
+ * whether the report was received, even if the server refused it.
  */
 export async function openSession(session: Session): Promise<boolean> {
   const result = await reportSignIn(session);

@@ -6,6 +6,6 @@ test.each([
   ['PreProd-0.31 (Preprod-2)', '0.31(preprod-2)'],
   ['stg-0.31 (B)', '0.31(B)'],
   ['STG-0.31 (B)', 'STG-0.31(B)'],
-])('formats version %s for the content API as %s', (version, sent) =>
+])('formats version %s for the content server as %s', (version, sent) =>
   expect(formatVersionForApi(version)).toBe(sent),
 );

@@ -12,8 +12,8 @@ export const appConfig = {
 } as const;
 
 /**
- * Formats the version for the content API: in lower case, except for `stg` builds. In versions of test builds, removes
- * the spaces and the prefix `preprod-` (in any case) or `stg-` (only in lower case).
+ * Formats the version for the content server: in lower case, except for `stg` builds. In versions of test builds,
+ * removes the spaces and the prefix `preprod-` (in any case) or `stg-` (only in lower case).
  */
 export function formatVersionForApi(version: string): string {
   const lowerCase = version.toLowerCase();

@@ -61,7 +61,7 @@ function removeAuthData(): Promise<void> {
   return deleteSavedSignIn();
 }
 
-/** The sign-in saved on this phone, and the constants of the sign-on service. Guests have no saved sign-in. */
+/** The sign-in saved on this phone, and the constants of the sign-on server. Guests have no saved sign-in. */
 export const authStorage = {
   REFERRER: config.SSO_REFERRER,
   SOURCE_TYPE: { FACEBOOK: 'F', GMAIL: 'G', APPLE: 'A', SELF: 'S' },

@@ -144,7 +144,7 @@ const getSearchList = getWithQuery(
   resultPage(titleRecord),
 );
 
-/** The content API for screens. Failed calls resolve too, but without `data`. */
+/** The client for the content server. Failed calls resolve too, but without `data`. */
 export const corvidApi = {
   // Recommendations
   fetchRecommendationsV3: post('v2.1/mobile/re/filter/foryou', recommendations),

@@ -90,8 +90,11 @@ test.each([
   [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', UNAVAILABLE],
   [200, 'Failed', UNCLEAR_REFUSAL],
   [200, 'false', UNCLEAR_REFUSAL],
-])('with `anyBody`, status %i with the body "%s" means %s', async (status, body, expected) => {
-  vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
-  const request = plainRequest.post('https://api.example/add', {}, { anyBody: true });
-  expect(await request.then(() => 'done', getErrorMeaning)).toBe(expected);
-});
+])(
+  'if the request accepts any body, status %i with the body "%s" means %s',
+  async (status, body, expected) => {
+    vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
+    const request = plainRequest.post('https://api.example/add', {}, { anyBody: true });
+    expect(await request.then(() => 'done', getErrorMeaning)).toBe(expected);
+  },
+);

@@ -8,9 +8,9 @@ import { flag, isRecord, text as toText } from '@/constants/shapes';
 export const GONE = 410;
 const NOT_FOUND = 404;
 /**
- * A refusal without an error status. No server sends 499 itself. Most servers mean "not found", but some mean that they
- * have failed. If a server sends nothing else, this becomes `UNAVAILABLE`. Otherwise, the meaning depends on the
- * request and on the data on this phone:
+ * A refusal without an error status, such as `"success": false` with status 200. No server sends 499 itself. Most
+ * servers mean "not found", but some mean that they have failed. If the content server sends nothing but such refusals,
+ * it's down, and this becomes `UNAVAILABLE`. Otherwise, the request and the data on this phone decide what it means:
  *
  *   a title, search or list     not found
  *   lists that are never empty  temporarily unavailable: widgets, rankings, the plans on sale

@@ -3,11 +3,11 @@ import { flag, isRecord, parseFromServer, record, text, type ValueOf } from '@/c
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
-import { HttpError, isRefused, plainRequest } from './plainRequest';
+import { HttpError, isFinalFailure, plainRequest } from './plainRequest';
 import { ssoMessage, getSsoClientNumber, type SsoResult } from './signOnClient';
 
-// Guests who buy in the App Store get a separate account. If they sign in later, the request goes to the content API,
-// which merges the two accounts. Its responses have the same format as those of the sign-on service.
+// Guests who buy in the App Store get a separate account. If they sign in later, the request goes to the content
+// server, which merges the two accounts. Its responses have the same format as those of the sign-on server.
 
 type SignInBody = {
   cellNumber: string;
@@ -40,7 +40,7 @@ async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
   } catch (error) {
     if (!(error instanceof HttpError && error.response)) throw error;
     const outcome = parseOutcome(error.response.data);
-    if (isRefused(error)) return { ...outcome, success: false };
+    if (isFinalFailure(error)) return { ...outcome, success: false };
     // Without a message for the user, a server that is down or busy hasn't checked the code or password.
     if (outcome.success !== false || !outcome.message?.text) throw error;
     return outcome;

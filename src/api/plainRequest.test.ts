@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { config } from '@/platform/config';
 import { isServerDown, getRemainingRetryAfter } from '@/platform/serverHealth';
 import {
-  isRefused,
+  isFinalFailure,
   getPageEntries,
   emptyIfNotFound,
   plainRequest,
@@ -62,16 +62,16 @@ test.each([
   ['an empty record for null', 200, 'null', {}],
   ['the content of a success', 200, '{"result":[1]}', { result: [1] }],
   ['the status of a server error', 500, '', 500],
-])('returns %s from a request that may find nothing', async (_case, status, body, expected) => {
+])('a request that may find nothing returns %s', async (_case, status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const response = emptyIfNotFound(plainRequest.post('https://api.example/search'));
   expect(await response.then(({ data }) => data, getErrorStatus)).toEqual(expected);
 });
 
 test.each([
-  ['no entries if a later page has no list', 3, []],
-  ['undefined if the first page has no list', undefined, undefined],
-])('returns %s', (_case, page, list) => {
+  ['is empty if it is a later page', 3, []],
+  ['is a failure if it is the first page', undefined, undefined],
+])('a page without a list of entries %s', (_case, page, list) => {
   expect(getPageEntries(undefined, page)).toEqual(list);
 });
 
@@ -81,9 +81,9 @@ test.each([
   [408, 'may be temporary', false],
   [429, 'may be temporary', false],
   [503, 'may be temporary', false],
-])('a refusal with status %i %s', async (status, _meaning, isFinal) => {
+])('a failure with status %i %s', async (status, _meaning, isFinal) => {
   vi.stubGlobal('fetch', async () => new Response('', { status }));
-  expect(await plainRequest.post('https://api.example/login').catch(isRefused)).toBe(isFinal);
+  expect(await plainRequest.post('https://api.example/login').catch(isFinalFailure)).toBe(isFinal);
 });
 
 describe('with a slow or busy server', () => {

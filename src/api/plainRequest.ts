@@ -45,8 +45,11 @@ export function getErrorStatus(error: unknown): number | undefined {
 export const isNotFound = (error: unknown, found?: readonly unknown[]): boolean =>
   [404, GONE, AMBIGUOUS_REFUSAL].includes(getErrorStatus(error) ?? 0) || found?.length === 0;
 
-/** Whether the refusal is final, as for a wrong code. If the server is busy or down, a retry may succeed. */
-export function isRefused(error: unknown): boolean {
+/**
+ * Whether the server has refused the request, for example because of a wrong code, or has found nothing. Other failures
+ * may be temporary, such as those of a busy server.
+ */
+export function isFinalFailure(error: unknown): boolean {
   const status = getErrorStatus(error) ?? 0;
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
 }

@@ -113,7 +113,7 @@ test.each([
   ['with a message and status 429', { status: 429, body: { success: false, message: 'Wait' } }, 'Wait'],
   ['with a message, but no `success` field', { status: 409, body: { message: 'Old number' } }, 'Old number'],
   ['without a body', { status: 422 }, undefined],
-])('recognises that a code was refused %s', async (_case, response, message) => {
+])('recognises that a response %s refuses the code', async (_case, response, message) => {
   server.respondWith(response);
   const { data } = await ssoApi.emailLoginViaOtp(codeBody);
   expect(data?.data.success).toBe(false);
@@ -125,7 +125,7 @@ test.each([
   ['fails', { status: 500, body: { success: false } }],
   ['is busy, and sends no body', { status: 429 }],
   ['is busy', { status: 429, body: { success: false } }],
-])("doesn't reject a code if the service %s", async (_case, response) => {
+])("doesn't reject a code if the sign-on server %s", async (_case, response) => {
   server.respondWith(response);
   expect((await ssoApi.emailLoginViaOtp(codeBody)).data).toBeUndefined();
 });

@@ -7,7 +7,7 @@ import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { authStorage } from './authStorage';
 import { asHttpError, type ApiResult } from './httpClients';
-import { parseBody, isRefused, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
+import { parseBody, isFinalFailure, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
 
 /** Servers send messages either as a string, or as an object with the string in `text`. */
 export const ssoMessage: Shape<{ text?: string }> = (value) => ({
@@ -31,7 +31,7 @@ export type SsoHttpResponse = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'
 /** `data` is undefined if there was no usable response. */
 export type SsoResult = { data?: SsoHttpResponse; error: object | null };
 
-/** The sign-on service's client number for the app on this platform. */
+/** The sign-on server's client number for the app on this platform. */
 export const getSsoClientNumber = () => (platformName() === 'android' ? '1016' : '1017');
 
 /** A hex-encoded HMAC-SHA256. Requests without a body sign the empty string. */
@@ -39,8 +39,8 @@ const getSignature = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
 
 /**
- * Returns the response if the service has refused the request, for example because of a wrong code. Either the status
- * or the body says so. A busy service hasn't refused anything, unless the body has a message for the user.
+ * Returns the response if the server has refused the request, for example because of a wrong code. Either the status
+ * or the body says so. A busy server hasn't refused anything, unless the body has a message for the user.
  */
 function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;
@@ -48,11 +48,13 @@ function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpRespon
   const body = parseFromServer(ssoResponse, response.data);
   const isFinal = response.status === 500 ? refusesWith500 : !!body?.message?.text;
   const isRefusedInBody = body?.success === false && isFinal;
-  return isRefused(error) || isRefusedInBody ? { ...response, data: { ...body, success: false } } : undefined;
+  return isFinalFailure(error) || isRefusedInBody
+    ? { ...response, data: { ...body, success: false } }
+    : undefined;
 }
 
 /**
- * Sends a request to the sign-on service. The body includes the exact text that is signed, because the service couldn't
+ * Sends a request to the sign-on server. The body includes the exact text that is signed, because the server couldn't
  * reproduce the same JSON character by character.
  */
 async function callSsoApi(
@@ -150,7 +152,7 @@ const operationsWithBody = Object.fromEntries(
   ]),
 ) as Record<EndpointWithBody, (body: object) => Promise<SsoResult>>;
 
-/** The sign-on service. Operations never reject. Successful sign-ins are saved on this phone. */
+/** The sign-on server. Operations never reject. Successful sign-ins are saved on this phone. */
 export const ssoApi = {
   ...operationsWithBody,
   updatePassword: (body: object) => callEndpoint(ssoEndpoints.updatePassword, body, newPasswordToken),

@@ -1,4 +1,4 @@
-/** Types of titles, spelled as in the content API's `content_type`. */
+/** Types of titles, spelled as in the content server's `content_type`. */
 export const CONTENT_TYPE = {
   WEB_SERIES: 'web-series',
   TV_SHOWS: 'tv-shows',

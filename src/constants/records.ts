@@ -209,7 +209,7 @@ const criticReviewFields = {
 const criticReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
 export type CriticReviewRecord = ValueOf<typeof criticReviewRecord>;
 
-/** A film, series, short film, documentary or sports record as the content API returns it. */
+/** A film, series, short film, documentary or sports record as the content server returns it. */
 export const titleRecord = record(
   {
     _id: text,
@@ -558,7 +558,7 @@ export const catalogueServiceRecord = record({
 });
 export type CatalogueServiceRecord = ValueOf<typeof catalogueServiceRecord>;
 
-/** The signed-in user, as described by the sign-on service. */
+/** The signed-in user, as described by the sign-on server. */
 export const ssoUserData = record({
   /** Sent as `client_id` and `user_id` everywhere. */
   clientId: text,

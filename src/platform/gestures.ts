@@ -1,6 +1,6 @@
-// Makes clicks work on a page that is still sliding in. On phones, a tap goes to the element where it began. In
-// browsers, a click goes to the common ancestor of the elements where it began and ended, and these differ if the page
-// moves in between. So this sends the click to the first element.
+// Makes clicks work on a page that is still sliding in: a click goes to the element where it began, like a tap on a
+// phone. By default, browsers send it to the common ancestor of the elements where it began and ended. These differ if
+// the page moves in between.
 //
 // The phone version loads the library for swipe gestures, which browsers don't need.
 

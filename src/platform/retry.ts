@@ -5,10 +5,14 @@ import { onConnectionChange } from './network';
 import { isServerDown, onServerRecovery, getRemainingRetryAfter } from './serverHealth';
 import { isOffline } from './whenConnected';
 
-// The retry policy for all requests that load data. The app retries a failed request when the connection returns, when
-// the user returns to the page or the app, and on pull-to-refresh. In between, it retries a few times with exponential
-// backoff. A million phones do the same, so the delays have jitter. While the content server is down, each phone
-// only sends one request at a time, apart from those for what the user has paid for.
+// The retry policy for all requests that load data. The app retries a failed request:
+//
+// - when the connection returns
+// - when the user returns to the page or the app, or pulls to refresh
+// - a few times in between, with exponential backoff. A million phones do the same, so the delays have jitter.
+//
+// While the content server is down, each phone only sends one request at a time, apart from those for what the user has
+// paid for.
 //
 // Which function to use:
 //   useLoad                for the data of a component. To reload it after each return to the app, pass

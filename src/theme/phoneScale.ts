@@ -18,6 +18,10 @@ export function createScale({ platform, isLargeDevice, systemStatusBarHeight, ..
   const height = Math.max(window.width, window.height);
   const horizontalScale = (size: number) => (width / DESIGN_WIDTH) * size;
   const verticalScale = (size: number) => (height / DESIGN_HEIGHT) * size;
+  /**
+   * For nearly all sizes, including text. By default, they change only half as much as the screen's width. A `factor`
+   * of 0 keeps the size, and 1 scales it fully.
+   */
   const moderateScale = (size: number, factor = 0.5) => size + (horizontalScale(size) - size) * factor;
   /** Whether the screen is small. */
   const lowerDevice = () => height < 737 || width < 366;

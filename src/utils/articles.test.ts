@@ -29,7 +29,7 @@ test('converts an article to a card, with fallbacks for empty fields', () => {
   });
 });
 
-test('reads the nested articles in the news of a title, and keeps missing entries undefined', () => {
+test("reads the articles nested in a title's news, and returns undefined for missing ones", () => {
   const entry = {
     content_type: 'news',
     title: 'Long title',

@@ -113,7 +113,7 @@ test.each([
   ['a missing date is not in the future', undefined, false],
 ])('%s', (_case, date, isFuture) => expect(checkCurrentDateAndPostedDate(date, NOW)).toBe(isFuture));
 
-test('keeps the day of a date without a time in American time zones', () => {
+test('a date without a time stays on the same day in American time zones', () => {
   vi.stubEnv('TZ', 'America/New_York');
   expect(new Date('2024-12-21T00:00Z').getDate()).toBe(20);
   expect(formatDate('2024-12-21')).toBe('Dec 21, 2024');

@@ -36,7 +36,7 @@ test.each([
   ['1 month', ['monthly', '30 days', 30, '31 days'], ['28 days', '3 months', '1 week']],
   ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
   ['lifetime', ['lifetime'], ['1 year', 'season']],
-])('treats %s as equal to %j, but not to %j', (term, same, others) => {
+])('the term "%s" equals %j, but not %j', (term, same, others) => {
   expect(same.filter((other) => !isSameTerm(term, other))).toEqual([]);
   expect(others.filter((other) => isSameTerm(term, other))).toEqual([]);
 });

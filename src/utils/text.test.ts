@@ -6,5 +6,5 @@ test.each([
   ['1 < 2', '1 < 2'],
 ])('removes only the HTML tags from %j', (text, plainText) => expect(removeHTMLTags(text)).toBe(plainText));
 
-test('returns false instead of an empty or missing text', () =>
+test('returns false for an empty or missing text', () =>
   expect(['', undefined].map(removeHTMLTags)).toEqual([false, false]));

@@ -32,7 +32,7 @@ test('joins one field of all entries with commas, even if values are missing', (
   expect(commaSeparatedValues()).toBe('');
 });
 
-test('formats the number of titles, but not zero', () =>
+test('formats the number of titles, and zero as an empty string', () =>
   expect([0, 1, 2].map((length) => getTitleSize(Array(length)))).toEqual(['', '1 Title', '2 Titles']));
 
 test.each([

@@ -1,7 +1,7 @@
 import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import {
-  isRefused,
+  isFinalFailure,
   plainRequest,
   getRefusalMessage,
   getErrorStatus,
@@ -67,6 +67,6 @@ export async function claimFreePack(
   const reason =
     getErrorStatus(error) === ALREADY_CLAIMED
       ? getFreePackRefusalMessage(plans, pack?.name)
-      : isRefused(error) && getRefusalMessage(error);
+      : isFinalFailure(error) && getRefusalMessage(error);
   return { plans: plans ?? [], refusalMessage: reason || SOMETHING_WENT_WRONG };
 }

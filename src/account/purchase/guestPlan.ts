@@ -140,9 +140,9 @@ export function forgetOrKeepForGuest(
 ): Promise<void> {
   const isTransferred = isTransferredFromGuest(payment);
   if (outcome === 'bought' && payment.isGuests && !isTransferred) return saveForNextAccount(payment, plans);
-  const isRefused = outcome === 'refused';
-  if (isRefused && isTransferred)
-    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), isRefused);
+  const isRefusedByServer = outcome === 'refused';
+  if (isRefusedByServer && isTransferred)
+    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), isRefusedByServer);
   return forgetPendingPayment(payment);
 }
 

@@ -4,11 +4,14 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { findPaidPlan } from './purchaseOutcome';
 import { isAppStorePayment, type Payment } from './purchaseState';
 
-// Pending payments: purchases that may still bring a plan. The app saves each one from before its payment sheet opens
-// until the server has decided, or the user has cancelled. Each user has their own storage keys, so that the app never
-// reports a payment for the wrong account. A guest's payment goes to the next user who signs in on this phone, and
-// stays here until their account has the plan. The App Store may charge the user days later, after they have bought
-// another plan, so these payments have one key per plan.
+// A pending payment is a purchase that may still bring a plan. The app saves it before the payment sheet opens, and
+// usually deletes it once the outcome is final.
+//
+// - Each user has their own storage keys, so that the app never reports a payment for the wrong account.
+// - A guest's payment stays even after they have got the plan, so that the plan can move to the account that they sign
+//   in to.
+// - App Store payments have one key per plan. The store may charge the user days later, when they have already bought
+//   another plan.
 const GUEST_KEY = 'unreportedPayment_guest';
 const getUserKey = (clientId: string) => `unreportedPayment_${clientId}`;
 /** Leaves out the plan code after the space, if there is one. */
@@ -90,11 +93,20 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
 };
 
 /**
- * Leaves the plan with the guest account. `declinedBy` identifies the user who doesn't get it, and their own plan.
- * `isRefused` means that the server refused to move the plan. Otherwise, the user declined it.
+ * Leaves the plan with the guest account. `accountAndPlanKey` identifies the account that doesn't get it, and the plan
+ * of that account. If the server hasn't refused to move the plan, the user has declined it.
  */
-export const leaveWithGuest = (payment: Payment, declinedBy: string, isRefused = false): Promise<void> =>
-  savePendingPayment({ ...payment, ...NOT_REPORTED, declinedBy, isRefused });
+export const leaveWithGuest = (
+  payment: Payment,
+  accountAndPlanKey: string,
+  isRefusedByServer = false,
+): Promise<void> =>
+  savePendingPayment({
+    ...payment,
+    ...NOT_REPORTED,
+    declinedBy: accountAndPlanKey,
+    isRefused: isRefusedByServer,
+  });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
 export const checkIfLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>

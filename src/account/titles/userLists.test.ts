@@ -19,7 +19,7 @@ const getIds = (list: TitleRecord[]) => list.map(({ _id }) => _id);
 /** A title that has left the catalogue. */
 const missingTitle: TitleRecord = {};
 
-/** The server's lists, keyed by endpoint. `respond` serves them as the content API does. */
+/** The server's lists, keyed by endpoint. `respond` serves them as the content server does. */
 const serverLists: Record<string, TitleRecord[]> = {};
 /** The server sends no more titles per request, whatever the limit. */
 let maxPageSize = Infinity;

@@ -33,7 +33,7 @@ import {
   type FeedEntry,
   type HeadingEntry,
 } from './feedEntries';
-import { feedListStyles as styles } from './feedListStyles';
+import { feedListStyles } from './feedListStyles';
 import { FeedPageNumberContext } from './FeedPageNumberContext';
 import { FeedRow } from './FeedRow';
 import type { FeedCardSettings } from './feedCard';
@@ -101,9 +101,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [data, pageName, isLogin, isPremiumUser],
   );
   /** The popup that says why a title is recommended. Stored with its title, because the index may change. */
-  const [openReason, setOpenReason] = useState<{ title: TitleRecord; reasonPosition: ReasonPosition }>();
+  const [reasonPopup, setReasonPopup] = useState<{ title: TitleRecord; reasonPosition: ReasonPosition }>();
   /** Places the popup below the "?" if there is no room above it at the current scroll offset. */
-  const createOpenReason = (title: TitleRecord, index: number) => {
+  const placeReasonPopup = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
     const currentOffset = list.current?.getAbsoluteLastScrollOffset() ?? 0;
     return { title, reasonPosition: getReasonPosition(top - currentOffset) };
@@ -132,8 +132,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
     // An open popup moves to the card that the user likes or dislikes. A tap on any "?" closes it.
-    onReaction: (title, index) => setOpenReason(openReason && createOpenReason(title, index)),
-    toggleReason: (title, index) => setOpenReason(openReason ? undefined : createOpenReason(title, index)),
+    onReaction: (title, index) => setReasonPopup(reasonPopup && placeReasonPopup(title, index)),
+    toggleReasonPopup: (title, index) =>
+      setReasonPopup(reasonPopup ? undefined : placeReasonPopup(title, index)),
     firstReaction,
   });
 
@@ -155,20 +156,20 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         index={index}
         settings={settings}
         reasonPosition={
-          isSameTitle(openReason?.title, entry as TitleRecord) ? openReason?.reasonPosition : undefined
+          isSameTitle(reasonPopup?.title, entry as TitleRecord) ? reasonPopup?.reasonPosition : undefined
         }
         prompt={prompt?.index === index ? prompt : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}
       />
     ),
-    [settings, openReason, prompt, closePrompt],
+    [settings, reasonPopup, prompt, closePrompt],
   );
 
   if (hasNoTitlesLeft && !loadingMore && !isRefresh)
     return <NoTitlesLeft loadOtherTitles={handleOnRefresh} />;
   return (
-    <View testID="feed" style={listStyles.frame}>
+    <View testID="feed" style={styles.frame}>
       <FeedPageNumberContext value={currentPage}>
         <FlashList
           ref={list}
@@ -190,8 +191,10 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           refreshControl={
             handleOnRefresh && <RefreshControl refreshing={isRefresh} onRefresh={handleOnRefresh} />
           }
-          ListFooterComponent={<View style={styles.footer}>{loadingMore && <Loader size={25} />}</View>}
-          contentContainerStyle={!hideBottomTab && listStyles.aboveTabs}
+          ListFooterComponent={
+            <View style={feedListStyles.footer}>{loadingMore && <Loader size={25} />}</View>
+          }
+          contentContainerStyle={!hideBottomTab && styles.aboveTabs}
         />
       </FeedPageNumberContext>
       {pageName === SCREENS.FOR_YOU && showBackToTopButton && (
@@ -223,7 +226,7 @@ const NO_SCROLL_ANCHORING = { disabled: true };
 
 const isIPhoneWithHomeButton = platformName() === 'ios' && Scale.screenHeight <= 736;
 
-const listStyles = StyleSheet.create({
+const styles = StyleSheet.create({
   frame: { flex: 1 },
   aboveTabs: { paddingBottom: moderateScale(isIPhoneWithHomeButton ? 80 : 85) },
 });

@@ -31,7 +31,7 @@ function Feed({ isFirstReaction = false }) {
     onDislike,
     firstReaction,
     onReaction: () => {},
-    toggleReason: () => {},
+    toggleReasonPopup: () => {},
   });
   return null;
 }

@@ -34,7 +34,7 @@ type FeedActionsInput = {
   onDislike?: (title: TitleRecord) => void;
   /** Called with a title that is being liked or disliked. */
   onReaction: CardAction;
-  toggleReason: CardAction;
+  toggleReasonPopup: CardAction;
   firstReaction: { show(reaction: FirstReactionPrompt): void; cancel(): void };
 };
 
@@ -139,7 +139,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       },
 
       toggleReason(title, index) {
-        latest.current.toggleReason(title, index);
+        latest.current.toggleReasonPopup(title, index);
         reportReasonClick(title, latest.current.routeName);
       },
       watchTrailer: ifFocused((title) => {

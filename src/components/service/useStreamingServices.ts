@@ -43,6 +43,10 @@ async function loadRecommendationBasis(section?: string): Promise<boolean> {
   return !!response?.data;
 }
 
+/**
+ * Loads the streaming services. If `section` identifies a widget, also saves its services in the context store and on
+ * the device. Always loads what the recommendations are based on, too.
+ */
 export function useStreamingServices(section?: string) {
   const [services, setServices] = useState<ProviderRecord[]>([]);
   const { state, tryAgain } = useLoad(async () => {

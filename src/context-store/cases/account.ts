@@ -35,7 +35,7 @@ export const accountCases = {
       },
     };
   },
-  // The sign-on service hasn't confirmed the sign-out, but the app has already signed the user out.
+  // The sign-on server hasn't confirmed the sign-out, but the app has already signed the user out.
   ON_FAILURE_LOGOUT: (state) => ({ ...state, userProfile: { ...state.userProfile, ...signedOutProfile } }),
 
   /** Only one option can be selected across all sections. A second tap clears it. */

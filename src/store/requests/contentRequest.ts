@@ -24,7 +24,7 @@ export const getDeviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {
   client_id,
 });
 
-/** Sends requests to the content API with exactly the given headers. */
+/** Sends requests to the content server with exactly the given headers. */
 export const contentRequest = {
   get: <Body>(path: string, headers?: HeaderRecord, params?: QueryParams) =>
     plainRequest.get<Body>(config.APP_API_URL + path, { headers, params }),

@@ -42,5 +42,5 @@ export const signedOutProfile: Partial<UserProfileState> = {
   profile_image_url: '',
 };
 
-/** The sign-on service calls users without a name "sso". */
+/** The sign-on server calls users without a name "sso". */
 export const getDisplayName = <Name>(name: Name) => (name === 'sso' ? 'User' : name);

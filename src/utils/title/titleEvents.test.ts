@@ -20,7 +20,7 @@ test('names the events of a title without a content type like those of a film', 
 const NAME = 'The very long name of a film that never seems to come to its end';
 const title = { content_type: 'movie' };
 
-test('shortens the path of a title click only if it is too long, first its name and then its end', () => {
+test('shortens the event path of a title click if it is too long: first the name, then the end', () => {
   const action = `/movie/${NAME}/home/trending/row/one/two/three`;
   expect(action.length).toBeGreaterThan(99);
   expect(checkTitleClickEventActionLength('/movie/Short/home', title, 'home')).toBe('/movie/Short/home');
@@ -36,7 +36,7 @@ test('shortens the path of a title click only if it is too long, first its name 
   ).toBe('/movie/The very long name of a f/0123456789-');
 });
 
-test('shortens the details in the label of a title click if it is too long', () => {
+test('shortens the details if the event label of a title click is too long', () => {
   const label = `/Home/${NAME}/${'x'.repeat(40)}`;
   expect(checkTitleClickEventLabelLength(label, title, 'tail', 'Home')).toBe(
     `/Home/${NAME.slice(0, -10)}/tail`,

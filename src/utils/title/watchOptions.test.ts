@@ -19,7 +19,7 @@ const createWatchOption = (name: string, fields: WhereToWatchEntry = {}): WhereT
 const joinNames = (watchOptions: WhereToWatchEntry[]) =>
   watchOptions.map(({ provider }) => provider?.name).join('');
 
-test('returns only active services with a name or a logo', () => {
+test('lists only active services that have a name or a logo', () => {
   const nameless = { provider: { name: '', logo_url: 'logo', status: 1 } };
   const title = {
     where_to_watch: [
@@ -48,47 +48,49 @@ test.each([
   ['a, c and e in lower case', 'ace', 'ECABD'],
   ['only another service', 'X', 'ABCDE'],
   ['no services', '', 'ABCDE'],
-])('sorts the services ABCDE for a user who has chosen %s: $2', (_case, chosen, order) => {
-  const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
-  const services = [...chosen].map((provider) => ({ provider }));
-  expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
-  expect(joinNames(watchOptions)).toBe('ABCDE');
-});
+])(
+  'puts the chosen services first, in reverse order: ABCDE becomes $2 for a user who chose %s',
+  (_case, chosen, order) => {
+    const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
+    const services = [...chosen].map((provider) => ({ provider }));
+    expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
+    expect(joinNames(watchOptions)).toBe('ABCDE');
+  },
+);
 
 const free = { subscription_type: 'free' };
 const paid = { subscription_type: 'subscription' };
 
 test.each([
-  ['without watch options as free, but not on YouTube', [], 'free', false],
+  ['without watch options', 'free', []],
+  ['whose first watch option is free', 'free', [createWatchOption('YouTube', free)]],
   [
-    'with a subscription as the first watch option as paid, but also free on YouTube',
-    [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
-    'paid',
-    true,
-  ],
-  [
-    'with a free watch option on "Youtube" as free on YouTube',
-    [createWatchOption('Youtube', free)],
+    'whose first watch option is a rental',
     'free',
-    true,
-  ],
-  [
-    'with a rental on YouTube as free, but not on YouTube',
     [createWatchOption('YouTube', { subscription_type: 'rent' })],
-    'free',
-    false,
   ],
   [
-    'with a free watch option elsewhere as free, but not on YouTube',
-    [{ ...free }, createWatchOption('Tarang', free)],
-    'free',
-    false,
+    'whose first watch option is a subscription',
+    'paid',
+    [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
   ],
-] as const)('treats a title %s', (_case, watchOptions, price, isOnYouTube) => {
-  const title = { where_to_watch: [...watchOptions] };
-  expect(getPriceType(title)).toBe(price);
-  expect(isFreeOnYouTube(title)).toBe(isOnYouTube);
-});
+])('the price type of a title %s is "%s"', (_case, priceType, where_to_watch) =>
+  expect(getPriceType({ where_to_watch })).toBe(priceType),
+);
+
+test.each([
+  [
+    'with a free watch option on YouTube is',
+    [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
+    true,
+  ],
+  ['with a free watch option on "Youtube" is', [createWatchOption('Youtube', free)], true],
+  ['with a rental on YouTube is not', [createWatchOption('YouTube', { subscription_type: 'rent' })], false],
+  ['with free watch options elsewhere is not', [{ ...free }, createWatchOption('Tarang', free)], false],
+  ['without watch options is not', [], false],
+])('a title %s free on YouTube', (_case, where_to_watch, expected) =>
+  expect(isFreeOnYouTube({ where_to_watch })).toBe(expected),
+);
 
 const VIDEO = 'https://youtu.be/abcdefghijk';
 const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';

@@ -6,7 +6,7 @@ import { createLoginRecord, type SignedInUser } from '../shared/signInSteps';
 import type { CodeContext } from './codeContext';
 
 /**
- * Signs in a user whose code was correct, and reports the sign-in to the content API. Returns whether they are still
+ * Signs in a user whose code was correct, and reports the sign-in to the content server. Returns whether they are still
  * signed in afterwards.
  */
 export async function signInVerifiedUser({ navigation }: CodeContext, user: SignedInUser): Promise<boolean> {

@@ -49,7 +49,7 @@ const isAlreadyRegistered = (response?: SsoHttpResponse) =>
   response?.data.message?.text === ALREADY_REGISTERED;
 
 /**
- * The service refuses to register a number twice, but may send the existing account. If so, saves its token, and
+ * The server refuses to register a number twice, but may send the existing account. If so, saves its token, and
  * returns the response.
  */
 async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
@@ -59,7 +59,7 @@ async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<Sso
 }
 
 /**
- * For numbers that already have an account, but for which the service sent no token. This can happen if the response to
+ * For numbers that already have an account, but for which the server sent no token. This can happen if the response to
  * the registration was lost.
  */
 async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {

@@ -25,7 +25,7 @@ export function CreatePasswordScreen() {
         password: password.text,
         repeatPassword: password.text,
       });
-      // For this request, the service's messages are written for developers.
+      // For this request, the server's messages are written for developers.
       if (!response?.data.success) throw new AccountError();
       const user = getSignedInUser(response);
       markSignedIn(createLoginRecord(user));

@@ -1,5 +1,5 @@
 import type { SsoHttpResponse, SsoResult } from '@/api/signOnClient';
-import { isRefused, getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
+import { isFinalFailure, getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
@@ -11,12 +11,12 @@ export class ServerRefusal extends AccountError {}
 
 /** A 500 may be a refusal or a fault. It isn't treated as a refusal, but users see the server's message. */
 export function toAccountError(error: unknown): AccountError {
-  if (isRefused(error)) return new ServerRefusal(getRefusalMessage(error));
+  if (isFinalFailure(error)) return new ServerRefusal(getRefusalMessage(error));
   return new AccountError(getErrorStatus(error) === 500 ? getRefusalMessage(error) : '');
 }
 
 /**
- * Returns the response if the sign-on service accepted the request. Otherwise, throws an error with the service's
+ * Returns the response if the sign-on server accepted the request. Otherwise, throws an error with the server's
  * message. `fallbackMessage` is for refusals without one.
  */
 export function requireSuccess(

@@ -12,7 +12,7 @@ export type Credentials = {
 };
 
 /**
- * Signs in with the sign-on service. If a guest has bought a plan on this iPhone, and signs in with a mobile number,
+ * Signs in with the sign-on server. If a guest has bought a plan on this iPhone, and signs in with a mobile number,
  * uses the server that merges accounts instead.
  */
 export async function sendCredentials({ identifier, isMobile, secret }: Credentials, isCode: boolean) {

@@ -51,8 +51,8 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
   }
 
   /**
-   * Set if the service accepted the code, but the sign-in couldn't be reported to the content API. A code works only
-   * once, so the next attempt uses the same response.
+   * Set if the sign-on server accepted the code, but the sign-in couldn't be reported to the content server. A code
+   * works only once, so the next attempt uses the same response.
    */
   const acceptedSignIn = useRef<Credentials & { response: SsoHttpResponse }>(undefined);
   async function authenticate(credentials: Credentials, isCode: boolean): Promise<SsoHttpResponse> {

@@ -29,7 +29,7 @@ const CANCELLED_MESSAGE = 'Login is cancelled.';
 const NOT_SAVED_MESSAGE = 'Failed to save profile data';
 const NOT_AUTHENTICATED_MESSAGE = 'Error occured while authenticating. Please try again.';
 
-/** Returns the user from the response. Without one, aborts the sign-in: the service hasn't saved the profile. */
+/** Returns the user from the response. Without one, aborts the sign-in: the server hasn't saved the profile. */
 function requireUser({ data: response }: SsoResult, method: Method): SignedInUser {
   if (!response?.data.success || !response.data.data?.clientId)
     failSignIn(method, NOT_SAVED_MESSAGE, method === 'apple' ? undefined : NOT_SAVED_MESSAGE);
@@ -106,7 +106,7 @@ export async function signInWithApple(): Promise<void> {
 
   const authentication = await ssoApi.authenticateAppleId(result.profile.user);
   const hasAccount = authentication.data?.data.success && authentication.data.data.data?.clientId;
-  // The service refuses Apple users who have no account yet.
+  // The server refuses Apple users who have no account yet.
   const isNewUser = authentication.data?.data.success === false;
   if (!hasAccount && !isNewUser)
     return failSignIn('apple', NOT_AUTHENTICATED_MESSAGE, NOT_AUTHENTICATED_MESSAGE);

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { showLoginRequiredIfExpired } from '@/account/loginRequired';
-import { isRefused, plainRequest } from '@/api/plainRequest';
+import { isFinalFailure, plainRequest } from '@/api/plainRequest';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -49,7 +49,7 @@ export function useTvCode() {
     } catch (error) {
       const isExpired = await showLoginRequiredIfExpired(error);
       // Other errors, such as an outage, say nothing about the code.
-      if (isRefused(error)) setIsInvalid(!isExpired);
+      if (isFinalFailure(error)) setIsInvalid(!isExpired);
       else if (!isExpired)
         navigation.whenInFront(() => showErrorMessage(getErrorMessage(toAccountError(error))));
     }

@@ -3,7 +3,13 @@ import { getAccountHeaders } from '@/account/accountHeaders';
 import { correctPrice } from '@/account/plans/plansOnSale';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { parseBody, isRefused, plainRequest, getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
+import {
+  parseBody,
+  isFinalFailure,
+  plainRequest,
+  getRefusalMessage,
+  getErrorStatus,
+} from '@/api/plainRequest';
 import { planAsSent, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -125,7 +131,7 @@ function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponR
 
 /** Some servers reject coupons with an error status, and a message for the user. */
 const toCouponResult = (error: unknown): CouponResult => ({
-  message: (isRefused(error) && getRefusalMessage(error)) || FAILED_RESULT.message,
+  message: (isFinalFailure(error) && getRefusalMessage(error)) || FAILED_RESULT.message,
   advice: getErrorStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
@@ -148,7 +154,7 @@ export function applyCouponFromLink(
     if (getErrorStatus(error) !== undefined) failureCount += 1;
     // Without a connection, keep retrying. After a server error, retry only once: some servers always fail for expired
     // coupons.
-    if (!isRefused(error) && failureCount < 2) throw error;
+    if (!isFinalFailure(error) && failureCount < 2) throw error;
     return toCouponResult(error);
   };
   const checkCoupon = async () => {

@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getInitials } from './getInitials';
 
-// The sign-on service generates an email address for accounts without one.
+// The sign-on server generates an email address for accounts without one.
 const isRealEmail = (email?: string) => !!email && !isGeneratedEmail(email);
 
 /** The signed-in user's photo, name and contact details. A tap opens their profile. */

@@ -27,6 +27,6 @@ export function useSettingsSetup(signOut: () => void): void {
     if (await loadSupportPages()) void refreshPlans();
   });
   useEffect(() => void setUp(), []);
-  // Unlike the default handler, `signOut` also ends the session on the sign-on service.
+  // Unlike the default handler, `signOut` also ends the session on the sign-on server.
   useFocusEffect(useCallback(() => setExpiredSignInHandler(signOut), [signOut]));
 }

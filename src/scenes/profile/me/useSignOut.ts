@@ -15,7 +15,7 @@ const DEFAULT_ERROR_MESSAGE = 'Errored while logout';
 
 /**
  * Returns `signOutUser`, which signs the user out of the app and, unless they have a guest account, out of the sign-on
- * service and Google, Facebook or Apple. `confirmLogout` asks the user first.
+ * server and Google, Facebook or Apple. `confirmLogout` asks the user first.
  */
 export function useSignOut() {
   const { navigate, whenInFront } = useAppNavigation();
