@@ -144,7 +144,7 @@ async function recordAnnouncements(page: Page) {
   return () => page.evaluate(() => window.announcements);
 }
 
-test('announces search results once', async ({ page, server }) => {
+test('announces search results once, and only on the search page', async ({ page, server }) => {
   await page.goto('/');
   await openTabByKeyboard(page, 'Search');
   const getAnnouncements = await recordAnnouncements(page);
@@ -191,7 +191,10 @@ test.describe('on a page opened directly', () => {
     }
   });
 
-  test('announces titles that the user removes from a list', async ({ page, server }) => {
+  test('announces titles that the user removes from a list, and moves the focus to the next one', async ({
+    page,
+    server,
+  }) => {
     const [first, second, third] = ['Karuppu Vellai', 'The Monsoon Ledger', 'Nine Lanterns'];
     const userTitles = [first, second, third].map((titleName) =>
       titles.find(({ name }) => name === titleName)!,

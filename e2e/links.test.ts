@@ -174,7 +174,7 @@ test('opens Premium each time its link is opened', async ({ page, device }) => {
   }
 });
 
-test('opens an article over the current page', async ({ page, device }) => {
+test('opens an article over the current page, with links back to the app', async ({ page, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo://profile'));
@@ -196,7 +196,10 @@ test('opens an article over the current page', async ({ page, device }) => {
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('opens an article from a push notification', async ({ page, device }) => {
+test('opens an article from a push notification, and closes it for the next one', async ({
+  page,
+  device,
+}) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;

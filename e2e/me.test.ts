@@ -18,7 +18,7 @@ async function pressLogout(page: Page) {
   await expect(page.getByText('Are you sure you want to logout?')).toBeVisible();
 }
 
-test('asks guests who have bought a plan to sign in', async ({ page, server }) => {
+test('asks guests who have bought a plan to sign in, and lets them log out', async ({ page, server }) => {
   await presetGuestWithPlan(page);
   await startOnMePage(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
@@ -147,7 +147,11 @@ for (const [method, loginType] of [
   ['Facebook', 'FACEBOOK'],
   ['Apple', 'APPLE'],
 ])
-  test(`signs out after a sign-in with ${method}`, async ({ page, server, device }) => {
+  test(`signs out after a sign-in with ${method}, and removes the user's data`, async ({
+    page,
+    server,
+    device,
+  }) => {
     await signIn(page, server, { loginType });
     await startOnMePage(page);
     await pressLogout(page);
@@ -217,7 +221,7 @@ test('signs out users whose details are missing from storage', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('switches notifications one by one or all together', async ({ page }) => {
+test('switches notifications one by one or all together, until the app restarts', async ({ page }) => {
   const activeSwitches = page.getByRole('switch', { checked: true });
   const allSwitch = page.getByRole('switch', { name: 'All Notifications' });
   const weeklyNewsSwitch = page.getByRole('switch', { name: 'News, weekly' });
@@ -290,7 +294,9 @@ test.describe('in the whole app', () => {
     await expect(sectionHeading(page, 'My Profile')).toBeVisible();
   });
 
-  test("doesn't offer WhatsApp alerts to Google users without a phone number", async ({ page }) => {
+  test('shows Google users without a phone number their email address, but no WhatsApp alerts', async ({
+    page,
+  }) => {
     await openMeFromTabs(page);
     await button(page, 'Sign In').click();
     await button(page, 'Sign in with Google').click();

@@ -91,7 +91,10 @@ const getWelcomeEvents = (page: Page) =>
       ),
   );
 
-test('restarts the welcome pages when the user returns to them', async ({ page, device }) => {
+test('restarts the welcome pages when the user returns to them, and reports each visit', async ({
+  page,
+  device,
+}) => {
   await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   await button(page, 'Proceed').click();
   await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), 100);
@@ -169,7 +172,11 @@ test('rates a title when its card is swiped but not when it is dragged', async (
   await expect(likeCounter(page, 1)).toBeVisible();
 });
 
-test('rates each title once when the user taps quickly', async ({ page, server, device }) => {
+test('rates each title once when the user taps quickly through the whole deck', async ({
+  page,
+  server,
+  device,
+}) => {
   await openDeck(page);
   await expect(page.getByTestId('deck')).toContainText(
     'Salt and Signal movie Drama +1on . Curiosity Stream +1',
@@ -269,7 +276,10 @@ test('saves each like exactly once despite a restart', { tag: '@main' }, async (
   expect(splitIds(show.show_likes)).toHaveLength(countLikes('show'));
 });
 
-test('opens Home when the user skips the deck', async ({ page, device }) => {
+test('opens Home when the user skips the deck, even if they leave the app meanwhile', async ({
+  page,
+  device,
+}) => {
   await openDeck(page);
   await button(page, 'Skip the rest').click();
   await expect(page.getByRole('progressbar')).toBeVisible();

@@ -121,7 +121,10 @@ for (const [plan, user] of [
   });
 
 for (const platform of ['android', 'ios'])
-  test(`shows the ID of a payment until its plan is active (${platform})`, async ({ page, server }) => {
+  test(`shows the ID of a payment until its plan is active, and when the user tries to pay again (${platform})`, async ({
+    page,
+    server,
+  }) => {
     await page.clock.install();
     await openPlusPack(page, server, `&platform=${platform}`);
     // The server accepts the payment, but activates no plan.
@@ -265,7 +268,7 @@ test(
   },
 );
 
-test("ignores the open film when a push notification offers a plan that doesn't include it", async ({
+test("opens Premium and welcomes the user once if the plan they bought doesn't include the open film", async ({
   page,
   server,
   device,

@@ -139,7 +139,7 @@ test('plays an episode that the user has tapped before their plans have loaded',
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
-test("doesn't ask subscribers to subscribe while their plans fail to load", async ({
+test("doesn't ask subscribers to subscribe while their plans fail to load, and plays titles afterwards", async ({
   page,
   server,
   consoleErrors,
@@ -202,7 +202,10 @@ test('plays a match with an invalid start date', async ({ page, server }) => {
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test("keeps playing titles while the renewal of the user's plan is delayed", async ({ page, server }) => {
+test("plays titles while a plan's renewal is delayed, but not after a cancelled plan has ended", async ({
+  page,
+  server,
+}) => {
   await signIn(page, server, { plan: 'strimzo_sports', daysLeft: -1 });
   await openFilm(page);
   await expect(button(page, /^Play/)).toBeVisible();

@@ -251,7 +251,7 @@ test("doesn't sell users the plan that they already have", { tag: '@main' }, asy
 });
 
 test(
-  'lets users cancel the plan that they have upgraded to',
+  'says what an upgrade replaces, and lets users cancel the new plan',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_mini' });

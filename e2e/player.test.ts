@@ -84,7 +84,7 @@ async function dragTo(page: Page, fraction: number) {
 
 const seekTo = async (page: Page, fraction: number) => (await dragTo(page, fraction))();
 
-test('resumes a film at the last reported position', { tag: '@main' }, async ({ page, server, device }) => {
+test('lets the user seek in a film and resume it', { tag: '@main' }, async ({ page, server, device }) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   const { strimzo_id } = findTitle(FILM_LINK);
@@ -260,7 +260,11 @@ test('shows subtitles that the user selects after the whole film has loaded', as
   await expect.poll(countVisibleSubtitles).toBeGreaterThan(0);
 });
 
-test('plays the next episode automatically until the last one', async ({ page, server, device }) => {
+test('plays the next episode automatically, unless the user closes the panel or repeats an episode', async ({
+  page,
+  server,
+  device,
+}) => {
   await openAsSubscriber(page, server, SERIES_LINK);
   await startPlaying(page, /Season 1\s*Episode 4\b/);
   // The server needs the ID of the series to find the episode to resume.
@@ -385,7 +389,11 @@ test(
   },
 );
 
-test('suggests what to watch next at the end of a film', async ({ page, server, device }) => {
+test('suggests other titles at the end of a film, and starts it over if the user watches it again', async ({
+  page,
+  server,
+  device,
+}) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await seekTo(page, 0.97);
@@ -438,7 +446,11 @@ test.describe('if a video stream is missing', () => {
   };
   test.afterEach(({ consoleErrors }) => ignoreConsoleErrors(consoleErrors));
 
-  test('reports the failure without the secrets in the URL', async ({ page, server, device }) => {
+  test('reports the failure without the secrets in the URL, and no watch time', async ({
+    page,
+    server,
+    device,
+  }) => {
     await server.override({ path: PLAYBACK_PATH, body: missingStream });
     await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
     await openAsSubscriber(page, server, FILM_LINK);
@@ -540,7 +552,11 @@ test('retries the missing segments of a film when playback reaches them', async 
   ignoreConsoleErrors(consoleErrors);
 });
 
-test("continues on a TV at the phone's position", async ({ page, server, device }) => {
+test("continues on a TV at the phone's position, and saves the TV's position", async ({
+  page,
+  server,
+  device,
+}) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await button(page, 'Cast to a TV').click();
@@ -574,7 +590,11 @@ test("continues on a TV at the phone's position", async ({ page, server, device 
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 
-test("returns to a film at the TV's current position", async ({ page, server, device }) => {
+test("returns to a film at the TV's current position, or casts it again if the TV has finished", async ({
+  page,
+  server,
+  device,
+}) => {
   const { strimzo_id } = findTitle(FILM_LINK);
   const savedProgress = { strimzo_id, progress: 10, duration: 60 };
   await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });

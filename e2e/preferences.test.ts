@@ -104,7 +104,7 @@ test.describe('in the settings', () => {
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('closes a picker immediately on "Done" if the preferences of the account have loaded', async ({
+  test('closes a picker immediately on "Done", and keeps what another device saves meanwhile', async ({
     page,
     server,
   }) => {
@@ -281,7 +281,10 @@ test.describe('in the settings', () => {
     ignoreConsoleErrors(consoleErrors);
   });
 
-  test('keeps the chosen actors when the languages change', async ({ page, server }) => {
+  test('keeps the chosen actors when the languages change, but loads other filmmakers', async ({
+    page,
+    server,
+  }) => {
     await startOnPage(page, 'MyCasts');
     await options(page).getByRole('button').first().click();
     await button(page, 'Done').click();
@@ -422,7 +425,11 @@ test.describe('during onboarding', () => {
     expect(await server.requests('geo')).toEqual([]);
   });
 
-  test('preselects English if the region is unknown', async ({ page, server, consoleErrors }) => {
+  test('preselects English if the region is unknown, and keeps it if the user skips the page', async ({
+    page,
+    server,
+    consoleErrors,
+  }) => {
     await server.override({ path: 'geo', status: 500, body: {} });
     await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveText([/English/]);

@@ -21,7 +21,7 @@ const RANKING_PATH = 'content/v2.1/mobile/ranking';
 const seeAllButton = (page: Page, name: string) =>
   page.getByRole('heading', { name, exact: true }).locator('../..').getByRole('button', { name: 'See All' });
 
-test('preloads Home while Premium is open after the first launch', async ({ page, server, device }) => {
+test('preloads Home while Premium is open, without reporting a visit', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
@@ -193,7 +193,11 @@ for (const [name, title] of [
     expect(await getHeaderOpacity()).toBe('0.7');
   });
 
-test('hides a failed row until its titles have loaded', async ({ page, server, consoleErrors }) => {
+test('hides a failed row until its titles have loaded, and then lists all of them', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   const failedRow = await server.override({
     path: RANKING_PATH,
     query: { section: 'premium_new' },

@@ -39,7 +39,10 @@ async function openFromHome(page: Page) {
   await filmCard(page).click();
 }
 
-test("shows a card's data while the rest of the film loads", async ({ page, server }) => {
+test("shows a card's data while the rest of the film loads, and then keeps the buttons in place", async ({
+  page,
+  server,
+}) => {
   await openHome(page);
   const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
   await openFromHome(page);
@@ -182,7 +185,11 @@ test.describe('when opened from a page of cards', () => {
     await expect(sheet(page)).toContainText(film.short_synopsis);
   });
 
-  test('shows the services of a title from the calendar', async ({ page, server, device }) => {
+  test('shows the details of a title from the calendar, and lets the user save and open it', async ({
+    page,
+    server,
+    device,
+  }) => {
     const path = 'content/v3.1/mobile/new-release';
     const { result } = await server.fetchResponseTo({ path });
     const watchOptions = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({

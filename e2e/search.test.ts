@@ -237,7 +237,10 @@ test('ignores a space after the query', async ({ page, server }) => {
   expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ query: 'raat', type: 'all' });
 });
 
-test('lists the results that the user has opened as recent searches', async ({ page, device }) => {
+test('keeps opened results, except people, as recent searches until the user clears them', async ({
+  page,
+  device,
+}) => {
   const anyHeading = (name: string | RegExp) => page.getByRole('heading', { name });
   const openResult = async (query: string, name: string | RegExp) => {
     await searchField(page).fill(query);
@@ -339,7 +342,7 @@ test('completes a failed search when the connection returns', async ({ page, dev
   await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
-test('searches for a spoken phrase', async ({ page, device, server }) => {
+test('searches for a spoken phrase, and stops listening when closed', async ({ page, device, server }) => {
   await openSearch(page);
   await pressButton(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();

@@ -66,7 +66,7 @@ for (const [method, emailOrNumber, visibleName] of [
   ['email address', 'asha@example.in', 'asha@example.in'],
 ]) {
   test(
-    `lets new users register by ${method} and create a password`,
+    `lets new users register by ${method}, create a strong password and sign in`,
     { tag: method === 'phone number' ? '@main' : [] },
     async ({ page, server }) => {
       await openSignIn(page);
@@ -152,7 +152,11 @@ for (const address of ['asha+films@example.in', 'asha@studio.online'])
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   });
 
-test('accepts the password after the user has requested a code', async ({ page, server, consoleErrors }) => {
+test('accepts the password after the user has requested a code and failed to sign in', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await page.clock.install();
   await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
@@ -298,7 +302,11 @@ test.describe('a sign-in that the user has left', () => {
   });
 });
 
-test('uses the code of a text message only on the visible page', async ({ page, server, device }) => {
+test('resets the password with the code of a text message, without signing in on the page below', async ({
+  page,
+  server,
+  device,
+}) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
@@ -596,7 +604,7 @@ test('keeps the languages on the phone after a Google sign-in without saved pref
   expect(await getLanguages()).toEqual(previousLanguages);
 });
 
-test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, server, device }) => {
+test("moves a guest's lists from phone to account", { tag: '@main' }, async ({ page, server, device }) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   const signIn = async () => {
     await device((phone, url) => phone.links.open(url), `${SITE}profile`);

@@ -47,7 +47,11 @@ async function openTournament(page: Page, { name, strimzo_id }: SportsRecord) {
 const getLastProgress = async (server: SampleServer) =>
   (await server.requests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
 
-test("shows a card's data while the rest of the match loads", async ({ page, server, device }) => {
+test("shows a card's data while the rest of the match loads, and opens highlights at the top", async ({
+  page,
+  server,
+  device,
+}) => {
   const heldDetails = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await openHome(page);
   const card = text(page, liveMatch.name).first();
@@ -78,7 +82,10 @@ test("shows a card's data while the rest of the match loads", async ({ page, ser
 test.describe('a user with a sports plan', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
-  test('can play a match when its countdown has ended', async ({ page, server }) => {
+  test('can play a match when its countdown has ended, and sees when it is live', async ({
+    page,
+    server,
+  }) => {
     // The countdown counts calendar days, so keep the clock far from midnight: noon in India, three days before.
     const start = Date.parse(upcomingMatch.event_schedule_start_date);
     const day = new Date(start).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });
@@ -198,7 +205,7 @@ test.describe('a user with a sports plan', () => {
     expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
   });
 
-  test('sees why a match cannot be played', async ({ page, server, device }) => {
+  test('sees why a match cannot be played, and can try again', async ({ page, server, device }) => {
     const message = 'Only five devices are allowed to watch movie at a time';
     const refusal = await server.override({ path: PLAYBACK_PATH, body: { success: false, message } });
     await openMatch(page, liveMatch);
@@ -327,7 +334,7 @@ test('says whether a match is coming soon or no longer available', async ({ page
   await expect(visibleButton(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
-test('opens the match of a push notification', { tag: '@main' }, async ({ page, device }) => {
+test('opens the match of each push notification', { tag: '@main' }, async ({ page, device }) => {
   const countClicks = () =>
     device((phone) => phone.analytics.firebase.filter(({ name }) => name === 'sports_click').length);
   await page.goto('/');
@@ -349,7 +356,10 @@ test('opens the match of a push notification', { tag: '@main' }, async ({ page, 
   await expect(visibleButton(page, 'Subscribe to Watch')).toBeVisible();
 });
 
-test('keeps the rows of a tournament while one of its matches is open', async ({ page, device }) => {
+test("shows a tournament's details and rows, and keeps them while one of its matches is open", async ({
+  page,
+  device,
+}) => {
   await openTournament(page, league);
   await expectLines(page, [
     ...[league.name, 'Sport', 'Cricket', 'U', 'Hindi', 'Subscribe to Watch', league.short_synopsis],
@@ -458,7 +468,11 @@ test('asks guests with a sports plan to sign in before they can play a match', a
   await expect(page.getByPlaceholder('Enter Email or Mobile Number').last()).toBeVisible();
 });
 
-test('lets users like, save and share a match', async ({ page, server, device }) => {
+test('shows the details of a match, and lets users like, save and share it', async ({
+  page,
+  server,
+  device,
+}) => {
   await signIn(page, server);
   await openMatch(page, liveMatch);
   const languages = liveMatch.other_languages.map(({ name }: { name: string }) => name);

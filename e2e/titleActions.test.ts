@@ -35,7 +35,11 @@ test("adds a signed-in user's title only after the server has saved it", async (
   expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
 });
 
-test("doesn't show a change to the watchlist that failed", async ({ page, server, consoleErrors }) => {
+test('shows a change to the watchlist only if it succeeds or another device has already made it', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await page.goto('/?signedIn');
   const failedAddition = await server.override({ path: ADD_TO_WATCHLIST_PATH, status: 500 });
   await addButton(page).click();

@@ -57,7 +57,10 @@ for (const [kind, slug, detailsBeforeYear, detailsAfterYear] of [
     ]);
   });
 
-test("shows a guest's like on the title's page and in the feed", async ({ page, server }) => {
+test("applies a guest's likes, dislikes and watchlist to the title's page and the feed", async ({
+  page,
+  server,
+}) => {
   await openFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
   await expect(button(page, 'Liked')).toBeVisible();
@@ -84,7 +87,7 @@ test("shows a guest's like on the title's page and in the feed", async ({ page, 
   expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);
 });
 
-test("shows a signed-in user's like only after the server has saved it", async ({
+test("shows a signed-in user's likes and dislikes only after the server has saved them", async ({
   page,
   server,
   consoleErrors,
@@ -132,7 +135,7 @@ for (const [kind, path, name] of [
   ['film', 'movie/film/nine-lanterns', 'Nine Lanterns'],
   ['match', `sports/cricket/match/${match.strimzo_id}`, match.name],
 ])
-  test(`shows a like on the page of a ${kind} until the server has deleted it`, async ({
+  test(`keeps the like and the watchlist entry of a ${kind} until the server has deleted them`, async ({
     page,
     server,
     consoleErrors,

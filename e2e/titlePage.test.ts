@@ -96,7 +96,7 @@ test('names the title in an email about a problem with it', async ({ page, devic
 });
 
 test(
-  'resumes a film where the user left it',
+  "resumes a film where the user left it, even if the server can't return the position",
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
@@ -265,7 +265,7 @@ test("doesn't start an episode after the user has opened another page", async ({
   expect(await device((phone) => phone.orientation.locked())).not.toBe('landscape');
 });
 
-test("plays a title on its partner's site if the partner's app is not installed", async ({
+test("plays a title in its partner's app, or on the partner's site if the app isn't installed", async ({
   page,
   server,
   device,

@@ -8,7 +8,10 @@ const PERSON_PATH = 'content/v3.1/mobile/cast/seo/url/people';
 
 const photo = (page: Page, number: number) => button(page, `Photo ${number}`);
 
-test('shows the first episodes of one season at a time', async ({ page, device }) => {
+test('shows the first episodes of one season, and lets the user see all or change the season', async ({
+  page,
+  device,
+}) => {
   await page.goto('/?title=cloud-kitchen');
   const episode = (season: number, number: number) =>
     page.getByRole('button', { name: new RegExp(`Season ${season}\\s*Episode ${number}\\b`) });
@@ -64,7 +67,10 @@ test('goes back with one press of the back key as soon as the list of seasons ha
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
-test('starts the slideshow of photos at the tapped one', async ({ page, device }) => {
+test('starts the slideshow of photos at the tapped one, and pauses it while the user holds a photo', async ({
+  page,
+  device,
+}) => {
   await page.goto('/?title=cloud-kitchen');
   const viewer = page.getByRole('dialog');
   const scene = (number: number) => viewer.getByText(`Cloud Kitchen, scene ${number}`, { exact: true });

@@ -28,7 +28,11 @@ async function openTitleVideos(page: Page) {
   return videosHeading;
 }
 
-test("plays Home's trailers one after the other", async ({ page, device, server }) => {
+test("plays Home's trailers one after the other, and lets the user choose one", async ({
+  page,
+  device,
+  server,
+}) => {
   await openHome(page);
   await device((phone) => (phone.youTube.duration = 8));
   await openFromHome(page);
@@ -112,10 +116,7 @@ test("doesn't autoplay a film's trailer if the setting for trailers is off", asy
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
-test("doesn't start the next trailer automatically after the phone has lost its Wi-Fi", async ({
-  page,
-  device,
-}) => {
+test('starts the next trailer automatically only while the phone has Wi-Fi', async ({ page, device }) => {
   await page.goto('/');
   await device((phone) => (phone.youTube.duration = 1000));
   await openFromFeed(page);

@@ -49,7 +49,7 @@ test('shows a banner only while the phone is offline', async ({ page, device }) 
   await expect(banner).toBeHidden();
 });
 
-test('retries a failed load on "Try Again"', async ({ page, device }) => {
+test('retries a failed load on "Try Again", and reports each retry', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Tried 1 times')).toBeVisible();

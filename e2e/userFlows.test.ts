@@ -82,7 +82,7 @@ async function register(page: Page, server: SampleServer) {
 }
 
 test(
-  'lets a new user sign up and buy a plan',
+  'lets a new user sign up, choose preferences, save titles and buy a plan',
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await page.goto('/');
@@ -143,7 +143,7 @@ async function stopWatching(page: Page, device: RunOnDevice) {
 }
 
 test(
-  'lets a subscriber resume a film after a restart',
+  'lets a subscriber resume a film after a restart, like it and check their plan',
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });

@@ -59,7 +59,11 @@ for (const [name, field] of [
     },
   );
 
-test('removes a title from a list on all tabs', async ({ page, server, consoleErrors }) => {
+test('removes a title from a list on all tabs once the server has removed it', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await openProfile(page, server, { likes: ids.slice(0, 3), watchlist: ids.slice(0, 3) });
   await expect(text(page, '3 Titles')).toBeVisible();
   await tab(page, 'Liked').click();
@@ -136,7 +140,12 @@ test('keeps the scroll position of a list while a title is open', async ({ page,
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('reports a dislike only when its prompt closes', async ({ page, server, device, consoleErrors }) => {
+test('removes a disliked title immediately, but reports the dislike only when the prompt closes', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
   await tab(page, 'Liked').click();
   const countDislikes = () =>

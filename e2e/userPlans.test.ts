@@ -100,7 +100,10 @@ test(
   },
 );
 
-test("doesn't confirm a cancellation that the server hasn't carried out", async ({ page, server }) => {
+test('confirms a cancellation only if the server has carried it out, and never to the next user', async ({
+  page,
+  server,
+}) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const ignoredCancellation = await server.override({
     path: CANCELLATION_PATH,
@@ -152,7 +155,12 @@ test('keeps the plan while the gateway returns 404 for every request', async ({
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('confirms a cancellation if its response is lost', async ({ page, server, device, consoleErrors }) => {
+test('confirms a cancellation whose response is lost, until the user has a new plan', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await page.route(`**/${CANCELLATION_PATH}*`, async (route) => {
     await route.fetch();
@@ -188,7 +196,7 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   expect(await server.requests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
-test('shows a cancellation that is confirmed after the user has gone back', async ({
+test('cancels a plan only on "Yes", and shows the result even if the user has gone back', async ({
   page,
   server,
   device,

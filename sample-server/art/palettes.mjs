@@ -1,3 +1,5 @@
+import { createRandom } from '../catalogue/random.mjs';
+
 /**
  * The colours of pictures: the sky from top to horizon, the sun, the land from far to near, and the text (`ink` or
  * `accent`). Scenes also use `accent` for details, such as lit windows.
@@ -95,3 +97,7 @@ export const PALETTES = {
     accent: '#FFD45E',
   },
 };
+
+/** Picks a palette by name, so that a picture keeps its colours. */
+export const pickPalette = (name, paletteNames = Object.keys(PALETTES)) =>
+  PALETTES[createRandom(`cover ${name}`).pick(paletteNames)];

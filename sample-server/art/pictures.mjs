@@ -14,15 +14,14 @@ import { genres } from '../catalogue/vocabulary.mjs';
 import { reply } from '../http/router.mjs';
 import {
   drawBanner,
-  drawGenreTile,
-  drawHeadshot,
+  drawGenreCover,
   drawInterviewCover,
   drawListicleCover,
   drawPlanCover,
   drawPodcastCover,
-  drawPhoto,
   drawQuizCover,
 } from './covers.mjs';
+import { drawHeadshot, drawPhoto } from './people.mjs';
 import { drawPoster, drawWidePicture } from './posters.mjs';
 import { drawSlide } from './slides.mjs';
 import { isPublisher, drawPublisherLogo, drawServiceLogo } from './logos.mjs';
@@ -92,7 +91,7 @@ const DRAW_BY_KIND = {
       serviceKey && services.find((entry) => entry.key.replaceAll('-', '').startsWith(serviceKey));
     return service && drawServiceLogo(service);
   },
-  genres: (key) => findBySlug(genres, key) && drawGenreTile(findBySlug(genres, key)),
+  genres: (key) => findBySlug(genres, key) && drawGenreCover(findBySlug(genres, key)),
   publishers: (key) => isPublisher(key) && drawPublisherLogo(key),
   plans: (key) => findPlan(key) && drawPlanCover(findPlan(key)),
   banners: (key) => ['1', '2', '3'].includes(key) && drawBanner(Number(key), titles),

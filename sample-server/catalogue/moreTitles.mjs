@@ -1,55 +1,55 @@
 import { createRandom } from './random.mjs';
 
-/**
- * Long lists need more titles than the handwritten ones. These titles combine a name pattern of their language, a place
- * or a person, and a plot of their genre.
- */
+// Long lists need more titles than the handwritten ones. These titles combine a name pattern of their language, a place
+// or a person, and a plot of their genre.
+
 const PATTERNS = {
   Hindi: [
     '{place} Ki Raat',
     'Mission {place}',
-    '{name} Ka Hisaab',
+    '{person} Ka Hisaab',
     '{place} Se Chitthi',
-    'Ek Tha {name}',
-    '{name} Weds {place}',
+    'Ek Tha {person}',
+    '{person} Weds {place}',
   ],
   English: [
     'The {place} Affair',
-    '{name} & Sons',
+    '{person} & Sons',
     'Nights in {place}',
     'Letters from {place}',
-    'The Trial of {name}',
+    'The Trial of {person}',
     '{place} After Dark',
   ],
-  Tamil: ['{place} Vaasal', '{name} Enum Naan', '{place} Express', 'Vanakkam {place}', '{name}in Kanavu'],
-  Telugu: ['{place} Dongalu', '{name} Garu', 'Jai {place}', '{place} Lo Oka Raatri', 'Maa {name}'],
-  Malayalam: ['{place} Kadha', '{name}nte Veedu', '{place} Pathrangal', 'Oru {place} Yathra'],
-  Kannada: ['{place} Dalli Ondu Dina', 'Namma {name}', '{place} Circle', '{name} Maduve'],
-  Bengali: ['{place} Rahasya', '{name} Babur Golpo', '{place} Local', 'Abar {place}'],
-  Marathi: ['{place} Wada', '{name} Chi Goshta', 'Ekda {place}', 'Aamhi {place}kar'],
-  Punjabi: ['{place} Wale', '{name} Di Gaddi', 'Chal {place}', 'Sardar {name}'],
-  Gujarati: ['{place} Na Raja', '{name} Ni Duniya', 'Chalo {place}'],
+  Tamil: ['{place} Vaasal', '{person} Enum Naan', '{place} Express', 'Vanakkam {place}', '{person}in Kanavu'],
+  Telugu: ['{place} Dongalu', '{person} Garu', 'Jai {place}', '{place} Lo Oka Raatri', 'Maa {person}'],
+  Malayalam: ['{place} Kadha', '{person}nte Veedu', '{place} Pathrangal', 'Oru {place} Yathra'],
+  Kannada: ['{place} Dalli Ondu Dina', 'Namma {person}', '{place} Circle', '{person} Maduve'],
+  Bengali: ['{place} Rahasya', '{person} Babur Golpo', '{place} Local', 'Abar {place}'],
+  Marathi: ['{place} Wada', '{person} Chi Goshta', 'Ekda {place}', 'Aamhi {place}kar'],
+  Punjabi: ['{place} Wale', '{person} Di Gaddi', 'Chal {place}', 'Sardar {person}'],
+  Gujarati: ['{place} Na Raja', '{person} Ni Duniya', 'Chalo {place}'],
 };
 const PLACES =
   `Almora Amravati Bikaner Chanderi Daman Dibrugarh Gokarna Hosur Itarsi Jorhat Karwar Kohima Latur Mahe Mandvi
 Nashik Ooty Palakkad Puri Ratlam Satara Shimoga Tezpur Udupi Valsad Warangal Yercaud Ziro`.split(/\s+/);
-const NAMES =
+const PEOPLE =
   `Aditi Balwant Chitra Damini Eshan Farida Gauri Hemant Indu Jugal Kamala Lata Mohini Nayan Padma Rustom Sarla Tara
 Usha Vimal`.split(/\s+/);
 const PLOTS = {
-  Action: 'One road leads out of {place}, and tonight {name} has to take it with half the underworld behind.',
+  Action:
+    'One road leads out of {place}, and tonight {person} has to take it with half the underworld behind.',
   Comedy:
     'A wrong delivery, a loud uncle and a cow named Minister turn the quietest week of {place} into its longest.',
-  Crime: 'A safe in {place} is found locked, untouched and empty; {name} was the last to dust it.',
-  Drama: '{name} returns to {place} for three days and stays for the one thing nobody talks about.',
+  Crime: 'A safe in {place} is found locked, untouched and empty; {person} was the last to dust it.',
+  Drama: '{person} returns to {place} for three days and stays for the one thing nobody talks about.',
   Romance: 'They share a bench in {place} every Thursday and have agreed never to ask for names.',
-  Thriller: 'At 2:17 every phone in {place} rings once. {name} is the only one who answers.',
-  Horror: 'The well of {place} was closed in a dry year. {name} can hear that it is full again.',
-  Mystery: '{name} receives a photograph of {place}, taken tomorrow.',
+  Thriller: 'At 2:17 every phone in {place} rings once. {person} is the only one who answers.',
+  Horror: 'The well of {place} was closed in a dry year. {person} can hear that it is full again.',
+  Mystery: '{person} receives a photograph of {place}, taken tomorrow.',
   Family: 'Four generations, one wall to paint and {place} watching from every window.',
-  Sports: 'A coach without a whistle and {name} without shoes take {place} to its first final.',
-  Historical: 'In the year of two kings, {name} carries a seal from {place} that both of them want.',
-  Fantasy: 'Whoever sleeps on the roof of {place} wakes one wish poorer, as {name} finds out.',
+  Sports: 'A coach without a whistle and {person} without shoes take {place} to its first final.',
+  Historical: 'In the year of two kings, {person} carries a seal from {place} that both of them want.',
+  Fantasy: 'Whoever sleeps on the roof of {place} wakes one wish poorer, as {person} finds out.',
 };
 /** The types of titleSeeds.mjs, repeated by how common they are. */
 const TYPE_CODES = 'mmmmmsssfd';
@@ -62,8 +62,8 @@ export function inventTitles(language, count, usedNames) {
   const random = createRandom(`more ${language}`);
   const lines = [];
   for (let tries = 0; lines.length < count && tries < count * 20; tries += 1) {
-    const [place, name] = [random.pick(PLACES), random.pick(NAMES)];
-    const fillIn = (text) => text.replaceAll('{place}', place).replaceAll('{name}', name);
+    const [place, person] = [random.pick(PLACES), random.pick(PEOPLE)];
+    const fillIn = (text) => text.replaceAll('{place}', place).replaceAll('{person}', person);
     const titleName = fillIn(random.pick(PATTERNS[language]));
     if (usedNames.has(titleName)) continue;
     usedNames.add(titleName);

@@ -15,6 +15,12 @@ beforeEach(() => {
 
 const isUpdate = ({ url }: { url: string }) => url.endsWith('/v2.1/web/analytics/events/update');
 const getBodies = () => server.requests.map(({ text }) => JSON.parse(text));
+const respondWithUpdatedCount = (count: unknown) =>
+  server.respondWith((request) => ({
+    body: { engagement_events_counts: isUpdate(request) ? count : 8 },
+  }));
+const getLoggedEvents = (spy: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
+  vi.mocked(spy).mock.calls.map(([event]) => event);
 
 test.each([
   [1, 'no event'],
@@ -23,17 +29,19 @@ test.each([
   [4, 'review_click_more_than_3'],
   [6, 'review_click_more_than_5'],
   [7, 'no event'],
-  ['2', 'no event'],
 ])('logs only milestones: a count of %j logs %s', async (count, eventName) => {
-  server.respondWith((request) => ({
-    body: { engagement_events_counts: isUpdate(request) ? count : 8 },
-  }));
+  respondWithUpdatedCount(count);
   await EngagementCounter('review', 's1');
-  const getLoggedEvents = (spy: typeof firebase.logEvent | typeof appsFlyer.logEvent) =>
-    vi.mocked(spy).mock.calls.map(([event]) => event);
   const expectedEvents = eventName === 'no event' ? [] : [eventName];
   expect(getLoggedEvents(firebase.logEvent)).toEqual(expectedEvents);
   expect(getLoggedEvents(appsFlyer.logEvent)).toEqual(expectedEvents);
+});
+
+test('logs no milestone if the server sends the count as text', async () => {
+  respondWithUpdatedCount('2');
+  await EngagementCounter('review', 's1');
+  expect(getLoggedEvents(firebase.logEvent)).toEqual([]);
+  expect(getLoggedEvents(appsFlyer.logEvent)).toEqual([]);
 });
 
 test('increments the count, and sends the client ID only with the first request', async () => {

@@ -12,8 +12,8 @@ export const appConfig = {
 } as const;
 
 /**
- * Formats the version for the content server: in lower case, except for `stg` builds. In versions of test builds,
- * removes the spaces and the prefix `preprod-` (in any case) or `stg-` (only in lower case).
+ * Formats the version for the content server, in lower case. The versions of test builds lose their prefix and spaces:
+ * "Preprod-1.2 (3)" becomes "1.2(3)". Only those of staging builds keep their case: "stg-1.2 (B)" becomes "1.2(B)".
  */
 export function formatVersionForApi(version: string): string {
   const lowerCase = version.toLowerCase();

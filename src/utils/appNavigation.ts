@@ -44,7 +44,7 @@ export type AppNavigation = {
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page below an open one, if it's the page of a title or sports event, or the TV activation page. */
+  /** The page below an open one, if it's the page of a title, match or tournament, or the TV activation page. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
   /**
    * Whether this page is in front. A second tap on a card may come when the first one has already opened another page.

@@ -156,7 +156,7 @@ test.each<[string, expected: string, UserSubscription[], TitleRecord | SportsRec
     const coverage = getPlanCoverage(watchable, userPlans, PLANS_ON_SALE, NOW);
     expect(coverage.watchOption?.provider?.name).toBe(service);
     const codes = coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' ');
-    expect(coverage.isInPlan ? 'in plan' : codes || 'none').toBe(expected);
+    expect(coverage.isInUserPlan ? 'in plan' : codes || 'none').toBe(expected);
   },
 );
 
@@ -185,10 +185,12 @@ test('plays titles on a discontinued service for users whose plan includes it', 
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },
   ]) {
     expect(getPlanCoverage(watchable, createUserPlans('max'), PLANS_ON_SALE, NOW)).toMatchObject({
-      isInPlan: true,
+      isInUserPlan: true,
       plansToBuy: [],
     });
-    expect(getCardPlanCoverage(watchable, createUserPlans('max'), PLANS_ON_SALE, NOW).isInPlan).toBe(true);
+    expect(getCardPlanCoverage(watchable, createUserPlans('max'), PLANS_ON_SALE, NOW).isInUserPlan).toBe(
+      true,
+    );
     expect(canOfferPlans(watchable, NOW)).toBe(false);
   }
 });
@@ -201,7 +203,7 @@ test('sells a new service as soon as a plan includes it', () => {
     const { plansToBuy } = getPlanCoverage(watchable, [], plansOnSale, NOW);
     expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
     expect(
-      getPlanCoverage(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInPlan,
+      getPlanCoverage(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInUserPlan,
     ).toBe(true);
   }
 });

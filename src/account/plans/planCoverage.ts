@@ -189,7 +189,7 @@ export type PlanCoverage = {
    */
   watchOption?: WhereToWatchEntry;
   /** The user's plan covers it. */
-  isInPlan: boolean;
+  isInUserPlan: boolean;
   /** The plans that cover it and that the user can buy, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
   /** The user has a paid plan, but none that covers it. */
@@ -222,7 +222,7 @@ export function getPlanCoverage(
     : watchOptionsOnSale.find(({ partner_title_id }) => partner_title_id);
   return {
     watchOption: watchOptionInPlan ?? watchOptionToBuy ?? likelyWatchOption,
-    isInPlan: !!watchOptionInPlan,
+    isInUserPlan: !!watchOptionInPlan,
     plansToBuy,
     isUpgrade: !!userPlan && !watchOptionInPlan && !isFreePack(userPlan),
   };
@@ -243,4 +243,4 @@ export const getCardPlanCoverage: typeof getPlanCoverage = (title, plans, plansO
 
 /** Until the user's plan has loaded, the app assumes that it covers everything that plans on sale cover. */
 export const assumeInPlan = (coverage: PlanCoverage): PlanCoverage =>
-  coverage.watchOption ? { ...coverage, isInPlan: true } : coverage;
+  coverage.watchOption ? { ...coverage, isInUserPlan: true } : coverage;

@@ -129,7 +129,7 @@ export function getAlreadyCoveredMessage(
     title &&
     findActivePlans(userPlans).find(
       (userPlan) =>
-        !isFreePack(userPlan) && !userPlan.isOverdue && getPlanCoverage(title, [userPlan]).isInPlan,
+        !isFreePack(userPlan) && !userPlan.isOverdue && getPlanCoverage(title, [userPlan]).isInUserPlan,
     );
   if (coveringPlan) return `${title.name} is included in your ${coveringPlan.name}.`;
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";

@@ -59,7 +59,7 @@ import {
   isTransferredFromGuest,
   NO_PURCHASE,
   purchaseReducer,
-  type NoPurchaseReason,
+  type NotBoughtReason,
   type Payment,
   type PlanSelection,
   type PurchaseEvent,
@@ -280,7 +280,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
 const ALREADY_OWNED_STATUS = 409;
 
 /** Returns why the order failed. If the user already has the plan, also updates the app's copy of their plans. */
-async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NoPurchaseReason> {
+async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NotBoughtReason> {
   if (await checkIfSignInExpired(getErrorStatus(error))) return 'signInExpired';
   if (getErrorStatus(error) !== ALREADY_OWNED_STATUS) return 'failed';
   // The gateway may have just reported an earlier payment.
@@ -290,7 +290,7 @@ async function getOrderFailureReason(selection: PlanSelection, error: unknown): 
   return 'owned';
 }
 
-function endWithoutOrder(selection: PlanSelection, reason: NoPurchaseReason, message: string): void {
+function endWithoutOrder(selection: PlanSelection, reason: NotBoughtReason, message: string): void {
   updatePurchase({ type: 'notOrdered', selection, reason, message });
 }
 
@@ -436,7 +436,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
 }
 
 /** If no purchase page is in front, the user hasn't seen these. Keep the payment until they have. */
-const MUST_BE_SHOWN: NoPurchaseReason[] = ['refused', 'notReceived', 'leftWithGuest'];
+const MUST_BE_SHOWN: NotBoughtReason[] = ['refused', 'notReceived', 'leftWithGuest'];
 
 /** Applies the final outcome, and shows it to the user. */
 function conclude(payment: Payment, result: PurchaseResult): void {

@@ -2,7 +2,7 @@ import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { PurchaseOutcome, ReportResult, SheetStatus } from './purchaseOutcome';
-import { isTransferredFromGuest, type NoPurchaseReason, type Payment } from './purchaseState';
+import { isTransferredFromGuest, type NotBoughtReason, type Payment } from './purchaseState';
 
 /** `error` is the bank's or the store's reason to decline the payment. */
 export type SheetResult = { sheet: SheetStatus; error?: string };
@@ -36,7 +36,7 @@ export const getLostPaymentText = (payment: Payment) =>
 export function explainMissingPlan(
   payment: Payment,
   { outcome, sheet, error = TRY_AGAIN }: PurchaseResult,
-): { reason: NoPurchaseReason; message: string } {
+): { reason: NotBoughtReason; message: string } {
   const { id, planName } = payment;
   if (outcome === 'refused' && isTransferredFromGuest(payment))
     return {

@@ -60,10 +60,10 @@ export type Purchase =
   | { step: 'settling'; payment: Payment; isDelayed: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
-  | { step: 'ended'; reason: NoPurchaseReason; message: string };
+  | { step: 'ended'; reason: NotBoughtReason; message: string };
 
 /** Why nothing was bought. */
-export type NoPurchaseReason =
+export type NotBoughtReason =
   | 'cancelled'
   | 'failed'
   | 'signInExpired'
@@ -101,11 +101,11 @@ export type PurchaseEvent =
   | { type: 'sheetClosed' | 'olderPaymentFound'; payment: Payment }
   /** The older payment's plan has already ended, so the new purchase can begin. */
   | { type: 'olderPlanEnded'; payment: Payment; selection: PlanSelection }
-  | { type: 'notOrdered'; selection: PlanSelection; reason: NoPurchaseReason; message: string }
+  | { type: 'notOrdered'; selection: PlanSelection; reason: NotBoughtReason; message: string }
   | { type: 'outcomeDelayed' }
   | { type: 'retryRequested' }
   | { type: 'planArrived' }
-  | { type: 'notBought'; reason: NoPurchaseReason; message: string }
+  | { type: 'notBought'; reason: NotBoughtReason; message: string }
   /** The buyer has signed out, or says they haven't paid. */
   | { type: 'abandoned'; payment: Payment }
   | { type: 'pageLeft' };

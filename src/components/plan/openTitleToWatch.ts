@@ -9,7 +9,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 export const isTitleToWatchInPlans = (
   { movieOrShowData: title }: TitleToWatch,
   plans: UserSubscription[],
-): boolean => !!title && getPlanCoverage(title, plans).isInPlan;
+): boolean => !!title && getPlanCoverage(title, plans).isInUserPlan;
 
 /**
  * Opens Premium, and over it the title or match for which the user wanted a plan. If the title is on the service with

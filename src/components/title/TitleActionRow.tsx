@@ -32,7 +32,7 @@ type TitleActionRowProps = {
   closeSheet?: () => void;
 };
 
-/** Buttons to save, like, dislike and share a title or sports event. */
+/** Buttons to save, like, dislike and share a title, match or tournament. */
 export function TitleActionRow({
   data: title,
   onPressLike,

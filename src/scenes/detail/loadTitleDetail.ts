@@ -16,8 +16,7 @@ import { getContentTypeToLoad } from './titleParams';
 import { preparePlayback } from './play/preparePlayback';
 import { fetchTitle, type TitleDetailResponse } from './fetchTitle';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
-import { reportMissingPlayback, reportTitleView } from './titlePageEvents';
-import { trackNotificationTitleClick } from './titleReactions';
+import { reportMissingPlayback, reportTitleView, trackNotificationTitleClick } from './titlePageEvents';
 import type { TitlePage } from './titlePage';
 
 const MAX_SIMILAR_TITLES = 5;

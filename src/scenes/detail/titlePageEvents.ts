@@ -2,11 +2,12 @@ import dayjs from 'dayjs';
 import { logREAnalytics, reportTitleEvent } from '@/account/recommendationEvents';
 import { getCardPlanCoverage } from '@/account/plans/planCoverage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
+import { logTitleClick } from '@/components/title/logTitleClick';
 import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
-import { getEventName } from '@/utils/title/titleEvents';
+import { getEventName, getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { getPriceType, getProviderNames } from '@/utils/title/watchOptions';
 import { getContentTypeToLoad } from './titleParams';
@@ -44,6 +45,24 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
 
   if (source !== 'Search' || !VoiceKeywordproviders) return;
   logREAnalytics('voice_search_wtw_shown', getVoiceSearchParams(title, pageName, VoiceKeywordSearch));
+}
+
+const reportedParams = new WeakSet<object>();
+
+/** Reports that a push notification or link has led to the title, but only once if the page loads again. */
+export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
+  // The next notification may open its title on the same page, with new parameters.
+  const params = page.params();
+  if (reportedParams.has(params)) return;
+  reportedParams.add(params);
+  const event = getTitleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
+  const location = '/push_notification';
+  analyticsTracker.track(event, {
+    ...getTitleClickParams(title),
+    eventValue: '',
+    previous_page_data: location,
+  });
+  logTitleClick(event, title, { pageName: page.routeName, location });
 }
 
 /**

@@ -6,12 +6,12 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord, SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getProviderNames } from '@/utils/title/watchOptions';
-import type { EventOffer } from './watchOffer';
+import type { PlanOfferKind } from './watchOffer';
 
-type PlanOfferProps = { event: SportsRecord; offer: EventOffer; plans: SubscriptionPlan[] };
+type PlanOfferProps = { record: SportsRecord; offer: PlanOfferKind; plans: SubscriptionPlan[] };
 
-/** The button to get a plan that includes the event, or a placeholder until it's clear which button the user needs. */
-export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
+/** The button to get a plan for a match or tournament, or a placeholder until it's clear which button the user needs. */
+export function PlanOffer({ record, offer, plans }: PlanOfferProps) {
   const navigation = useAppNavigation();
   if (offer === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
   if (offer === 'upgrade')
@@ -19,17 +19,17 @@ export function PlanOffer({ event, offer, plans }: PlanOfferProps) {
       <PlanOfferButton
         title="Upgrade the Plan to Watch"
         plans={plans}
-        onPress={() => openUpgrade(navigation, event)}
+        onPress={() => openUpgrade(navigation, record)}
       />
     );
 
   const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'sportsdetails', {
-      eventLabel: `/${event.name ?? ''}/${getProviderNames(event)}`,
+      eventLabel: `/${record.name ?? ''}/${getProviderNames(record)}`,
       eventValue: '',
-      strimzo_id: event.strimzo_id ?? '',
+      strimzo_id: record.strimzo_id ?? '',
     });
-    openOnlyPlanOrList(navigation, plans, event);
+    openOnlyPlanOrList(navigation, plans, record);
   };
   return <PlanOfferButton title="Subscribe to Watch" plans={plans} onPress={openPlans} />;
 }

@@ -1,27 +1,27 @@
 import { useIsSignedIn } from '@/account/currentUser';
 import { PlanOffer } from './PlanOffer';
-import { SportsEventScreen } from './SportsEventScreen';
+import { SportsPageContent } from './SportsPageContent';
 import { TOURNAMENT_PAGE } from './sportsPages';
-import { useSportsEvent } from './useSportsEvent';
-import { useEventAccess } from './useEventAccess';
+import { useSportsRecord } from './useSportsRecord';
+import { useSportsAccess } from './useSportsAccess';
 import { getTournamentPlanBadge, getPlanOffer } from './watchOffer';
 
 /** The page of a tournament. */
 export function SportsDetailScreen() {
-  const pageState = useSportsEvent(TOURNAMENT_PAGE);
-  const { event: tournament } = pageState;
-  const access = useEventAccess(tournament, !!pageState.loadedEvent);
+  const pageState = useSportsRecord(TOURNAMENT_PAGE);
+  const { record: tournament } = pageState;
+  const access = useSportsAccess(tournament, !!pageState.loadedRecord);
   const isSignedIn = useIsSignedIn();
   const offer = getPlanOffer(access);
   return (
-    <SportsEventScreen
+    <SportsPageContent
       {...pageState}
       page={TOURNAMENT_PAGE}
       watchOption={access.watchOption}
       access={access}
       getPlanBadge={(card) => getTournamentPlanBadge(access, isSignedIn, card)}
     >
-      {tournament && offer && <PlanOffer event={tournament} offer={offer} plans={access.plansToBuy} />}
-    </SportsEventScreen>
+      {tournament && offer && <PlanOffer record={tournament} offer={offer} plans={access.plansToBuy} />}
+    </SportsPageContent>
   );
 }

@@ -19,34 +19,35 @@ const MAX_CARDS_WITHOUT_SEE_ALL = 5;
 
 type SportsRowsProps = {
   page: SportsPage;
-  /** The loaded event. While it's undefined, the rows show placeholders. */
-  event?: SportsRecord;
+  /** The loaded match or tournament. While it's undefined, the rows show placeholders. */
+  record?: SportsRecord;
   getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
 /**
- * Rows of related events, below a tournament or match. The page behind "See All" identifies a row by its heading.
+ * Rows of highlights and tournaments, below a match or tournament. The page behind "See All" identifies a row by its
+ * heading.
  */
-export function SportsRows({ page, event: loadedEvent, getPlanBadge }: SportsRowsProps) {
-  const { highlights, sameSport, otherSports } = useSportsRows(page, loadedEvent);
-  const event = loadedEvent ?? {};
+export function SportsRows({ page, record: loadedRecord, getPlanBadge }: SportsRowsProps) {
+  const { highlights, sameSport, otherSports } = useSportsRows(page, loadedRecord);
+  const record = loadedRecord ?? {};
   return (
     <View style={styles.rows}>
-      <SportsRow event={event} heading="Highlights" row={highlights} getPlanBadge={getPlanBadge} />
-      <SportsRow event={event} heading={`Other ${getSportName(event)} Tournaments`} row={sameSport} />
-      <SportsRow event={event} heading="Other Sports Tournaments" row={otherSports} />
+      <SportsRow record={record} heading="Highlights" row={highlights} getPlanBadge={getPlanBadge} />
+      <SportsRow record={record} heading={`Other ${getSportName(record)} Tournaments`} row={sameSport} />
+      <SportsRow record={record} heading="Other Sports Tournaments" row={otherSports} />
     </View>
   );
 }
 
 type SportsRowProps = {
-  event: SportsRecord;
+  record: SportsRecord;
   heading: string;
   row: RowState;
   getPlanBadge?: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
-function SportsRow({ event, heading, row: { cards, isLoading }, getPlanBadge }: SportsRowProps) {
+function SportsRow({ record, heading, row: { cards, isLoading }, getPlanBadge }: SportsRowProps) {
   const navigation = useAppNavigation();
   if (isLoading) return <CardRowShimmer containerStyle={styles.placeholder} />;
   if (!cards) return null;
@@ -59,10 +60,10 @@ function SportsRow({ event, heading, row: { cards, isLoading }, getPlanBadge }: 
     navigation.push('SubscriptionSeeAll', {
       item: {
         section_title: heading,
-        format: event.format,
+        format: record.format,
         // The full list of highlights needs the tournament's ID. For a tournament, that's its own `_id`.
-        tournamentId: event.tournament ?? { _id: event._id },
-        strimzoId: event.strimzo_id,
+        tournamentId: record.tournament ?? { _id: record._id },
+        strimzoId: record.strimzo_id,
         data: cards,
         isSports: true,
       },

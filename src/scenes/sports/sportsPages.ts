@@ -6,27 +6,27 @@ import type { QueryParams } from '@/utils/buildUrl';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
-/** How the pages of tournaments and matches differ. `SportsEventScreen` renders both. */
+/** How the pages of tournaments and matches differ. `SportsPageContent` renders both. */
 export type SportsPage = {
   route: 'SportsDetail' | 'MatchDetailScreen';
   getId(params: SportsParams): string;
   /** The path for `sendSportsRequest`. */
   detailsRequestPath: string;
-  /** Returns the query for the highlights. Undefined if the event lacks the IDs for it. */
-  getHighlightsQuery(event: SportsRecord): QueryParams | undefined;
+  /** Returns the query for the highlights. Undefined if the record lacks the IDs for it. */
+  getHighlightsQuery(record: SportsRecord): QueryParams | undefined;
 
   /** Whether to report visits from push notifications and links. */
   shouldReportNotificationVisits: boolean;
 
   // The content of the page
   /** `card` is the record of the card that the user tapped, if any. */
-  getName(event: SportsRecord, card?: SportsRecord): string | undefined;
-  getImageUrl(event: SportsRecord): string | undefined;
-  getSynopsis(event: SportsRecord): string;
-  getLanguages(event: SportsRecord): (string | undefined)[];
-  getCertifications(event: SportsRecord): string;
-  /** Returns the record that lists the event's services: the match itself or, for a tournament, its first match. */
-  getRecordWithServices(event: SportsRecord): SportsRecord | undefined;
+  getName(record: SportsRecord, card?: SportsRecord): string | undefined;
+  getImageUrl(record: SportsRecord): string | undefined;
+  getSynopsis(record: SportsRecord): string;
+  getLanguages(record: SportsRecord): (string | undefined)[];
+  getCertifications(record: SportsRecord): string;
+  /** Returns the match whose services the page lists: the match itself or, for a tournament, its first match. */
+  getMatchWithServices(record: SportsRecord): SportsRecord | undefined;
 };
 
 /** All links to a match end with its ID. */
@@ -44,7 +44,7 @@ export const TOURNAMENT_PAGE: SportsPage = {
   getSynopsis: ({ short_synopsis, full_synopsis }) => getPlainSynopsis(short_synopsis || full_synopsis),
   getLanguages: ({ primary_language }) => [primary_language?.name],
   getCertifications: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
-  getRecordWithServices: ({ matches }) => matches?.[0],
+  getMatchWithServices: ({ matches }) => matches?.[0],
 };
 
 export const MATCH_PAGE: SportsPage = {
@@ -64,5 +64,5 @@ export const MATCH_PAGE: SportsPage = {
     return languages.length > 0 ? languages : [primary_language?.name];
   },
   getCertifications: formatCertifications,
-  getRecordWithServices: (match) => match,
+  getMatchWithServices: (match) => match,
 };

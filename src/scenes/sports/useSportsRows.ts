@@ -5,16 +5,16 @@ import { useLoad } from '@/platform/useLoad';
 import { withQuery, type QueryParams } from '@/utils/buildUrl';
 import type { SportsPage } from './sportsPages';
 
-/** `cards` is undefined while they load, if the request fails, and if the event lacks the data for the request. */
+/** `cards` is undefined while they load, if the request fails, and if the record lacks the data for the request. */
 export type RowState = { cards?: SportsRecord[]; isLoading: boolean };
 
-/** Returns the path and query of a row's request, or "" if the event lacks the data for it. */
+/** Returns the path and query of a row's request, or "" if the record lacks the data for it. */
 const getRequestPath = (endpoint: string, query?: QueryParams): string =>
   query ? withQuery(endpoint, { ...query, page: 1, limit: 15 }) : '';
 
-/** Loads one row, once the event has loaded. */
-function useSportsRow(event: SportsRecord | undefined, endpoint: string, query?: QueryParams): RowState {
-  const path = event && getRequestPath(endpoint, query);
+/** Loads one row, once the match or tournament has loaded. */
+function useSportsRow(record: SportsRecord | undefined, endpoint: string, query?: QueryParams): RowState {
+  const path = record && getRequestPath(endpoint, query);
   const [loadResult, setLoadResult] = useState<{ path?: string; cards?: SportsRecord[] }>({});
 
   const { state } = useLoad(async (isCurrent) => {
@@ -28,15 +28,15 @@ function useSportsRow(event: SportsRecord | undefined, endpoint: string, query?:
 }
 
 /**
- * Loads the rows below a tournament or match. They aren't in the store, because the page of another event can open on
+ * Loads the rows below a tournament or match. They aren't in the store, because the page of another one can open on
  * top of this one.
  */
-export function useSportsRows(page: SportsPage, event: SportsRecord | undefined) {
-  const { format, strimzo_id: strimzoId } = event ?? {};
+export function useSportsRows(page: SportsPage, record: SportsRecord | undefined) {
+  const { format, strimzo_id: strimzoId } = record ?? {};
   const sport = format ? { content_type: format } : undefined;
   return {
-    highlights: useSportsRow(event, 'sports-highlights', event && page.getHighlightsQuery(event)),
-    sameSport: useSportsRow(event, 'other/sport', sport && strimzoId ? { ...sport, strimzoId } : undefined),
-    otherSports: useSportsRow(event, 'other', sport),
+    highlights: useSportsRow(record, 'sports-highlights', record && page.getHighlightsQuery(record)),
+    sameSport: useSportsRow(record, 'other/sport', sport && strimzoId ? { ...sport, strimzoId } : undefined),
+    otherSports: useSportsRow(record, 'other', sport),
   };
 }

@@ -5,7 +5,7 @@ import {
   getTournamentPlanBadge,
   getMatchOffer,
   getPlanOffer,
-  type EventAccess,
+  type SportsAccess,
 } from './watchOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
@@ -13,26 +13,26 @@ const createMatch = (hoursUntilStart: number) => ({
   event_schedule_start_date: new Date(NOW + hoursUntilStart * HOUR).toISOString(),
 });
 
-const withoutPlan: EventAccess = {
+const withoutPlan: SportsAccess = {
   watchOption: { provider: { name: 'SonyLIV' } },
-  isInPlan: false,
+  isInUserPlan: false,
   plansToBuy: [],
-  isInNoPlan: false,
+  isOutsideAllPlans: false,
   isUpgrade: false,
 };
-const withPlan = { ...withoutPlan, isInPlan: true };
+const withPlan = { ...withoutPlan, isInUserPlan: true };
 const withOtherPlan = { ...withoutPlan, isUpgrade: true };
 const withUnknownPlans = { ...withoutPlan, isUnknown: true };
-const eventInNoPlan = { ...withoutPlan, watchOption: undefined, isInNoPlan: true };
+const outsideAllPlans = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
 
 // The plan button, and the badges on the highlights of a match and of a tournament.
 const USERS = [
   ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', 'none'],
   ['a signed-in user without a plan', true, withoutPlan, 'subscribe', 'needs a plan', 'needs a plan'],
   ['a subscriber', true, withPlan, 'none', 'in your plan', 'in your plan'],
-  ['a subscriber whose plan lacks the event', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
+  ['a subscriber whose plan lacks the match', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
   ['a user whose plans are still loading', true, withUnknownPlans, 'wait', 'none', 'none'],
-  ['a user who opens an event that no plan includes', true, eventInNoPlan, 'none', 'none', 'none'],
+  ['a user who opens a match that no plan includes', true, outsideAllPlans, 'none', 'none', 'none'],
 ] as const;
 
 test.each(USERS)('the plan button for %s: $3', (_case, _isSignedIn, access, offer) =>

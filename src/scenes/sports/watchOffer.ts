@@ -1,31 +1,31 @@
 import type { PlanCoverage } from '@/account/plans/planCoverage';
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import type { SportsRecord } from '@/constants/records';
-import { getTimeSinceStart } from './eventDates';
+import { getTimeSinceStart } from './sportsDates';
 
 // How the user can watch a tournament or match. This depends on the user's plans and, for a match, on the partner's
 // response.
 
-export type EventAccess = PlanCoverage & {
-  /** The event or the user's plans haven't loaded yet. */
+export type SportsAccess = PlanCoverage & {
+  /** The match or tournament, or the user's plans, haven't loaded yet. */
   isUnknown?: boolean;
-  /** None of the loaded plans includes the event, so the page lists its services instead. */
-  isInNoPlan: boolean;
+  /** No loaded plan covers the match or tournament, so the page lists its services instead. */
+  isOutsideAllPlans: boolean;
 };
 
 /** `wait` shows a placeholder for the button. */
-export type EventOffer = 'wait' | 'upgrade' | 'subscribe';
+export type PlanOfferKind = 'wait' | 'upgrade' | 'subscribe';
 
 /** Returns which plan button to show. A tournament has no other button, because users watch its matches. */
 export function getPlanOffer({
   watchOption,
   isUnknown,
-  isInPlan,
+  isInUserPlan,
   isUpgrade,
-}: EventAccess): EventOffer | undefined {
+}: SportsAccess): PlanOfferKind | undefined {
   if (!watchOption) return undefined;
   if (isUnknown) return 'wait';
-  if (isInPlan) return undefined;
+  if (isInUserPlan) return undefined;
   return isUpgrade ? 'upgrade' : 'subscribe';
 }
 
@@ -38,15 +38,15 @@ export type MatchPlaybackState = {
   hasStartedWatching?: boolean;
 };
 
-export type MatchOffer = EventOffer | 'signIn' | 'play' | 'resume';
+export type MatchOffer = PlanOfferKind | 'signIn' | 'play' | 'resume';
 
 export function getMatchOffer(
   match: SportsRecord,
-  access: EventAccess,
+  access: SportsAccess,
   { canPressPlay, needsSignIn, hasStartedWatching }: MatchPlaybackState,
   now = Date.now(),
 ): MatchOffer | undefined {
-  if (access.isUnknown || !access.isInPlan) return getPlanOffer(access);
+  if (access.isUnknown || !access.isInUserPlan) return getPlanOffer(access);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
   // Check the live flag as well, because the phone's clock may be wrong. Without a date, only the partner can tell
   // whether the match is on.
@@ -58,9 +58,13 @@ export function getMatchOffer(
 }
 
 /** Returns the badge for highlights on the page of a match. */
-export function getMatchPlanBadge({ watchOption, isUnknown, isInPlan }: EventAccess): PlanBadge | undefined {
+export function getMatchPlanBadge({
+  watchOption,
+  isUnknown,
+  isInUserPlan,
+}: SportsAccess): PlanBadge | undefined {
   if (!watchOption || isUnknown) return undefined;
-  return isInPlan ? 'in your plan' : 'needs a plan';
+  return isInUserPlan ? 'in your plan' : 'needs a plan';
 }
 
 /**
@@ -68,10 +72,10 @@ export function getMatchPlanBadge({ watchOption, isUnknown, isInPlan }: EventAcc
  * cards with their own cover image.
  */
 export function getTournamentPlanBadge(
-  access: EventAccess,
+  access: SportsAccess,
   isSignedIn: boolean,
   card: SportsRecord,
 ): PlanBadge | undefined {
-  if (!isSignedIn || (access.isInPlan && !card.cover_image)) return undefined;
+  if (!isSignedIn || (access.isInUserPlan && !card.cover_image)) return undefined;
   return getMatchPlanBadge(access);
 }

@@ -34,7 +34,7 @@ function getImageUrl(title: TitleRecord, section: string): string {
   return getPosterURL(title, getRowSection(section).isWide && hasBackdrop);
 }
 
-/** A title or sports event in a Home row, or in the grid behind its "See All". */
+/** A title, match or tournament in a Home row, or in the grid behind its "See All". */
 export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
   return getRowSection(props.section).opens === 'trailer' ? (
     <RowTrailerCard {...props} />

@@ -52,7 +52,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   const collapsedText = truncation.originalText === text ? truncation.collapsedText : text;
 
   const isLong = isLongText(text);
-  // Sports events have a separate full synopsis, which may be longer than the text on the page.
+  // Sports records have a separate full synopsis, which may be longer than the text on the page.
   const hasReadMoreLink = isLong && (sourceName === 'sports' || collapsedText.length < text.length);
   const textStyle = [styles.text, watchlistMovieShow && styles.textOnWhite];
 

@@ -10,11 +10,11 @@ type UpcomingNoticeProps = {
   text: string;
   /** The time left, such as "3 days to go". May be empty. */
   timeLeft?: string;
-  /** Larger text, for sports events: their exact time matters more than a film's. */
+  /** Larger text, for matches and tournaments: their exact time matters more than a film's. */
   isLarge?: boolean;
 };
 
-/** Says when an upcoming title comes out or a sports event starts. */
+/** Says when an upcoming title comes out or a match or tournament starts. */
 export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoticeProps) => (
   <View style={styles.row}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />

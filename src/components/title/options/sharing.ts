@@ -23,7 +23,7 @@ async function shareWithImage(request: ShareRequest, imageUrl?: string): Promise
 
 // These functions return no promise: no caller waits for a share, and closing the sheet isn't an error.
 
-/** Shares the page of a title or sports event. `path` is the record's `permalink`, which some records lack. */
+/** Shares the page of a title, match or tournament. `path` is the record's `permalink`, which some records lack. */
 export function shareCatalogDetail(name: string, path = '', imageUrl?: string): void {
   const link = path && `${getShareLink(path)} `;
   const message = `Watch ${name} ${link}\nDownload Strimzo now ${config.APP_DOWNLOAD_URL}`;

@@ -8,10 +8,10 @@ export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'u
 
 export function getWatchAction(
   title: TitleRecord,
-  { watchOption, isInPlan, isUpgrade }: PlanCoverage,
+  { watchOption, isInUserPlan, isUpgrade }: PlanCoverage,
 ): WatchAction {
   if (!watchOption) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
-  if (isInPlan) return 'play';
+  if (isInUserPlan) return 'play';
   if (isFreeToWatch(title)) return 'free';
   return isUpgrade ? 'upgrade' : 'subscribe';
 }

@@ -2,7 +2,7 @@ import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { useShare } from '@/components/title/options/useShare';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { usePageState, useTitlePage } from '../TitlePageContext';
-import { handleDislikeClick, handleLikeClick, handleShareClick } from '../titleReactions';
+import { handleDislikeClick, handleLikeClick, handleShareClick } from '../titleActions';
 
 export function TitleActions() {
   const page = useTitlePage();

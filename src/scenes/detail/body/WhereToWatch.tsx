@@ -33,9 +33,9 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayButton = usePageState((state) => !!getPagePlayOffer(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
-  const isInPlan = usePageState(({ access }) => access === 'inPlan');
+  const isInUserPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();
-  const freeOptions = isInPlan ? [] : getFreeWatchOptions(title);
+  const freeOptions = isInUserPlan ? [] : getFreeWatchOptions(title);
   const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
     !!partner_title_id &&
     (hasService(provider) || !!plansToBuy?.some((plan) => includesService(plan, provider)));

@@ -18,13 +18,13 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 /** Says how long the free pack still covers this title. */
 export function FreeTrialExpiryNote() {
   const page = useTitlePage();
-  const isInPlan = usePageState(({ access }) => access === 'inPlan');
+  const isInUserPlan = usePageState(({ access }) => access === 'inPlan');
   const { plansToBuy } = usePlanCoverage(usePageState(({ titleData }) => titleData));
   const isSignedIn = useIsSignedIn();
   const plan = useActivePlan();
 
   const daysLeft = getDaysUntil(plan?.expiry);
-  if (!isSignedIn || !isFreePack(plan) || !isInPlan || !plansToBuy.length || daysLeft < 0) return null;
+  if (!isSignedIn || !isFreePack(plan) || !isInUserPlan || !plansToBuy.length || daysLeft < 0) return null;
 
   return (
     <View style={styles.row}>

@@ -36,8 +36,8 @@ const getPlayableOrFirstWatchOption = (page: TitlePage) =>
 function getMissingPlanMessage(page: TitlePage): string | undefined {
   const state = store.getState();
   if (hasUnknownPlan(state)) return TRY_AGAIN;
-  const { isInPlan } = getPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
-  return isInPlan ? undefined : NEEDS_PLAN_MESSAGE;
+  const { isInUserPlan } = getPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
+  return isInUserPlan ? undefined : NEEDS_PLAN_MESSAGE;
 }
 
 /** Opens the plans that include the title, for users without a paid plan. */

@@ -53,12 +53,12 @@ function getAccountCoverage(
 export const shouldPrefetchStream = (account: ViewerAccount, title: TitleRecord): boolean =>
   account.isGuestAccount
     ? !!findActivePlan(account.plans) || !!account.hasUnknownPlan
-    : getAccountCoverage(account, title).isInPlan;
+    : getAccountCoverage(account, title).isInUserPlan;
 
 export function resolvePlayability(title: TitleRecord, account: ViewerAccount, now?: number): Playability {
   if (!hasWatchOptionForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { watchOption, isInPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
+  const { watchOption, isInUserPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
   // The partner's response says whether the user has to sign in.
-  if (isInPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
+  if (isInUserPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { watchOption, access: isUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

@@ -1,6 +1,10 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { getBannerEventLabel, getBannerClickPath, getTitleClickPath } from '@/components/slide/slideClicks';
+import {
+  getBannerEventLabel,
+  getBannerClickAction,
+  getTitleClickAction,
+} from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 
@@ -16,13 +20,13 @@ const reportClick = (eventAction: string, eventLabel: string, eventValue: string
 
 export const reportCarouselTitleClick = (contentType: string, title: TitleRecord) =>
   reportClick(
-    getTitleClickPath(contentType, title),
+    getTitleClickAction(contentType, title),
     `plain/${orEmpty(title.name)}`,
     orEmpty(getTitleId(title)),
   );
 
 export const reportCarouselBannerClick = (banner: BannerRecord) =>
-  reportClick(getBannerClickPath(banner), getBannerEventLabel(banner), orEmpty(banner._id));
+  reportClick(getBannerClickAction(banner), getBannerEventLabel(banner), orEmpty(banner._id));
 
 export const reportAllPlansBannerClick = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {

@@ -59,11 +59,14 @@ export function useSwipeDeck() {
 
   const runOneAtATime = useOneAtATime();
   async function skipAll(): Promise<void> {
+    // The user has left onboarding unfinished, but is no longer new. Wait until both flags are saved, because the app may
+    // close before the next page updates them.
     await saveOnDevice([
       [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],
       [HAS_ONBOARDED_STORAGE_KEY, 'true'],
     ]);
     reportEnd('skip', counts);
+    // These tell the next page that the deck was skipped. Storage processes requests in order, so don't wait for them.
     void saveOnDevice([
       ['isOnboarded', 'false'],
       ['isSkip', 'true'],

@@ -26,13 +26,13 @@ export function useMyPlans() {
   );
 
   // If the user went from a title to a service, offer plans for the service.
-  const { isInPlan, plansToBuy } = service
+  const { isInUserPlan, plansToBuy } = service
     ? {
-        isInPlan: isServiceInActivePlans(plans, service),
+        isInUserPlan: isServiceInActivePlans(plans, service),
         plansToBuy: findPlansWithService(service, plansOnSale, plans),
       }
     : getPlanCoverage(title ?? {}, plans, plansOnSale);
-  const matchingPlans = isInPlan ? [] : sortByLostServices(plansToBuy, plans);
+  const matchingPlans = isInUserPlan ? [] : sortByLostServices(plansToBuy, plans);
   const hasMatchingPlans = matchingPlans.length > 0;
   const criterion = service ? `with ${service.name}` : `that include ${title?.name}`;
   return {

@@ -14,7 +14,7 @@ import { getWaitingText } from '@/account/purchase/purchaseMessages';
 import {
   isPurchaseOver,
   NO_PURCHASE,
-  type NoPurchaseReason,
+  type NotBoughtReason,
   type Purchase,
 } from '@/account/purchase/purchaseState';
 import { createAppStoreCheckout, gatewayCheckout, type Checkout } from '@/account/purchase/checkouts';
@@ -40,7 +40,7 @@ const CHECKOUT_CREATORS: Record<string, (guest?: GuestAccount) => Checkout> = {
 const NO_PLAN: SubscriptionPlan = {};
 
 /** The headings for outcomes that stay on the purchase page. For the others, the page closes and a message appears. */
-const OUTCOME_HEADINGS: Partial<Record<NoPurchaseReason, string>> = {
+const OUTCOME_HEADINGS: Partial<Record<NotBoughtReason, string>> = {
   awaitingApproval: 'Waiting for approval',
   refused: 'The payment was not accepted',
   leftWithGuest: 'One more step',

@@ -3,7 +3,11 @@ import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { BannerTarget } from '@/components/slide/bannerSlides';
-import { getBannerEventLabel, getBannerClickPath, getTitleClickPath } from '@/components/slide/slideClicks';
+import {
+  getBannerEventLabel,
+  getBannerClickAction,
+  getTitleClickAction,
+} from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 
@@ -13,11 +17,11 @@ const PARTNER_PAGE = 'ChannelPartnerDetails';
 const getCarouselName = (routeName: string) =>
   routeName === PARTNER_PAGE ? 'provider_page_carousel' : PREMIUM_CAROUSEL;
 
-type SlideClick = { path: string; label: string; value: string };
+type SlideClick = { action: string; label: string; value: string };
 
-const reportToAnalytics = (event: string, { path, label, value }: SlideClick) =>
+const reportToAnalytics = (event: string, { action, label, value }: SlideClick) =>
   analyticsTracker.track(event, {
-    eventAction: path,
+    eventAction: action,
     eventLabel: label,
     eventValue: value,
   });
@@ -25,7 +29,7 @@ const reportToAnalytics = (event: string, { path, label, value }: SlideClick) =>
 const reportToEngine = (event: string, click: SlideClick, formatted_id: string, page_name: string) =>
   logREAnalytics(event, {
     event_category: event,
-    event_action: click.path,
+    event_action: click.action,
     event_label: click.label,
     event_value: click.value,
     formatted_id,
@@ -35,12 +39,12 @@ const reportToEngine = (event: string, click: SlideClick, formatted_id: string, 
 export function reportTitleSlideClick(contentType: string, title: TitleRecord, routeName: string): void {
   const event = getCarouselName(routeName);
   const click = {
-    path: getTitleClickPath(contentType, title),
+    action: getTitleClickAction(contentType, title),
     label: `plain/${title.name ?? ''}`,
     value: getTitleId(title) ?? '',
   };
   reportToAnalytics(event, click);
-  reportToEngine(event, { ...click, path: 'banner_click' }, getFormattedMovieId(title), routeName);
+  reportToEngine(event, { ...click, action: 'banner_click' }, getFormattedMovieId(title), routeName);
 }
 
 /**
@@ -49,7 +53,7 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const value = banner._id ?? '';
-  const click = { path: getBannerClickPath(banner), label: getBannerEventLabel(banner), value };
+  const click = { action: getBannerClickAction(banner), label: getBannerEventLabel(banner), value };
   if (target.kind === 'article') {
     reportToAnalytics(PREMIUM_CAROUSEL, click);
     reportToEngine(PREMIUM_CAROUSEL, click, value, routeName);
@@ -65,5 +69,5 @@ export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarge
         : { eventLabel: click.label, eventValue: click.value },
     );
   }
-  reportToEngine(getCarouselName(routeName), { ...click, path: 'banner_click' }, value, routeName);
+  reportToEngine(getCarouselName(routeName), { ...click, action: 'banner_click' }, value, routeName);
 }

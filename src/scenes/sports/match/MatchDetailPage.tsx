@@ -6,24 +6,24 @@ import { AppText } from '@/components/ui/text/AppText';
 import type { SportsRecord, SubscriptionPlan, WhereToWatchEntry } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { PlanOffer } from '../PlanOffer';
-import { SportsEventScreen } from '../SportsEventScreen';
+import { SportsPageContent } from '../SportsPageContent';
 import { MATCH_PAGE } from '../sportsPages';
-import { useSportsEvent } from '../useSportsEvent';
-import { useEventAccess } from '../useEventAccess';
+import { useSportsRecord } from '../useSportsRecord';
+import { useSportsAccess } from '../useSportsAccess';
 import { getMatchPlanBadge, getMatchOffer, type MatchOffer } from '../watchOffer';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
 /** The page of a match. Matches play in the partner's app. */
 export function MatchDetailPage() {
-  const pageState = useSportsEvent(MATCH_PAGE);
-  const { event: match } = pageState;
-  const access = useEventAccess(match, !!pageState.loadedEvent);
+  const pageState = useSportsRecord(MATCH_PAGE);
+  const { record: match } = pageState;
+  const access = useSportsAccess(match, !!pageState.loadedRecord);
   const watchOption = access.watchOption ?? match?.where_to_watch?.find(({ provider }) => provider);
-  const playback = useMatchPlayback(match, watchOption, access.isInPlan);
+  const playback = useMatchPlayback(match, watchOption, access.isInUserPlan);
   const offer = match && getMatchOffer(match, access, playback);
   return (
     <>
-      <SportsEventScreen
+      <SportsPageContent
         {...pageState}
         page={MATCH_PAGE}
         watchOption={watchOption}
@@ -33,7 +33,7 @@ export function MatchDetailPage() {
         {offer && (
           <MatchButton match={match} watchOption={watchOption} offer={offer} plans={access.plansToBuy} />
         )}
-      </SportsEventScreen>
+      </SportsPageContent>
       <PartnerAppBanner watchOption={watchOption} links={playback.links} />
     </>
   );
@@ -49,7 +49,7 @@ type MatchButtonProps = {
 function MatchButton({ match, watchOption, offer, plans }: MatchButtonProps) {
   const navigation = useAppNavigation();
   if (offer === 'signIn') return <SignInToPlay onPress={() => navigation.push('SignInOrRegister')} />;
-  if (offer !== 'play' && offer !== 'resume') return <PlanOffer event={match} offer={offer} plans={plans} />;
+  if (offer !== 'play' && offer !== 'resume') return <PlanOffer record={match} offer={offer} plans={plans} />;
   const hasStartedWatching = offer === 'resume';
   return (
     <PlayCtaButton

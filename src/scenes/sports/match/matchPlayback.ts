@@ -63,7 +63,7 @@ async function requestMatchPlayerData(
 export function useMatchPlayback(
   match: SportsRecord | undefined,
   watchOption: WhereToWatchEntry | undefined,
-  isInPlan: boolean,
+  isInUserPlan: boolean,
 ) {
   const id = match?.strimzo_id ?? '';
   // A match from a card may lack its partner. Once the partner is known, the links are requested.
@@ -77,8 +77,8 @@ export function useMatchPlayback(
   // Request the links again on focus, because a match opened on top of this one may have replaced them.
   const isFocused = useIsFocused();
   useLoad(
-    async () => !match || !isInPlan || !isFocused || requestMatchPlayerData(match, watchOption),
-    [id, partner?._id ?? partner?.name, isInPlan, isFocused].join(),
+    async () => !match || !isInUserPlan || !isFocused || requestMatchPlayerData(match, watchOption),
+    [id, partner?._id ?? partner?.name, isInUserPlan, isFocused].join(),
   );
   useLoad(async () => {
     if (!match) return true;

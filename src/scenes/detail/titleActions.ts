@@ -1,11 +1,10 @@
 import { isReactionInFlight, toggleDislike, toggleLike } from '@/account/titles/likes';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { logTitleClick } from '@/components/title/logTitleClick';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
 import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
-import { getEventName, getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
+import { getEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getPrimaryLanguage, formatMatchScore } from '@/utils/title/titleFacts';
 import type { TitlePage } from './titlePage';
 import { logTitleActionEvent } from './titlePageEvents';
@@ -50,22 +49,4 @@ function reportReaction(page: TitlePage, title: TitleRecord, eventType: string):
     eventAction: `${page.routeName}/${eventType === EVENT_TYPE.LIKE ? 'likeMovie' : 'dislikeMovie'}`,
     ...getTitleEventParams(title),
   });
-}
-
-const reportedParams = new WeakSet<object>();
-
-/** Reports that a push notification or link has led to the title, but only once if the page loads again. */
-export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
-  // The next notification may open its title on the same page, with new parameters.
-  const params = page.params();
-  if (reportedParams.has(params)) return;
-  reportedParams.add(params);
-  const event = getTitleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
-  const location = '/push_notification';
-  analyticsTracker.track(event, {
-    ...getTitleClickParams(title),
-    eventValue: '',
-    previous_page_data: location,
-  });
-  logTitleClick(event, title, { pageName: page.routeName, location });
 }

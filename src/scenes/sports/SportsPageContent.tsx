@@ -20,40 +20,40 @@ import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSectio
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { moderateScale } from '@/theme/scale';
 import { getFreeWatchOptions, getProviders } from '@/utils/title/watchOptions';
-import { renderDate, getStartNotice } from './eventDates';
+import { renderDate, getStartNotice } from './sportsDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRows } from './SportsRows';
 import type { SportsPage } from './sportsPages';
 import { getSportName } from './getSportName';
-import type { useSportsEvent } from './useSportsEvent';
-import type { EventAccess } from './watchOffer';
+import type { useSportsRecord } from './useSportsRecord';
+import type { SportsAccess } from './watchOffer';
 
-type SportsEventScreenProps = ReturnType<typeof useSportsEvent> & {
+type SportsPageContentProps = ReturnType<typeof useSportsRecord> & {
   page: SportsPage;
   /** The service whose logo appears with the facts. */
   watchOption?: WhereToWatchEntry;
-  /** The button to watch the event or to get a plan for it. */
+  /** The button to watch the match, or to get a plan for the match or tournament. */
   children?: ReactNode;
-  access: EventAccess;
+  access: SportsAccess;
   getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
 /** The shared content of the pages for tournaments and matches. */
-export function SportsEventScreen({
+export function SportsPageContent({
   id,
   page,
-  event,
+  record,
   name,
-  loadedEvent,
+  loadedRecord,
   failure,
   retry,
   watchOption,
   getPlanBadge,
   children,
   access,
-}: SportsEventScreenProps) {
+}: SportsPageContentProps) {
   return (
-    // Remount when the page switches to another event, so that it starts at the top.
+    // Remount when the page switches to another match or tournament, so that it starts at the top.
     <PageContainer key={id} translucent title={name} textTransform="none">
       {failure === 'notFound' ? (
         <NotFoundView subject={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
@@ -61,23 +61,23 @@ export function SportsEventScreen({
         <ErrorView errorKey="sportsdetailerror" handleTryAgain={retry} />
       ) : (
         <View>
-          {event ? (
+          {record ? (
             <>
-              <Backdrop page={page} event={event} />
+              <Backdrop page={page} record={record} />
               <View style={titleDetailStyles.facts}>
-                <Facts page={page} event={event} logo={watchOption?.provider?.logo_url} />
-                <StartNotice event={event} />
+                <Facts page={page} record={record} logo={watchOption?.provider?.logo_url} />
+                <StartNotice record={record} />
                 {children}
               </View>
-              <Synopsis page={page} event={event} isLoaded={!!loadedEvent} />
-              <Actions page={page} event={event} isLoaded={!!loadedEvent} />
-              <WhereToWatch page={page} event={event} access={access} isLoaded={!!loadedEvent} />
+              <Synopsis page={page} record={record} isLoaded={!!loadedRecord} />
+              <Actions page={page} record={record} isLoaded={!!loadedRecord} />
+              <WhereToWatch page={page} record={record} access={access} isLoaded={!!loadedRecord} />
             </>
           ) : (
             <TitleTopSkeleton />
           )}
           <ErrorBoundary>
-            <SportsRows page={page} event={loadedEvent} getPlanBadge={getPlanBadge} />
+            <SportsRows page={page} record={loadedRecord} getPlanBadge={getPlanBadge} />
           </ErrorBoundary>
         </View>
       )}
@@ -85,98 +85,104 @@ export function SportsEventScreen({
   );
 }
 
-type SectionProps = { page: SportsPage; event: SportsRecord };
+type SectionProps = { page: SportsPage; record: SportsRecord };
 
-const Backdrop = ({ page, event }: SectionProps) => (
+const Backdrop = ({ page, record }: SectionProps) => (
   <View>
     <PosterImage
-      source={page.getImageUrl(event)}
+      source={page.getImageUrl(record)}
       borderRadius={0}
       style={titleDetailStyles.backDropImageStyles}
     />
-    {event.is_live_match && <LiveBadge />}
+    {record.is_live_match && <LiveBadge />}
   </View>
 );
 
-function Facts({ page, event, logo }: SectionProps & { logo?: string | null }) {
-  const { event_schedule_start_date: start, event_schedule_end_date: end } = event;
+function Facts({ page, record, logo }: SectionProps & { logo?: string | null }) {
+  const { event_schedule_start_date: start, event_schedule_end_date: end } = record;
   const dates = start && renderDate(start, end);
   return (
     <View>
       <DotSeparatedText
-        contentType={event.format && 'Sport'}
-        genres={event.format ? [{ name: getSportName(event) }] : undefined}
+        contentType={record.format && 'Sport'}
+        genres={record.format ? [{ name: getSportName(record) }] : undefined}
         providerImage={logo}
       />
       <FactBoxes
-        facts={[[dates], [page.getCertifications(event)], ...page.getLanguages(event).map((name) => [name])]}
+        facts={[
+          [dates],
+          [page.getCertifications(record)],
+          ...page.getLanguages(record).map((name) => [name]),
+        ]}
       />
     </View>
   );
 }
 
-function StartNotice({ event }: { event: SportsRecord }) {
-  const notice = !event.is_live_match && getStartNotice(event.event_schedule_start_date);
+function StartNotice({ record }: { record: SportsRecord }) {
+  const notice = !record.is_live_match && getStartNotice(record.event_schedule_start_date);
   return notice && <UpcomingNotice {...notice} isLarge />;
 }
 
-function Synopsis({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
-  const synopsis = page.getSynopsis(event);
+function Synopsis({ page, record, isLoaded }: SectionProps & { isLoaded: boolean }) {
+  const synopsis = page.getSynopsis(record);
   if (!synopsis && !isLoaded) return <SynopsisSkeleton />;
   return (
     <ExpandableSynopsis
       shortSynopsis={synopsis}
-      fullSynopsis={event.full_synopsis || event.short_synopsis}
-      storyTitle={event.name}
+      fullSynopsis={record.full_synopsis || record.short_synopsis}
+      storyTitle={record.name}
       sourceName="sports"
     />
   );
 }
 
-function Actions({ page, event, isLoaded }: SectionProps & { isLoaded: boolean }) {
-  const share = useShare(isLoaded || !!event.permalink, () =>
-    shareCatalogDetail(event.name ?? '', event.permalink, page.getImageUrl(event)),
+function Actions({ page, record, isLoaded }: SectionProps & { isLoaded: boolean }) {
+  const share = useShare(isLoaded || !!record.permalink, () =>
+    shareCatalogDetail(record.name ?? '', record.permalink, page.getImageUrl(record)),
   );
   return (
     <TitleActionRow
-      data={event}
-      onPressLike={() => void toggleLike(event, 'withSports')}
-      onPressDisLike={() => void toggleDislike(event)}
+      data={record}
+      onPressLike={() => void toggleLike(record, 'withSports')}
+      onPressDisLike={() => void toggleDislike(record)}
       onPressShare={share}
     />
   );
 }
 
 /**
- * Lists where to watch the event. If a plan on sale includes the event, the button above offers that plan, and this
- * section only lists free services. Users who have such a plan don't see this section. For a match without any service
- * yet, it says "Coming Soon".
+ * Lists where to watch the match or tournament. If a plan on sale includes it, the button above offers that plan, and
+ * this section only lists free services. Users who have such a plan don't see this section. For a match without any
+ * service yet, it says "Coming Soon".
  */
 function WhereToWatch({
   page,
-  event,
+  record,
   isLoaded,
-  access: { isInNoPlan, isInPlan },
-}: SectionProps & { isLoaded: boolean; access: EventAccess }) {
-  const recordWithServices = page.getRecordWithServices(event);
-  const isMatch = recordWithServices === event;
+  access: { isOutsideAllPlans, isInUserPlan },
+}: SectionProps & { isLoaded: boolean; access: SportsAccess }) {
+  const matchWithServices = page.getMatchWithServices(record);
+  const isMatch = matchWithServices === record;
   // Some tournaments have no services of their own, but their first match does.
-  const eventWithServices =
-    getProviders(event).length > 0 ? event : { ...event, where_to_watch: recordWithServices?.where_to_watch };
-  const freeWatchOptions = isInPlan ? [] : getFreeWatchOptions(eventWithServices);
+  const recordWithServices =
+    getProviders(record).length > 0
+      ? record
+      : { ...record, where_to_watch: matchWithServices?.where_to_watch };
+  const freeWatchOptions = isInUserPlan ? [] : getFreeWatchOptions(recordWithServices);
   if (
-    isInNoPlan
-      ? !recordWithServices?.where_to_watch?.length && !(isMatch && isLoaded)
+    isOutsideAllPlans
+      ? !matchWithServices?.where_to_watch?.length && !(isMatch && isLoaded)
       : !freeWatchOptions.length
   )
     return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection
-        isOnlyWatchOption={isInNoPlan}
-        sectionTitle={isInNoPlan ? 'Where to Watch' : undefined}
-        providers={isInNoPlan ? getProviders(eventWithServices) : freeWatchOptions}
-        movieData={eventWithServices}
+        isOnlyWatchOption={isOutsideAllPlans}
+        sectionTitle={isOutsideAllPlans ? 'Where to Watch' : undefined}
+        providers={isOutsideAllPlans ? getProviders(recordWithServices) : freeWatchOptions}
+        movieData={recordWithServices}
       />
     </View>
   );

@@ -41,7 +41,7 @@ const formatDate = (date: Date) => `${formatDay(date)} ${formatMonth(date)} ${da
 const toDate = (date: DateInput, fallback = NaN) => parseDate(date) ?? new Date(fallback);
 
 /**
- * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". A past event
+ * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". A past start
  * without an end date is treated as lasting until today.
  */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
@@ -57,7 +57,7 @@ export function renderDate(start: DateInput, end?: DateInput, now = Date.now()):
 
 /**
  * Returns the milliseconds since the start, rounded to whole seconds. The result is negative before the start, and 0
- * for events without a date.
+ * without a date.
  */
 export function getTimeSinceStart(start: DateInput, now = Date.now()): number {
   const floorToSecond = (time: number) => Math.floor(time / SECOND) * SECOND;
@@ -76,7 +76,7 @@ function formatTime(date: Date): string {
   return `${time} ${hours < 12 ? 'AM' : 'PM'}${timeZone}`;
 }
 
-/** Returns text such as "Starts at 7 PM IST", and the time left. Undefined if the event has started or has no date. */
+/** Returns text such as "Starts at 7 PM IST", and the time left. Undefined after the start or without a date. */
 export function getStartNotice(
   start: DateInput,
   now = Date.now(),

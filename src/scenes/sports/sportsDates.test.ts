@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { renderDate, getStartNotice } from './eventDates';
+import { renderDate, getStartNotice } from './sportsDates';
 
 const toLocalTime = (day: string, time = '12:00') => new Date(`${day}T${time}:00`).getTime();
 
@@ -10,9 +10,9 @@ test.each([
   ['days in two years', '2023-12-30', '2024-01-02', '30th Dec 2023 - 2nd Jan 2024'],
   ['ordinals from 11 to 13', '2024-09-11', '2024-09-13', '11th - 13th Sep 2024'],
   ['ordinals above 20', '2024-09-21', '2024-09-22', '21st - 22nd Sep 2024'],
-  ['a future event without an end date', '2024-03-15', undefined, '15th Mar 2024'],
-  ['a past event without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
-])('formats event dates: %s ($3)', (_case, start, end, text) =>
+  ['a future start without an end date', '2024-03-15', undefined, '15th Mar 2024'],
+  ['a past start without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
+])('formats the dates of matches and tournaments: %s ($3)', (_case, start, end, text) =>
   expect(renderDate(toLocalTime(start), end && toLocalTime(end, '23:00'), toLocalTime('2024-03-07'))).toBe(
     text,
   ),
@@ -48,7 +48,7 @@ test.each([
     'Starts on 5th Sep 2027',
     '3 Years 6 Months to go',
   ],
-])('shows the start and the countdown of an event that starts %s', (_case, start, text, timeLeft) =>
+])('shows the start and the countdown of a match that starts %s', (_case, start, text, timeLeft) =>
   expect(getStartNotice(start, MORNING)).toEqual({ text, timeLeft }),
 );
 
@@ -72,6 +72,6 @@ test.each([
   ['starts within the current second', MORNING + 400],
   ['has no date', undefined],
   ['started yesterday', toLocalTime('2024-03-04')],
-])('shows no countdown for an event that %s', (_case, start) =>
+])('shows no countdown for a match that %s', (_case, start) =>
   expect(getStartNotice(start, MORNING)).toBeUndefined(),
 );

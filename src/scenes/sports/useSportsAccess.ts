@@ -7,22 +7,26 @@ import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
 import { getPlansOnSaleIfLoaded } from '@/store/selectors';
-import type { EventAccess } from './watchOffer';
+import type { SportsAccess } from './watchOffer';
 
-const NO_EVENT: SportsRecord = {};
+const NO_RECORD: SportsRecord = {};
 
 /**
- * Returns how the user can watch the event, and re-renders when they buy a plan. `isUnknown` stays true until the event
- * has loaded, because the services on its card may be wrong.
+ * Returns how the user can watch the match or tournament, and re-renders when they buy a plan. `isUnknown` stays true
+ * until its record has loaded, because the services on its card may be wrong.
  */
-export function useEventAccess(event = NO_EVENT, isLoaded: boolean): EventAccess {
-  const planCoverage = usePlanCoverage(event);
+export function useSportsAccess(record = NO_RECORD, isLoaded: boolean): SportsAccess {
+  const planCoverage = usePlanCoverage(record);
   const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
-  // If the plans on sale fail to load, the page lists the event's services instead of waiting for the plans.
+  // If the plans on sale fail to load, the page lists the record's services instead of waiting for the plans.
   const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
   const { state: plansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
   const isUnknown = !isLoaded || (mayLackPlans && plansState !== 'loaded' && !hasPlans);
-  return { ...planCoverage, isUnknown, isInNoPlan: hasCheckedPlansOnSale && !planCoverage.watchOption };
+  return {
+    ...planCoverage,
+    isUnknown,
+    isOutsideAllPlans: hasCheckedPlansOnSale && !planCoverage.watchOption,
+  };
 }

@@ -12,81 +12,81 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { isInFuture, MINUTE, SECOND } from '@/utils/dates';
 import { createRunTracker } from '@/utils/runTracker';
 import { isTournament } from '@/utils/title/titleFacts';
-import { getTimeSinceStart } from './eventDates';
+import { getTimeSinceStart } from './sportsDates';
 import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
-async function fetchEvent(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
+async function fetchRecord(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsRequestPath, { strimzo_id }));
   // Some servers send an empty `matches` with a match. A match outside a tournament would then be treated as a
   // tournament without services.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
-  const [event] = markTitleFlags([record]);
-  return event;
+  const [markedRecord] = markTitleFlags([record]);
+  return markedRecord;
 }
 
-type FoundEvent = { event: SportsRecord; correctPage: SportsPage };
+type FoundRecord = { record: SportsRecord; correctPage: SportsPage };
 
 /**
- * Fetches an event that may be a match or a tournament. Cards, push notifications and the search don't always say
- * which, and the server has a separate request for each. If the page's own request fails, this tries the other one.
+ * Fetches a match or tournament. Cards, push notifications and the search don't always say which it is, and the
+ * server has a separate request for each. If the page's own request fails, this tries the other one.
  */
-async function findEvent(page: SportsPage, id: string): Promise<FoundEvent> {
-  const findOnPage = async (candidatePage: SportsPage): Promise<FoundEvent> => {
-    const event = await fetchEvent(candidatePage, id);
-    if (event.matches?.length) return { event, correctPage: TOURNAMENT_PAGE };
-    return { event, correctPage: isTournament(event) ? candidatePage : MATCH_PAGE };
+async function findRecord(page: SportsPage, id: string): Promise<FoundRecord> {
+  const findOnPage = async (candidatePage: SportsPage): Promise<FoundRecord> => {
+    const record = await fetchRecord(candidatePage, id);
+    if (record.matches?.length) return { record, correctPage: TOURNAMENT_PAGE };
+    return { record, correctPage: isTournament(record) ? candidatePage : MATCH_PAGE };
   };
   return findOnPage(page).catch((error) =>
     findOnPage(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((otherError) => {
-      // Only report the event as not found if neither request finds it.
+      // Only report it as not found if neither request finds it.
       throw isNotFound(otherError) ? error : otherError;
     }),
   );
 }
 
-/** Loads the tournament or match that the page was opened for. Until it has loaded, `event` is the data of its card. */
-export function useSportsEvent(page: SportsPage) {
-  // Each navigation to the page creates new params, even for the same event.
+/** Loads the tournament or match that the page was opened for. Until it has loaded, `record` is the data of its card. */
+export function useSportsRecord(page: SportsPage) {
+  // Each navigation to the page creates new params, even for the same match or tournament.
   const params = usePageParams<'MatchDetailScreen'>();
   const { replace, whenInFront } = useAppNavigation();
   const card = useMemo(() => params.item && createTitleFromCard(params.item), [params]);
   const [loadTracker] = useState(createRunTracker);
   const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'notFound' }>();
-  const [loadResult, setLoadResult] = useState<{ params: object; event: SportsRecord }>();
-  const loadedEvent = loadResult?.params === params ? loadResult.event : undefined;
+  const [loadResult, setLoadResult] = useState<{ params: object; record: SportsRecord }>();
+  const loadedRecord = loadResult?.params === params ? loadResult.record : undefined;
 
   const load = useCallback(async () => {
     const isLatest = loadTracker.begin();
     setFailure(undefined);
     try {
-      const { event: foundEvent, correctPage } = await findEvent(page, page.getId(params));
+      const { record: foundRecord, correctPage } = await findRecord(page, page.getId(params));
       if (!isLatest()) return;
-      // `fetchEvent` marks the event with the user's lists, which don't include dislikes. So keep the card's flag.
-      const event = { ...foundEvent, disliked: card?.disliked };
+      // `fetchRecord` marks the record with the user's lists, which don't include dislikes. So keep the card's flag.
+      const record = { ...foundRecord, disliked: card?.disliked };
       if (correctPage !== page)
-        return whenInFront(() => replace(correctPage.route, { strimzo_id: event.strimzo_id, item: event }));
-      setLoadResult({ params, event });
+        return whenInFront(() => replace(correctPage.route, { strimzo_id: record.strimzo_id, item: record }));
+      setLoadResult({ params, record });
       if (page.shouldReportNotificationVisits && params.pageName === 'notification')
-        reportNotificationVisit(params, event);
+        reportNotificationVisit(params, record);
     } catch (error) {
       if (isLatest()) setFailure({ params, kind: isNotFound(error) ? 'notFound' : 'failed' });
     }
   }, [page, params, card, loadTracker, replace, whenInFront]);
 
-  const event = loadedEvent ?? (card?.name ? card : undefined);
-  // Reload the event when it starts or ends, and when the user returns to the app.
-  const hasStarted = useHasMomentPassed(event?.event_schedule_start_date);
-  const hasEnded = useHasMomentPassed(event?.event_schedule_end_date);
+  const record = loadedRecord ?? (card?.name ? card : undefined);
+  // Reload the record when the match or tournament starts or ends, and when the user returns to the app.
+  const hasStarted = useHasMomentPassed(record?.event_schedule_start_date);
+  const hasEnded = useHasMomentPassed(record?.event_schedule_end_date);
   const reloadCount = useAppReturnCount() + useRandomlyDelayed(Number(hasStarted) + Number(hasEnded));
   useLoad(async () => {
-    if (!loadedEvent || reloadCount === 0) return true;
-    const newEvent = await fetchEvent(page, page.getId(params));
-    const updatedEvent = { ...newEvent, disliked: loadedEvent.disliked };
+    if (!loadedRecord || reloadCount === 0) return true;
+    const newRecord = await fetchRecord(page, page.getId(params));
+    const updatedRecord = { ...newRecord, disliked: loadedRecord.disliked };
     setLoadResult((current) =>
-      current?.event === loadedEvent ? { ...current, event: updatedEvent } : current,
+      current?.record === loadedRecord ? { ...current, record: updatedRecord } : current,
     );
     // Retry until the match's live flag has caught up with the schedule.
-    return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveFlagUpToDate(updatedEvent);
+    return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveFlagUpToDate(updatedRecord);
   }, reloadCount);
 
   useEffect(() => {
@@ -94,13 +94,13 @@ export function useSportsEvent(page: SportsPage) {
     return loadTracker.end;
   }, [load, loadTracker]);
 
-  useRegisterPageTitles(event);
-  useRegisterCurrentTitle(event);
+  useRegisterPageTitles(record);
+  useRegisterCurrentTitle(record);
   return {
     id: page.getId(params),
-    event,
-    name: event && page.getName(event, card),
-    loadedEvent,
+    record,
+    name: record && page.getName(record, card),
+    loadedRecord,
     failure: failure?.params === params ? failure.kind : undefined,
     retry: load,
   };
@@ -146,8 +146,8 @@ function useRandomlyDelayed(value: number): number {
 const reportedVisits = new WeakSet<object>();
 
 /** Reports that a push notification or link opened the page, once per visit. Each visit has its own `params` object. */
-function reportNotificationVisit(visit: object, event: SportsRecord): void {
+function reportNotificationVisit(visit: object, record: SportsRecord): void {
   if (reportedVisits.has(visit)) return;
   reportedVisits.add(visit);
-  reportSportOpened(event, '/push_notification');
+  reportSportOpened(record, '/push_notification');
 }
