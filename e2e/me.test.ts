@@ -221,7 +221,9 @@ test('signs out users whose details are missing from storage', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('switches notifications one by one or all together, until the app restarts', async ({ page }) => {
+test('switches notifications one by one or all together, and resets them when the app restarts', async ({
+  page,
+}) => {
   const activeSwitches = page.getByRole('switch', { checked: true });
   const allSwitch = page.getByRole('switch', { name: 'All Notifications' });
   const weeklyNewsSwitch = page.getByRole('switch', { name: 'News, weekly' });

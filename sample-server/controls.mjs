@@ -36,8 +36,9 @@ export function createControlRoutes({ overrides, requestLog, state, forgetWebApp
     },
     'DELETE control/people/:id/apple-plans': ({ params }) =>
       replyNoContent(stopAppStoreRenewals(state.getUserById(params.id))),
-    // Creates or changes an account. The address is a phone number starting with "91", or an email address.
-    'PUT control/accounts/:address': ({ params, body }) => getOrCreateAccount(state, params.address, body),
+    // Creates or changes an account. The identifier is a phone number starting with "91", or an email address.
+    'PUT control/accounts/:identifier': ({ params, body }) =>
+      getOrCreateAccount(state, params.identifier, body),
     // The key is an ID, or a name as in URLs: "raat-pali".
     'DELETE control/titles/:key': ({ params }) =>
       replyNoContent(state.removedTitleIds.add(findTitle(params.key)._id)),

@@ -26,7 +26,7 @@ const createRefusal = (text, data) => ({ success: false, message: { text }, data
 const createSuccess = (data = {}, text = '') => ({ success: true, message: { text }, data });
 
 /** Returns the phone number or email address in a request, or "" if it has none. */
-const getAddress = (body) => String(body?.cellNumber ?? body?.email ?? '');
+const getIdentifier = (body) => String(body?.cellNumber ?? body?.email ?? '');
 
 /** Pretends to send a random code: stores the message for tests, and passes it to `onMessage`. */
 export function sendCode(state, recipient, purpose) {
@@ -39,23 +39,23 @@ export function sendCode(state, recipient, purpose) {
 
 /** Checks the code entered by the user. A correct code can only be used once. */
 export const verifyCode = (state, body) => {
-  const recipient = getAddress(body);
-  const isCorrect = state.codes.has(recipient) && state.codes.get(recipient) === String(body?.otp);
-  if (isCorrect) state.codes.delete(recipient);
+  const identifier = getIdentifier(body);
+  const isCorrect = state.codes.has(identifier) && state.codes.get(identifier) === String(body?.otp);
+  if (isCorrect) state.codes.delete(identifier);
   return isCorrect;
 };
 
 /**
  * Returns the account of this phone number or email address, after setting the given fields. For a social profile, the
- * address consists of its source and ID.
+ * identifier consists of its source and ID.
  */
-export function getOrCreateAccount(state, address, fields = {}) {
-  const account = state.accounts.get(address) ?? {
-    clientId: createId('client', address),
+export function getOrCreateAccount(state, identifier, fields = {}) {
+  const account = state.accounts.get(identifier) ?? {
+    clientId: createId('client', identifier),
     name: '',
-    email: address.includes('@') ? address : '',
-    cellNumber: address.includes('@') ? '' : address,
-    contactNumber: address.includes('@') ? '' : address,
+    email: identifier.includes('@') ? identifier : '',
+    cellNumber: identifier.includes('@') ? '' : identifier,
+    contactNumber: identifier.includes('@') ? '' : identifier,
     profile_url: '',
     registered: true,
     isOnboarded: false,
@@ -63,7 +63,7 @@ export function getOrCreateAccount(state, address, fields = {}) {
     isDummyUser: false,
   };
   Object.assign(account, fields);
-  state.accounts.set(address, account);
+  state.accounts.set(identifier, account);
   return account;
 }
 
@@ -79,46 +79,49 @@ const findAccountByToken = (state, { authorization = '' }) =>
 
 /** Tells whether the user has an account. If not, sends a code for creating one. */
 const checkRegistration = ({ body, state }) => {
-  const recipient = getAddress(body);
-  if (!recipient) return createRefusal('Please enter a valid mobile number or email address.');
-  const registered = state.accounts.has(recipient);
-  if (!registered) sendCode(state, recipient, 'SIGN_UP');
+  const identifier = getIdentifier(body);
+  if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');
+  const registered = state.accounts.has(identifier);
+  if (!registered) sendCode(state, identifier, 'SIGN_UP');
   return createSuccess({ registered, isMergeable: false });
 };
 
 const sendRequestedCode = ({ body, state }) => {
-  const recipient = getAddress(body);
-  if (!recipient) return createRefusal('Please enter a valid mobile number or email address.');
-  sendCode(state, recipient, body.otpFor ?? 'LOGIN');
+  const identifier = getIdentifier(body);
+  if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');
+  sendCode(state, identifier, body.otpFor ?? 'LOGIN');
   return { ...createSuccess({}, 'The code is on its way.'), isMergeable: false };
 };
 
 const WRONG_CODE_MESSAGE = 'Please enter a valid OTP.';
 
 const register = ({ body, state }) => {
-  const address = getAddress(body);
-  if (state.accounts.has(address)) {
+  const identifier = getIdentifier(body);
+  if (state.accounts.has(identifier)) {
     return createRefusal(
       'This mobile number is already registered with us.',
-      omitPassword(state.accounts.get(address)),
+      omitPassword(state.accounts.get(identifier)),
     );
   }
   if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
   return signIn(
-    getOrCreateAccount(state, address, { name: body.name ?? '', email: body.email ?? body.email_id ?? '' }),
+    getOrCreateAccount(state, identifier, {
+      name: body.name ?? '',
+      email: body.email ?? body.email_id ?? '',
+    }),
   );
 };
 
 export const signInWithCode = ({ body, state }) => {
   if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
-  const account = getOrCreateAccount(state, getAddress(body));
+  const account = getOrCreateAccount(state, getIdentifier(body));
   // A sign-in may add a missing name, but must not change an existing one.
   account.name ||= body.full_name ?? '';
   return signIn(account);
 };
 
 export const signInWithPassword = ({ body, state }) => {
-  const account = state.accounts.get(getAddress(body));
+  const account = state.accounts.get(getIdentifier(body));
   if (!account?.password || account.password !== body.password) return createRefusal('Incorrect password.');
   return signIn(account);
 };

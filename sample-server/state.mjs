@@ -6,10 +6,10 @@ import { getOrCreateAccount } from './signOn.mjs';
 
 const REMOVED_TITLE = 'last-bus-to-spiti';
 /** A user whose watchlist includes a title that is no longer in the catalogue. */
-const USER_WITH_REMOVED_TITLE = { address: '919845630712', name: 'Nandini' };
+const USER_WITH_REMOVED_TITLE = { identifier: '919845630712', name: 'Nandini' };
 const WATCHLIST_WITH_REMOVED_TITLE = ['neeli-batti', REMOVED_TITLE, 'shesh-tram', 'kingdom-of-reeds'];
 /** An account that a family shares. Each of its members is at a different episode of the same series. */
-const FAMILY = { address: '919876501234', name: 'The Menons' };
+const FAMILY = { identifier: '919876501234', name: 'The Menons' };
 const FAMILY_SERIES = 'chanderi-vaasal';
 /** Episode numbers and seconds watched, in the order in which the family watched them. */
 const FAMILY_PROGRESS = [
@@ -19,7 +19,7 @@ const FAMILY_PROGRESS = [
 ];
 
 /** A user whose plan is no longer sold. Neither is its service Jharokha, which no other plan includes. */
-const USER_WITH_OLD_PLAN = { address: '919845630713', name: 'Farhan' };
+const USER_WITH_OLD_PLAN = { identifier: '919845630713', name: 'Farhan' };
 const createOldPlan = () => ({
   ...createSubscription(findPlan('strimzo_mini')),
   plan_code: 'strimzo_classic',
@@ -54,15 +54,15 @@ export function createState({ onMessage } = {}) {
 
   function reset() {
     Object.assign(state, createInitialState());
-    const { clientId } = getOrCreateAccount(state, USER_WITH_REMOVED_TITLE.address, {
+    const { clientId } = getOrCreateAccount(state, USER_WITH_REMOVED_TITLE.identifier, {
       name: USER_WITH_REMOVED_TITLE.name,
     });
     getOrCreateUser(state.users, clientId).watchlist = WATCHLIST_WITH_REMOVED_TITLE.map(
       (key) => findTitle(key)._id,
     );
-    const familyAccount = getOrCreateAccount(state, FAMILY.address, { name: FAMILY.name });
+    const familyAccount = getOrCreateAccount(state, FAMILY.identifier, { name: FAMILY.name });
     setUpFamily(getOrCreateUser(state.users, familyAccount.clientId));
-    const oldPlanAccount = getOrCreateAccount(state, USER_WITH_OLD_PLAN.address, {
+    const oldPlanAccount = getOrCreateAccount(state, USER_WITH_OLD_PLAN.identifier, {
       name: USER_WITH_OLD_PLAN.name,
     });
     getOrCreateUser(state.users, oldPlanAccount.clientId).plans = [createOldPlan()];

@@ -32,7 +32,7 @@ export async function deleteAccountFromOtp() {
   };
   return plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
     headers: await getAccountHeaders(),
-    anyBody: true,
+    needsNoContent: true,
   });
 }
 
@@ -41,7 +41,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await getAccountHeaders(), anyBody: true, timeout: PAYMENT_TIMEOUT },
+    { headers: await getAccountHeaders(), needsNoContent: true, timeout: PAYMENT_TIMEOUT },
   );
 
 const reasonsResponse = record({ data: listOf(deletionReason) });

@@ -8,7 +8,7 @@ import { getAccountHeaders } from './accountHeaders';
 import { isSignedIn } from './currentUser';
 
 const sendTestRequest = (url: string, headers: Record<string, string>) =>
-  plainRequest.get(url, { params: { platform: platformName() }, headers, anyBody: true });
+  plainRequest.get(url, { params: { platform: platformName() }, headers, needsNoContent: true });
 
 /** Servers send either status for an expired sign-in. But 500 may also be an outage, and 401 an unknown app key. */
 export const mayMeanExpiredSignIn = (status: number | undefined): boolean => status === 401 || status === 500;

@@ -121,16 +121,16 @@ const post =
 
 /** PUT that accepts any successful response. */
 const put = (path: string) => (data: object) =>
-  callApi(() => contentApiClient.put(path, data, { anyBody: true }));
+  callApi(() => contentApiClient.put(path, data, { needsNoContent: true }));
 
 /** POST that adds something, such as a title to one of the user's lists. Accepts any successful response. */
 const add =
   <RequestBody extends object = TitlePreferenceBody>(path: string) =>
   (data: RequestBody) =>
-    callApi(() => contentApiClient.post(path, data, { anyBody: true }));
+    callApi(() => contentApiClient.post(path, data, { needsNoContent: true }));
 
 const remove = (path: string) => (id: Id, params: { contentType?: string }) =>
-  callApi(() => contentApiClient.delete(path + encodeUrl`${id}`, { params, anyBody: true }));
+  callApi(() => contentApiClient.delete(path + encodeUrl`${id}`, { params, needsNoContent: true }));
 
 /** Returns an empty record for new users, who have no preferences yet. */
 const fetchStoredPreferences = (path: string) =>

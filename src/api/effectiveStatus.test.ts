@@ -91,10 +91,10 @@ test.each([
   [200, 'Failed', UNCLEAR_REFUSAL],
   [200, 'false', UNCLEAR_REFUSAL],
 ])(
-  'if the request accepts any body, status %i with the body "%s" means %s',
+  'if the caller needs no content, status %i with the body "%s" means %s',
   async (status, body, expected) => {
     vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
-    const request = plainRequest.post('https://api.example/add', {}, { anyBody: true });
+    const request = plainRequest.post('https://api.example/add', {}, { needsNoContent: true });
     expect(await request.then(() => 'done', getErrorMeaning)).toBe(expected);
   },
 );

@@ -57,9 +57,14 @@ function findStatusInBody({ status, statusCode, code, success, error }: Record<s
 
 /**
  * Returns the status that a response really means. A 2xx response with content is a success, even if it also reports an
- * error, unless the caller needs no content (`anyBody`).
+ * error, unless the caller needs no content.
  */
-export function getEffectiveStatus(status: number, body: unknown, isGet: boolean, anyBody: boolean): number {
+export function getEffectiveStatus(
+  status: number,
+  body: unknown,
+  isGet: boolean,
+  needsNoContent: boolean,
+): number {
   if (typeof body === 'string' && body && PROXY_REFUSALS.includes(status)) return UNAVAILABLE;
   const message = isRecord(body) && status >= 400 ? body.message : body;
   if ((status < 400 || status === NOT_FOUND) && GATEWAY_ERROR_TEXT.test(toText(message) ?? ''))
@@ -68,12 +73,12 @@ export function getEffectiveStatus(status: number, body: unknown, isGet: boolean
   if (isGet && body === '') return GONE;
   // Databases return null if they find nothing, and sometimes if they fail.
   if (isGet && body === null) return NOT_FOUND;
-  if (!isRecord(body)) return anyBody && FAILURE_VALUE.test(`${body}`) ? AMBIGUOUS_REFUSAL : status;
+  if (!isRecord(body)) return needsNoContent && FAILURE_VALUE.test(`${body}`) ? AMBIGUOUS_REFUSAL : status;
 
   const content = unwrapBody(body);
   const refusal = findStatusInBody(content);
   const filledFields = Object.keys(content).filter((name) => isFilled(content[name]));
-  if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(anyBody && refusal)) return status;
+  if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(needsNoContent && refusal)) return status;
   if (refusal || flag(content.success) || !filledFields.some((name) => ERROR_FIELD.test(name)))
     return refusal ?? status;
   // If the request wasn't a GET, the message alongside the error says why it was refused.

@@ -12,20 +12,20 @@ import {
 
 afterEach(() => vi.unstubAllGlobals());
 
-const sendRequest = (status: number, anyBody: boolean) => {
+const sendRequest = (status: number, needsNoContent: boolean) => {
   vi.stubGlobal('fetch', async () => new Response('Done', { status }));
-  return plainRequest.post('https://api.example/delete', {}, { anyBody }).then(
+  return plainRequest.post('https://api.example/delete', {}, { needsNoContent }).then(
     () => 'done',
     () => 'failed',
   );
 };
 
 test.each([
-  ['accepts plain text if any body will do', 200, true, 'done'],
-  ['rejects plain text if a record is expected', 200, false, 'failed'],
+  ['accepts plain text if the caller needs no content', 200, true, 'done'],
+  ['rejects plain text if the caller needs content', 200, false, 'failed'],
   ['rejects a refusal in plain text', 500, true, 'failed'],
-])('%s', async (_case, status, anyBody, outcome) => {
-  expect(await sendRequest(status, anyBody)).toBe(outcome);
+])('%s', async (_case, status, needsNoContent, outcome) => {
+  expect(await sendRequest(status, needsNoContent)).toBe(outcome);
 });
 
 const HTML_PAGE = '<!doctype html><title>Welcome</title>';
@@ -39,7 +39,8 @@ test.each([
   vi.stubGlobal('fetch', async () => new Response(body));
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const url = `https://api.example/${path}`;
-  const request = method === 'GET' ? plainRequest.get(url) : plainRequest.put(url, {}, { anyBody: true });
+  const request =
+    method === 'GET' ? plainRequest.get(url) : plainRequest.put(url, {}, { needsNoContent: true });
   await request.catch(() => {});
   expect(warn.mock.calls.flat()).toEqual(warnings);
   warn.mockRestore();

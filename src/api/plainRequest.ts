@@ -69,10 +69,10 @@ export type RequestOptions = {
   /** Milliseconds until the request times out. Longer if a response has begun or the connection is slow. */
   timeout?: number;
   /**
-   * Accepts any success, even if the body isn't JSON. If the body reports a refusal, the request fails, even if the
-   * body also has content.
+   * For callers that only need to know whether the request succeeded. The body needn't be JSON. But if it reports a
+   * refusal, the request fails, even if the body also has content.
    */
-  anyBody?: boolean;
+  needsNoContent?: boolean;
 };
 
 /** Users should soon learn that a server hangs. The phone itself would wait much longer, or forever. */
@@ -109,7 +109,9 @@ async function checkIfServerDown(since: number): Promise<boolean> {
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
-    const healthCheck = plainRequest.get(constUrls.anyGenre, { headers, anyBody: true }).catch(logIfBug);
+    const healthCheck = plainRequest
+      .get(constUrls.anyGenre, { headers, needsNoContent: true })
+      .catch(logIfBug);
     lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerBeenUp(now)) };
   }
   return !(await lastHealthCheck.isUp);
@@ -118,7 +120,7 @@ async function checkIfServerDown(since: number): Promise<boolean> {
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
-  const { params, data, timeout = DEFAULT_TIMEOUT, anyBody = false } = options;
+  const { params, data, timeout = DEFAULT_TIMEOUT, needsNoContent = false } = options;
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
@@ -150,7 +152,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     clearTimeout(timer);
   }
   const { body, isJsonOrEmpty } = parseJson(text);
-  const effectiveStatus = getEffectiveStatus(response.status, body, method === 'GET', anyBody);
+  const effectiveStatus = getEffectiveStatus(response.status, body, method === 'GET', needsNoContent);
   // The request for `anyGenre` is the health check itself, which mustn't start another one.
   const mayBeOutage =
     effectiveStatus === AMBIGUOUS_REFUSAL && url.startsWith(config.APP_API_URL) && url !== constUrls.anyGenre;
@@ -163,10 +165,11 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
 
   const result = { status, headers: Object.fromEntries(responseHeaders.entries()), data: body };
-  if (__DEV__ && response.ok && !isJsonOrEmpty && (status === UNAVAILABLE || !anyBody))
+  if (__DEV__ && response.ok && !isJsonOrEmpty && (status === UNAVAILABLE || !needsNoContent))
     warnNotJson(text, method, url);
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, result);
-  if (!isJsonOrEmpty && !anyBody) throw new HttpError('The server answered something else than JSON', result);
+  if (!isJsonOrEmpty && !needsNoContent)
+    throw new HttpError('The server answered something else than JSON', result);
   if (__DEV__) linkBodyToRequest(body, method, url);
   return result;
 }

@@ -68,7 +68,7 @@ test.each([
   ['2023-09-04T21:05:00', 'Sept 04, 2023 09:05 PM IST'],
   ['2023-01-10T12:30:00.000Z', 'Jan 10, 2023 12:30 PM IST'],
   ['2023-12-31 00:07', 'Dec 31, 2023 00:07 AM IST'],
-])('formats the date and time "%s" as "%s"', (isoText, expected) =>
+])('shows the time of "%s" unconverted, because servers send Indian time: "%s"', (isoText, expected) =>
   expect(formatDateAndTime(isoText)).toBe(expected),
 );
 

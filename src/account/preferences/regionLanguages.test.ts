@@ -6,7 +6,7 @@ const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(createLang
 const ALL_LANGUAGES = [hindi, kannada, english];
 
 test.each([
-  ['a region with languages of its own', ALL_LANGUAGES, 'KA', [english, kannada], [english, kannada]],
+  ['a known region', ALL_LANGUAGES, 'KA', [english, kannada], [english, kannada]],
   ['an unknown region', ALL_LANGUAGES, 'BAVARIA', [english], english],
   ['no region', ALL_LANGUAGES, '', [], english],
   ["a server that doesn't list English", [hindi], 'BAVARIA', [], undefined],

@@ -65,9 +65,9 @@ function pickLanguages<L extends Language>(allLanguages: L[], names: string[]): 
 }
 
 /**
- * Picks the languages to select now, and the default languages to save for users who choose none. For a region without
- * languages of its own, both are English, and `defaultLanguages` is a single record. Without a region, nothing is
- * selected, so that the next launch looks up the region again.
+ * Picks the languages to select now, and the default languages to save for users who choose none. For an unknown
+ * region, both are English. Without a region, nothing is selected, so that the next launch looks up the region again.
+ * In both cases, `defaultLanguages` is a single record instead of a list, and is saved on the device like that.
  */
 export function pickDefaultLanguages<L extends Language>(allLanguages: L[], region: string) {
   const names = regionLanguages(region);

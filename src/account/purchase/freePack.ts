@@ -46,7 +46,7 @@ export async function claimFreePack(
   const request = plainRequest.post(constUrls.freePack, applicant, {
     headers: { ...headers, device_id: deviceInfo.uniqueId(), devicetype: platformName() },
     timeout: PAYMENT_TIMEOUT,
-    anyBody: true,
+    needsNoContent: true,
   });
   const error: unknown = await request.then(
     () => undefined,

@@ -20,9 +20,9 @@ import type { PurchaseResult } from './purchaseMessages';
 import { isTransferredFromGuest, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
 
-// On an iPhone, users can buy a plan without an account. The app then adds it to the account that they sign in to. If
-// the app reports the purchase for an account with a plan, the server keeps one of the two. If the server merges the
-// guest's account with the user's, it keeps both.
+// On an iPhone, users can buy a plan without an account. When they sign in, the app reports the purchase for their
+// account, and the bought plan replaces the one that the account had. So users may have to choose first. If they sign
+// in with a mobile number, the server may already have merged the guest's account with theirs. Then both plans stay.
 
 /** Returns the guest's plan, if the server has merged the guest's account with this one. */
 export function findPlanFromMergedAccount(
@@ -119,7 +119,7 @@ function warnOfRedundantPlan(payment: Payment, guestPlan: UserSubscription, plan
 }
 
 /** The plan bought by the guest, if the server lists it for one of the two accounts. */
-function findBoughtPlan(
+function findGuestPlan(
   { guestsPlan: guestPlanId }: Payment,
   plans: UserSubscription[],
 ): UserSubscription | undefined {
@@ -140,9 +140,9 @@ export function forgetOrKeepForGuest(
 ): Promise<void> {
   const isTransferred = isTransferredFromGuest(payment);
   if (outcome === 'bought' && payment.isGuests && !isTransferred) return saveForNextAccount(payment, plans);
-  const isRefusedByServer = outcome === 'refused';
-  if (isRefusedByServer && isTransferred)
-    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), isRefusedByServer);
+  const hasTransferFailed = outcome === 'lost' && isTransferred;
+  if (hasTransferFailed)
+    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), hasTransferFailed);
   return forgetPendingPayment(payment);
 }
 
@@ -158,7 +158,7 @@ export async function prepareGuestTransfer(
   // The plan is already moving to this account.
   if (payment.isAccepted) return payment;
   const [plans, guestPlans = []] = await Promise.all([tryFetchPlans(), tryFetchPlans(payment.guestId)]);
-  const guestPlan = findBoughtPlan(payment, [...(plans ?? []), ...guestPlans]);
+  const guestPlan = findGuestPlan(payment, [...(plans ?? []), ...guestPlans]);
   // The plan has expired or been refunded. Another report wouldn't bring it back.
   if (guestPlan && !isActivePlan(guestPlan)) {
     await forgetPendingPayment(payment);

@@ -94,18 +94,18 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
 
 /**
  * Leaves the plan with the guest account. `accountAndPlanKey` identifies the account that doesn't get it, and the plan
- * of that account. If the server hasn't refused to move the plan, the user has declined it.
+ * of that account. `hasTransferFailed` if the server didn't move the plan there. Otherwise, the user has declined it.
  */
 export const leaveWithGuest = (
   payment: Payment,
   accountAndPlanKey: string,
-  isRefusedByServer = false,
+  hasTransferFailed = false,
 ): Promise<void> =>
   savePendingPayment({
     ...payment,
     ...NOT_REPORTED,
     declinedBy: accountAndPlanKey,
-    isRefused: isRefusedByServer,
+    isRefused: hasTransferFailed,
   });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */

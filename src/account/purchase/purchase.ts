@@ -365,7 +365,7 @@ async function checkWithServer(
   const outcome = decideOutcomeWith(plans);
   // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was up to date.
   const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
-  if (mayBeOutdated && report === 'refused' && outcome === 'refused')
+  if (mayBeOutdated && report === 'refused' && outcome === 'lost')
     return checkWithServer(payment, sheetResult, { wantsNewReceipt: true });
   return { ...sheetResult, outcome, report, plans };
 }
@@ -420,8 +420,8 @@ async function settle(
 }
 
 /**
- * Deletes a settled purchase from the device, unless the store may still charge or a guest's plan needs an account. A
- * refused payment is saved as lost.
+ * Deletes a settled purchase from the device, unless the store may still charge or a guest's plan needs an account.
+ * Lost payments get a record of their own: see `lostPayments.ts`.
  */
 function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   const { outcome, sheet } = result;
@@ -431,12 +431,12 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
     if (outcome === 'bought') void forgetReplacedGuestPlans(payment);
     if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);
   }
-  if (outcome === 'refused' && !isTransferredFromGuest(payment)) void saveLostPayment(payment);
+  if (outcome === 'lost' && !isTransferredFromGuest(payment)) void saveLostPayment(payment);
   void forgetOrKeepForGuest(payment, result);
 }
 
 /** If no purchase page is in front, the user hasn't seen these. Keep the payment until they have. */
-const MUST_BE_SHOWN: NotBoughtReason[] = ['refused', 'notReceived', 'leftWithGuest'];
+const MUST_BE_SHOWN: NotBoughtReason[] = ['lost', 'notReceived', 'leftWithGuest'];
 
 /** Applies the final outcome, and shows it to the user. */
 function conclude(payment: Payment, result: PurchaseResult): void {

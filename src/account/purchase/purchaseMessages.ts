@@ -38,14 +38,14 @@ export function explainMissingPlan(
   { outcome, sheet, error = TRY_AGAIN }: PurchaseResult,
 ): { reason: NotBoughtReason; message: string } {
   const { id, planName } = payment;
-  if (outcome === 'refused' && isTransferredFromGuest(payment))
+  if (outcome === 'lost' && isTransferredFromGuest(payment))
     return {
       reason: 'leftWithGuest',
       message: `You bought ${planName} on this iPhone without signing in, and we couldn’t add it to your account. You haven’t lost it: log out, then sign in with a registered mobile number, and we’ll add it to that account. If that doesn’t work, please write to ${config.SUPPORT_EMAIL}.`,
     };
-  if (outcome === 'refused')
+  if (outcome === 'lost')
     return {
-      reason: 'refused',
+      reason: 'lost',
       message: `We couldn’t confirm payment ${id}. If money has left your account, please write to ${config.SUPPORT_EMAIL}.`,
     };
   if (outcome === 'awaitingApproval')

@@ -12,7 +12,7 @@ export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'awaitingApproval' |
 
 /**
  * The server's response to the receipt. Undefined without a receipt or a clear response. `uncertain` is a refusal that
- * may be temporary.
+ * may only mean that the gateway hasn't captured the money yet.
  */
 export type ReportResult = 'accepted' | 'refused' | 'uncertain' | undefined;
 
@@ -22,7 +22,7 @@ export type PurchaseOutcome =
   /** The payment brought a plan, but it has ended or been replaced since. */
   | 'past'
   /** The user has paid, but the server doesn't accept it or has no plan for it. Support has to look into this. */
-  | 'refused'
+  | 'lost'
   | 'notPaid'
   /** The purchase awaits approval, for example by a parent. The store reports when it's granted. */
   | 'awaitingApproval'
@@ -104,7 +104,7 @@ export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFa
     // The server may refuse a payment that it has accepted before. Then only the plan is missing.
     const isRefused = report === 'refused' || (report === 'uncertain' && now - toldAt > BANK_TIMEOUT);
     const isLost = (isRefused && !isAccepted) || now - toldAt > SERVER_TIMEOUT;
-    return plans && isLost ? 'refused' : 'undecided';
+    return plans && isLost ? 'lost' : 'undecided';
   }
   if (sheet === 'awaitingApproval') return 'awaitingApproval';
   if (sheet !== 'unknown') return 'notPaid';

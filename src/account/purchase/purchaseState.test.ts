@@ -122,8 +122,8 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   [
     'ends the purchase if the server refuses the payment',
     settling,
-    { type: 'notBought', reason: 'refused', message: 'Write to us' },
-    { step: 'ended', reason: 'refused', message: 'Write to us' },
+    { type: 'notBought', reason: 'lost', message: 'Write to us' },
+    { step: 'ended', reason: 'lost', message: 'Write to us' },
   ],
   ['settles an older payment before a new order', ordering, { type: 'olderPaymentFound', payment }, settling],
   [

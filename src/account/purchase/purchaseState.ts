@@ -72,7 +72,7 @@ export type NotBoughtReason =
   /** A parent or the bank has to approve the purchase first. */
   | 'awaitingApproval'
   /** The user has paid, but the server doesn't accept it or has no plan for it. */
-  | 'refused'
+  | 'lost'
   /** The user bought the plan without signing in, and the server refuses to add it to their account. */
   | 'leftWithGuest'
   /** The payment sheet closed without a result, and no payment was reported in time. */

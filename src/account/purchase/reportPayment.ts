@@ -32,7 +32,7 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
     await plainRequest.post(REPORT_URLS[reportTo], receipt, {
       headers: await getAccountHeaders(clientId),
       timeout: PAYMENT_TIMEOUT,
-      anyBody: true,
+      needsNoContent: true,
     });
     return 'accepted';
   } catch (error) {

@@ -104,34 +104,39 @@ test.each([
 
 // The requests that remove the title from the likes and from the watchlist.
 const DELETE_FROM_BOTH = ['DELETE 7', 'DELETE 7'];
-test.each<[List, string[], string[]]>([
-  // list, then the requests for a signed-in user, and for a guest
-  ['forYou', DELETE_FROM_BOTH, []],
-  ['similar', DELETE_FROM_BOTH, []],
-  ['service', DELETE_FROM_BOTH, []],
-  ['timeToKill', DELETE_FROM_BOTH, []],
-  ['watchlist', DELETE_FROM_BOTH, []],
-  ['liked', DELETE_FROM_BOTH, DELETE_FROM_BOTH],
-])(
-  'removes the like when a title is disliked on the list "%s"',
-  async (list, expectedRequests, guestRequests) => {
-    server.respondWith({ status: 200, body: {} });
-    const reactions = createListReactions(list);
-    const getRequestsAfter = async (dislike: (title: TitleRecord) => Promise<void>) => {
-      const title = createSeries({ liked: true });
-      dispatchBoth('LIKE_MOVIE', title);
-      server.requests.length = 0;
-      await dislike(title);
-      expect(title).toMatchObject({ liked: false, disliked: true });
-      expect(getLikedTitles()).toEqual([]);
-      return getServerRequests();
-    };
-    expect(await getRequestsAfter(reactions.handleDisLikeAction)).toEqual(expectedRequests);
-    expect(await getRequestsAfter(reactions.handleCloseInfoCard)).toEqual(expectedRequests);
-    store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
-    expect(await getRequestsAfter(reactions.handleCloseInfoCard)).toEqual(guestRequests);
+
+/** Likes a title, dislikes it, and checks that the like is gone. Returns the requests sent for the dislike. */
+async function getRequestsForDislike(dislike: (title: TitleRecord) => Promise<void>) {
+  server.respondWith({ status: 200, body: {} });
+  const title = createSeries({ liked: true });
+  dispatchBoth('LIKE_MOVIE', title);
+  server.requests.length = 0;
+  await dislike(title);
+  expect(title).toMatchObject({ liked: false, disliked: true });
+  expect(getLikedTitles()).toEqual([]);
+  return getServerRequests();
+}
+
+test.each<List>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'liked'])(
+  'when a title is disliked on the list "%s", removes it from both lists on the server',
+  async (list) => {
+    const { handleDisLikeAction, handleCloseInfoCard } = createListReactions(list);
+    expect(await getRequestsForDislike(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH);
+    expect(await getRequestsForDislike(handleCloseInfoCard)).toEqual(DELETE_FROM_BOTH);
   },
 );
+
+test.each<[List, string, string[]]>([
+  ['forYou', 'only on the device', []],
+  ['similar', 'only on the device', []],
+  ['service', 'only on the device', []],
+  ['timeToKill', 'only on the device', []],
+  ['watchlist', 'only on the device', []],
+  ['liked', 'on the server, too', DELETE_FROM_BOTH],
+])('when a guest dislikes a title on the list "%s", removes the like %s', async (list, _where, requests) => {
+  store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
+  expect(await getRequestsForDislike(createListReactions(list).handleCloseInfoCard)).toEqual(requests);
+});
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
   ['on the watchlist', { addedToWatchList: true }, DELETE_FROM_BOTH],

@@ -97,7 +97,10 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       return isFirstReaction;
     };
 
-    /** Ignores the second of two quick taps: by then, the first has opened another page. */
+    /**
+     * Ignores the second of two quick taps, because the first has already opened a page. The second couldn't open
+     * another one, but would still be reported as a click.
+     */
     const ifFocused =
       (open: CardAction): CardAction =>
       (title, index) => {

@@ -8,7 +8,7 @@ import { SORT_BY } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -21,7 +21,7 @@ import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
 import { countActiveFilters, getFilterAfterPillTap, getFilterWithoutChoices } from './filterPayload';
-import { getFilterPage } from './filterPages';
+import { getFilterConfig } from './filterPages';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
 import { reportServicePageExit, reportPillClick, reportActivePill } from './quickFilterEvents';
@@ -42,9 +42,9 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   selectedService,
 }: QuickFilterBarProps) {
   const navigation = useAppNavigation();
-  const { endControl, eventName } = getFilterPage(pageName);
+  const { endControl, eventName } = getFilterConfig(pageName);
   const { sortIndex, sortType } = useSelector((state: RootState) =>
-    getRefinePage(getOnboardingData(state), pageName),
+    getFilterState(getOnboardingData(state), pageName),
   );
   const filterCount = useSelector((state: RootState) =>
     countActiveFilters(getOnboardingData(state), pageName),
@@ -159,7 +159,7 @@ const getDefaultPill = ({ isAboutShows }: SelectedService): PillName => (isAbout
 function useAvailablePills(pageName: string): PillName[] {
   const hasPlan = useHasActiveOrUnknownPlan();
   const hasServices = useSelector(hasUserServices);
-  return getFilterPage(pageName).pills.filter(
+  return getFilterConfig(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),
   );
 }

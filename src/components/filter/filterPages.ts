@@ -3,7 +3,7 @@ import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { RefineType } from '@/store/types';
 import type { PillName } from './quickPills';
 
-type FilterPage = {
+type FilterConfig = {
   /** The quick filters of its bar, from left to right. */
   pills: PillName[];
   /** The control at the end of the bar. Without it, the page has no bar. */
@@ -25,7 +25,7 @@ const ALL_TYPES = [
 ];
 
 /** Keyed by page name. */
-const FILTER_PAGES: Record<string, FilterPage | undefined> = {
+const FILTER_CONFIGS: Record<string, FilterConfig | undefined> = {
   [SCREENS.FOR_YOU]: {
     pills: ['My Subscription', 'Free', 'Movies', 'Shows', 'My Providers'],
     endControl: 'sort',
@@ -52,10 +52,10 @@ const FILTER_PAGES: Record<string, FilterPage | undefined> = {
 };
 
 /** Also used for all other pages, which have no filters either. */
-const SIMILAR_TITLES: FilterPage = {
+const SIMILAR_TITLES: FilterConfig = {
   pills: [],
   types: [],
   eventName: SCREENS.SIMILAR_TITLES,
 };
 
-export const getFilterPage = (pageName = ''): FilterPage => FILTER_PAGES[pageName] ?? SIMILAR_TITLES;
+export const getFilterConfig = (pageName = ''): FilterConfig => FILTER_CONFIGS[pageName] ?? SIMILAR_TITLES;

@@ -1,5 +1,5 @@
 import { getChoicesToSend, getActiveFilterPanes, NO_CHOICES } from '@/store/shared/filterKinds';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { PILLS, type PillName } from './quickPills';
 
@@ -17,15 +17,15 @@ const getPillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload 
 
 /** Returns the filter applied to a page. */
 export function getAppliedFilter(state: State, pageName: string): Payload {
-  const page = getRefinePage(state, pageName);
-  return { pageName, ...getChoicesToSend(page.filter, 'applied'), ...getPillsAndSort(page) };
+  const filterState = getFilterState(state, pageName);
+  return { pageName, ...getChoicesToSend(filterState.filter, 'applied'), ...getPillsAndSort(filterState) };
 }
 
 /** Returns the filter made up of the Refine screen's pending choices and the active pills. */
 export function getPendingFilter(state: State, pageName: string): Payload {
-  const page = getRefinePage(state, pageName);
-  const choices = getChoicesToSend(page, 'pending');
-  const pills = getPillsAndSort(page);
+  const filterState = getFilterState(state, pageName);
+  const choices = getChoicesToSend(filterState, 'pending');
+  const pills = getPillsAndSort(filterState);
   return {
     pageName,
     ...choices,
@@ -68,16 +68,16 @@ export function getFilterAfterPillTap(
 export const getFilterWithoutChoices = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
-  ...getPillsAndSort(getRefinePage(state, pageName)),
+  ...getPillsAndSort(getFilterState(state, pageName)),
 });
 
 /** Returns a filter with nothing but the sort order. */
 export const getEmptyFilter = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_CHOICES,
-  sortType: getRefinePage(state, pageName).sortType,
+  sortType: getFilterState(state, pageName).sortType,
 });
 
 /** Returns how many kinds of choices narrow a page, for the badge of its Filter button. */
 export const countActiveFilters = (state: State, pageName: string): number =>
-  getActiveFilterPanes(getRefinePage(state, pageName).filter, 'applied').length;
+  getActiveFilterPanes(getFilterState(state, pageName).filter, 'applied').length;

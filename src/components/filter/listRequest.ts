@@ -16,7 +16,7 @@ import {
   getTasteParams,
   getDefaultLanguages,
 } from '@/store/shared/requestParams';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, PageResponse, RefineFilterPayload } from '@/store/types';
 import { commaSeparatedValues } from '@/utils/values';
 import { getAppliedFilter, getEmptyFilter } from './filterPayload';
@@ -63,7 +63,7 @@ export function getListRequest(
   isUnfiltered = false,
 ): ListRequest {
   const preferences = getOnboardingData(state);
-  const { sortIndex, sortType } = getRefinePage(preferences, pageName);
+  const { sortIndex, sortType } = getFilterState(preferences, pageName);
   const isForYou = pageName === SCREENS.FOR_YOU;
   const pill = isUnfiltered ? getPillForFilter(state, {}) : getActivePill(state, pageName);
   const isMyProvidersActive = pill === 'My Providers';

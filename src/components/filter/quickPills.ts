@@ -1,7 +1,7 @@
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
 import { getActiveFilterPanes } from '@/store/shared/filterKinds';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import type { CalendarPills, RefineFilterPayload, RefinePage } from '@/store/types';
 
 export type PillName = 'My Subscription' | 'Free' | 'All' | 'Movies' | 'Shows' | 'My Providers';
@@ -97,4 +97,4 @@ export function getPillForFilter(state: RootState, filter: RefinePage['filter'])
 }
 
 export const getActivePill = (state: RootState, pageName: string): PillName | undefined =>
-  getPillForFilter(state, getRefinePage(getOnboardingData(state), pageName).filter);
+  getPillForFilter(state, getFilterState(getOnboardingData(state), pageName).filter);

@@ -4,7 +4,7 @@ import type { Cases } from '@/store/cases';
 import { changeRefinePages } from '@/store/reducers/refineChoices';
 import { unrefinedPage } from '@/store/reducers/initialRefineState';
 import { getPageCounters, NO_PAGES } from '@/store/shared/lists';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageResponse } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
@@ -101,7 +101,7 @@ const setFirstFilteredPage = (state: StoreState, feed: FeedKey, { response, answ
 function setFirstPage(state: StoreState, page: FeedPage): StoreState {
   const feed = getFeedKey(page);
   if (!feed) return state;
-  const isFiltered = page.answeredRequest?.isFiltered ?? getRefinePage(state, page.pageName).applyFilter;
+  const isFiltered = page.answeredRequest?.isFiltered ?? getFilterState(state, page.pageName).applyFilter;
   return (isFiltered ? setFirstFilteredPage : setFirstPlainPage)(state, feed, page);
 }
 

@@ -10,7 +10,7 @@ import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { getOnboardingData } from '@/store/selectors';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
 import { getRefineOptions, REFINE_TYPES } from './refineTypes';
@@ -67,7 +67,7 @@ function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'on
 function OptionChips({ type, pageName }: RefinePaneProps) {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const pageFilter = getRefinePage(state, pageName);
+  const pageFilter = getFilterState(state, pageName);
   const { tapAction } = REFINE_TYPES[type]!;
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.options}>

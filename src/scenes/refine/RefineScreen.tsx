@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getPendingFilter } from '@/components/filter/filterPayload';
-import { getFilterPage } from '@/components/filter/filterPages';
+import { getFilterConfig } from '@/components/filter/filterPages';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -15,7 +15,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { Image } from '@/platform/Image';
 import { getOnboardingData } from '@/store/selectors';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -34,7 +34,7 @@ export function RefineScreen() {
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const pageFilter = getRefinePage(state, pageName);
+  const pageFilter = getFilterState(state, pageName);
   const type = getVisibleType(pageName, pageFilter.selectedType);
 
   const canSelectAll =
@@ -104,7 +104,11 @@ export function RefineScreen() {
         </ScreenHeader>
         <View style={styles.body}>
           <View style={styles.menu}>
-            <RefineTypeMenu types={getFilterPage(pageName).types} currentType={type} onSelect={selectType} />
+            <RefineTypeMenu
+              types={getFilterConfig(pageName).types}
+              currentType={type}
+              onSelect={selectType}
+            />
           </View>
           <View style={styles.pane}>
             <RefinePane key={type} type={type} pageName={pageName} selectedService={selectedService} />

@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { getFilterPage } from '@/components/filter/filterPages';
+import { getFilterConfig } from '@/components/filter/filterPages';
 import { getAppliedFilter } from '@/components/filter/filterPayload';
 import { SCREENS } from '@/constants/screens';
 import { getOnboardingData } from '@/store/selectors';
@@ -8,7 +8,7 @@ import { commaSeparatedValues } from '@/utils/values';
 
 /** Reports a tap on "Filter". On For You, also reports the filter that is now applied. */
 export function reportFilterClick(pageName: string): void {
-  analyticsTracker.track('refine_cta_click', { eventAction: getFilterPage(pageName).eventName });
+  analyticsTracker.track('refine_cta_click', { eventAction: getFilterConfig(pageName).eventName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
   // Don't report the selection: it starts with the user's preferred languages, which alone aren't a filter.

@@ -1,5 +1,5 @@
 import { isSignedIn } from '@/account/currentUser';
-import { getFilterPage } from '@/components/filter/filterPages';
+import { getFilterConfig } from '@/components/filter/filterPages';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -181,7 +181,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
 
 /** Returns the type to show: the last one selected on any page or, if this page doesn't offer it, the services. */
 export const getVisibleType = (pageName: string, lastType: RefineType): RefineType =>
-  getFilterPage(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
+  getFilterConfig(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
 const getSelectedOptions = (choices: PendingChoices, typeName: RefineType): object[] => {
   const choice = choices[getPendingField(typeName)];

@@ -6,7 +6,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { platformName } from '@/platform/platformName';
 import { getOnboardingData } from '@/store/selectors';
-import { getRefinePage } from '@/store/shared/refinePages';
+import { getFilterState } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
@@ -50,7 +50,7 @@ function preselectPageService(services: ProviderOption[], name?: string): void {
   const item = name && services.find(({ provider }) => provider?.includes(name));
   if (!item) return;
   const pageName = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
-  const { selectedStreamingServices } = getRefinePage(getOnboardingData(store.getState()), pageName);
+  const { selectedStreamingServices } = getFilterState(getOnboardingData(store.getState()), pageName);
   // The action is a toggle, so it would deselect the service.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
     dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });

@@ -19,7 +19,7 @@ export const getRefinePageKey = (pageName = '') => KEYS[pageName];
  * Returns the filter state of a page. For the calendar, this includes its pills. Pages without a filter state of their
  * own share that of the similar titles.
  */
-export function getRefinePage({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
+export function getFilterState({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
   const key = KEYS[pageName] ?? 'similarMovies';
   return key === 'streamingNow' ? newRefine.streamingNow : refine[key];
 }

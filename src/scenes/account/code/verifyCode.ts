@@ -139,7 +139,7 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
   const request = plainRequest.post<unknown>(
     constUrls.logOut,
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
-    { headers: await getAccountHeaders(), anyBody: true },
+    { headers: await getAccountHeaders(), needsNoContent: true },
   );
   // If the server can't find the device, it is already signed out. An `AMBIGUOUS_REFUSAL` may also be a server failure.
   const response = await request.catch((error: unknown) => {

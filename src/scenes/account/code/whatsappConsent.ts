@@ -69,7 +69,7 @@ async function postConsent(clientId: string, isEnabled: boolean): Promise<boolea
     const { data } = await plainRequest.post<unknown>(
       createConsentUrl('v2.1/web/user/whatsappConsent'),
       { whatsAppNotification: isEnabled },
-      { ...createRequestOptions(customerId), anyBody: true },
+      { ...createRequestOptions(customerId), needsNoContent: true },
     );
     if (isRefusal(data)) return false;
     void plainRequest

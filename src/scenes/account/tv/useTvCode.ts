@@ -19,7 +19,7 @@ const RETRY_LOADER_TIME = 1000;
 async function activateTv(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await getAccountHeaders()), unique_id: deviceInfo.uniqueId() };
-  const options = { headers, anyBody: true };
+  const options = { headers, needsNoContent: true };
   const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
   return data !== null;
 }

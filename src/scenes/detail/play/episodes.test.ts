@@ -24,12 +24,12 @@ test.each([
 );
 
 test.each([
-  ['a series without dates', 'the first one', [undefined, undefined], 0],
-  ['a series that has ended', 'the first one', [-40, -33], 0],
-  ['a season that came out on a single day', 'the first one', [-3, -3], 0],
-  ['a weekly series', 'it again', [-10, -3], 1],
-  ['a daily series', 'it again', [-1, 0], 1],
-  ['a season that has just begun', 'it again', [-400, -3], 1, [1, 2]],
+  ['a series without dates', 'the first episode', [undefined, undefined], 0],
+  ['a series that has ended', 'the first episode', [-40, -33], 0],
+  ['a season that came out on a single day', 'the first episode', [-3, -3], 0],
+  ['a weekly series', 'the same episode', [-10, -3], 1],
+  ['a daily series', 'the same episode', [-1, 0], 1],
+  ['a season that has just begun', 'the same episode', [-400, -3], 1, [1, 2]],
 ])('after the last episode of %s, offers %s', (_case, _offer, days, nextIndex, seasons = [1, 1]) => {
   const orderedEpisodes = days.map((day, index) => ({
     season_number: seasons[index],

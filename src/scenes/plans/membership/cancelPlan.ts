@@ -32,7 +32,7 @@ async function cancelOnServer({
   };
   const request = plainRequest.delete(constUrls.cancelsubscription, {
     headers,
-    anyBody: true,
+    needsNoContent: true,
     timeout: PAYMENT_TIMEOUT,
   });
   const requestError: unknown = await request.then(

@@ -42,7 +42,7 @@ const NO_PLAN: SubscriptionPlan = {};
 /** The headings for outcomes that stay on the purchase page. For the others, the page closes and a message appears. */
 const OUTCOME_HEADINGS: Partial<Record<NotBoughtReason, string>> = {
   awaitingApproval: 'Waiting for approval',
-  refused: 'The payment was not accepted',
+  lost: 'The payment was not accepted',
   leftWithGuest: 'One more step',
   notReceived: 'No payment received',
 };

@@ -21,14 +21,14 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
-  const { cards, slides, isEmpty, hasNothingToShow } = useSectionEntries(widget);
+  const { cards, slides, isEmpty, isEmptyOrFailed } = useSectionEntries(widget);
   const handleCardPress = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
     changeEmptyCount(1);
     return () => changeEmptyCount(-1);
   }, [isEmpty, changeEmptyCount]);
-  if (hasNothingToShow) return null;
+  if (isEmptyOrFailed) return null;
 
   if (isBannerWidget(template_name)) {
     // The key resets the slider if the number of slides changes.

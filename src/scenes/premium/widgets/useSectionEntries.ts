@@ -55,6 +55,6 @@ export function useSectionEntries(widget: PremiumWidgetEntry) {
     cards,
     slides,
     isEmpty: outcome === 'empty',
-    hasNothingToShow: outcome === 'empty' || outcome === 'failed',
+    isEmptyOrFailed: outcome === 'empty' || outcome === 'failed',
   };
 }
