@@ -14,7 +14,7 @@ import {
   type Override,
   type SampleServer,
 } from './app';
-import { CANCELLATION_PATH, USER_PLANS_PATH } from './plans';
+import { CANCELLATION_PATH, FILM_LINK, USER_PLANS_PATH } from './plans';
 import { button, card, feed, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, TOKEN, USER_ID } from './signIn';
 
@@ -31,7 +31,6 @@ const LIKE_PATH = 'content/v3/mobile/like/add-like';
 const RESUME_POINT_PATH = 'content/v3.1/mobile/mediaprogress';
 const ADD_TO_WATCHLIST_PATH = 'content/v3/mobile/watchlist/add-watchlist';
 
-const FILM_LINK = 'movie/film/teesri-ghanti';
 const { strimzo_id } = findTitle(FILM_LINK);
 
 const TIMED_OUT = { errorMessage: 'Task timed out after 10.01 seconds' };
@@ -203,7 +202,7 @@ async function signInWithPassword(page: Page, server: SampleServer) {
   await button(page, 'Sign In').click();
 }
 
-async function tickComedy(page: Page) {
+async function selectComedy(page: Page) {
   await openMePage(page);
   await text(page, 'My Genres').click();
   await button(page, 'Comedy').click();
@@ -223,7 +222,7 @@ for (const [source, failure] of [
     const outage = await server.override({ path: PREFERENCES_PATH, ...failure });
     await signInWithPassword(page, server);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
-    await tickComedy(page);
+    await selectComedy(page);
     const error = text(page, /went wrong|try again/i);
     // An error from the sign-in may still be visible.
     await expect(error).toHaveCount(0);
@@ -275,7 +274,7 @@ test('keeps the resume point saved by another phone, even if this phone fails to
   await server.control('PUT', `people/${USER_ID}`, { progress });
   const outage = await server.override({ path: RESUME_POINT_PATH, method: 'GET', body: { status: 500 } });
   await playFilm(page, server);
-  // Play so slowly that the film reaches the resume point only by a jump.
+  // Play so slowly that only a seek can reach the resume point.
   await page.evaluate(() => (document.querySelector('video')!.playbackRate = 0.1));
   await page.waitForTimeout(SETTLE_TIME);
   expect(await fetchSavedPosition(server)).toBe(40);
@@ -407,7 +406,7 @@ for (const [description, body] of [
     await server.override({ path: PREFERENCES_PATH, body: createRefusal('User has not chosen anything') });
     await signInWithPassword(page, server);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
-    await tickComedy(page);
+    await selectComedy(page);
     await button(page, 'Done').click();
     const fetchGenres = async () => (await fetchUserRecord(server)).preferences?.genre_pref;
     await expect.poll(fetchGenres).toBe(findGenre('Comedy')!._id);

@@ -20,7 +20,7 @@ import {
   CANCELLATION_PATH,
   cancelMembership,
   enterAndVerifyNumber,
-  expectPlanVerdict,
+  expectPlanCoverage,
   FILM_LINK,
   openPlusPack,
   purchaseConfirmation,
@@ -152,10 +152,10 @@ test('returns to the match after the user has compared plans and bought one that
   await anyButton(page, /^Subscribe to Watch/).click();
   await anyButton(page, 'View All Plans').click();
   await anyButton(page, /^Plus Pack/).click();
-  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${liveMatch.name}`);
+  await expectPlanCoverage(page, 'Plus Pack', `doesn’t include ${liveMatch.name}`);
   await anyButton(page, 'View All Plans').click();
   await anyButton(page, /^Stadium Pack/).click();
-  await expectPlanVerdict(page, 'Stadium Pack', `includes ${liveMatch.name}`);
+  await expectPlanCoverage(page, 'Stadium Pack', `includes ${liveMatch.name}`);
   await anyButton(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, liveMatch.name)).toBeVisible();
@@ -187,7 +187,7 @@ test('says that a cheaper plan for a series starts only after the current one en
   await anyButton(page, /^Upgrade the Plan to Watch/).click();
   await anyButton(page, 'View All Plans').click();
   await anyButton(page, /^Mini Pack/).click();
-  await expectPlanVerdict(page, 'Mini Pack', 'includes Raat Pali');
+  await expectPlanCoverage(page, 'Mini Pack', 'includes Raat Pali');
   await expect(text(page, /^Mini Pack won’t start until your Stadium Pack/)).toBeVisible();
 });
 

@@ -49,7 +49,7 @@ async function openHomeWithWidget(page: Page, server: SampleServer, section: str
 
 const ARTICLE_CLICK = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
-/** Unlike `heading`, also matches a part of the name, and headings within a page. */
+/** Unlike `heading`, also matches part of the name, and headings within a page. */
 const anyHeading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();

@@ -475,7 +475,7 @@ test.describe('pages opened directly', () => {
 
   test('lists the titles of a Home row that are saved on the device', async ({ page, server }) => {
     const savedTitles = await fetchFilms(server, 3);
-    // Home is mounted below the page, and would load newer titles.
+    // Home is mounted underneath the page, and would load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });
     await page.addInitScript((titles) => {
       localStorage.setItem('HOME_WIDGETS', '[{"section":"widget-7","template_name":"poster"}]');

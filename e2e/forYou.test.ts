@@ -726,7 +726,7 @@ test('finishes scrolling to the top after the user has left the tab', async ({ p
 });
 
 for (const platform of ['android', 'ios'])
-  test(`keyboard and screen reader can't reach the page below an open title (${platform})`, async ({
+  test(`keyboard and screen reader can't reach the page underneath an open title (${platform})`, async ({
     page,
   }) => {
     await page.goto(`/?platform=${platform}`);

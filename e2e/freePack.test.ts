@@ -2,7 +2,7 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, pressBack, removeErrorsWithStatus, startWithLink, test } from './app';
 import {
   anyButton,
-  expectPlanVerdict,
+  expectPlanCoverage,
   openPlan,
   pressPlanTile,
   purchaseConfirmation,
@@ -56,7 +56,7 @@ for (const user of ['a signed-in user', 'a guest'])
       await anyButton(page, /^Subscribe to Watch/).click();
       await expect(anyButton(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
       await anyButton(page, /^Strimzo One/).click();
-      await expectPlanVerdict(page, 'Strimzo One', 'includes Tamasha Talkies');
+      await expectPlanCoverage(page, 'Strimzo One', 'includes Tamasha Talkies');
       await anyButton(page, 'Try for Free').click();
       if (user === 'a guest') {
         // Phone keyboards add a space after autocompleting.
@@ -98,7 +98,7 @@ test('offers guests another plan for their film if they have already had the fre
   ).toBeVisible();
   await anyButton(page, 'View All Plans').filter({ visible: true }).click();
   await anyButton(page, /^Max Pack/).click();
-  await expectPlanVerdict(page, 'Max Pack', 'includes Tamasha Talkies');
+  await expectPlanCoverage(page, 'Max Pack', 'includes Tamasha Talkies');
   removeErrorsWithStatus(consoleErrors, '409');
 });
 
@@ -112,7 +112,7 @@ for (const [user, endedPlan, platform] of [
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await anyButton(page, /^Subscribe to Watch/).click();
     await expect(heading(page, 'Max Pack')).toBeVisible();
-    await expectPlanVerdict(page, 'Max Pack', 'includes Tamasha Talkies');
+    await expectPlanCoverage(page, 'Max Pack', 'includes Tamasha Talkies');
   });
 
 test("doesn't offer a second free pack", async ({ page, server }) => {

@@ -1,10 +1,9 @@
 import type { Page } from '@playwright/test';
 import { measureIdleActivity } from '../scripts/idleActivity.mjs';
 import { expect, startWithLink, test } from './app';
+import { FILM_LINK } from './plans';
 import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
-
-const FILM_LINK = 'movie/film/teesri-ghanti';
 
 /**
  * Waits until scripts run fewer than `maxRuns` times in three seconds, and no animation runs out of sight. Code that

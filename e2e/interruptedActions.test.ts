@@ -18,17 +18,17 @@ import { signIn } from './signIn';
 
 // After the user has tapped a button, another page opens before the server has responded.
 
-const FILM_LINK = 'strimzo://movie/film/teesri-ghanti';
-const ARTICLE_LINK = SITE + news[0].permalink;
+const FILM_APP_LINK = 'strimzo://movie/film/teesri-ghanti';
+const ARTICLE_URL = SITE + news[0].permalink;
 
 type Case = {
-  /** What the user has started, as a part of the test's title. */
+  /** What the user has started. Part of the test's title. */
   action: string;
   /** The page and its parameters, as in the URL of `e2e/pages/OnePage.tsx`. */
   query: string;
   /** The request that is still pending when the other page opens. */
   request: Override;
-  press(page: Page, server: SampleServer): Promise<void>;
+  start(page: Page, server: SampleServer): Promise<void>;
   /** Visible after the user has come back. */
   result(page: Page): ReturnType<typeof text>;
 };
@@ -44,7 +44,7 @@ const CASES: Case[] = [
     action: 'signing out',
     query: 'Settings',
     request: { path: 'sign-on/v3/logout' },
-    async press(page) {
+    async start(page) {
       await pressTwice(page, 'Logout');
       await button(page, 'OK').click();
     },
@@ -54,7 +54,7 @@ const CASES: Case[] = [
     action: 'cancelling a plan',
     query: `CancelSubscription&json=${encodeURIComponent(JSON.stringify({ plan }))}`,
     request: { path: 'content/v4.1/web/plansubscribe/cancelsubscription' },
-    async press(page) {
+    async start(page) {
       await pressTwice(page, 'Cancel Membership');
       await button(page, 'Yes').click();
     },
@@ -64,14 +64,14 @@ const CASES: Case[] = [
     action: 'deleting an account',
     query: 'DeleteAccountOtp&json={"fromDeleteAccount":true,"isMobile":true}',
     request: { path: 'content/v4.1/mobile/deleteuser/verifyOtp', body: { success: true } },
-    press: (page) => enterCode(page, '123456'),
+    start: (page) => enterCode(page, '123456'),
     result: (page) => selectedTab(page, 'Home'),
   },
   {
     action: 'opening "Delete Account"',
     query: 'EditProfile&platform=ios',
     request: { path: 'content/v4.1/mobile/deleteuser/products' },
-    async press(page) {
+    async start(page) {
       await pressTwice(page, 'Delete Account');
       await button(page, 'Continue').click();
     },
@@ -81,35 +81,35 @@ const CASES: Case[] = [
     action: 'saving languages',
     query: 'MyLanguages',
     request: { path: 'content/v3/mobile/user/auth/data/*' },
-    press: (page) => pressTwice(page, 'Done'),
+    start: (page) => pressTwice(page, 'Done'),
     result: (page) => selectedTab(page, 'Premium'),
   },
   {
     action: 'opening a plan from a link',
     query: `SubscriptionPlanPage&seoUrl=strimzo://plans/strimzo_plus`,
     request: { path: 'content/v2.1/web/subscriptionplans/getplans' },
-    press: async () => {},
+    start: async () => {},
     result: (page) => heading(page, 'Plus Pack'),
   },
   {
     action: 'activating the free pack',
     query: `SubscriptionPlanDetail&json=${encodeURIComponent(JSON.stringify({ item: findPlan('strimzo_one') }))}`,
     request: { path: 'content/v4.1/mobile/ott-trial' },
-    press: (page) => button(page, /free/i).click(),
+    start: (page) => button(page, /free/i).click(),
     result: (page) => page.getByText('Your free trial pack is activated successfully!'),
   },
   {
     action: 'paying on an iPhone',
     query: `SubscriptionPlanDetail&platform=ios&json=${encodeURIComponent(JSON.stringify({ item: findPlan('strimzo_plus') }))}`,
     request: { path: 'subscription/api/v2.1/web/plansubscribe/geoLocationCheck' },
-    press: (page) => pressTwice(page, /^Subscribe.*799/),
+    start: (page) => pressTwice(page, /^Subscribe.*799/),
     result: (page) => page.getByRole('dialog', { name: 'App Store' }),
   },
   {
     action: 'signing in on a TV',
     query: 'TVLogin',
     request: { path: 'content/v3.1/mobile/device-token/verify' },
-    async press(page) {
+    async start(page) {
       await page.getByLabel('Character 1').click();
       await page.keyboard.type('7291');
       await pressTwice(page, 'Activate TV');
@@ -120,7 +120,7 @@ const CASES: Case[] = [
     action: 'registering a new number',
     query: 'SignInOrRegister',
     request: { path: 'sign-on/v4/mobile/home' },
-    async press(page) {
+    async start(page) {
       await page.getByPlaceholder('Enter Email or Mobile Number').fill('9876543210');
       await button(page, 'Continue').click();
     },
@@ -130,7 +130,7 @@ const CASES: Case[] = [
     action: 'signing in with a password',
     query: 'SSOSignIn&emailOrNumber=asha@example.in',
     request: { path: 'sign-on/v3/email/login/viaPassword' },
-    async press(page, server) {
+    async start(page, server) {
       await server.control('PUT', 'accounts/asha@example.in', { name: 'Asha', password: 'Monsoon7!' });
       await page.getByPlaceholder('Enter password or OTP').fill('Monsoon7!');
       await button(page, 'Sign In').click();
@@ -142,12 +142,12 @@ const CASES: Case[] = [
 test.describe('if another page opens during a request', () => {
   test.use({ entry: 'e2e/pages/OnePage.tsx' });
 
-  for (const { action, query, request, press, result } of CASES)
+  for (const { action, query, request, start, result } of CASES)
     test(`continues ${action} only when the user comes back`, async ({ page, server, device }) => {
       if (!query.includes('SignIn')) await signIn(page, server);
       const heldResponse = await server.override({ ...request, hold: true });
       await page.goto(`/?page=${query}`);
-      await press(page, server);
+      await start(page, server);
       await server.waitForRequestTo(request.path);
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
@@ -177,7 +177,7 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
   const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
   const openFilm = async () => {
-    await device((phone, link) => phone.links.open(link), FILM_LINK);
+    await device((phone, link) => phone.links.open(link), FILM_APP_LINK);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   };
   await startWithLink(page, 'strimzo://plans/strimzo_plus');
@@ -194,7 +194,7 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await pressBack(device);
 
   await server.waitForRequestTo(ORDER_PATH);
-  await device((phone, link) => phone.links.open(link), ARTICLE_LINK);
+  await device((phone, link) => phone.links.open(link), ARTICLE_URL);
   await releaseLateResponse(page, heldOrder);
   await expect(paymentSheet(page)).toHaveCount(0);
   // The article closes, and the film opens in its place.

@@ -32,7 +32,7 @@ const WIDGET_PATHS = [
 
 /** Each entry is tested with all kinds of invalid responses below. Add one for each new page. */
 const CASES: {
-  /** What the requests load, as a part of the tests' titles. */
+  /** What the requests load. Part of the tests' titles. */
   content: string;
   paths: string[];
   /** Navigates from the first tab to the page that shows the content. */

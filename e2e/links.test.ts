@@ -18,12 +18,12 @@ import { signIn } from './signIn';
 const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 const TITLE_DETAILS_PATH = 'content/v3.1/mobile/movie/seo/url';
 const WIDGETS_PATH = 'content/v2.1/mobile/widget/list';
-const FILM_LINK = `${SITE}movie/film/teesri-ghanti`;
+const FILM_URL = `${SITE}movie/film/teesri-ghanti`;
 
 const seriesHeading = (page: Page) => page.getByRole('heading', { name: 'The Monsoon Ledger' });
 const [cup] = tournaments;
 const cupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
-const CUP_LINK = `${SITE}tournament/cup/${cup.strimzo_id}`;
+const CUP_URL = `${SITE}tournament/cup/${cup.strimzo_id}`;
 const couponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
 const openPlanLink = (device: RunOnDevice, planPath: string) =>
   device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), planPath);
@@ -32,7 +32,7 @@ test('opens a link that arrives during startup above the tabs', async ({ page, s
   const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(PLANS_ON_SALE_PATH);
-  await device((phone, url) => phone.links.open(url), FILM_LINK);
+  await device((phone, url) => phone.links.open(url), FILM_URL);
   await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await pressBack(device);
@@ -57,7 +57,7 @@ test('opens the page of a link at launch or while the app is running', async ({ 
   await pressBack(device);
   await expect(tab(page, 'Home')).toBeVisible();
 
-  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await device((phone, url) => phone.links.open(url), CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
 });
 
@@ -82,10 +82,10 @@ for (const [target, link, name, expectedRequest] of [
     await expect(tab(page, 'Home')).toBeVisible();
   });
 
-test('keeps the open pages below the page of a link', async ({ page, device }) => {
+test('keeps the open pages underneath the page of a link', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(seriesHeading(page)).toBeVisible();
-  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await device((phone, url) => phone.links.open(url), CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
 
   // A title's page is already open further down.
@@ -137,7 +137,7 @@ test('starts on For You without delay if a link leads there', async ({ page }) =
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
 });
 
-test('keeps the tabs below the page of a push notification that launched the app', async ({
+test('keeps the tabs underneath the page of a push notification that launched the app', async ({
   page,
   device,
 }) => {
@@ -156,7 +156,7 @@ test('opens the page of a push notification only once if its link arrives too', 
     phone.links.open(link);
   });
   await expect(seriesHeading(page)).toBeVisible();
-  await device((phone, url) => phone.links.open(url), CUP_LINK);
+  await device((phone, url) => phone.links.open(url), CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
   await pressBack(device);
   await expect(seriesHeading(page)).toBeVisible();
@@ -215,7 +215,7 @@ test('opens an article from a push notification, and closes it for the next one'
   // The next notification must not open its page behind the article.
   await device((phone, url) => phone.push.click(url), SITE + article.permalink);
   await expect(page.locator('iframe')).toBeVisible();
-  await device((phone, url) => phone.push.click(url), FILM_LINK);
+  await device((phone, url) => phone.push.click(url), FILM_URL);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(page.locator('iframe')).toHaveCount(0);
 });
@@ -244,7 +244,7 @@ test('returns from a film called "Quiz" to the previous film', async ({ page, se
     query: { seoUrl: 'film/quiz' },
     body: { movies: [{ _id: 'quiz', strimzo_id: 'quiz', name: 'Quiz', content_type: 'movie' }] },
   });
-  await startWithLink(page, FILM_LINK);
+  await startWithLink(page, FILM_URL);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone, site) => phone.links.open(`${site}movie/film/quiz`), SITE);
   await expect(heading(page, 'Quiz')).toBeVisible();

@@ -12,7 +12,7 @@ const PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
 const DECK = { path: RANKING_PATH, query: { module_name: 'Onboarding' } };
 
 const firstText = (page: Page, content: string) => text(page, content).first();
-/** The title's name on the top card. The cards below are hidden from screen readers. */
+/** The title's name on the top card. The cards underneath are hidden from screen readers. */
 const topCardHeading = (page: Page) => page.getByTestId('deck').getByRole('heading');
 const likeCounter = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
 
@@ -276,7 +276,7 @@ test('saves each like exactly once despite a restart', { tag: '@main' }, async (
   expect(splitIds(show.show_likes)).toHaveLength(countLikes('show'));
 });
 
-test('opens Home when the user skips the deck, even if they leave the app meanwhile', async ({
+test('opens Home when the user skips the deck, even if they leave the app in the meantime', async ({
   page,
   device,
 }) => {

@@ -2,7 +2,7 @@ import { plans, findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, openHome, pressBack, SITE, startWithLink, test } from './app';
-import { anyButton, appStoreSheet, cancelMembership, expectPlanVerdict } from './plans';
+import { anyButton, appStoreSheet, cancelMembership, expectPlanCoverage } from './plans';
 import { expectLines, heading, scrollTo, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
@@ -103,24 +103,24 @@ test('says on every plan whether it includes the film that the user wants to wat
   const otherPlans = plans.map((plan) => plan.name).filter((plan) => !matchingPlans.includes(plan));
   await expect(planCards).toContainText([...matchingPlans, ...otherPlans]);
   await anyButton(page, /^Mini Pack/).click();
-  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${filmName}`);
+  await expectPlanCoverage(page, 'Mini Pack', `doesn’t include ${filmName}`);
 
   // The app must remember the film after the user has opened an unrelated service and its plans.
   await anyButton(page, 'ZEE5').filter({ visible: true }).click();
   await anyButton(page, /GET ZEE5/).click();
-  await expectPlanVerdict(page, 'Mini Pack', `doesn’t include ${filmName}`);
+  await expectPlanCoverage(page, 'Mini Pack', `doesn’t include ${filmName}`);
   await pressBack(device);
   await pressBack(device);
   await anyButton(page, 'View All Plans').filter({ visible: true }).click();
   await anyButton(page, /^Max Pack/).click();
-  await expectPlanVerdict(page, 'Max Pack', `includes ${filmName}`);
+  await expectPlanCoverage(page, 'Max Pack', `includes ${filmName}`);
 
   // Plans that a link has opened also say whether they include the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
-  await expectPlanVerdict(page, 'Plus Pack', `doesn’t include ${filmName}`);
+  await expectPlanCoverage(page, 'Plus Pack', `doesn’t include ${filmName}`);
   await anyButton(page, 'View All Plans').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
-  await expectPlanVerdict(page, 'Stadium Pack', `includes ${filmName}`);
+  await expectPlanCoverage(page, 'Stadium Pack', `includes ${filmName}`);
 });
 
 test('"Subscribe to watch" offers the plans that include the title', async ({ page, server }) => {

@@ -15,7 +15,7 @@ export const CANCELLATION_PATH = 'content/v4.1/web/plansubscribe/cancelsubscript
 /** The link to a film that Plus Pack includes, as a path on the website. */
 export const FILM_LINK = 'movie/film/teesri-ghanti';
 
-/** Unlike `button` in `screen.ts`, also matches a part of the name, and buttons on the pages below. */
+/** Unlike `button` in `screen.ts`, also matches part of the name, and buttons on the pages underneath. */
 export const anyButton = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 /** The payment gateway's sheet. On iPhones, it's `appStoreSheet` instead. */
 export const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
@@ -35,10 +35,11 @@ export async function openPlusPack(page: Page, server: SampleServer, extraQuery 
   await openPlan(page, 'strimzo_plus', 'Plus Pack', extraQuery);
 }
 
-/** Expects the plan's page to say whether it includes the title. The list of plans below may still be visible. */
-export async function expectPlanVerdict(page: Page, plan: string, verdict: string) {
+/** Expects the plan's page to say whether it includes the title. */
+export async function expectPlanCoverage(page: Page, plan: string, statement: string) {
   await expect(heading(page, plan)).toBeVisible();
-  await expect(text(page, `${plan} ${verdict}.`).last()).toBeVisible();
+  // The list of plans underneath may still be visible, so use the last match.
+  await expect(text(page, `${plan} ${statement}.`).last()).toBeVisible();
 }
 
 /** Presses the tile for plans, the last one in Premium's row of services. */

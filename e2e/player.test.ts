@@ -11,7 +11,7 @@ import {
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { USER_PLANS_PATH } from './plans';
+import { FILM_LINK, USER_PLANS_PATH } from './plans';
 import { button, getCenter, heading, tapRepeatedly } from './screen';
 import { setUserPlan, signIn, TOKEN, USER_ID } from './signIn';
 
@@ -19,7 +19,6 @@ const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
 const RESUME_POINT_PATH = 'content/v3.1/mobile/mediaprogress';
 const FAILURE_REPORT_PATH = 'content/v4.1/web/videoplayer/report';
-const FILM_LINK = 'movie/film/teesri-ghanti';
 const SERIES_LINK = 'show/series/chanderi-vaasal';
 const WEEKLY_SERIES_LINK = 'show/series/thamarai-theru';
 

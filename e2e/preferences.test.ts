@@ -104,7 +104,7 @@ test.describe('in the settings', () => {
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('closes a picker immediately on "Done", and keeps what another device saves meanwhile', async ({
+  test('closes a picker immediately on "Done", and keeps what another device saves in the meantime', async ({
     page,
     server,
   }) => {

@@ -314,7 +314,7 @@ test('loads all pages of a list that a link has opened', async ({ page, server, 
   await expect(button(page, /, /)).toContainText(names);
 });
 
-test("doesn't report a visit to Home while preloading it below a service", async ({
+test("doesn't report a visit to Home while preloading it underneath a service", async ({
   page,
   server,
   device,
@@ -383,7 +383,7 @@ test('offers to retry a service whose titles fail to load', async ({ page, serve
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await server.control('DELETE', 'overrides');
   await page.getByRole('button', { name: 'Try Again' }).click();
-  // The tab below may show the same title.
+  // The tab underneath may show the same title.
   await expect(page.getByText('Raat Pali').filter({ visible: true }).first()).toBeVisible();
   ignoreConsoleErrors(consoleErrors);
 });

@@ -142,7 +142,7 @@ const CONNECTION: Steps = {
     run: async ({ page, device }) => {
       await device((phone) => {
         phone.network.set('none');
-        phone.streams.at(-1)!.breakOff();
+        phone.streams.at(-1)!.interrupt();
       });
       await expect(
         page.getByText('Could not connect to the internet.').filter({ visible: true }).first(),
@@ -234,7 +234,7 @@ const episode: TestedVideo = {
       run: async (fixtures) => {
         await renewStreamUrl(fixtures.server);
         await pressControl(fixtures, 'Play');
-        await fixtures.device((phone) => phone.streams.at(-1)!.breakOff());
+        await fixtures.device((phone) => phone.streams.at(-1)!.interrupt());
         return { isPaused: false };
       },
     },

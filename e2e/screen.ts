@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 
-// Keeps only what is visible on the page in front. The pages below stay in the DOM.
+// Keeps only what is visible on the page in front. The pages underneath stay in the DOM.
 const visibleOnly = (locator: Locator) => locator.filter({ visible: true });
 
 export const button = (page: Page, name: string | RegExp) =>

@@ -317,7 +317,10 @@ test(
   },
 );
 
-test('completes a search on a page opened offline when the connection returns', async ({ page, device }) => {
+test('completes a search when the connection returns, even if Search was opened offline', async ({
+  page,
+  device,
+}) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));
@@ -342,7 +345,11 @@ test('completes a failed search when the connection returns', async ({ page, dev
   await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
-test('searches for a spoken phrase, and stops listening when closed', async ({ page, device, server }) => {
+test('searches for a spoken phrase, and stops listening when the user closes the overlay', async ({
+  page,
+  device,
+  server,
+}) => {
   await openSearch(page);
   await pressButton(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();

@@ -1,11 +1,12 @@
-import { requireBrowser } from '../scripts/chromium.mjs';
+import { ensureBrowser } from '../scripts/chromium.mjs';
 import { buildWebApp } from '../scripts/webApp.mjs';
 
 /**
  * Finds the browser, and builds the app and the pages of e2e/pages once for all tests. Workers inherit `process.env`.
  */
 export default async function setUp() {
-  process.env.STRIMZO_BROWSER = JSON.stringify(await requireBrowser());
+  const launchOptions = await ensureBrowser();
+  process.env.STRIMZO_BROWSER = JSON.stringify(launchOptions);
   // Use the sample settings, whatever .env.local says.
   process.loadEnvFile(`${import.meta.dirname}/../.env`);
   const pages = buildWebApp({ entry: 'e2e/pages/AnyPage.tsx' }).catch((error: Error) => {

@@ -302,7 +302,7 @@ test.describe('a sign-in that the user has left', () => {
   });
 });
 
-test('resets the password with the code of a text message, without signing in on the page below', async ({
+test('resets the password with the code of a text message, without signing in on the page underneath', async ({
   page,
   server,
   device,
@@ -817,7 +817,7 @@ test.describe('returns to the page that opened a second sign-in', () => {
     await openLink(page, 'activate');
     await button(page, 'Sign in').click();
     await expect(button(page, 'Continue')).toBeVisible();
-    // The first sign-in is still open below, unchanged.
+    // The first sign-in is still open underneath, unchanged.
     await pressBack(device);
     await expect(text(page, 'Please Sign In to your account')).toBeVisible();
     await pressBack(device);

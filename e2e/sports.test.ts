@@ -24,7 +24,7 @@ const [league] = tournaments;
 const charityMatch = matches.find(({ name }) => name === 'Charity Match')!;
 const matchWithoutPartner = matches.find(({ name }) => name.startsWith('Rohtak'))!;
 
-/** Unlike `button` in `screen.ts`, also matches a part of the name. */
+/** Unlike `button` in `screen.ts`, also matches part of the name. */
 const visibleButton = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true });
 

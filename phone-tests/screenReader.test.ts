@@ -37,7 +37,7 @@ async function startAppOnPage(
 
 const getWebPagesJson = () => JSON.stringify(app.getWebPageSources());
 
-const FILM_LINK = `https://www.strimzo.example/${titles.find(isOfType('movie'))!.permalink}`;
+const FILM_URL = `https://www.strimzo.example/${titles.find(isOfType('movie'))!.permalink}`;
 const PLOT = 'A firecracker maker';
 
 test('closes the full plot of a title with the screen reader', async () => {
@@ -55,7 +55,7 @@ test.for([
 ] as const)('a trailer %s', async ([_case, isScreenReaderOn, command]) => {
   device.isScreenReaderOn = isScreenReaderOn;
   // A link opens the page first, so that no earlier page has checked whether a screen reader is on.
-  device.launchLink = FILM_LINK;
+  device.launchLink = FILM_URL;
   app = startApp(device);
   await vi.waitFor(
     () => expect(getWebPagesJson()).toContain(`controls: ${Number(isScreenReaderOn)}`),

@@ -1,7 +1,7 @@
 import './requireNode.mjs';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { requireBrowser } from './chromium.mjs';
+import { ensureBrowser } from './chromium.mjs';
 import { exitWithError, PROJECT } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 import { openUninstrumentedPage } from './uninstrumentedPage.mjs';
@@ -58,7 +58,8 @@ try {
   await installPackages();
   const { chromium } = await import('@playwright/test');
   const { startSampleServer } = await import('../sample-server/server.mjs');
-  const browser = await chromium.launch(await requireBrowser());
+  const launchOptions = await ensureBrowser();
+  const browser = await chromium.launch(launchOptions);
   const bench = createBench(browser, startSampleServer);
 
   // Each file in bench/ exports a `title`, and `measure(bench)`, which resolves with the result as a line of text. With

@@ -71,7 +71,7 @@ async function installBrowser() {
 }
 
 /** Returns the `launch` options for a browser that plays the sample videos. Installs one if there is none. */
-export async function requireBrowser() {
+export async function ensureBrowser() {
   const existingOptions = await findLaunchOptions();
   if (existingOptions) return existingOptions;
 

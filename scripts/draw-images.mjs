@@ -2,7 +2,7 @@
 // Without names, it draws all of them. With --sheet, it saves a contact sheet instead, without launcher images.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from '@playwright/test';
-import { requireBrowser } from './chromium.mjs';
+import { ensureBrowser } from './chromium.mjs';
 import { backgroundImages } from './images/backgrounds.mjs';
 import { brandImages, launcherImages } from './images/brand.mjs';
 import { controlImages } from './images/controls.mjs';
@@ -77,7 +77,8 @@ const createContactSheet = () =>
     })
     .join('');
 
-const browser = await chromium.launch(await requireBrowser());
+const launchOptions = await ensureBrowser();
+const browser = await chromium.launch(launchOptions);
 try {
   const page = await browser.newPage({ deviceScaleFactor: 2 });
   if (sheetFile) {

@@ -20,7 +20,7 @@ import './parts/signedIn';
 const query = new URLSearchParams(window.location.search);
 type LoadedTitle = { title: TitleRecord; similar: TitleRecord[] };
 
-async function loadTitle(key: string): Promise<LoadedTitle> {
+async function fetchTitle(key: string): Promise<LoadedTitle> {
   const { data: titleResponse } = await corvidApi.getMovieDetailsBySeoURL(key);
   const { movies = [], shows = [] } = titleResponse!.data as {
     movies?: TitleRecord[];
@@ -42,13 +42,13 @@ function Sections() {
   const [message, setMessage] = useState('');
   const play = (episode: EpisodeRecord) => setMessage(`Plays ${episode.name}`);
   useEffect(() => {
-    void loadTitle(key).then((loaded) => {
+    void fetchTitle(key).then((loaded) => {
       setLoaded(loaded);
       store.dispatch(movieDataSuccess({ data: loaded.title }));
     });
   }, [key]);
   if (!title.name) return <PageContainer hideHeader />;
-  // Servers return episodes in any order.
+  // Reversed, to test that the section sorts them: servers return episodes in any order.
   const episodes = groupEpisodesBySeason(title.episodes?.toReversed());
   return (
     <PageContainer hideHeader>

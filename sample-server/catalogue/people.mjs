@@ -1,7 +1,7 @@
 import { createRandom, createId } from './random.mjs';
 import { slugify } from './slugs.mjs';
 
-// First names depend on whether the portrait shows a woman or a man, and family names on the language.
+// First names match the person's gender, and family names their language.
 const WOMEN =
   `Aaravi Meher Tanvika Ishani Nayantika Kavisha Roohani Samaira Devika Zoya Anvita Pallavi Mrinal Oviya
 Charulata Jasleen Nandita Revathy Sanvi Tharini Umaiza Vaidehi Yamini Bhoomika`.split(/\s+/);

@@ -35,7 +35,7 @@ export function useSocialSignOut(): (loginType: string, openPage: OpenPage) => b
       if (!signOut) return false;
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
       void signOut().then((isSignedOut) => {
-        // The user is signed out on this phone in any case, so a failure must hide the loader too.
+        // The user is signed out on this phone either way, so a failure must hide the loader too.
         ssoActionDispatch(isSignedOut ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
         openPage('Settings');
       });

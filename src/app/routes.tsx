@@ -24,7 +24,7 @@ type Route<Name extends PageName> = {
 /** Other pages are only animated on iPhones. */
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 
-/** The page below stays visible. */
+/** The page underneath stays visible. */
 const transparentModal: StackNavigationOptions = {
   presentation: 'transparentModal',
   animation: platformName() === 'ios' ? 'default' : 'none',

@@ -8,17 +8,17 @@ test.each([
     'MainStack SignInOrRegister SSOSignIn',
   ],
   [
-    'removes a sign-in flow below another',
+    'removes a sign-in flow underneath another',
     'MainStack SignInOrRegister SSOSignIn MovieDetail SignInOrRegister CreateAccount',
     'MainStack MovieDetail SignInOrRegister CreateAccount',
   ],
   [
-    'removes a sign-in flow below that of a purchase',
+    'removes a sign-in flow underneath that of a purchase',
     'SignInOrRegister SubscriptionPlanDetail PersonalDetails CreateAccount',
     'SubscriptionPlanDetail PersonalDetails CreateAccount',
   ],
   [
-    'keeps the only sign-in flow below a film',
+    'keeps the only sign-in flow underneath a film',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
   ],

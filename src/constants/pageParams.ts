@@ -34,7 +34,7 @@ export type TitleDetailParams = DeepLinkParams & {
   source?: string;
   /** The whole watch option, despite its name. */
   providerName?: WhereToWatchEntry | null;
-  /** Pages pass these two and `watchlistMovieShow` on, but nothing reads them. */
+  /** Pages still pass on these two and `watchlistMovieShow`, but nothing uses them. */
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;
   /** The user has already tapped Play for the free video on this page. */
@@ -112,7 +112,7 @@ export type SeeAllItem = {
   template_name?: string;
   end_point?: string;
   extraParams?: RowFilters;
-  /** The entries themselves are sports records, and the fields below identify the list. */
+  /** The entries are sports records, not `RankingEntry` wrappers. The fields below identify the list. */
   isSports?: boolean;
   /** The key of the sport. */
   format?: string;

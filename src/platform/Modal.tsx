@@ -9,7 +9,7 @@ const stopTapPropagation = {
  * modal, as if the user had tapped that card.
  */
 export function Modal({ children, ...props }: ModalProps) {
-  // Close immediately. During its closing animation, the modal would still take the back key from the page below.
+  // Close immediately. During its closing animation, the modal would still take the back key from the page underneath.
   if (props.visible === false) return null;
   return (
     <ReactNativeModal {...props}>

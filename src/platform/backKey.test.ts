@@ -36,7 +36,7 @@ test('leaves the app if no screen handles the back key', () => {
   expect(getAppState()).toBe('active');
 });
 
-test("doesn't pass the back key to a screen below an alert", async () => {
+test("doesn't pass the back key to a screen underneath an alert", async () => {
   const remove = onBackKey(createHandler('screen', true));
   const buttonPress = new Promise((resolve) =>
     showAlert({ title: 'Login Required', buttons: [{ text: 'OK', onPress: () => resolve('pressed') }] }),

@@ -94,7 +94,7 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['openFromLink', (page) => page.openFromLink('HomeScreen')],
   ['returnTo', (page) => page.returnTo('HomeScreen')],
   ['navigateFromAnywhere', (page) => page.navigateFromAnywhere('HomeScreen')],
-])('`%s` opens the tabs with nothing below them', async (_case, callMethod) => {
+])('`%s` opens the tabs with nothing underneath them', async (_case, callMethod) => {
   await openPages('Settings', 'MovieDetail');
   await act(async () => callMethod(pages.MovieDetail));
   expect([getStackNames(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);

@@ -44,7 +44,7 @@ export type AppNavigation = {
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page below an open one, if it's the page of a title, match or tournament, or the TV activation page. */
+  /** The page underneath an open one, if it's the page of a title, match or tournament, or the TV activation page. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
   /**
    * Whether this page is in front. A second tap on a card may come when the first one has already opened another page.
@@ -101,7 +101,7 @@ const getRootNavigation = (navigation: Navigation): Navigation => {
 
 /**
  * Goes back to the page, or opens it. If the tabs aren't open yet, they replace all pages, so that a back swipe reveals
- * nothing below them. With `merge`, an open page keeps its parameters.
+ * nothing underneath them. With `merge`, an open page keeps its parameters.
  */
 function createNavigateAction(
   navigation: Navigation,

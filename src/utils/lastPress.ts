@@ -17,9 +17,9 @@ export function trackLatestPress(): () => boolean {
 }
 
 // A quick tap is close to the previous tap, in both time and position.
-/** Milliseconds. */
+/** In milliseconds. */
 const MAX_QUICK_TAP_GAP = 300;
-/** Points. The buttons on a card are 38 points apart. */
+/** In points. The buttons on a card are 38 points apart. */
 const MAX_QUICK_TAP_DISTANCE = 30;
 
 type PressHandler = (event: GestureResponderEvent) => void;

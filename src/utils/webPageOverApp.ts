@@ -1,6 +1,6 @@
 import { createListenerList } from './listenerList';
 
-/** The number of web pages that cover the app. On iPhones, the app stays active below them. */
+/** The number of web pages that cover the app. On iPhones, the app stays active underneath them. */
 let openPageCount = 0;
 const coverListeners = createListenerList();
 

@@ -3,12 +3,12 @@ import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getTitleId } from '@/utils/title/titleFacts';
 
-type IdKey = 'movie_pref' | 'show_pref' | 'sport_pref';
+type IdField = 'movie_pref' | 'show_pref' | 'sport_pref';
 
 /** The field in which the server expects a title's ID. It depends on the list and the content type. */
-const ID_KEYS = {
+const ID_FIELD_RULES = {
   watchlist: {
-    keys: {
+    fields: {
       movie: 'movie_pref',
       short_film: 'movie_pref',
       documentary: 'movie_pref',
@@ -17,20 +17,20 @@ const ID_KEYS = {
     },
     fallback: 'sport_pref',
   },
-  hidden: { keys: { movie: 'movie_pref' }, fallback: 'show_pref' },
-  liked: { keys: { movie: 'movie_pref', short_film: 'movie_pref' }, fallback: 'show_pref' },
+  hidden: { fields: { movie: 'movie_pref' }, fallback: 'show_pref' },
+  liked: { fields: { movie: 'movie_pref', short_film: 'movie_pref' }, fallback: 'show_pref' },
   /** For likes and hidden titles on pages that also show sports, and for the sports in a guest's lists. */
   withSports: {
-    keys: { movie: 'movie_pref', short_film: 'movie_pref', show: 'show_pref' },
+    fields: { movie: 'movie_pref', short_film: 'movie_pref', show: 'show_pref' },
     fallback: 'sport_pref',
   },
-} as const satisfies Record<string, { keys: Record<string, IdKey>; fallback: IdKey }>;
+} as const satisfies Record<string, { fields: Record<string, IdField>; fallback: IdField }>;
 
-export type IdKeySetName = keyof typeof ID_KEYS;
+export type IdFieldRule = keyof typeof ID_FIELD_RULES;
 
 /** Returns the request body that adds a title to one of the user's lists. */
-export function createPreferenceBody(idKeySetName: IdKeySetName, title: TitleRecord): TitlePreferenceBody {
-  const { keys, fallback } = ID_KEYS[idKeySetName];
-  const idKey = (keys as Record<string, IdKey | undefined>)[title.content_type ?? ''] ?? fallback;
-  return { device_id: deviceInfo.uniqueId(), [idKey]: getTitleId(title), content_type: title.content_type };
+export function createPreferenceBody(idFieldRule: IdFieldRule, title: TitleRecord): TitlePreferenceBody {
+  const { fields, fallback } = ID_FIELD_RULES[idFieldRule];
+  const idField = (fields as Record<string, IdField | undefined>)[title.content_type ?? ''] ?? fallback;
+  return { device_id: deviceInfo.uniqueId(), [idField]: getTitleId(title), content_type: title.content_type };
 }

@@ -149,7 +149,7 @@ export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: P
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: Plan) =>
   !currentPlan || isFreePack(currentPlan) || getLostServiceNames(currentPlan, newPlan).length === 0;
 
-/** Leaves out services that none of these plans have, because the user loses them in any case. */
+/** Leaves out services that none of these plans have, because the user loses them anyway. */
 const withoutDiscontinuedServices = (
   currentPlan: UserSubscription,
   plans: SubscriptionPlan[],

@@ -19,11 +19,11 @@ import { saveUnsentTitles, removeUnsentTitle, restoreUnsentTitles, getUnsentTitl
 const LIST_NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListName[];
 
 /** Sports have their own ID field. */
-const getIdKeySetName = ({ content_type }: TitleRecord) =>
+const getIdFieldRule = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'withSports' : undefined;
 
 /**
- * Whether the server has decided about the title, so that sending it again is pointless. "Not found" and an
+ * Whether to stop sending the title for now, because the server has accepted or refused it. "Not found" and an
  * `AMBIGUOUS_REFUSAL` are ignored unless they last: gateways may send them for a moment, and a new account may be
  * unknown at first.
  */
@@ -55,7 +55,7 @@ async function sendTitles(name: UserListName, isSameUser: () => boolean): Promis
   const canSend = (title: TitleRecord) => !refusedTitles.includes(title) && !postponedTitles.has(title);
   const getNextTitle = () => getUnsentTitles()[name]?.filter(canSend).at(-1);
   for (let title = getNextTitle(); title && isSameUser(); title = getNextTitle()) {
-    const response = await addToServerList(name, title, getIdKeySetName(title));
+    const response = await addToServerList(name, title, getIdFieldRule(title));
     if (!isSameUser()) return false;
     const isDecided = hasServerDecided(title, response);
     if (isDecided && getErrorStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);

@@ -8,7 +8,7 @@ import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { unlessUserChanged } from '../userRequests';
-import { createPreferenceBody, type IdKeySetName } from '../preferences/preferenceBody';
+import { createPreferenceBody, type IdFieldRule } from '../preferences/preferenceBody';
 import type { UserListName } from './userLists';
 import { removeUnsentTitle } from './unsentTitles';
 
@@ -52,18 +52,18 @@ export function updateLocalList(title: TitleRecord, state: 'on' | 'off', list: U
   dispatchBoth(action, setTitleFlags(title, flags));
 }
 
-/** Adds the title to a list on the server. `idKeySetName` selects the names of the ID fields, which depend on the page. */
-export const addToServerList = (list: UserListName, title: TitleRecord, idKeySetName: IdKeySetName = list) =>
-  LISTS[list].add(createPreferenceBody(idKeySetName, title));
+/** Adds the title to a list on the server. `idFieldRule` selects the field for its ID, which depends on the page. */
+export const addToServerList = (list: UserListName, title: TitleRecord, idFieldRule: IdFieldRule = list) =>
+  LISTS[list].add(createPreferenceBody(idFieldRule, title));
 
 // For signed-in users, these functions only change a list on this phone once the server has accepted the change.
 
 export async function addToList(
   list: UserListName,
   title: TitleRecord,
-  idKeySetName?: IdKeySetName,
+  idFieldRule?: IdFieldRule,
 ): Promise<void> {
-  if (!isSignedIn() || (await addUnlessDisliked(list, title, idKeySetName)))
+  if (!isSignedIn() || (await addUnlessDisliked(list, title, idFieldRule)))
     updateLocalList(title, 'on', list);
 }
 
@@ -84,9 +84,9 @@ async function runUnlessInFlight(title: TitleRecord, request: () => Promise<void
   titleIdsInFlight.delete(getTitleId(title));
 }
 
-export const toggleLike = (title: TitleRecord, idKeySetName?: IdKeySetName) =>
+export const toggleLike = (title: TitleRecord, idFieldRule?: IdFieldRule) =>
   runUnlessInFlight(title, () =>
-    title.liked ? removeFromList('liked', title) : addToList('liked', title, idKeySetName),
+    title.liked ? removeFromList('liked', title) : addToList('liked', title, idFieldRule),
   );
 
 export const toggleDislike = (title: TitleRecord) =>
@@ -143,10 +143,10 @@ export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =
 async function addUnlessDisliked(
   list: UserListName,
   title: TitleRecord,
-  idKeySetName?: IdKeySetName,
+  idFieldRule?: IdFieldRule,
 ): Promise<boolean> {
   const wasDisliked = title.disliked;
-  const response = await unlessUserChanged(addToServerList(list, title, idKeySetName));
+  const response = await unlessUserChanged(addToServerList(list, title, idFieldRule));
   if (list === 'watchlist') analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
   if (!checkAddedOrShowError(response)) return false;
   if (list === 'hidden' || wasDisliked || !title.disliked) return true;

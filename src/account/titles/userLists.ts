@@ -75,7 +75,7 @@ export type ListLoadResult = {
  * - A refresh loads pages until it has found all current titles, so that none loses its flag elsewhere in the app.
  * - Loading more requests pages until there are new titles, because a page may have only titles that are already in the
  *   list.
- * - If a request fails, the list stays as it is. Titles that haven't reached the server yet stay in any case.
+ * - If a request fails, the list stays as it is. Titles that haven't reached the server yet stay either way.
  *
  * The list changes only once `canShow` has resolved with true.
  */

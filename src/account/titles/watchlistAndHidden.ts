@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { prepareCardRemoval } from '@/platform/cardRemoval';
-import type { IdKeySetName } from '../preferences/preferenceBody';
+import type { IdFieldRule } from '../preferences/preferenceBody';
 import { addToList, removeFromList } from './likes';
 
 export const addToWatchlist = (title: TitleRecord) => addToList('watchlist', title);
@@ -22,9 +22,9 @@ export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
   if (!title.addedToWatchList) finishRemoval?.(`${title.name} removed from your watchlist`);
 }
 
-export async function hideTitle(title: TitleRecord, idKeySetName?: IdKeySetName): Promise<void> {
+export async function hideTitle(title: TitleRecord, idFieldRule?: IdFieldRule): Promise<void> {
   const finishRemoval = prepareCardRemoval();
-  await addToList('hidden', title, idKeySetName);
+  await addToList('hidden', title, idFieldRule);
   if (title.hidden) finishRemoval(`${title.name} is hidden`);
 }
 

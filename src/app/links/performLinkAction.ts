@@ -62,7 +62,7 @@ export function performLinkAction(action: LinkAction, navigation: NavigationProp
       getTitleToWatchParams(routes[index], action.params as DeepLinkParams);
     return openFromLink(action.name, { ...titleParams, ...action.params });
   }
-  // Closing the web page leads back to the page below, which must not be the splash screen.
+  // Closing the web page leads back to the page underneath, which must not be the splash screen.
   if (routes[index].name === 'SplashScreen') openFromLink('MainStack', { screen: 'Premium' });
   void openInAppBrowser(action.url);
 }

@@ -18,7 +18,7 @@ import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
 
-/** Gives any tabs below the launch link's page time to render before that page opens. */
+/** Gives any tabs underneath the launch link's page time to render before that page opens. */
 const LINK_DELAY = 800;
 
 function getLinkUser(): LinkUser {
@@ -94,7 +94,7 @@ export async function startOpeningLinks(
   isWindowOpen: () => boolean,
 ): Promise<void> {
   const action = launchLink && getLinkAction(launchLink, getLinkUser());
-  // Load the screens first. Otherwise, the page would open empty, and only render after any tabs below it.
+  // Load the screens first. Otherwise, the page would open empty, and only render after any tabs underneath it.
   if (action && action.type === 'openPage' && !isInTabs(action.name))
     await Promise.all([loadScreens(), new Promise((resolve) => setTimeout(resolve, LINK_DELAY))]);
   if (!isWindowOpen()) return;

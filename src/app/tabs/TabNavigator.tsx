@@ -29,7 +29,7 @@ export const loadInitialTab = () => void TABS.find(({ name }) => name === INITIA
 type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
 
-// Phones hide the other tabs themselves. Browsers would keep painting them below the current one.
+// Phones hide the other tabs themselves. Browsers would keep painting them underneath the current one.
 const hiddenTabStyle = { visibility: 'hidden' } as ViewStyle;
 
 /** The tabs stay mounted when the user leaves them, so coming back is instant. */

@@ -19,7 +19,7 @@ export type ScreenFrameProps = {
    * itself.
    */
   edges?: Edge | readonly Edge[];
-  /** False for full-screen videos, which need the whole window and can play on for a while when offline. */
+  /** False for full-screen videos, which need the whole window and can keep playing for a while when offline. */
   hasOfflineBanner?: boolean;
 };
 

@@ -9,8 +9,8 @@ export function useReportTabVisit(visit: TabVisit): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const { current: initialVisit } = useRef(visit);
   useEffect(() => {
-    // Most tabs mount when the user first opens them. `isFocused` excludes Home, which mounts earlier, and a tab below
-    // a page opened by a link. `canGoBack` excludes the tab that the app starts on.
+    // Most tabs mount when the user first opens them. `isFocused` excludes Home, which mounts earlier, and a tab
+    // underneath a page opened by a link. `canGoBack` excludes the tab that the app starts on.
     if (navigation.isFocused() && navigation.canGoBack()) reportVisit(initialVisit);
     // The type of `navigation` doesn't include the events of tabs.
     return navigation.addListener('tabPress' as never, () => {

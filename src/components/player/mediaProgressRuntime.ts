@@ -14,7 +14,7 @@ export type MediaProgressUpdate = {
   strimzo_id: string;
   /** The `_id` of the service. */
   provider?: string;
-  /** Seconds, like `duration`. */
+  /** In seconds, like `duration`. */
   progress: number;
   duration?: number;
   is_watching: boolean;
@@ -36,7 +36,7 @@ export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promis
       .map(([request]) => request),
   );
 
-/** By `strimzo_id`. Each function cancels the video's last report if it still waits for a connection. */
+/** By `strimzo_id`. Each function cancels the video's last report if it is still waiting for a connection. */
 const queuedReportCancellers = new Map<string, () => void>();
 
 /**

@@ -1,4 +1,4 @@
-/** Milliseconds. Partners' links expire, but reusing recent ones saves the user a wait. */
+/** In milliseconds. Partners' links expire, but reusing recent ones saves the user a wait. */
 const RESPONSE_TTL = 10 * 60_000;
 
 /** `about` is the `strimzo_id` of the requested video or match, and `at` the time of the response. */

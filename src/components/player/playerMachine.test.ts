@@ -378,7 +378,7 @@ describe('a TV', () => {
   });
 });
 
-describe('a stream that breaks off', () => {
+describe('an interrupted stream', () => {
   const partnerContext = { ...FILM, canRenew: true };
   const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
   const renewed: PlayerEvent[] = [{ type: 'streamRenewed' }, { type: 'loadStarted' }, loaded];
@@ -395,7 +395,7 @@ describe('a stream that breaks off', () => {
     });
   });
 
-  test('fails if a new stream is refused or breaks off at the same position', () => {
+  test('fails if a new stream is refused, or interrupted at the same position', () => {
     const noNewStream: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
     expect(runEvents(noNewStream, partnerContext)).toMatchObject({
       hasFailed: true,
@@ -411,7 +411,7 @@ describe('a stream that breaks off', () => {
     expect(
       runEvents([...brokenAgain, progressTo(700), { type: 'failed' }], partnerContext).effectTypes,
     ).toContain('renewStream');
-    // If it breaks off there again much later, it is renewed once more.
+    // If it is interrupted there again much later, it is renewed once more.
     const [, , renewal] = transitionPlayer(
       runEvents(brokenAgain, partnerContext),
       { type: 'failed' },

@@ -1,14 +1,14 @@
 import type { TitleRecord } from '@/constants/records';
-import type { PlaybackStatus, WatchProgress } from './playerTypes';
+import type { PlaybackStatus, ProgressReport } from './playerTypes';
 
 type PlayerState = {
   status: PlaybackStatus;
   isFullScreen: boolean;
   /** The source can't be played. */
   hasFailed: boolean;
-  /** What a broken stream needs before it continues at `resumeAt`: a connection, or a new stream. */
+  /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
-  /** Where and when the stream last broke off. If the new one soon breaks off there too, playback fails. */
+  /** Where and when the stream was last interrupted. If the new one is soon interrupted there too, playback fails. */
   lastRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
@@ -23,7 +23,7 @@ type PlayerState = {
   hasSeeked: boolean;
   isEndOverlayOpen: boolean;
   isCastPanelOpen: boolean;
-  /** A TV has played on while the phone's video was paused, so the phone must seek before it plays. */
+  /** A TV has kept playing while the phone's video was paused, so the phone must seek before it plays. */
   isBehindTv: boolean;
   /** Incremented to restart the timer that hides the controls. 0 stops it. */
   hideTimerId: number;
@@ -38,7 +38,7 @@ export type PlayerContext = {
   isLastEpisode: boolean;
   trailerAutoPlay: boolean;
   isOffline: boolean;
-  /** Milliseconds. */
+  /** In milliseconds. */
   now: number;
   /** The host can request the stream from the partner again. */
   canRenew: boolean;
@@ -94,7 +94,7 @@ export type PlayerEvent =
 
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
-  | ({ do: 'reportProgress' } & WatchProgress)
+  | ({ do: 'reportProgress' } & ProgressReport)
   /** With `canContinue`, a receiver that already plays this video keeps its own position. */
   | { do: 'cast'; position: number; canContinue?: true }
   | { do: 'resumeOnReceiver' }
@@ -114,13 +114,13 @@ export type PlayerEffect =
 
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
-/** Seconds. */
+/** In seconds. */
 const MINUTE = 60;
-/** Seconds. Once the video is past this position, a late resume point is ignored. */
+/** In seconds. Once the video is past this position, a late resume point is ignored. */
 export const LATE_RESUME_LIMIT = 15;
-/** Seconds. If a renewed stream breaks off within a minute, and this close to where it resumed, playback fails. */
+/** In seconds. If a new stream is interrupted within a minute, and this close to where it resumed, playback fails. */
 const MIN_RENEWED_PROGRESS = 10;
-/** Milliseconds. Finding the exact frame would take longer. */
+/** In milliseconds. Finding the exact frame would take longer. */
 const SEEK_TOLERANCE = 50;
 /** A seek is done when the video is within this many seconds of its target. */
 const SEEK_DONE_DISTANCE = 2;
@@ -212,10 +212,10 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     isLeaving,
   });
 
-  /** Pauses or plays the video. If a TV has played on, the video continues from the TV's position. */
+  /** Pauses or plays the video. If a TV has kept playing, the video continues from the TV's position. */
   const setPaused = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
     if (paused) return [withChanges({ paused, controls: true }, { ...timer, autoplayOverride: 'pause' })];
-    // Playing again allows another new stream, even if the last one has just broken off here.
+    // Playing again allows another new stream, even if the last one was just interrupted here.
     const playChanges = { ...timer, autoplayOverride: 'play', lastRenewal: undefined } as const;
     if (!state.isBehindTv) return [withChanges({ paused }, playChanges)];
     return [
@@ -293,7 +293,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
           loading: true,
           error: false,
           ended: false,
-          // A broken stream resumes where it broke off.
+          // An interrupted stream resumes where it stopped.
           currentTime: status.duration ? state.resumeAt : 0,
           playableDuration: 0,
         }),
@@ -310,7 +310,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         ? state.autoplayOverride === 'pause'
         : !canResume && !context.trailerAutoPlay;
       if (!canResume) {
-        // A trailer continues where its stream broke off. In full screen, guests start from the beginning.
+        // A trailer continues where its stream was interrupted. In full screen, guests start from the beginning.
         return isResumed && !isFullScreen
           ? [withChanges({ ...loadedStatus, paused, seeking: true }, timer), seekEffect]
           : [withChanges({ ...loadedStatus, paused }, timer)];

@@ -31,7 +31,7 @@ export type VideoMeta = {
   selectedAudio?: TrackChoice;
 };
 
-/** Seconds. */
+/** In seconds. */
 export type ResumeProgress = { progress: number; duration: number };
 
 export type PlaybackStatus = {
@@ -56,11 +56,11 @@ export type PlaybackStatus = {
   ended: boolean;
 };
 
-export type WatchProgress = {
+export type ProgressReport = {
   position: number;
   /** All fields, or only those that have changed. */
   status: Partial<PlaybackStatus>;
-  /** The user stops watching here: full screen closes, the next episode is requested, or the stream has broken off. */
+  /** The user stops watching here: full screen closes, the next episode is requested, or the stream was interrupted. */
   isLeaving?: true;
 };
 
@@ -74,7 +74,7 @@ export type VideoPlayerHandle = {
 export type VideoPlayerProps = {
   uri?: string;
   videoMeta?: VideoMeta;
-  /** The host still waits for the source. */
+  /** The host is still waiting for the source. */
   isLoading?: boolean;
 
   /**
@@ -99,7 +99,7 @@ export type VideoPlayerProps = {
   isMovie?: boolean;
   isLastEpisode?: boolean;
 
-  onProgress?: (progress: WatchProgress) => void;
+  onProgress?: (progress: ProgressReport) => void;
   onVideoLoad?: (video: LoadedVideo) => void;
   onEnd?: () => void;
   /** Called when the trailer starts or stops. */

@@ -3,7 +3,7 @@ import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { HttpError, plainRequest } from '@/api/plainRequest';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import { mediaProgressRuntime } from './mediaProgressRuntime';
-import { fetchWatchProgress, getResumePoint } from './resumePoint';
+import { fetchSavedProgress, getResumePoint } from './resumePoint';
 
 vi.mock('@/store/dispatchRequest');
 const film = { _id: 'f', strimzo_id: 'f1' };
@@ -23,8 +23,8 @@ test("waits for the title's pending progress report before fetching its progress
     is_partner_content: true,
     continue_watching: true,
   });
-  expect(await fetchWatchProgress(film)).toEqual(savedProgress);
-  const seriesProgress = fetchWatchProgress(series);
+  expect(await fetchSavedProgress(film)).toEqual(savedProgress);
+  const seriesProgress = fetchSavedProgress(series);
   await new Promise((resolve) => setTimeout(resolve));
   expect(await Promise.race([seriesProgress, 'pending'])).toBe('pending');
   sendResponse({} as never);
@@ -33,14 +33,14 @@ test("waits for the title's pending progress report before fetching its progress
 
 test.each([
   ['status 404', 'no progress', 404, {}],
-  ['an ambiguous refusal', 'possibly no progress', AMBIGUOUS_REFUSAL, null],
+  ['an ambiguous refusal', 'progress that may exist', AMBIGUOUS_REFUSAL, null],
   ['status 400', 'unknown progress', 400, undefined],
   ['status 429', 'unknown progress', 429, undefined],
   ['status 503', 'unknown progress', 503, undefined],
 ])('treats %s as %s', async (_response, _meaning, status, progress) => {
   const failure = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(dispatchRequest).mockResolvedValue(failure);
-  expect(await fetchWatchProgress(film)).toEqual(progress);
+  expect(await fetchSavedProgress(film)).toEqual(progress);
 });
 
 test.each([

@@ -16,7 +16,7 @@ export const PARTNER_APP_DURATION = 10;
  * failed and should be repeated. Returns null after an `AMBIGUOUS_REFUSAL`: the user may have progress that the server
  * couldn't load, so don't overwrite it.
  */
-export async function fetchWatchProgress(
+export async function fetchSavedProgress(
   title: TitleRecord,
 ): Promise<MediaProgressRecord | null | undefined> {
   try {

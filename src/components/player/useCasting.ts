@@ -4,9 +4,9 @@ import { createRunTracker } from '@/utils/runTracker';
 import type { PlayerEffect, PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 
-/** Milliseconds. The phone keeps playing this long, so that the user misses nothing while the TV starts. */
+/** In milliseconds. The phone keeps playing this long, so that the user misses nothing while the TV starts. */
 const HANDOVER_DELAY = 5000;
-/** Milliseconds. */
+/** In milliseconds. */
 const BADGE_DURATION = 3000;
 
 export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state, cast.state);

@@ -28,7 +28,7 @@ import { useCasting } from './useCasting';
 import { useShouldPlay } from './useShouldPlay';
 import { createWatchTimer } from './createWatchTimer';
 
-/** Milliseconds. */
+/** In milliseconds. */
 const CONTROLS_TIMEOUT = 5000;
 
 /** Runs the player's state machine: sends it events, and performs its effects. */

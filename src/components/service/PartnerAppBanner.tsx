@@ -12,10 +12,10 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { horizontalScale, moderateScale } from '@/theme/scale';
 import {
-  dismissPartnerApp,
+  dismissAppBanner,
   openPartnerAppStorePage,
   hasPartnerApp,
-  checkIfPartnerAppDismissed,
+  checkIfAppBannerDismissed,
 } from './partnerApp';
 
 type PartnerAppBannerProps = {
@@ -37,7 +37,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
   useEffect(() => {
     if (!watchOption || !hasPartnerApp(watchOption)) return;
     let isCurrent = true;
-    void checkIfPartnerAppDismissed(watchOption).then((isDismissed) => {
+    void checkIfAppBannerDismissed(watchOption).then((isDismissed) => {
       if (isCurrent && !isDismissed) setRecommendedWatchOption(watchOption);
     });
     return () => {
@@ -52,7 +52,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
   if (dismissedService && dismissedService === watchOption.provider?.name) return null;
   const dismiss = () => {
     setDismissedService(watchOption.provider?.name);
-    void dismissPartnerApp(watchOption);
+    void dismissAppBanner(watchOption);
   };
   const openStorePage = async () => {
     // If the user already has the app, there is nothing left to recommend.

@@ -1,18 +1,18 @@
 import { beforeEach, expect, test } from 'vitest';
 import { storage } from '@/platform/storage';
-import { dismissPartnerApp, checkIfPartnerAppDismissed } from './partnerApp';
+import { dismissAppBanner, checkIfAppBannerDismissed } from './partnerApp';
 
 const [zee5, sonyLiv, sunNxt] = ['ZEE5', 'SonyLIV', 'Sun NXT'].map((name) => ({ provider: { name } }));
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
 beforeEach(() => localStorage.clear());
 
-test('remembers for which services the user has dismissed the app', async () => {
-  expect(await checkIfPartnerAppDismissed(zee5)).toBe(false);
-  await dismissPartnerApp(zee5);
-  await dismissPartnerApp(sunNxt);
+test('remembers for which services the user has dismissed the banner', async () => {
+  expect(await checkIfAppBannerDismissed(zee5)).toBe(false);
+  await dismissAppBanner(zee5);
+  await dismissAppBanner(sunNxt);
   expect(await storage.get(DISMISSED_SERVICES_KEY)).toBe('["zee5","sun nxt"]');
-  expect(await Promise.all([zee5, sonyLiv, sunNxt].map(checkIfPartnerAppDismissed))).toEqual([
+  expect(await Promise.all([zee5, sonyLiv, sunNxt].map(checkIfAppBannerDismissed))).toEqual([
     true,
     false,
     true,
@@ -25,5 +25,5 @@ test.each([
 ])('applies a dismissal to every service if the saved list is %s', async (_case, list) => {
   await storage.set('widgetPromoteBaneerDissmiss', 'true');
   if (list) await storage.set(DISMISSED_SERVICES_KEY, list);
-  expect(await checkIfPartnerAppDismissed(sonyLiv)).toBe(true);
+  expect(await checkIfAppBannerDismissed(sonyLiv)).toBe(true);
 });

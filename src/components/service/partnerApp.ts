@@ -33,14 +33,14 @@ async function readDismissedServices(): Promise<string[]> {
 }
 
 /** If no list of services is saved, a dismissal applies to all of them. */
-export async function checkIfPartnerAppDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
+export async function checkIfAppBannerDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
   const names = await readDismissedServices();
   return names.length === 0 || names.includes(getServiceName(watchOption));
 }
 
-export async function dismissPartnerApp(watchOption: WhereToWatchEntry): Promise<void> {
+export async function dismissAppBanner(watchOption: WhereToWatchEntry): Promise<void> {
   const names = [...(await readDismissedServices()), getServiceName(watchOption)];
   await saveOnDevice([
     [DISMISSED_SERVICES_KEY, JSON.stringify(names)],
@@ -48,7 +48,7 @@ export async function dismissPartnerApp(watchOption: WhereToWatchEntry): Promise
   ]);
 }
 
-/** Opens the store page of the partner's app. If the phone already has the app, only returns false. */
+/** Opens the store page of the partner's app. Does nothing and returns false if the phone already has the app. */
 export async function openPartnerAppStorePage(
   watchOption: WhereToWatchEntry,
   links?: PlaybackSource[] | null,

@@ -17,7 +17,7 @@ type CircularProgressRingProps = {
   progress?: number;
   /** The progress from which the arc grows when it is first shown. Negative values turn this animation off. */
   animateFromValue?: number;
-  /** Milliseconds. */
+  /** In milliseconds. */
   duration?: number;
   onAnimationComplete?: (result: Animated.EndResult) => void;
 };

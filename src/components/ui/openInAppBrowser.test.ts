@@ -31,7 +31,7 @@ test.each([
 test.each([
   ['a missing link', undefined],
   ['an empty link', ''],
-  ['"Http" in upper case', 'Http://example.com'],
+  ['"Http" with a capital H', 'Http://example.com'],
   ['a leading space', ' https://example.com'],
   ['a path without a host', '/news/1'],
   ["the app's own scheme", 'strimzo://home'],

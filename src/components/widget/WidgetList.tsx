@@ -52,7 +52,7 @@ export type WidgetListProps<Entry> = {
   ref?: Ref<WidgetListHandle>;
 };
 
-/** Milliseconds. New widgets need a moment until they are laid out. */
+/** In milliseconds. New widgets need a moment until they are laid out. */
 const LAYOUT_DELAY = 100;
 
 /** The widgets of a tab from top to bottom. */

@@ -1,6 +1,6 @@
 export type VerticalRange = { y: number; height: number };
 
-/** Milliseconds. */
+/** In milliseconds. */
 const MIN_VIEW_TIME = 2000;
 
 /** Whether less than one more screen is left below the viewport. */

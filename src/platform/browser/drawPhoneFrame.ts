@@ -19,7 +19,7 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
 .phone { position: relative; padding: ${BEZEL}px; border-radius: 54px; background: #1a1622;
   box-shadow: 0 0 0 2px #3b3448, 0 0 0 3px #000, 0 40px 90px #000a; transition: width .25s, height .25s; }
 .phone iframe { display: block; width: 100%; height: 100%; border: 0; border-radius: 42px; background: #100721; }
-/* Overlaps the screen by a pixel. Otherwise, the app below a sheet would show along the edge. */
+/* Overlaps the screen by a pixel. Otherwise, the app underneath a sheet would show along the edge. */
 .phone::after { content: ''; position: absolute; inset: 0; border: ${BEZEL + 1}px solid #1a1622; border-radius: 54px; pointer-events: none; }
 .phone .status { position: absolute; inset: ${BEZEL}px ${BEZEL}px auto; display: flex; justify-content: space-between; align-items: center;
   height: ${STATUS_BAR_HEIGHT}px; padding: 0 26px; color: #fff; font-weight: 600; font-size: 12px; pointer-events: none; }

@@ -136,7 +136,7 @@ if (typeof window !== 'undefined') {
     true,
   );
   window.addEventListener('keydown', trapTabInSheet, true);
-  // A modal below the sheet would also react to Escape.
+  // A modal underneath the sheet would also react to Escape.
   window.addEventListener(
     'keyup',
     (event) => event.key === 'Escape' && passBackKeyToSheet() && event.stopPropagation(),

@@ -8,8 +8,8 @@ import { device } from './device';
 
 declare module './device' {
   interface DeviceControls {
-    /** The open streams, oldest first. `breakOff` simulates a failure during playback. */
-    streams: { breakOff(): void }[];
+    /** The open streams, oldest first. `interrupt` simulates a failure during playback. */
+    streams: { interrupt(): void }[];
   }
 }
 
@@ -113,7 +113,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     logIfBug(error);
     fail(error);
   });
-  const control = { breakOff: () => fail(new Error('The stream has broken off')) };
+  const control = { interrupt: () => fail(new Error('The stream was interrupted')) };
   streams.push(control);
 
   return {

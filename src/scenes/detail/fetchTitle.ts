@@ -8,7 +8,7 @@ export type TitleDetailResponse = { movies?: TitleRecord[]; shows?: TitleRecord[
 let prefetchedTitle: { key: string; requestedAt: number; response: Promise<TitleDetailResponse> } | undefined;
 
 /**
- * Prefetches the title of the link that launched the app, before the tabs below its page render. Otherwise, the
+ * Prefetches the title of the link that launched the app, before the tabs underneath its page render. Otherwise, the
  * request would wait for the tabs, and compete with theirs on a slow connection.
  */
 export function prefetchTitle(params: TitleParams): void {

@@ -97,7 +97,7 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
 
 /**
  * While the page is in front, keeps its title and similar titles in the store, for pages that open from here, such as
- * photos and episodes. Responses for pages below also reach the store, and are replaced.
+ * photos and episodes. Responses for pages underneath also reach the store, and are replaced.
  */
 export function syncTitleToStore(page: TitlePage): () => void {
   const updateStore = () => {

@@ -223,7 +223,7 @@ test.each([
   ['continued the offered episode', 300, { strimzo_id: 'e2', progress: 300, duration: 600 }],
 ])(
   'after the user %s on another device, Resume starts at second %i',
-  async (_case, progress, otherProgress) => {
+  async (_case, progress, progressOnOtherDevice) => {
     const page = openPage();
     void loadTitleDetail(page, 'kadal');
     requests[0].resolve({ shows: [series] });
@@ -234,7 +234,7 @@ test.each([
 
     requests.length = 0;
     const playback = resumeTitle(page);
-    (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: otherProgress });
+    (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: progressOnOtherDevice });
     await playback;
     expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
   },
@@ -261,9 +261,9 @@ test('waits for the resume point if the user taps Play before it has arrived', a
 
 test.each([
   ['jumps to it', { progress: 200, duration: 600 }, [200]],
-  ['plays on if there is none', {}, [0]],
+  ['keeps playing if there is none', {}, [0]],
 ])(
-  'a film that starts before its resume point has arrived %s, and only then reports its progress',
+  'a film that has already started reports no progress until its resume point arrives, and then %s',
   async (_case, data, positions) => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     const page = openPage();
@@ -381,7 +381,7 @@ test('offers no plan for the next title until its data has loaded', async () => 
   unsubscribe();
 });
 
-test('plays the last of two tapped episodes, and reports its progress', async () => {
+test('plays the second of two episodes tapped in a row, and reports its progress', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   // Daily shows don't number their episodes.

@@ -28,8 +28,8 @@ export function useLanguageList({ change }: PickerState<'languages'>) {
   const { isUnreadable, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function preselectOrLoad() {
-    const isOnboarded = await storage.get('isOnboarded').catch(fallbackTo('unknown'));
-    if (!hasLookedUpRegion && isOnboarded == null && !(await checkIfLanguagesChosen()))
+    const savedOnboardedFlag = await storage.get('isOnboarded').catch(fallbackTo('unknown'));
+    if (!hasLookedUpRegion && savedOnboardedFlag == null && !(await checkIfLanguagesChosen()))
       return preselectByRegion(load);
     // The app loads the languages on startup, but it may have been offline.
     if (!getLanguages().loading && !getLanguages().data.length) return refreshOptions('languages');

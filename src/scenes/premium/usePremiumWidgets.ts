@@ -37,7 +37,7 @@ async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
 /** The list requested at startup, and the client ID it was requested for. */
 let prefetchedWidgets: { clientId: string; list: Promise<PremiumWidgetEntry[]> } | undefined;
 
-/** Fetches the widgets at startup, while the splash screen still waits for the user's plans. */
+/** Fetches the widgets at startup, while the splash screen is still waiting for the user's plans. */
 export function prefetchPremiumWidgets(): void {
   const list = fetchWidgets();
   list.catch((_handledByTab) => (prefetchedWidgets = undefined));

@@ -47,10 +47,10 @@ type SportsRowProps = {
   getPlanBadge?: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
-function SportsRow({ record, heading, row: { cards, isLoading }, getPlanBadge }: SportsRowProps) {
+function SportsRow({ record, heading, row: { entries, isLoading }, getPlanBadge }: SportsRowProps) {
   const navigation = useAppNavigation();
   if (isLoading) return <CardRowShimmer containerStyle={styles.placeholder} />;
-  if (!cards) return null;
+  if (!entries) return null;
 
   const openCard = (card: SportsRecord) => {
     reportSportOpened(card, `/sportsdetails/${heading}`);
@@ -64,7 +64,7 @@ function SportsRow({ record, heading, row: { cards, isLoading }, getPlanBadge }:
         // The full list of highlights needs the tournament's ID. For a tournament, that's its own `_id`.
         tournamentId: record.tournament ?? { _id: record._id },
         strimzoId: record.strimzo_id,
-        data: cards,
+        data: entries,
         isSports: true,
       },
     });
@@ -72,13 +72,13 @@ function SportsRow({ record, heading, row: { cards, isLoading }, getPlanBadge }:
     <View>
       <HomeSectionHeader
         title={heading}
-        seeAll={cards.length > MAX_CARDS_WITHOUT_SEE_ALL}
+        seeAll={entries.length > MAX_CARDS_WITHOUT_SEE_ALL}
         handleSeeAll={openFullList}
         sectionTitle={styles.heading}
       />
-      {cards.length === 0 && <AppText text="Nothing here yet" style={styles.emptyText} />}
+      {entries.length === 0 && <AppText text="Nothing here yet" style={styles.emptyText} />}
       <CardStrip
-        data={cards}
+        data={entries}
         cardWidth={WIDE_CARD_WIDTH}
         style={styles.cards}
         renderCard={(card, index) => (

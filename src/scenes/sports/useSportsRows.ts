@@ -5,8 +5,8 @@ import { useLoad } from '@/platform/useLoad';
 import { withQuery, type QueryParams } from '@/utils/buildUrl';
 import type { SportsPage } from './sportsPages';
 
-/** `cards` is undefined while they load, if the request fails, and if the record lacks the data for the request. */
-export type RowState = { cards?: SportsRecord[]; isLoading: boolean };
+/** `entries` is undefined while they load, if the request fails, and if the record lacks the data for the request. */
+export type RowState = { entries?: SportsRecord[]; isLoading: boolean };
 
 /** Returns the path and query of a row's request, or "" if the record lacks the data for it. */
 const getRequestPath = (endpoint: string, query?: QueryParams): string =>
@@ -15,21 +15,21 @@ const getRequestPath = (endpoint: string, query?: QueryParams): string =>
 /** Loads one row, once the match or tournament has loaded. */
 function useSportsRow(record: SportsRecord | undefined, endpoint: string, query?: QueryParams): RowState {
   const path = record && getRequestPath(endpoint, query);
-  const [loadResult, setLoadResult] = useState<{ path?: string; cards?: SportsRecord[] }>({});
+  const [loadResult, setLoadResult] = useState<{ path?: string; entries?: SportsRecord[] }>({});
 
   const { state } = useLoad(async (isCurrent) => {
     const response = path ? await fetchSportsList(path, {}) : undefined;
-    if (isCurrent()) setLoadResult({ path, cards: response?.result });
+    if (isCurrent()) setLoadResult({ path, entries: response?.result });
     return true;
   }, path);
 
   const isLoading = path === undefined || (loadResult.path !== path && state !== 'failed');
-  return { cards: loadResult.path === path ? loadResult.cards : undefined, isLoading };
+  return { entries: loadResult.path === path ? loadResult.entries : undefined, isLoading };
 }
 
 /**
- * Loads the rows below a tournament or match. They aren't in the store, because the page of another one can open on
- * top of this one.
+ * Loads the rows below a tournament or match. They aren't in the store, because the page of another match or tournament
+ * can open on top.
  */
 export function useSportsRows(page: SportsPage, record: SportsRecord | undefined) {
   const { format, strimzo_id: strimzoId } = record ?? {};

@@ -1,8 +1,9 @@
 import type { TitleRecord } from '@/constants/records';
 import { createSlice } from '../createSlice';
 
-// Logs of the titles liked or added to the watchlist on this device, until a sign-out. A title appears as often as it
-// was added. Unliked titles stay: only `REMOVE_MOVIE_LIKE` removes them, and no screen dispatches that.
+// The titles that the user has liked or added to the watchlist on this device, until a sign-out. A title appears as
+// often as it was added. Titles taken off the watchlist are removed, but unliked titles stay: only `REMOVE_MOVIE_LIKE`
+// removes them, and no screen dispatches that.
 
 type LikedState = { likeorShowMovie: TitleRecord[] };
 type WatchlistState = { MovieOrShowWatclist: TitleRecord[] };

@@ -33,7 +33,7 @@ const addWatchlistApi = createAddRequest('v3/mobile/watchlist/add-watchlist');
 const removeLikeApi = createRemoveRequest('v3/mobile/like/delete-like/');
 const removeWatchlistApi = createRemoveRequest('v3/mobile/watchlist/delete-watchlist/');
 
-/** First the server's response, then the action that changes the store's lists. */
+/** Returns two actions: one with the server's response, and one that changes the store's lists. */
 const getAddActions = (successType: string, listType: string) => (response: SavedPreference) => [
   { type: successType, payload: response },
   { type: listType, payload: { _id: response.movie_pref || response.show_pref } },

@@ -8,7 +8,7 @@ import { UI_TEXT } from '@/theme/uiText';
 
 const BUTTON_WIDTH = moderateScale(120);
 
-type NextEpisodeButtonProps = { /** Milliseconds. */ countdown: number; onPress: () => void };
+type NextEpisodeButtonProps = { /** In milliseconds. */ countdown: number; onPress: () => void };
 
 /** Fills up during the countdown, then calls `onPress` itself. */
 export function NextEpisodeButton({ countdown, onPress }: NextEpisodeButtonProps) {

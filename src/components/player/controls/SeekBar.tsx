@@ -29,10 +29,10 @@ type SeekBarProps = {
 /** The height of the touch area. The visible track is thinner. */
 const TRACK_HEIGHT = 32;
 const THUMB_SIZE = moderateScale(16);
-/** Seconds. The bar moves smoothly between progress reports, but jumps if the position changes by more than this. */
+/** In seconds. The bar moves smoothly between progress reports, but jumps if the position changes by more than this. */
 const MAX_ANIMATED_CHANGE = 1.5;
 /**
- * Seconds. The smallest step by keyboard or screen reader. The announced time only changes in steps of this size,
+ * In seconds. The smallest step by keyboard or screen reader. The announced time only changes in steps of this size,
  * because screen readers announce every change.
  */
 const MIN_STEP = 10;

@@ -8,7 +8,7 @@ import { trackLatestPress } from '@/utils/lastPress';
 const getShareLink = (path: string) =>
   `${config.WEB_APP_BASE_URL}/${path}?utm_source=${platformName()}&utm_medium=share-cta&utm_campaign=share`;
 
-/** Milliseconds. On a bad connection, users would rather share without the image than wait longer. */
+/** In milliseconds. On a bad connection, users would rather share without the image than wait longer. */
 const IMAGE_TIMEOUT = 4000;
 
 /** Opens the share sheet unless the user has moved on, and adds the image if it loads in time. */

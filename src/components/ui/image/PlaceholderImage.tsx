@@ -14,8 +14,8 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   /** Defaults to `contentFit`. */
   placeholderFit?: ImageContentFit;
   /**
-   * Whether the image covers the placeholder completely. If so, the placeholder stays below it, which saves a render
-   * after loading.
+   * Whether the image covers the placeholder completely. If so, the placeholder stays underneath it, which saves a
+   * render after loading.
    */
   isOpaque?: boolean;
   style?: StyleProp<ViewStyle>;

@@ -5,7 +5,7 @@ import { moderateScale } from '@/theme/scale';
 import { Loader } from './Loader';
 
 type LoaderOverlayProps = {
-  /** Dims the content below. */
+  /** Dims the content underneath. */
   overlay?: boolean;
   /** Leaves the header uncovered and moves the spinner up. */
   paddingTop?: boolean;

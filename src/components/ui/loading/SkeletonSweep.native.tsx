@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { SkeletonSweepProps } from './SkeletonSweep';
 
-/** Milliseconds. Pages that load sooner get no sweep, which saves several views per block. */
+/** In milliseconds. Pages that load sooner get no sweep, which saves several views per block. */
 const SWEEP_DELAY = 300;
 
 // One value drives all sweeps on the screen. Its animation runs natively, so it doesn't slow down JavaScript.

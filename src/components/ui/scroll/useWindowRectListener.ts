@@ -6,7 +6,7 @@ import { createListenerList } from '@/utils/listenerList';
 /** A view's rectangle in the coordinates of the window. */
 export type WindowRect = { x: number; y: number; width: number; height: number };
 
-/** Milliseconds. */
+/** In milliseconds. */
 const CHECK_INTERVAL = 100;
 /** A page that slides in or grows takes a moment to settle, so one check isn't enough. */
 const CHECKS_PER_MOVE = 10;

@@ -92,7 +92,7 @@ export function useCodeForm(flow: CodeFlow) {
       if (verifiedCode.current?.otp !== otp)
         verifiedCode.current = { otp, nextStep: await verifyOrMarkWrong(otp) };
       await verifiedCode.current.nextStep();
-      // Clear the form, because this page may stay open below the next one.
+      // Clear the form, because this page may stay open underneath the next one.
       verifiedCode.current = undefined;
       setCode('');
       setCanVerify(false);

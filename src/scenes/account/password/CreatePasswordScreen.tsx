@@ -29,7 +29,7 @@ export function CreatePasswordScreen() {
       if (!response?.data.success) throw new AccountError();
       const user = getSignedInUser(response);
       markSignedIn(createLoginRecord(user));
-      // Clear the field, because this page stays open below the next one.
+      // Clear the field, because this page stays open underneath the next one.
       password.changeText('');
       navigation.whenInFront(() => {
         showSuccessMessage('Your Strimzo account is successfully registered!');

@@ -30,8 +30,8 @@ export function WhatsappThankYouScreen() {
     setIsBusy(false);
     navigation.whenInFront(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
   }
-  // The back key must not return to the code page below, because its code has already been used. Unlike the button,
-  // the key also works offline.
+  // The back key must not return to the code page underneath, because its code has already been used. Unlike the
+  // button, the key also works offline.
   useBackKey(openPremium);
   return (
     <PageContainer hideHeader containerStyle={styles.content}>

@@ -21,7 +21,7 @@ import { TrailersStrip } from '@/components/title/trailer/TrailersStrip';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { DetailAdSlot } from './DetailAdSlot';
 import { SimilarSectionPlaceholder } from './DetailSkeleton';
-import { ReportProblem } from './ReportProblem';
+import { ReportProblemButton } from './ReportProblemButton';
 import { MoreServices } from './WhereToWatch';
 
 /** Everything else about the title, below the most important facts. */
@@ -50,7 +50,7 @@ export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => v
     <PhotosStrip title={title} />,
     <SimilarTitles title={title} />,
     <MoreServices position="end" />,
-    <ReportProblem />,
+    <ReportProblemButton />,
   ];
   return (
     <View style={styles.sections}>

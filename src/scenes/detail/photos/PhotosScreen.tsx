@@ -20,7 +20,7 @@ import { PhotoViewerModal } from './PhotoViewerModal';
 
 const NO_PHOTOS: PhotoRecord[] = [];
 
-/** All photos of the title or person whose page is below this one. */
+/** All photos of the title or person whose page is underneath this one. */
 export function PhotosScreen() {
   const { type, castName } = usePageParams<'Photos'>();
   const isForPerson = type === 'Cast';

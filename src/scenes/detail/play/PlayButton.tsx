@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
-import { SignInToPlay } from '@/components/title/watch/SignInToPlay';
+import { SignInToPlayButton } from '@/components/title/watch/SignInToPlayButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -24,7 +24,7 @@ export function PlayButton() {
     case 'pending':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':
-      return <SignInToPlay onPress={() => page.navigation.push('SignInOrRegister')} />;
+      return <SignInToPlayButton onPress={() => page.navigation.push('SignInOrRegister')} />;
     case 'upgrade':
       return (
         <PlanOfferButton

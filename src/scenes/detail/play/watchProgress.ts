@@ -1,4 +1,4 @@
-import type { WatchProgress } from '@/components/player/playerTypes';
+import type { ProgressReport } from '@/components/player/playerTypes';
 import { LATE_RESUME_LIMIT } from '@/components/player/playerMachine';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
 import {
@@ -6,7 +6,7 @@ import {
   isWatchedToEnd,
   REWIND_SECONDS,
   getResumePoint,
-  fetchWatchProgress,
+  fetchSavedProgress,
 } from '@/components/player/resumePoint';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { loadWithRetry } from '@/platform/retry';
@@ -30,7 +30,7 @@ const fetchAndApplyResumePoint = (
   shouldApply = (_savedProgress: MediaProgressRecord) => true,
 ) =>
   loadWithRetry(async () => {
-    const savedProgress = await fetchWatchProgress(page.getState().titleData);
+    const savedProgress = await fetchSavedProgress(page.getState().titleData);
     // If the episode was watched to its end, the next one may already be available.
     if (savedProgress && isWatchedToEnd(savedProgress))
       await checkForEarlyEpisode(page, findEpisodeIndex(page, savedProgress));
@@ -69,7 +69,7 @@ const RESUME_POINT_TIMEOUT = 3000;
 export async function refreshResumePointBeforePlay(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
   const savedProgress = await Promise.race([
-    fetchWatchProgress(page.getState().titleData),
+    fetchSavedProgress(page.getState().titleData),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), RESUME_POINT_TIMEOUT)),
   ]);
   if (!savedProgress || !isLatest()) return;
@@ -111,7 +111,7 @@ function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord):
   page.player.current?.resumeFrom(point?.progress ?? 0);
 }
 
-export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: WatchProgress): void {
+export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: ProgressReport): void {
   // Don't overwrite a saved resume point that the server hasn't sent yet.
   if (page.getState().isResumePointUnknown && position < LATE_RESUME_LIMIT) return;
   const { duration = Infinity, ended = false, paused = false } = status;

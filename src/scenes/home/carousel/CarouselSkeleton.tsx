@@ -8,9 +8,9 @@ import { moderateScale } from '@/theme/scale';
 
 export const CarouselSkeleton = () => (
   <View style={styles.carousel}>
-    <View style={styles.strip}>
-      <SkeletonBlock wrapperStyle={styles.slide} />
-      <SkeletonBlock wrapperStyle={styles.slide} />
+    <View style={styles.cards}>
+      <SkeletonBlock wrapperStyle={styles.card} />
+      <SkeletonBlock wrapperStyle={styles.card} />
     </View>
     <View style={styles.dots}>
       <CarouselDots activeIndex={-1} dotsLength={5} dotStyle={styles.dot} dotInactiveColor={color.frame} />
@@ -19,18 +19,18 @@ export const CarouselSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  // As tall as the carousel. Only its cards have placeholders.
+  // As tall as the carousel. The padding takes the place of the image.
   carousel: {
     paddingTop: (layout.SCREEN_WIDTH * 9) / 16 - moderateScale(20),
     backgroundColor: color.background,
   },
-  strip: {
+  cards: {
     flexDirection: 'row',
     gap: moderateScale(8),
     paddingLeft: moderateScale(27),
     overflow: 'hidden',
   },
-  slide: {
+  card: {
     flexShrink: 0,
     width: layout.SCREEN_WIDTH - PAGE_MARGIN,
     height: moderateScale(120),

@@ -24,7 +24,7 @@ type CardStackProps<Card> = {
   children?: ReactNode;
 };
 
-/** How many cards below the top one are rendered in advance, to load their posters. */
+/** How many cards underneath the top one are rendered in advance, to load their posters. */
 const PRELOADED_CARDS = 3;
 const { SCREEN_WIDTH, SCREEN_HEIGHT } = layout;
 const OFF_SCREEN = { left: -1.4 * SCREEN_WIDTH, right: 1.4 * SCREEN_WIDTH, up: -SCREEN_HEIGHT };

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { TitleRecord } from '@/constants/records';
 
-/** Milliseconds. */
+/** In milliseconds. */
 const PROMPT_DURATION = 5000;
 
 /**

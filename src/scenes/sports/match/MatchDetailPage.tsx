@@ -1,6 +1,6 @@
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
-import { SignInToPlay } from '@/components/title/watch/SignInToPlay';
+import { SignInToPlayButton } from '@/components/title/watch/SignInToPlayButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SportsRecord, SubscriptionPlan, WhereToWatchEntry } from '@/constants/records';
@@ -48,7 +48,7 @@ type MatchButtonProps = {
 
 function MatchButton({ match, watchOption, offer, plans }: MatchButtonProps) {
   const navigation = useAppNavigation();
-  if (offer === 'signIn') return <SignInToPlay onPress={() => navigation.push('SignInOrRegister')} />;
+  if (offer === 'signIn') return <SignInToPlayButton onPress={() => navigation.push('SignInOrRegister')} />;
   if (offer !== 'play' && offer !== 'resume') return <PlanOffer record={match} offer={offer} plans={plans} />;
   const hasStartedWatching = offer === 'resume';
   return (

@@ -8,7 +8,7 @@ import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
 import { createPlaybackRequest, requiresSignIn } from '@/components/player/playbackRequest';
 import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
-import { getResumePoint, fetchWatchProgress } from '@/components/player/resumePoint';
+import { getResumePoint, fetchSavedProgress } from '@/components/player/resumePoint';
 import type { PlaybackResponse, PlaybackSource, SportsRecord, WhereToWatchEntry } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { dispatchRequest } from '@/store/dispatchRequest';
@@ -82,12 +82,12 @@ export function useMatchPlayback(
   );
   useLoad(async () => {
     if (!match) return true;
-    const watchProgress = await fetchWatchProgress(match);
+    const savedProgress = await fetchSavedProgress(match);
     setHasStartedById((previous) => ({
       ...previous,
-      [id]: !!watchProgress && !!getResumePoint(watchProgress),
+      [id]: !!savedProgress && !!getResumePoint(savedProgress),
     }));
-    return watchProgress !== undefined;
+    return savedProgress !== undefined;
   }, id);
 
   return {

@@ -10,7 +10,7 @@ const TEXT_COLOR = color.background;
 const ALERT_COLOR = '#FF6B6B';
 
 /** Replaces "Play" for users who bought a plan without an account. */
-export const SignInToPlay = ({ onPress }: { onPress: () => void }) => (
+export const SignInToPlayButton = ({ onPress }: { onPress: () => void }) => (
   <View>
     <View style={styles.notice}>
       <Image

@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 import { usePageState } from '../TitlePageContext';
 
 /** Lets users report a problem with this title to the support desk by email. */
-export function ReportProblem() {
+export function ReportProblemButton() {
   const title = usePageState(({ titleData }) => titleData);
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
