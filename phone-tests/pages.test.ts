@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, describe, expect, inject, test, vi } from 'vitest';
 import { startSampleServer } from '../sample-server/server.mjs';
-import { PAGE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
+import { PAGE_ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
@@ -50,7 +50,7 @@ const UNUSED_PAGES: RouteName[] = [
   ...(inject('platform') === 'android' ? APP_STORE_PAGES : []),
   'logoutUser',
 ];
-const PAGES = PAGE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
+const PAGES = PAGE_ROUTE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
 
 describe.for(['guest', 'subscriber'])('for a %s', (user) => {
   beforeAll(async () => {

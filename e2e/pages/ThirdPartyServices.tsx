@@ -41,7 +41,7 @@ export function App() {
     ]);
 
   const startListening = () => {
-    speech.listen({
+    speech.setHandlers({
       onStart: logAs('speech starts'),
       onPartialResults: logAs('speech part'),
       onResults: logAs('speech result'),

@@ -76,11 +76,12 @@ export function getEffectiveStatus(
   if (!isRecord(body)) return needsNoContent && FAILURE_VALUE.test(`${body}`) ? AMBIGUOUS_REFUSAL : status;
 
   const content = unwrapBody(body);
-  const refusal = findStatusInBody(content);
+  const refusalStatus = findStatusInBody(content);
   const filledFields = Object.keys(content).filter((name) => isFilled(content[name]));
-  if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(needsNoContent && refusal)) return status;
-  if (refusal || flag(content.success) || !filledFields.some((name) => ERROR_FIELD.test(name)))
-    return refusal ?? status;
+  if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(needsNoContent && refusalStatus))
+    return status;
+  if (refusalStatus || flag(content.success) || !filledFields.some((name) => ERROR_FIELD.test(name)))
+    return refusalStatus ?? status;
   // If the request wasn't a GET, the message alongside the error says why it was refused.
   return !isGet && content.message ? AMBIGUOUS_REFUSAL : UNAVAILABLE;
 }

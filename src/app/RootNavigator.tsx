@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { NavigationHelpers, ParamListBase } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
-import { PAGE_NAMES } from '@/constants/routeNames';
+import { PAGE_ROUTE_NAMES } from '@/constants/routeNames';
 import { platformName } from '@/platform/platformName';
 import { ROUTES } from './routes';
 import { screenLayout } from './screenLayout';
@@ -43,7 +43,7 @@ export function RootNavigator() {
       screenLayout={screenLayout}
     >
       {/* The navigator never renders these. It reads their props on every render, which is faster without keys. */}
-      {PAGE_NAMES.map((name) => (
+      {PAGE_ROUTE_NAMES.map((name) => (
         <Stack.Screen name={name} {...ROUTES[name]} />
       ))}
     </Stack.Navigator>

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { CardStyleInterpolators, type StackNavigationOptions } from '@react-navigation/stack';
 import { ErrorFallbackScreen } from '@/components/page/error/ErrorFallbackScreen';
 import type { ParamsOf } from '@/constants/pageParams';
-import type { PageName, RouteName } from '@/constants/routeNames';
+import type { PageRouteName, RouteName } from '@/constants/routeNames';
 import { platformName } from '@/platform/platformName';
 import { PremiumScreen } from '@/scenes/premium/PremiumScreen';
 import { color } from '@/theme/colors';
@@ -13,7 +13,7 @@ import { lazyScreen } from './screenLoader';
 import { SplashScreen } from './start/SplashScreen';
 import { TabNavigator } from './tabs/TabNavigator';
 
-type Route<Name extends PageName> = {
+type Route<Name extends PageRouteName> = {
   getComponent: () => ComponentType;
   /** Defaults. Params passed by the opener take precedence. */
   initialParams?: Partial<ParamsOf<Name>>;
@@ -43,7 +43,7 @@ const createTitleRoute = (name: RouteName) => ({
   initialParams: { contentType: getRouteContentType(name), name: '' },
 });
 
-export const ROUTES: { [Name in PageName]: Route<Name> } = {
+export const ROUTES: { [Name in PageRouteName]: Route<Name> } = {
   SplashScreen: { getComponent: () => SplashScreen },
   MainStack: {
     getComponent: () => TabNavigator,

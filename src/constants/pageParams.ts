@@ -103,7 +103,7 @@ export type PersonPageParams = DeepLinkParams & {
 };
 
 /** A list to show in full, as a grid. Links don't pass it: their other parameters identify the list. */
-export type SeeAllItem = {
+export type SeeAllList = {
   section_title?: string;
   section?: string;
   /** The entries that have already loaded. */
@@ -121,7 +121,7 @@ export type SeeAllItem = {
 };
 
 /** A list on a partner service's page, to show in full. */
-type PartnerSeeAllItem = RowFilters & {
+type PartnerSeeAllList = RowFilters & {
   title?: string;
   section?: string;
   data?: RankingEntry[];
@@ -168,7 +168,7 @@ type NewsRoomParams = {
 };
 
 /** The title or match that made the user want a plan. Pages pass it on until the user can watch it. */
-export type TitleToWatch = {
+export type TitleToWatchParams = {
   movieOrShowData?: TitleRecord;
   movieORShowSeoURL?: string;
   /** Return to the title at the end. */
@@ -176,7 +176,7 @@ export type TitleToWatch = {
 };
 
 /** What the pages of a purchase pass to each other. */
-export type PurchaseParams = TitleToWatch & {
+export type PurchaseParams = TitleToWatchParams & {
   plansData?: SubscriptionPlan;
   /** The previous page. */
   source?: string;
@@ -186,7 +186,7 @@ export type PurchaseParams = TitleToWatch & {
 export type GuestAccount = { clientId?: string; name?: string; email?: string };
 
 /** Parameters for pages that ask for a one-time code. They decide what happens once the code is accepted. */
-export type CodeParams = {
+export type OneTimeCodeParams = {
   /** Where the code was sent: ten digits, a number starting with "91", or an email address. */
   emailOrPhone?: string;
   isMobile?: boolean;
@@ -204,7 +204,7 @@ export type CodeParams = {
   /** The parameters of the personal details page. */
   paramsData?: PurchaseParams | '';
   /** The buyer has used the checkbox for WhatsApp alerts. */
-  hasChosenAlerts?: boolean;
+  hasToggledAlerts?: boolean;
   navigatedFrom?: 'EnterNoPage';
   enableWhatsapp?: boolean;
 
@@ -262,28 +262,28 @@ export interface PageParams {
   // Plans and purchases
   /** Both a tab and a page. Links can open it, and may add more parameters. */
   Premium: DeepLinkParams & { showModal?: boolean };
-  ChannelPartnerDetails: DeepLinkParams & TitleToWatch;
-  ChannelPartnerSeeAll: TitleToWatch & {
-    item: PartnerSeeAllItem;
+  ChannelPartnerDetails: DeepLinkParams & TitleToWatchParams;
+  ChannelPartnerSeeAll: TitleToWatchParams & {
+    item: PartnerSeeAllList;
     partnerDetails?: ProviderRecord;
     showPlanPromo?: boolean;
     plan?: SubscriptionPlan;
     uniquePlans?: SubscriptionPlan[];
   };
-  SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllItem };
+  SubscriptionSeeAll: DeepLinkParams & { item?: SeeAllList };
   SubscriptionPlanPage: DeepLinkParams &
-    TitleToWatch & {
+    TitleToWatchParams & {
       /** Show only the plans that include the title. */
       filter?: boolean;
       source?: string;
       params?: { seoUrl?: string };
     };
-  SubscriptionPlanDetail: TitleToWatch & { item?: SubscriptionPlan; couponToApplyFromNotif?: string };
+  SubscriptionPlanDetail: TitleToWatchParams & { item?: SubscriptionPlan; couponToApplyFromNotif?: string };
   ApplyCoupon: { plansData?: SubscriptionPlan };
   PurchaseRazorPay: PurchaseParams;
   InApp: PurchaseParams & { isDummy?: boolean; dummydata?: GuestAccount };
   InAppPurchase: PurchaseParams;
-  MySubscription: DeepLinkParams & TitleToWatch;
+  MySubscription: DeepLinkParams & TitleToWatchParams;
   SubscriptionManage: { plan?: UserSubscription };
   CancelSubscription: { plan?: UserSubscription };
   SubsWebView: { url?: string; title?: string };
@@ -336,17 +336,17 @@ export interface PageParams {
     fromActivateTV?: boolean;
   };
   SSOSignIn: { emailOrNumber?: string; source?: string };
-  CreateAccount: CodeParams;
-  DeleteAccountOtp: CodeParams;
-  ForgotPassword: CodeParams;
+  CreateAccount: OneTimeCodeParams;
+  DeleteAccountOtp: OneTimeCodeParams;
+  ForgotPassword: OneTimeCodeParams;
   CreatePassword: { source?: string };
   ResetPassword: { source?: string; isMobile?: boolean };
   AccountRegistered: { source?: string };
   PersonalDetails: PurchaseParams;
-  DeleteAccountConfirm: { selectedItem?: CodeParams['selectedItem'] };
+  DeleteAccountConfirm: { selectedItem?: OneTimeCodeParams['selectedItem'] };
   supportPages: { titleName?: string };
   /** Alerts are only switched on at the end if `routeName` is "EnterNoPage". */
-  EnterNoPage: { routeName?: CodeParams['navigatedFrom']; titleName?: string };
+  EnterNoPage: { routeName?: OneTimeCodeParams['navigatedFrom']; titleName?: string };
   ThankYouScreen: { enableWhatsapp?: boolean };
   WhatsappAlert: NoParams;
   DeleteAccount: NoParams;

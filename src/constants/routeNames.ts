@@ -1,6 +1,6 @@
 // The names of all pages that can be opened. Pages refer to each other only by these names.
 
-export const PAGE_NAMES = [
+export const PAGE_ROUTE_NAMES = [
   'SplashScreen',
   'MainStack',
   'SubscriptionPlanPage',
@@ -108,5 +108,5 @@ export const PAGE_NAMES = [
 export const TAB_NAMES = ['HomeScreen', 'Premium', 'ForYou', 'New', 'SearchTab'] as const;
 
 export type TabName = (typeof TAB_NAMES)[number];
-export type PageName = (typeof PAGE_NAMES)[number];
-export type RouteName = PageName | TabName;
+export type PageRouteName = (typeof PAGE_ROUTE_NAMES)[number];
+export type RouteName = PageRouteName | TabName;

@@ -12,7 +12,7 @@ function subscribeToBothStores(listener: () => void) {
 }
 
 /** Returns whether `matches` is true for every title. False for an empty list. */
-export function useEveryTitle(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
+export function useAllTitlesMatch(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
   const doAllMatch = () => titles.length > 0 && titles.every(matches);
   return useSyncExternalStore(subscribeToBothStores, doAllMatch, doAllMatch);
 }

@@ -54,7 +54,7 @@ function createBrokenMock(mode: FailureMode, name = ''): object {
 }
 
 const ORDER = { key: 'key', name: 'Strimzo' };
-const PHOTO = { from: 'camera', size: 300, title: 'Photo', color: '#000' } as const;
+const PHOTO_REQUEST = { from: 'camera', size: 300, title: 'Photo', color: '#000' } as const;
 const AREA = { x: 0, y: 0, side: 10 };
 const HANDLERS = {
   onStart: fail,
@@ -148,8 +148,8 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ['sharing', async () => (await import('./share.native')).share({ message: 'Look' }), false],
   ['starting speech recognition', async () => (await import('./speech.native')).speech.start('en-US'), false],
   [
-    'listening for speech events',
-    async () => (await import('./speech.native')).speech.listen(HANDLERS),
+    'setting the speech handlers',
+    async () => (await import('./speech.native')).speech.setHandlers(HANDLERS),
     undefined,
   ],
   ['stopping speech recognition', async () => (await import('./speech.native')).speech.destroy(), undefined],
@@ -163,7 +163,11 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
     null,
   ],
   ['a bundled image', async () => (await import('./assetAsDataUrl.native')).readAssetAsDataUrl(7), ''],
-  ['a photo', async () => (await import('./photos/photoPicker.native')).photoPicker.pick(PHOTO), null],
+  [
+    'a photo',
+    async () => (await import('./photos/photoPicker.native')).photoPicker.pick(PHOTO_REQUEST),
+    null,
+  ],
   ['cropping', async () => (await import('./photos/cropPhoto.native')).cropPhoto('a', AREA, 300), null],
   ['the size of a photo', async () => (await import('./photos/cropPhoto.native')).getPhotoSize('a'), null],
   ['the launch link', async () => (await import('./links.native')).getLaunchLink(), null],

@@ -27,7 +27,7 @@ function recordEvents() {
     (name: string) =>
     (...details: unknown[]) =>
       void events.push([name, ...details]);
-  speech.listen({
+  speech.setHandlers({
     onStart: record('start'),
     onPartialResults: record('partial'),
     onResults: record('result'),

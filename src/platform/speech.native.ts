@@ -14,7 +14,7 @@ const SPEECH_ERRORS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechError>
   network: 'offline',
 };
 
-let stopListening = () => {};
+let removeHandlers = () => {};
 
 function subscribe(handlers: SpeechHandlers) {
   const subscriptions = [
@@ -31,12 +31,12 @@ function subscribe(handlers: SpeechHandlers) {
       if (error !== 'aborted') handlers.onError(SPEECH_ERRORS[error] ?? 'unavailable');
     }),
   ];
-  stopListening = () => subscriptions.forEach((subscription) => subscription.remove());
+  removeHandlers = () => subscriptions.forEach((subscription) => subscription.remove());
 }
 
 export const speech: Speech = {
-  listen: (handlers) => {
-    stopListening();
+  setHandlers: (handlers) => {
+    removeHandlers();
     ignoreErrors(() => subscribe(handlers));
   },
   start: async (locale) => {
@@ -55,7 +55,7 @@ export const speech: Speech = {
   },
   stop: async () => ignoreErrors(() => recogniser.stop()),
   destroy: async () => {
-    stopListening();
+    removeHandlers();
     ignoreErrors(() => recogniser.abort());
   },
 };

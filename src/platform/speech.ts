@@ -19,7 +19,7 @@ export type SpeechHandlers = {
 
 export type Speech = {
   /** Sets the handlers for all events. They replace the previous ones. */
-  listen(handlers: SpeechHandlers): void;
+  setHandlers(handlers: SpeechHandlers): void;
   /** Returns whether recognition has started. Some phones don't support it. */
   start(locale: string): Promise<boolean>;
   stop(): Promise<void>;
@@ -34,7 +34,7 @@ let recogniser: BrowserRecogniser | undefined;
 let closeSpeechInput = () => {};
 
 export const speech: Speech = {
-  listen: (newHandlers) => {
+  setHandlers: (newHandlers) => {
     handlers = newHandlers;
   },
   start: async (locale) => {

@@ -90,8 +90,8 @@ test("deletes Home's rows to make room for the user's own data, but not for new 
   await expect(storageWithCleanup.set('HOME_WIDGETS', '[1]')).rejects.toThrow('full');
 });
 
-/** Creates the app's storage on a phone with these entries, and an empty secure entry for the sign-in data. */
-function createSecureStorage(entries?: Map<string, string>) {
+/** Creates a phone with these entries, and an empty secure entry for the sign-in data. */
+function createPhone(entries?: Map<string, string>) {
   const textStore = createTextStore(entries);
   let secureText: string | null = null;
   const secureEntry = {
@@ -107,7 +107,7 @@ function createSecureStorage(entries?: Map<string, string>) {
 }
 
 test('moves the sign-in data of an older release to secure storage as soon as that works', async () => {
-  const { entries, secureEntry, restart } = createSecureStorage(new Map([['signIn', 'old']]));
+  const { entries, secureEntry, restart } = createPhone(new Map([['signIn', 'old']]));
   secureEntry.write.mockRejectedValueOnce(new Error('no key'));
   expect(await restart().get('signIn')).toBe('old');
   expect(entries.get('signIn')).toBe('old');
@@ -117,7 +117,7 @@ test('moves the sign-in data of an older release to secure storage as soon as th
 });
 
 test('saves, replaces and removes the sign-in data only in secure storage', async () => {
-  const { entries, restart } = createSecureStorage();
+  const { entries, restart } = createPhone();
   const storage = restart();
   await storage.set('signIn', 'old');
   await storage.set('signIn', 'new');
@@ -131,7 +131,7 @@ test('saves, replaces and removes the sign-in data only in secure storage', asyn
 });
 
 test('reads the sign-in data again after secure storage was locked', async () => {
-  const { secureEntry, restart } = createSecureStorage();
+  const { secureEntry, restart } = createPhone();
   await restart().set('signIn', 'token');
   secureEntry.read.mockRejectedValueOnce(new Error('locked'));
   const storage = restart();

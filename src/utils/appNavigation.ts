@@ -9,7 +9,7 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import type { ParamsOf } from '@/constants/pageParams';
-import { PAGE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
+import { PAGE_ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 import { whenAppUncovered } from './webPageOverApp';
 
 /**
@@ -52,7 +52,7 @@ export type AppNavigation = {
   isFocused(): boolean;
 };
 
-const PAGES: readonly string[] = PAGE_NAMES;
+const PAGES: readonly string[] = PAGE_ROUTE_NAMES;
 const TABS: readonly string[] = TAB_NAMES;
 
 /** Tabs are nested in "MainStack", which may not be open yet. If a page and a tab share a name, the page wins. */

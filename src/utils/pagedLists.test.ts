@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { fetchFirstEntries, fetchFirstPage, fetchNextEntries, type EntryPage } from './pagedLists';
+import { fetchFirstEntries, fetchFirstNonEmptyPage, fetchNextEntries, type EntryPage } from './pagedLists';
 
 const createEntry = (_id: number): { _id?: string } => ({ _id: `${_id}` });
 const createEntries = (from: number, to: number) =>
@@ -124,5 +124,5 @@ test('returns undefined when a page fails to load', async () => {
 
 test('returns an empty list when the first page is empty and the next one fails', async () => {
   const fetchPage = async (page?: number) => (page ? undefined : { entries: [], nextPage: 2 });
-  expect(await fetchFirstPage(fetchPage)).toEqual({ entries: [], nextPage: 0 });
+  expect(await fetchFirstNonEmptyPage(fetchPage)).toEqual({ entries: [], nextPage: 0 });
 });

@@ -35,18 +35,18 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
 ): Promise<(Page & { nextPage: number }) | undefined> {
   let currentPage = startPage;
   let entries: readonly Entry[] = [];
-  let emptyPages = 0;
+  let emptyPageCount = 0;
   while (true) {
     const response = await fetchPage(currentPage);
     if (!response) return undefined;
     const newEntries = removeDuplicates(response.entries, entries, getRecord);
     entries = [...entries, ...newEntries];
-    emptyPages = response.entries.length > 0 ? 0 : emptyPages + 1;
-    const isRepeated = emptyPages === 0 && newEntries.length === 0;
+    emptyPageCount = response.entries.length > 0 ? 0 : emptyPageCount + 1;
+    const isRepeated = emptyPageCount === 0 && newEntries.length === 0;
     const hasEnough = isEnough(entries);
     // Without a page number from the server, the list continues as long as there are enough entries.
     const { nextPage = hasEnough ? currentPage + 1 : 0 } = response;
-    const isComplete = nextPage <= currentPage || isRepeated || emptyPages === getMaxEmptyPages(response);
+    const isComplete = nextPage <= currentPage || isRepeated || emptyPageCount === getMaxEmptyPages(response);
     if (hasEnough || isComplete) return { ...response, entries, nextPage: isComplete ? 0 : nextPage };
     currentPage = nextPage;
   }
@@ -76,7 +76,7 @@ export async function fetchNextEntries<Entry extends object, Page extends EntryP
  * Returns the first page or, if it's empty, the next one with entries. If only the next one fails to load, returns an
  * empty list.
  */
-export async function fetchFirstPage<Page extends EntryPage<object>>(
+export async function fetchFirstNonEmptyPage<Page extends EntryPage<object>>(
   fetchPage: (page?: number) => PagePromise<Page>,
 ): PagePromise<Page> {
   const firstPage = await fetchPage();

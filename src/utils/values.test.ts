@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   commaSeparatedValues,
-  uniqueNames,
+  removeDuplicateNames,
   getTitleSize,
   isEmptyArray,
   isEmptyObject,
@@ -38,4 +38,6 @@ test('formats the number of titles, and zero as an empty string', () =>
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],
   [[undefined, 'ZEE5', 'Zee5', 'DUST'], ', ZEE5, DUST'],
-])('removes duplicates from %j', (words, expected) => expect(uniqueNames(words).join(', ')).toBe(expected));
+])('removes duplicates from %j', (words, expected) =>
+  expect(removeDuplicateNames(words).join(', ')).toBe(expected),
+);

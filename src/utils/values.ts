@@ -30,7 +30,7 @@ export function uniqueBy<Entry>(list: readonly Entry[], getKey: (entry: Entry) =
 }
 
 /** Removes duplicates. Ignores case, and treats hyphens and underscores as spaces. */
-export const uniqueNames = (names: readonly (string | undefined)[]): string[] =>
+export const removeDuplicateNames = (names: readonly (string | undefined)[]): string[] =>
   uniqueBy(
     names.map((name) => name ?? ''),
     (name) => name.replace(/[-_]/g, ' ').trim().toLowerCase(),

@@ -15,7 +15,7 @@ import { useDefaultBackKey } from '@/app/useDefaultBackKey';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { AppText } from '@/components/ui/text/AppText';
 import { FlashMessageHost } from '@/components/ui/popup/FlashMessageHost';
-import { PAGE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
+import { PAGE_ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 import { AppStateRestorer } from '@/context-store/AppStateRestorer';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { StoreGate } from '@/store/StoreGate';
@@ -39,7 +39,7 @@ function RouteStub() {
   );
 }
 
-const ROUTES = [...new Set([...TAB_NAMES, ...PAGE_NAMES])];
+const ROUTES = [...new Set([...TAB_NAMES, ...PAGE_ROUTE_NAMES])];
 
 type RoutesWithStubsProps = { start: RouteName; screens: Partial<Record<RouteName, ComponentType>> };
 

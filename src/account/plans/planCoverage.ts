@@ -193,7 +193,7 @@ export type PlanCoverage = {
   /** The plans that cover it and that the user can buy, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
   /** The user has a paid plan, but none that covers it. */
-  isUpgrade: boolean;
+  needsUpgrade: boolean;
 };
 
 export function getPlanCoverage(
@@ -224,7 +224,7 @@ export function getPlanCoverage(
     watchOption: watchOptionInPlan ?? watchOptionToBuy ?? likelyWatchOption,
     isInUserPlan: !!watchOptionInPlan,
     plansToBuy,
-    isUpgrade: !!userPlan && !watchOptionInPlan && !isFreePack(userPlan),
+    needsUpgrade: !!userPlan && !watchOptionInPlan && !isFreePack(userPlan),
   };
 }
 

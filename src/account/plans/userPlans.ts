@@ -275,10 +275,10 @@ export function reloadPlanContent(): void {
 /**
  * Call this after the user has cancelled a plan. A lasting `AMBIGUOUS_REFUSAL` can then end it before its expiry date.
  */
-export function applyCancellation(id: string): void {
+export function forgetPaidTime(subscriptionId: string): void {
   const { isPremiumUser } = store.getState().userProfileReducer.userInfo;
   const remainingPlans = findActivePlans(lastApplied.plans).filter(
-    ({ subscription_id }) => subscription_id !== id,
+    ({ subscription_id }) => subscription_id !== subscriptionId,
   );
   store.dispatch(setPremiumUser({ isPremiumUser, paidUntil: getLatestExpiry(remainingPlans) }));
 }

@@ -310,14 +310,14 @@ test("loads the preferences from the server if the phone's storage can't be read
   vi.resetModules();
   const { storage } = await import('@/platform/storage');
   vi.spyOn(storage, 'getMany').mockRejectedValue(new Error('no storage'));
-  const [restartedPreferences, { restoreAppState: restartAppState }, { store: restartedStore }] =
+  const [restartedPreferences, { restoreAppState: restoreAppStateAgain }, { store: restartedStore }] =
     await Promise.all([
       import('./userPreferences'),
       import('@/context-store/restoreAppState'),
       import('@/store/store'),
     ]);
   restartedStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'A' }));
-  await restartAppState();
+  await restoreAppStateAgain();
   expect(await restartedPreferences.loadPreferences()).toBe(true);
   expect(getPreferenceRequests()).toHaveLength(1);
 });

@@ -212,7 +212,7 @@ function sendChoices(
   return request;
 }
 
-async function saveNow(): Promise<boolean> {
+async function trySavePreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
   if (!(await loadFromServer())) return false;
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
@@ -238,7 +238,7 @@ function retryUntilReplaced(task: () => Promise<boolean>): Promise<boolean> {
 
 /** Saves a signed-in user's choices on the server, and retries if that fails. */
 export async function savePreferences(): Promise<void> {
-  if (isSignedIn()) await retryUntilReplaced(saveNow);
+  if (isSignedIn()) await retryUntilReplaced(trySavePreferences);
 }
 
 /** Loads what another device has changed, and resends what the server has missed. A guest's choices exist only here. */
@@ -247,7 +247,7 @@ export async function syncPreferences(): Promise<void> {
   const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   await retryUntilReplaced(
-    async () => (await loadFromServer()) && (!hasUnsentChoices() || (await saveNow())),
+    async () => (await loadFromServer()) && (!hasUnsentChoices() || (await trySavePreferences())),
   );
 }
 

@@ -33,7 +33,7 @@ type FreePackOutcome = {
   refusalMessage?: string;
 };
 
-const ALREADY_CLAIMED = 409;
+const ALREADY_CLAIMED_STATUS = 409;
 /** Any active plan must be the free pack, because users with another plan can't claim it. */
 const hasFreePack = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
 
@@ -64,9 +64,9 @@ export async function claimFreePack(
   if (isGranted && !hasFreePack(plans)) void runWithRetry(async () => hasFreePack(await refreshPlans()));
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
-  const reason =
-    getErrorStatus(error) === ALREADY_CLAIMED
+  const message =
+    getErrorStatus(error) === ALREADY_CLAIMED_STATUS
       ? getFreePackRefusalMessage(plans, pack?.name)
       : isFinalFailure(error) && getRefusalMessage(error);
-  return { plans: plans ?? [], refusalMessage: reason || SOMETHING_WENT_WRONG };
+  return { plans: plans ?? [], refusalMessage: message || SOMETHING_WENT_WRONG };
 }

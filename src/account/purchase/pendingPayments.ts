@@ -39,7 +39,7 @@ function restorePayment(buyerId: string, text: string | null): Payment | undefin
   const clientId = buyerId || (isGuests && !receipt ? savedPayment.clientId : undefined);
   if (!id || !planCode || !reportTo || !clientId || !(receipt || openAt)) return undefined;
   const payment = { ...savedPayment, id, planCode, planName, clientId, reportTo };
-  if (isGuests) return prepareGuestPayment(payment, savedPayment.clientId);
+  if (isGuests) return assignGuestPayment(payment, savedPayment.clientId);
   return savedPayment.clientId === clientId ? payment : undefined;
 }
 
@@ -48,7 +48,7 @@ function restorePayment(buyerId: string, text: string | null): Payment | undefin
  * app shouldn't report it for that account. The app tries one account at a time: first the guest's, then that of each
  * user who signs in, until one of them has the plan. `lastClientId` is the last one that it tried.
  */
-function prepareGuestPayment(payment: Payment, lastClientId?: string): Payment | undefined {
+function assignGuestPayment(payment: Payment, lastClientId?: string): Payment | undefined {
   const { clientId, guestId = lastClientId, guestsPlan, toldAt, isAccepted } = payment;
   // The guest has the plan. The payment waits here until they sign in.
   if (clientId === guestId && guestsPlan !== undefined) return undefined;
@@ -68,10 +68,10 @@ const NOT_REPORTED = { toldAt: undefined, isAccepted: undefined, termBefore: und
  */
 export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
   const keys = await storage.keys();
-  const userKeys = [getUserKey(buyerId), GUEST_KEY].flatMap((ownerKey) =>
+  const paymentKeys = [getUserKey(buyerId), GUEST_KEY].flatMap((ownerKey) =>
     keys.filter((key) => getOwnerKey(key) === ownerKey),
   );
-  const payments = (await storage.getMany(userKeys))
+  const payments = (await storage.getMany(paymentKeys))
     .flatMap(([, text]) => restorePayment(buyerId, text) ?? [])
     .sort((a, b) => (b.openAt ?? 0) - (a.openAt ?? 0));
   // Each purchase in the App Store ends the previous plan, so only the latest one can still move to an account.

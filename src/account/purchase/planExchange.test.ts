@@ -34,7 +34,7 @@ const createUserPlan = (plan_code: string, price: number, ...serviceNames: strin
   providers: createServices(...serviceNames),
 });
 
-const CATALOGUE = [
+const PLANS_ON_SALE = [
   createPlanOnSale('max', 1799, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay'),
   createPlanOnSale('free', 0, 'ShortsTV'),
   createPlanOnSale('mini', 349, 'zee5', 'Dust'),
@@ -88,7 +88,7 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
   ],
 ])('finds the upgrades for a user with %s: %j', (_case, upgradeCodes, userPlans, platform = 'android') => {
   phone.platform = platform;
-  expect(findUpgrades(CATALOGUE, userPlans).map(({ plan_code }) => plan_code)).toEqual(upgradeCodes);
+  expect(findUpgrades(PLANS_ON_SALE, userPlans).map(({ plan_code }) => plan_code)).toEqual(upgradeCodes);
 });
 
 test.each<[string, string[], UserSubscription[], PlatformName?]>([
@@ -106,7 +106,7 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
   "puts plans that keep the user's services first: a user with %s: %j",
   (_case, expectedOrder, userPlans, platform = 'android') => {
     phone.platform = platform;
-    const [max, , , sports] = CATALOGUE;
+    const [max, , , sports] = PLANS_ON_SALE;
     expect(sortByLostServices([sports, max], userPlans).map(({ plan_code }) => plan_code)).toEqual(
       expectedOrder,
     );
@@ -114,7 +114,7 @@ test.each<[string, string[], UserSubscription[], PlatformName?]>([
 );
 
 test('explains what happens to the current plan', () => {
-  const [max, , , sports] = CATALOGUE;
+  const [max, , , sports] = PLANS_ON_SALE;
   expect(getExchangeText(MINI, max)).toBe('max replaces your mini as soon as you pay.');
   const currentPlan = { ...MAX, expiry: '2027-07-15' };
   expect(getExchangeText(currentPlan, max)).toMatch(/^You already have max until 15 Jul 2027/);
@@ -138,7 +138,7 @@ test.each<[PlatformName, string, UserSubscription[]]>([
   ],
 ])('names the plans that a purchase on %s ends: "%s"', (platform, expectedText, userPlans) => {
   phone.platform = platform;
-  const [, , , sports] = CATALOGUE;
+  const [, , , sports] = PLANS_ON_SALE;
   expect(getExchangeText(findPlanToReplace(userPlans, sports)!, sports)).toBe(expectedText);
 });
 
@@ -162,7 +162,7 @@ test.each<[string, isOffered: boolean, UserSubscription[], service: string, Plat
 ])('%s', (_case, isOffered, userPlans, serviceName, platform = 'android') => {
   phone.platform = platform;
   const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
-  expect(findFreePacks(shortFilm, userPlans, CATALOGUE)).toHaveLength(isOffered ? 1 : 0);
+  expect(findFreePacks(shortFilm, userPlans, PLANS_ON_SALE)).toHaveLength(isOffered ? 1 : 0);
 });
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };

@@ -22,14 +22,15 @@ import type { PlanSelection } from './purchaseState';
 // What happens to the user's plan when they buy another one. Normally, the new plan replaces it.
 
 /** Whether the plan continues without another purchase. After a failed renewal, the user has to pay. */
-const isOngoing = (plan: UserSubscription) =>
+const continuesWithoutPurchase = (plan: UserSubscription) =>
   isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
 /** The user's own version of the new plan, if it renews automatically. The server doesn't sell them that plan again. */
 export const findRenewingPlan = (
   userPlans: UserSubscription[],
   newPlan: Plan,
-): UserSubscription | undefined => userPlans.find((plan) => isOngoing(plan) && isSamePlan(plan, newPlan));
+): UserSubscription | undefined =>
+  userPlans.find((plan) => continuesWithoutPurchase(plan) && isSamePlan(plan, newPlan));
 
 /** The server gives each user one free pack, and only while they have no active plan. */
 export const canHaveFreePack = (userPlans: UserSubscription[]): boolean =>
@@ -49,12 +50,12 @@ export const findFreePacks = (
     ? plansOnSale.filter((plan) => isFreePack(plan) && planCovers(plan, watchable))
     : [];
 
-export const getFreePackRule = (name = 'the free pack') =>
+export const getFreePackRuleText = (name = 'the free pack') =>
   `You can get ${name} only once, and only if you don’t have a plan.`;
 
 /** The message when the server refuses the free pack. The server doesn't give a reason. */
 export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
-  isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRule(name);
+  isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRuleText(name);
 
 /** The plan that ends if the user buys the new one. It may be the same plan, if it won't renew. */
 export function findPlanToReplace(

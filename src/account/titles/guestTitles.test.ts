@@ -3,7 +3,7 @@ import { startTestServer } from '@/api/testServer';
 
 const server = await startTestServer();
 const { transferGuestTitles, resumeTitleTransfer } = await import('./guestTitles');
-const { toggleLike } = await import('./likes');
+const { toggleLike } = await import('./userListChanges');
 const { loadUserList, getTitlesInList } = await import('./userLists');
 const { forgetUser } = await import('../forgetUser');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');

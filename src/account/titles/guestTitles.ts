@@ -9,7 +9,7 @@ import { getTitleId } from '@/utils/title/titleFacts';
 import { getSignedInUserId } from '../currentUser';
 import { isTransient404 } from '../transient404';
 import { runWithRetry } from '../runWithRetry';
-import { addToServerList, updateLocalList } from './likes';
+import { addToServerList, updateLocalList } from './userListChanges';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
 import { saveUnsentTitles, removeUnsentTitle, restoreUnsentTitles, getUnsentTitles } from './unsentTitles';
 

@@ -5,7 +5,7 @@ import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { reportTitleEvent } from '../recommendationEvents';
-import { removeDislikedFromServer, isReactionInFlight, setTitleFlags, toggleLike } from './likes';
+import { removeDislikedFromServer, isReactionInFlight, setTitleFlags, toggleLike } from './userListChanges';
 
 type ListRules = {
   /**

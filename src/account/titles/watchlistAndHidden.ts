@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { prepareCardRemoval } from '@/platform/cardRemoval';
 import type { IdFieldRule } from '../preferences/preferenceBody';
-import { addToList, removeFromList } from './likes';
+import { addToList, removeFromList } from './userListChanges';
 
 export const addToWatchlist = (title: TitleRecord) => addToList('watchlist', title);
 

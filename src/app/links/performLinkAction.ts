@@ -2,7 +2,7 @@ import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { planCovers } from '@/account/plans/planCoverage';
 import { createReturnParams, pickReturnParams } from '@/components/plan/openPlan';
 import { getCurrentTitle } from '@/components/plan/currentTitle';
-import type { DeepLinkParams, ParamsOf, TitleToWatch } from '@/constants/pageParams';
+import type { DeepLinkParams, ParamsOf, TitleToWatchParams } from '@/constants/pageParams';
 import { parsePlanLink } from '@/scenes/plans/list/planLink';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -38,7 +38,7 @@ function getTitleToWatchParams(
   { seoUrl }: DeepLinkParams = {},
 ): object | undefined {
   if (name === 'SubscriptionPlanPage') return params;
-  const { movieOrShowData, navigateBackToDetails }: TitleToWatch = params ?? {};
+  const { movieOrShowData, navigateBackToDetails }: TitleToWatchParams = params ?? {};
   const title = navigateBackToDetails ? movieOrShowData : getCurrentTitle();
   if (!title) return undefined;
   const linkedPlan = parsePlanLink(seoUrl);

@@ -9,7 +9,7 @@ import {
   endApplePlan,
   fetchServerPlans,
   getChargesOnThisPhone,
-  getCurrentBuyer,
+  getCurrentBuyerId,
   getPaymentId,
   MOBILE_NUMBER,
   PAYMENT_OUTCOMES,
@@ -109,7 +109,7 @@ type StepResult = {
 
 const getActivePlans = (plans: Plan[]): Plan[] => getCurrentPlans({ plans });
 /** The plans of the account or guest that the current phone uses. */
-const getPlansOfCurrentUser = (plans: Plan[]) => plans.filter(({ owner }) => owner === getCurrentBuyer());
+const getPlansOfCurrentUser = (plans: Plan[]) => plans.filter(({ owner }) => owner === getCurrentBuyerId());
 const getServices = (plans: Plan[]) =>
   plans.flatMap(({ providers = [] }) => providers.map(({ name = '' }) => name));
 const getActiveServices = (plans: Plan[]) => getServices(getActivePlans(getPlansOfCurrentUser(plans)));

@@ -140,13 +140,13 @@ async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | u
 export const getPlanOnSale = (name: string) => plansOnSale.find((plan) => plan.name === name)!;
 const getPlanOnSaleByCode = (code: string) => plansOnSale.find(({ plan_code }) => plan_code === code)!;
 const getPrice = (code: string) => getPlanOnSaleByCode(code).plan_discount.price_after_discount;
-export const getCurrentBuyer = () => phone.app.getCurrentClientId() || GUEST_ID;
+export const getCurrentBuyerId = () => phone.app.getCurrentClientId() || GUEST_ID;
 
 function recordCharge(
   planCode: string,
   paymentId: string,
   platform: string,
-  buyer = getCurrentBuyer(),
+  buyer = getCurrentBuyerId(),
 ): Charge {
   const charge = { id: `sub_${paymentId}`, planName: getPlanOnSaleByCode(planCode).name, buyer, platform };
   simulation.charges.push(charge);
@@ -170,7 +170,7 @@ const gateway: PaymentGateway = {
     };
     recordCharge(getPlanOnSale(description).plan_code, receipt.razorpay_payment_id, 'android');
     if (paymentOutcome === 'paid') return { status: 'paid', receipt };
-    simulation.unreportedPayments.push({ buyer: getCurrentBuyer(), receipt });
+    simulation.unreportedPayments.push({ buyer: getCurrentBuyerId(), receipt });
     // Android closes the sheet if the user returns from the bank's app through the app icon.
     return paymentOutcome === 'paid in another app'
       ? { status: 'unknown', error: 'Payment cancelled' }
@@ -195,7 +195,7 @@ let notifyLatePayment = () => {};
  * Sells a plan, which ends the previous one. If both have the same buyer, the receipt tells the server that the previous
  * plan has ended.
  */
-async function sellApplePlan(planCode: string, buyer = getCurrentBuyer()): Promise<void> {
+async function sellApplePlan(planCode: string, buyer = getCurrentBuyerId()): Promise<void> {
   const previousPlan = simulation.applePlan;
   const charge = recordCharge(planCode, `apple_${simulation.charges.length}`, 'ios', buyer);
   simulation.applePlan = { ...charge, isFinished: false };
@@ -226,7 +226,7 @@ const appStore: AppStore = {
     if (!canAppStoreSell(planCode) || paymentOutcome === 'cancelled')
       return { status: 'cancelled', error: 'Not sold' };
     if (paymentOutcome === "needs a parent's approval") {
-      simulation.pendingApproval = { planCode, buyer: getCurrentBuyer() };
+      simulation.pendingApproval = { planCode, buyer: getCurrentBuyerId() };
       return { status: 'awaitingApproval', error: 'Waiting for approval' };
     }
     await sellApplePlan(planCode);
@@ -261,7 +261,7 @@ export const getChargesOnThisPhone = (): Charge[] =>
     ({ id, platform, buyer }) =>
       platform === phone.platform &&
       (platform === 'android' || id === simulation.applePlan?.id) &&
-      (buyer === getCurrentBuyer() || phone.app.isSignedIn()),
+      (buyer === getCurrentBuyerId() || phone.app.isSignedIn()),
   );
 
 /** The App Store plan, if the server has recorded it. */

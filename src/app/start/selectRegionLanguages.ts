@@ -1,4 +1,4 @@
-import { fetchRegion } from '@/account/preferences/countryLookup';
+import { fetchRegion } from '@/account/preferences/userLocation';
 import { pickDefaultLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
 import { readDefaultLanguages } from '@/account/preferences/readDefaultLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';

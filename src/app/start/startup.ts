@@ -1,4 +1,4 @@
-import { loadLocation } from '@/account/preferences/countryLookup';
+import { loadLocation } from '@/account/preferences/userLocation';
 import { showLoginRequiredIfTokenLost, endBrokenSignIn } from '@/account/brokenSignIn';
 import { getCurrentClientId, getSignedInUserId } from '@/account/currentUser';
 import { copyUserToContextStore } from '@/account/userDetails';

@@ -14,7 +14,7 @@ import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
 import type { ReasonPosition } from './ReasonPopup';
-import type { FirstReactionPrompt } from './useFirstReaction';
+import type { TitleReaction } from './useFirstReactionPrompt';
 import { isExcludedFromList } from './isExcludedFromList';
 
 type FeedRowProps = {
@@ -24,7 +24,7 @@ type FeedRowProps = {
   /** Where to show why the title is recommended. Undefined while the popup is closed. */
   reasonPosition?: ReasonPosition;
   /** Replaces the card of the first title that the user liked or disliked. */
-  prompt?: FirstReactionPrompt;
+  prompt?: TitleReaction;
   onClosePrompt: () => void;
   onClosePromo: () => void;
 };

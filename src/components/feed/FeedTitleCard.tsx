@@ -15,7 +15,7 @@ import { TitlePosterCard } from '@/components/title/card/TitlePosterCard';
 import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { UI_TEXT } from '@/theme/uiText';
 import { isFreeToWatch } from '@/utils/title/watchOptions';
-import { uniqueNames } from '@/utils/values';
+import { removeDuplicateNames } from '@/utils/values';
 import { CalendarButtons, CalendarFacts } from './CalendarCardParts';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
@@ -72,7 +72,7 @@ const getNameLabel = (title: TitleRecord) =>
 /** "Movie · Drama · Crime" on For You, "Movie · Tamil" elsewhere. */
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
   const kind = formatContentType(title);
-  const [, ...genres] = uniqueNames([kind, ...getAllGenresNames(title)]);
+  const [, ...genres] = removeDuplicateNames([kind, ...getAllGenresNames(title)]);
   const details =
     pageName === SCREENS.FOR_YOU ? genres.join(' · ') : !!title.genres?.length && getPrimaryLanguage(title);
   return (

@@ -40,7 +40,7 @@ import type { FeedCardSettings } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
 import { getReasonPosition, type ReasonPosition } from './ReasonPopup';
 import { useFeedActions } from './useFeedActions';
-import { useFirstReaction } from './useFirstReaction';
+import { useFirstReactionPrompt } from './useFirstReactionPrompt';
 import { useHasNoTitlesLeft } from './useHasNoTitlesLeft';
 
 type TitleCallback = (title: TitleRecord) => void;
@@ -103,13 +103,13 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   /** The popup that says why a title is recommended. Stored with its title, because the index may change. */
   const [reasonPopup, setReasonPopup] = useState<{ title: TitleRecord; reasonPosition: ReasonPosition }>();
   /** Places the popup below the "?" if there is no room above it at the current scroll offset. */
-  const placeReasonPopup = (title: TitleRecord, index: number) => {
+  const createReasonPopup = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
     const currentOffset = list.current?.getAbsoluteLastScrollOffset() ?? 0;
     return { title, reasonPosition: getReasonPosition(top - currentOffset) };
   };
   const [closedPromoCount, countClosedPromo] = useReducer((count: number) => count + 1, 0);
-  const firstReaction = useFirstReaction(handleCloseInfoCard);
+  const firstReactionPrompt = useFirstReactionPrompt(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const updateScrollOffset = useCallback(
     (event: ScrollOffsetEvent) => {
@@ -132,10 +132,10 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
     // An open popup moves to the card that the user likes or dislikes. A tap on any "?" closes it.
-    onReaction: (title, index) => setReasonPopup(reasonPopup && placeReasonPopup(title, index)),
+    onReaction: (title, index) => setReasonPopup(reasonPopup && createReasonPopup(title, index)),
     toggleReasonPopup: (title, index) =>
-      setReasonPopup(reasonPopup ? undefined : placeReasonPopup(title, index)),
-    firstReaction,
+      setReasonPopup(reasonPopup ? undefined : createReasonPopup(title, index)),
+    firstReactionPrompt,
   });
 
   const hasNoTitlesLeft = useHasNoTitlesLeft({ data, pageName, handleLoadMore });
@@ -148,7 +148,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [pageName, getTimeSection, actions, showWatchOptions],
   );
 
-  const { prompt, close: closePrompt } = firstReaction;
+  const { prompt, close: closePrompt } = firstReactionPrompt;
   const renderItem = useCallback(
     ({ item: entry, index }: ListRenderItemInfo<FeedEntry>) => (
       <FeedRow

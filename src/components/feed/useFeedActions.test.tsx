@@ -20,7 +20,7 @@ vi.mock('./feedEvents', { spy: true });
 
 const onLike = vi.fn();
 const onDislike = vi.fn();
-const firstReaction = { show: vi.fn(), cancel: vi.fn() };
+const firstReactionPrompt = { show: vi.fn(), cancel: vi.fn() };
 let actions: FeedActions;
 
 function Feed({ isFirstReaction = false }) {
@@ -29,7 +29,7 @@ function Feed({ isFirstReaction = false }) {
     isFirstReaction,
     onLike,
     onDislike,
-    firstReaction,
+    firstReactionPrompt,
     onReaction: () => {},
     toggleReasonPopup: () => {},
   });
@@ -135,7 +135,7 @@ test.each<[string, string, TitleRecord]>([
 test('keeps the prompt for the first reaction open after an unlike', () => {
   actions.like({ ...film, liked: true }, 0);
   expect(onLike).toHaveBeenCalledOnce();
-  expect(firstReaction.cancel).not.toHaveBeenCalled();
+  expect(firstReactionPrompt.cancel).not.toHaveBeenCalled();
 });
 
 test('removes a disliked title from the watchlist immediately, except after the first dislike', () => {
@@ -143,7 +143,7 @@ test('removes a disliked title from the watchlist immediately, except after the 
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed({ isFirstReaction: true });
   actions.dislike(film, 2);
-  expect(firstReaction.show).toHaveBeenCalledWith({ title: film, index: 2, isDislike: true });
+  expect(firstReactionPrompt.show).toHaveBeenCalledWith({ title: film, index: 2, isDislike: true });
   expect(onDislike).not.toHaveBeenCalled();
   expect(getWatchlistLength()).toBe(1);
 

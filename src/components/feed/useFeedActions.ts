@@ -19,7 +19,7 @@ import {
   trackSportsClick,
   reportTrailerClick,
 } from './feedEvents';
-import type { FirstReactionPrompt } from './useFirstReaction';
+import type { TitleReaction } from './useFirstReactionPrompt';
 
 type CardAction = (title: TitleRecord, index: number) => void;
 
@@ -35,7 +35,7 @@ type FeedActionsInput = {
   /** Called with a title that is being liked or disliked. */
   onReaction: CardAction;
   toggleReasonPopup: CardAction;
-  firstReaction: { show(reaction: FirstReactionPrompt): void; cancel(): void };
+  firstReactionPrompt: { show(reaction: TitleReaction): void; cancel(): void };
 };
 
 export type FeedActions = Record<
@@ -87,13 +87,13 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
     };
 
     /** Returns whether the prompt for the user's first like or dislike replaces the card. */
-    const startReaction = (reaction: FirstReactionPrompt) => {
-      const { isFirstReaction, firstReaction, onReaction } = latest.current;
+    const showPromptIfFirst = (reaction: TitleReaction) => {
+      const { isFirstReaction, firstReactionPrompt, onReaction } = latest.current;
       onReaction(reaction.title, reaction.index);
       if (isFirstReaction) {
-        firstReaction.show(reaction);
+        firstReactionPrompt.show(reaction);
         actionDispatch(actions.USER_FIRST_LIKE_DISLIKE_CLICK, false);
-      } else firstReaction.cancel();
+      } else firstReactionPrompt.cancel();
       return isFirstReaction;
     };
 
@@ -126,16 +126,16 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       }),
 
       like(title, index) {
-        const hasPrompt = !title.liked && startReaction({ title, index, isDislike: false });
+        const hasPrompt = !title.liked && showPromptIfFirst({ title, index, isDislike: false });
         void Promise.resolve(latest.current.onLike?.(title)).then(() => {
           // The like has failed, and the user has already seen an error message. So close the prompt.
-          if (hasPrompt && !title.liked) latest.current.firstReaction.cancel();
+          if (hasPrompt && !title.liked) latest.current.firstReactionPrompt.cancel();
         });
         reportClick(title, index);
       },
       dislike(title, index) {
-        // The first dislike is applied when its prompt closes: see `useFirstReaction`.
-        const hasPrompt = startReaction({ title, index, isDislike: true });
+        // The first dislike is applied when its prompt closes: see `useFirstReactionPrompt`.
+        const hasPrompt = showPromptIfFirst({ title, index, isDislike: true });
         if (!hasPrompt) latest.current.onDislike?.(title);
         reportClick(title, index);
         if (!hasPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);

@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useMemo } from 'react';
 import type { TitleRecord } from '@/constants/records';
-import { useEveryTitle } from '@/context-store/useTitleFlags';
+import { useAllTitlesMatch } from '@/context-store/useTitleFlags';
 import { isHeading, type HeadingEntry } from './feedEntries';
 import { isExcludedFromList } from './isExcludedFromList';
 
@@ -9,7 +9,7 @@ type FeedTitles = { data: (TitleRecord | HeadingEntry)[]; pageName: string; hand
 /** Returns whether the user has disliked or hidden all titles of a list. If so, also tries to load more. */
 export function useHasNoTitlesLeft({ data, pageName, handleLoadMore }: FeedTitles): boolean {
   const titles = useMemo(() => data.filter((entry): entry is TitleRecord => !isHeading(entry)), [data]);
-  const hasNoTitlesLeft = useEveryTitle(titles, (title) => isExcludedFromList(title, pageName));
+  const hasNoTitlesLeft = useAllTitlesMatch(titles, (title) => isExcludedFromList(title, pageName));
   // Without rows, the user can't scroll to load more.
   const loadMoreIfEmpty = useEffectEvent(() => hasNoTitlesLeft && handleLoadMore?.());
   useLayoutEffect(() => void loadMoreIfEmpty(), [hasNoTitlesLeft, titles]);

@@ -21,14 +21,14 @@ import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
 import { countActiveFilters, getFilterAfterPillTap, getFilterWithoutChoices } from './filterPayload';
-import { getFilterConfig } from './filterPages';
+import { getFilterConfig } from './filterConfig';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
 import { reportServicePageExit, reportPillClick, reportActivePill } from './quickFilterEvents';
 import { getActivePill, getActiveCalendarPill, hasUserServices, PILLS, type PillName } from './quickPills';
 
 type QuickFilterBarProps = {
-  /** Decides what the bar offers; see `filterPages.ts`. */
+  /** Decides what the bar offers; see `filterConfig.ts`. */
   pageName: string;
   /** The service, on a service's page. */
   selectedService?: SelectedService;

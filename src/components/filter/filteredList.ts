@@ -8,7 +8,7 @@ import { FEED_KEYS, getFeedTitles } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
-import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
+import { fetchFirstNonEmptyPage, fetchNextEntries } from '@/utils/pagedLists';
 import { fetchListPage, matchesRequest, type FilteredPageName } from './listRequest';
 
 /** The context store's actions for the start, success and failure of each load. */
@@ -138,7 +138,7 @@ export async function loadFirstPage(
   // Other languages may really have no titles.
   const shouldHaveTitles =
     hasSimilarTitles && getSortedLanguages(previousRequest) === getSortedLanguages(request);
-  const response = await fetchFirstPage(createPageFetcher(sentRequest, shouldHaveTitles));
+  const response = await fetchFirstNonEmptyPage(createPageFetcher(sentRequest, shouldHaveTitles));
   // A newer load has replaced this one, or the page no longer needs it.
   if (getCurrentList(pageName, request).latestLoad !== load) return true;
   if (response) {

@@ -1,7 +1,7 @@
 import { getCurrentClientId } from '@/account/currentUser';
 import { getLoadedPlans } from '@/account/plans/userPlans';
 import { findFreePacks } from '@/account/purchase/planExchange';
-import type { TitleToWatch } from '@/constants/pageParams';
+import type { TitleToWatchParams } from '@/constants/pageParams';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -10,7 +10,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 type Navigation = Pick<AppNavigation, 'push'>;
 
 /** Returns page parameters that bring users back to a title or match after they buy a plan for it. */
-export const createReturnParams = (title: TitleRecord): TitleToWatch => ({
+export const createReturnParams = (title: TitleRecord): TitleToWatchParams => ({
   movieOrShowData: title,
   movieORShowSeoURL: title.seo_url,
   navigateBackToDetails: true,
@@ -21,7 +21,7 @@ export const pickReturnParams = ({
   movieOrShowData,
   movieORShowSeoURL,
   navigateBackToDetails,
-}: TitleToWatch): TitleToWatch => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
+}: TitleToWatchParams): TitleToWatchParams => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
 
 /** Opens all plans, or those that include the title or match. */
 export const openPlanList = (navigation: Navigation, title?: TitleRecord): void =>
@@ -34,7 +34,10 @@ export const openPlanList = (navigation: Navigation, title?: TitleRecord): void 
  * Opens all plans, even if only some of them include what the user wants to watch. If the list is already open, goes
  * back to it.
  */
-export const openAllPlans = (navigation: Pick<AppNavigation, 'navigate'>, titleToWatch: TitleToWatch): void =>
+export const openAllPlans = (
+  navigation: Pick<AppNavigation, 'navigate'>,
+  titleToWatch: TitleToWatchParams,
+): void =>
   navigation.navigate(
     'SubscriptionPlanPage',
     titleToWatch.movieOrShowData && { source: 'MovieDetailsPage', ...pickReturnParams(titleToWatch) },
@@ -70,5 +73,5 @@ export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =
 export const openServiceUpgrade = (
   navigation: Navigation,
   service: ProviderRecord | undefined,
-  titleToWatch: TitleToWatch,
+  titleToWatch: TitleToWatchParams,
 ): void => navigation.push('MySubscription', { partnerDetails: service, ...pickReturnParams(titleToWatch) });

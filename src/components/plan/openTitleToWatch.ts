@@ -1,13 +1,13 @@
 import { getPlanCoverage } from '@/account/plans/planCoverage';
 import { openSport } from '@/components/title/openSport';
-import type { TitleToWatch } from '@/constants/pageParams';
+import type { TitleToWatchParams } from '@/constants/pageParams';
 import type { UserSubscription } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 
 /** Whether one of the user's plans includes the title or match that they want to watch. */
 export const isTitleToWatchInPlans = (
-  { movieOrShowData: title }: TitleToWatch,
+  { movieOrShowData: title }: TitleToWatchParams,
   plans: UserSubscription[],
 ): boolean => !!title && getPlanCoverage(title, plans).isInUserPlan;
 
@@ -17,7 +17,7 @@ export const isTitleToWatchInPlans = (
  */
 export function openTitleToWatch(
   navigation: AppNavigation,
-  { movieOrShowData: title, navigateBackToDetails }: TitleToWatch,
+  { movieOrShowData: title, navigateBackToDetails }: TitleToWatchParams,
   serviceId?: string | null,
 ): boolean {
   // This closes the current page. After that, only `navigateFromAnywhere` still works.

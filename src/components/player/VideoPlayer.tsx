@@ -19,7 +19,7 @@ import { CastPanel } from './controls/CastPanel';
 import { PlaybackEndOverlay } from './controls/PlaybackEndOverlay';
 import { PlayerControls } from './controls/PlayerControls';
 import type { VideoMeta, VideoPlayerHandle, VideoPlayerProps } from './playerTypes';
-import { useInlineSize } from './useInlineSize';
+import { useInlineVideoSize } from './useInlineVideoSize';
 import { usePlayer } from './usePlayer';
 
 const BOTTOM_BAR_HEIGHT = moderateScale(76);
@@ -34,9 +34,9 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { isMovie = false, provider, data, title } = props;
   const { state, needsMoreTime, shouldPlay, send, surfaceRef, casting } = usePlayer(props);
   const { status, hasFailed, waitingFor } = state;
-  const { connectedTo, playingOn } = casting;
+  const { newlyConnectedTo, playingOn } = casting;
   const windowSize = useWindowDimensions();
-  const inlineSize = useInlineSize();
+  const inlineSize = useInlineVideoSize();
   const { left, right } = useSafeAreaInsets();
   const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && waitingFor !== 'connection';
 
@@ -74,12 +74,16 @@ export const VideoPlayer = memo(function VideoPlayer({
       ]}
     >
       {renderVideo()}
-      {(connectedTo || playingOn) && isFullScreen && (
+      {(newlyConnectedTo || playingOn) && isFullScreen && (
         <View style={[StyleSheet.absoluteFill, styles.castOverlay]}>
-          {connectedTo && (
+          {newlyConnectedTo && (
             <View style={styles.castBadge}>
               <Image source={IMAGES.tickIcon} style={styles.tickIcon} />
-              <AppText text={`Connected to ${connectedTo}`} fontStyle="medium" style={styles.castBadgeText} />
+              <AppText
+                text={`Connected to ${newlyConnectedTo}`}
+                fontStyle="medium"
+                style={styles.castBadgeText}
+              />
             </View>
           )}
         </View>

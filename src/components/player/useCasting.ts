@@ -71,7 +71,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
       }
     },
     /** The name of the TV while the "Connected to" badge is visible. */
-    connectedTo: isBadgeVisible ? deviceName : undefined,
+    newlyConnectedTo: isBadgeVisible ? deviceName : undefined,
     /** The name of the TV that plays instead of the phone, while it's connected. */
     playingOn: playingOn === deviceName ? deviceName : undefined,
   };

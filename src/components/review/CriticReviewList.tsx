@@ -4,7 +4,7 @@ import { useRoute } from '@react-navigation/native';
 import { logREAnalytics } from '@/account/recommendationEvents';
 import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { getRowSection } from '@/components/title/card/rowSections';
+import { getRowType } from '@/components/title/card/rowTypes';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { CardDivider } from '@/components/ui/CardDivider';
@@ -104,7 +104,7 @@ export function CriticReviewList({
           review={review}
           colors={colors}
           // By design, logos are round in a sheet opened from one of Home's rows of wide cards.
-          hasRoundLogo={getRowSection(section).isWide}
+          hasRoundLogo={getRowType(section).isWide}
           onPress={() => openReview(review)}
         />
       ))}

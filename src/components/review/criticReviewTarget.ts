@@ -16,10 +16,10 @@ export function getCriticReviewTarget(review: CriticReviewRecord): ReviewTarget 
   return review.source?.url ? { webUrl: review.source.url } : undefined;
 }
 
-type ReviewLocation = Pick<CriticReviewRecord, 'source' | 'permalink' | 'canonical_url'>;
+type ReviewUrlFields = Pick<CriticReviewRecord, 'source' | 'permalink' | 'canonical_url'>;
 
 /** Returns a review's URL on our website, followed by `suffix`, or its URL on another publisher's website. */
-export const getReviewUrl = ({ source, permalink, canonical_url }: ReviewLocation, suffix = '') =>
+export const getReviewUrl = ({ source, permalink, canonical_url }: ReviewUrlFields, suffix = '') =>
   source?.name === CONTENT_PUBLISHERS.STRIMZO && permalink
     ? `${config.WEB_APP_BASE_URL}/${permalink}${suffix}`
     : canonical_url;

@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { AppText, type AppTextProps } from '@/components/ui/text/AppText';
-import { uniqueNames } from '@/utils/values';
+import { removeDuplicateNames } from '@/utils/values';
 import { providerTextStyles } from './providerTextStyles';
 
 type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
@@ -34,7 +34,7 @@ export const ProviderText = memo(function ProviderText({
   ...textProps
 }: ProviderTextProps) {
   // Leave out a name that is the same as the label.
-  const names = uniqueNames([label, ...(providers ?? [])]).slice(1);
+  const names = removeDuplicateNames([label, ...(providers ?? [])]).slice(1);
   const showsTwoNames = pageName === SCREENS.FOR_YOU || pageName === '';
   const nameStyle = [providerTextStyles.name, providerTextStyle];
   const hiddenCount = names.length - (showsTwoNames ? 2 : 1);

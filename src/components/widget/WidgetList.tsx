@@ -40,7 +40,10 @@ export type WidgetListProps<Entry> = {
   shouldRenderMore: (viewport: VerticalRange, contentHeight: number) => boolean;
   onRenderMore: () => void;
   /** Called with the positions of the widgets and the viewport, or with an empty list when another page covers them. */
-  onPositionsChange: (widgets: readonly (VerticalRange | undefined)[], viewport?: VerticalRange) => void;
+  onPositionsChange: (
+    widgetPositions: readonly (VerticalRange | undefined)[],
+    viewport?: VerticalRange,
+  ) => void;
   /** Updated with the scroll offset. */
   scrollOffset: Animated.Value;
   onScroll: (event: ScrollOffsetEvent) => void;

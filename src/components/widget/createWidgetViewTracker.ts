@@ -33,7 +33,7 @@ export function createWidgetViewTracker(
   const viewed = new Set<number>();
   const notify = () => onChange([...viewed].sort((a, b) => a - b));
 
-  return (widgets: readonly (VerticalRange | undefined)[], viewport?: VerticalRange): void => {
+  return (widgetPositions: readonly (VerticalRange | undefined)[], viewport?: VerticalRange): void => {
     if (!viewport) {
       // Widgets that weren't viewed for long enough start over when the user returns.
       for (const index of visibleSince.keys()) if (!viewed.has(index)) visibleSince.delete(index);
@@ -42,7 +42,7 @@ export function createWidgetViewTracker(
     const currentCall = {};
     const newlyVisible: number[] = [];
     let hasViewedWidgetLeft = false;
-    widgets.forEach((widget, index) => {
+    widgetPositions.forEach((widget, index) => {
       const isVisible = !!widget && isInView(widget, viewport, minVisibleShare);
       if (isVisible && !visibleSince.has(index)) {
         visibleSince.set(index, currentCall);

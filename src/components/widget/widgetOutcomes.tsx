@@ -40,7 +40,7 @@ export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): 
 }
 
 /** The outcomes for a widget that has no content to show. */
-export const OUTCOME_OF_LOAD_STATE: Record<LoadState, WidgetOutcome> = {
+export const OUTCOME_WITHOUT_CONTENT: Record<LoadState, WidgetOutcome> = {
   loading: 'loading',
   loaded: 'empty',
   failed: 'failed',
@@ -56,7 +56,7 @@ export const useWidgetLoadCount = () => useContext(LoadCountContext);
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
   const { state } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);
-  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_OF_LOAD_STATE[state], reloadKey);
+  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_WITHOUT_CONTENT[state], reloadKey);
 }
 
 type WidgetsOrErrorProps = {

@@ -13,7 +13,7 @@ const setNotification =
     ...state,
     notifications: { ...state.notifications, [kind]: { ...state.notifications[kind], [frequency]: isOn } },
   });
-const setAllNotifications = (state: StoreState, all: boolean): StoreState => ({
+const setAllNotificationsFlag = (state: StoreState, all: boolean): StoreState => ({
   ...state,
   notifications: { ...state.notifications, all },
 });
@@ -66,6 +66,6 @@ export const accountCases = {
   NEWRELEASE_DAILY_OFF: setNotification('newReleases', 'daily'),
   NEWRELEASE_WEEKLY_ON: setNotification('newReleases', 'weekly'),
   NEWRELEASE_WEEKLY_OFF: setNotification('newReleases', 'weekly'),
-  TURN_ON_ALL_NOTIFICATIONS: setAllNotifications,
-  TURN_OFF_ALL_NOTIFICATIONS: setAllNotifications,
+  TURN_ON_ALL_NOTIFICATIONS: setAllNotificationsFlag,
+  TURN_OFF_ALL_NOTIFICATIONS: setAllNotificationsFlag,
 } satisfies Cases<StoreState, ContextActionType>;

@@ -14,7 +14,7 @@ const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchli
   ...state,
   watchlist: { ...state.watchlist, ...changes },
 });
-const addWatchlistPage = (
+const storeWatchlistPage = (
   state: StoreState,
   previousTitles: TitleRecord[],
   { data, response }: ListPage<TitleRecord>,
@@ -35,11 +35,11 @@ export const listAndPlanCases = {
   // The old list stays visible while the new one loads.
   INITIATE_FETCH_WATCHLIST: (state) =>
     changeWatchlist(state, { ...NO_PAGES, loading: true, loadMore: false }),
-  FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => addWatchlistPage(state, [], page),
-  FETCH_WATCHLIST_FAILURE: (state) => addWatchlistPage(state, [], { response: NO_PAGES }),
+  FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => storeWatchlistPage(state, [], page),
+  FETCH_WATCHLIST_FAILURE: (state) => storeWatchlistPage(state, [], { response: NO_PAGES }),
   INITIATE_MORE_WATCHLIST: (state) => changeWatchlist(state, { loadMore: true }),
   FETCH_MORE_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    addWatchlistPage(state, state.watchlist.data, page),
+    storeWatchlistPage(state, state.watchlist.data, page),
   FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
 
   FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>

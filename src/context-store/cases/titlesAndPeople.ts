@@ -44,7 +44,7 @@ function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }
 }
 
 /** Similar titles only have these filters. */
-const initialSimilarFilter: RefinePage = {
+const unrefinedSimilarPage: RefinePage = {
   applyFilter: false,
   applySort: false,
   sortIndex: 0,
@@ -106,7 +106,7 @@ export const titleAndPeopleCases = {
 
   INITIATE_FETCH_SIMILAR_MOVIES: (state) => ({
     ...changeTitle(state, { similarMovies: { ...noTitles, loading: true } }),
-    refine: { ...state.refine, similarMovies: initialSimilarFilter },
+    refine: { ...state.refine, similarMovies: unrefinedSimilarPage },
   }),
   FETCH_SIMILAR_MOVIES_FAILURE: clearSimilar('similarMovies'),
   FETCH_SIMILAR_SHOWS_FAILURE: clearSimilar('similarShows'),

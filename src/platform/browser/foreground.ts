@@ -1,6 +1,6 @@
 import { createListenerList } from '@/utils/listenerList';
 import { device } from './device';
-import { showHomeScreen } from './homeScreen';
+import { showPhoneHomeScreen } from './phoneHomeScreen';
 
 export type AppStateName = 'active' | 'inactive' | 'background';
 
@@ -34,7 +34,9 @@ export function moveToForeground(): void {
 }
 
 /** Covers the app, by default with the home screen. `showCover` returns the function that removes the cover. */
-export function moveToBackground(showCover: (returnToApp: () => void) => () => void = showHomeScreen): void {
+export function moveToBackground(
+  showCover: (returnToApp: () => void) => () => void = showPhoneHomeScreen,
+): void {
   removeCurrentCover();
   removeCurrentCover = showCover(moveToForeground);
   changeState('background');

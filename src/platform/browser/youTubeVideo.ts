@@ -3,13 +3,13 @@ import type { YouTubeEvents, YouTubeState, YouTubeVideoHandle } from '../video/y
 import { openSamplePlayer } from './sampleYouTube';
 
 /** Opens YouTube's player in the host element. Opens a fake one for sample videos, and if YouTube can't be reached. */
-export async function openYouTube(
+export async function openYouTubePlayer(
   host: HTMLElement,
   videoId: string,
   hasControls: boolean,
   events: YouTubeEvents,
 ): Promise<YouTubeVideoHandle> {
-  const YT = usesSampleServer ? null : await loadYouTube();
+  const YT = usesSampleServer ? null : await loadYouTubeApi();
   return YT
     ? openRealPlayer(YT, host, videoId, hasControls, events)
     : openSamplePlayer(host, videoId, events);
@@ -48,7 +48,7 @@ const ERRORS: Record<string, string> = {
 
 let api: Promise<YouTubeApi | null> | undefined;
 
-function loadYouTube(): Promise<YouTubeApi | null> {
+function loadYouTubeApi(): Promise<YouTubeApi | null> {
   api ??= new Promise((resolve) => {
     const youTubeWindow = window as { YT?: YouTubeApi; onYouTubeIframeAPIReady?: () => void };
     youTubeWindow.onYouTubeIframeAPIReady = () => resolve(youTubeWindow.YT ?? null);

@@ -36,8 +36,8 @@ declare module '../browser/device' {
 
 // Transaction IDs by product ID. As on a phone, purchases survive a restart of the app.
 const UNFINISHED_KEY = 'appStoreUnfinished';
-/** The newest purchase of each product. */
-const RECEIPT_KEY = 'appStoreReceipt';
+/** One for each product, even if it's finished. */
+const NEWEST_PURCHASES_KEY = 'appStoreReceipt';
 /** The ID of the product that a parent has to approve. */
 const AWAITING_APPROVAL_KEY = 'appStoreAskedFor';
 const getTransactionIds = (storageKey = UNFINISHED_KEY): Record<string, string> =>
@@ -47,7 +47,7 @@ const saveTransactionIds = (transactionIds: Record<string, string>, storageKey =
 
 function recordPurchase(productId: string): string {
   const transactionId = `${Date.now()}`;
-  for (const storageKey of [UNFINISHED_KEY, RECEIPT_KEY])
+  for (const storageKey of [UNFINISHED_KEY, NEWEST_PURCHASES_KEY])
     saveTransactionIds({ ...getTransactionIds(storageKey), [productId]: transactionId }, storageKey);
   return transactionId;
 }
@@ -91,7 +91,7 @@ export const appStorePurchase: AppStore = {
     notifyLatePayment = listener;
   },
   getReceipt: async (transactionId) => {
-    const productId = Object.entries(getTransactionIds(RECEIPT_KEY)).find(
+    const productId = Object.entries(getTransactionIds(NEWEST_PURCHASES_KEY)).find(
       ([, id]) => id === transactionId,
     )?.[0];
     return btoa(`${productId}:${transactionId}`);

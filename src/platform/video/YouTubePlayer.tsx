@@ -2,7 +2,7 @@ import { useEffect, useImperativeHandle, useRef, type Ref } from 'react';
 import { View } from 'react-native';
 import { color } from '@/theme/colors';
 import { isYouTubeId } from '@/utils/urls';
-import { openYouTube } from '../browser/youTubeVideo';
+import { openYouTubePlayer } from '../browser/youTubeVideo';
 import type { YouTubeState, YouTubeVideoHandle } from './youTubeTypes';
 
 export type YouTubePlayerHandle = {
@@ -50,7 +50,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     const container = document.createElement('div');
     container.style.height = '100%';
     (host.current as unknown as HTMLElement).replaceChildren(container);
-    const opening = openYouTube(container, videoId, controls, {
+    const opening = openYouTubePlayer(container, videoId, controls, {
       onReady: whileOpen(() => latestProps.current.onReady?.()),
       onChangeState: whileOpen((state) => latestProps.current.onChangeState?.(state)),
       onError: whileOpen((error) => latestProps.current.onError?.(error)),

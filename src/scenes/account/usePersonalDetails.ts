@@ -43,7 +43,7 @@ export function usePersonalDetails() {
   const [errors, setErrors] = useState(NO_ERRORS);
   const [canProceed, setCanProceed] = useState(false);
   const [wantsAlerts, setWantsAlerts] = useState(true);
-  const [hasChosenAlerts, setHasChosenAlerts] = useState(false);
+  const [hasToggledAlerts, setHasToggledAlerts] = useState(false);
   const countdown = useCountdownBar(isFree);
 
   // A ticked checkbox means consent, even if the user hasn't touched it. Dispatch it on each focus, because this page
@@ -102,7 +102,7 @@ export function usePersonalDetails() {
           plansData,
           paramsData: params,
           isMergeable,
-          hasChosenAlerts,
+          hasToggledAlerts,
         });
       });
     });
@@ -129,7 +129,7 @@ export function usePersonalDetails() {
     toggleAlerts() {
       countdown.stop();
       setWantsAlerts(!wantsAlerts);
-      setHasChosenAlerts(true);
+      setHasToggledAlerts(true);
     },
     handleProceedPress: () => validateAndProceed(fields),
   };

@@ -69,7 +69,7 @@ function Video({ content, caption }: BlockProps) {
 }
 
 /** A link to a post on a social network. Embedding the post would run the network's code in the app. */
-function SocialPost({ content }: BlockProps) {
+function SocialPostLink({ content }: BlockProps) {
   const openLink = useOpenArticleLink();
   const url = /https?:\/\/[^\s"'<>]+/.exec(content)?.[0];
   if (!url) return null;
@@ -85,10 +85,10 @@ const BLOCK_VIEWS: Record<string, ComponentType<BlockProps> | undefined> = {
   [TYPE.HEADING]: Heading,
   [TYPE.IMAGE]: ArticleImage,
   [TYPE.VIDEO]: Video,
-  [TYPE.FACEBOOK]: SocialPost,
-  [TYPE.TWITTER]: SocialPost,
-  [TYPE.INSTAGRAM]: SocialPost,
-  embedded: SocialPost,
+  [TYPE.FACEBOOK]: SocialPostLink,
+  [TYPE.TWITTER]: SocialPostLink,
+  [TYPE.INSTAGRAM]: SocialPostLink,
+  embedded: SocialPostLink,
 };
 
 export const ArticleBlocks = ({ blocks }: { blocks: Block[] }) =>

@@ -19,11 +19,11 @@ import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSectio
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/image/GradientView';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
-import { AlsoRead } from './AlsoRead';
+import { AlsoReadSection } from './AlsoReadSection';
 import { ArticleBlocks, ArticleText } from './ArticleBlocks';
 import { getAlsoReadKind } from './articles';
 import { ArticleTitleRow } from './ArticleTitleRow';
-import { ListEntries } from './ListEntries';
+import { ListicleEntries } from './ListicleEntries';
 import { useArticle } from './useArticle';
 
 /** The page for articles of all kinds, such as news, interviews, reviews and listicles. */
@@ -75,9 +75,9 @@ function ArticlePage() {
                 <ReviewWatchOptions title={title} />
               </>
             )}
-            {article.list && <ListEntries list={article.list} />}
+            {article.list && <ListicleEntries list={article.list} />}
             {routeName !== 'InterviewDetails' && <PageAdBox {...ADS[kind]} />}
-            <AlsoRead articleKey={articleKey} kind={getAlsoReadKind(kind, routeName)} />
+            <AlsoReadSection articleKey={articleKey} kind={getAlsoReadKind(kind, routeName)} />
           </>
         )}
       </View>

@@ -22,7 +22,7 @@ import { moderateScale } from '@/theme/scale';
 import { DetailSections } from './body/DetailSections';
 import { TrailersSectionSkeleton, TitleDetailSkeleton } from './body/DetailSkeleton';
 import { TitleActions } from './body/TitleActions';
-import { TopBlock } from './body/TopBlock';
+import { TitleOverview } from './body/TitleOverview';
 import { MoreServices, WhereToWatch } from './body/WhereToWatch';
 import { loadTitleDetail } from './loadTitleDetail';
 import { DetailPlayerBlock } from './play/DetailPlayerBlock';
@@ -84,7 +84,7 @@ export function TitleDetailBody() {
             <DetailPlayerBlock />
             {/* Hidden, not unmounted, so that the page is unchanged when the user leaves full screen. */}
             <View style={isFullScreen && styles.hidden}>
-              <TopBlock />
+              <TitleOverview />
               {hasPainted && (
                 <>
                   <TitleActions />
@@ -105,7 +105,7 @@ export function TitleDetailBody() {
           <TitleDetailSkeleton />
         )}
       </PageContainer>
-      {!isFullScreen && <RecommendedApp />}
+      {!isFullScreen && <RecommendedAppBanner />}
       {!isFullScreen && <PaymentSuccessBanner />}
       {isFullScreen && <TrackPicker />}
       {isShowingAddToWatchList && (
@@ -138,7 +138,7 @@ function stopInlineVideo(page: TitlePage): void {
   page.player.current?.onPlayPause(true);
 }
 
-function RecommendedApp() {
+function RecommendedAppBanner() {
   const watchOption = usePageState(
     (state) => state.loadStatus !== 'loading' && getPlayableWatchOption(state),
   );

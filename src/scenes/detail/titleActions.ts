@@ -1,4 +1,4 @@
-import { isReactionInFlight, toggleDislike, toggleLike } from '@/account/titles/likes';
+import { isReactionInFlight, toggleDislike, toggleLike } from '@/account/titles/userListChanges';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
 import { EVENT_TYPE } from '@/constants/titleEventTypes';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toggleDislike, toggleLike } from '@/account/titles/likes';
+import { toggleDislike, toggleLike } from '@/account/titles/userListChanges';
 import type { TitleRecord } from '@/constants/records';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { loadOtherTitle, loadTitleDetail, refreshTitle, syncTitleToStore } from './loadTitleDetail';
 import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
-import { getPagePlayOffer } from './play/playOffer';
+import { getPlayOfferOrPending } from './play/playOffer';
 import { keepOfferUpToDate } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
@@ -206,7 +206,7 @@ test.each([
   requests.length = 0;
   const strimzoId = `e${episodeIndex + 1}`;
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
-  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
+  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
   expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 
   requests.length = 0;
@@ -230,7 +230,7 @@ test.each([
     const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
     (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
     (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
-    await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('resume'));
+    await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('resume'));
 
     requests.length = 0;
     const playback = resumeTitle(page);
@@ -246,7 +246,7 @@ test('waits for the resume point if the user taps Play before it has arrived', a
   requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
   await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
-  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
+  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
 
   const playback = playTitle(page);
   await new Promise((resolve) => setTimeout(resolve));
@@ -273,7 +273,7 @@ test.each([
     requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
     const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
     (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
-    await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('play'));
+    await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
     const playback = playTitle(page);
     await vi.advanceTimersByTimeAsync(3000);
     await playback;
@@ -361,7 +361,7 @@ test('updates the offer when the plan changes', async () => {
   // Users who have started the title also get an offer once their plan no longer includes it.
   page.dispatch({ type: 'resumePointUpdated', point: { progress: 60, duration: 600 } });
   store.dispatch(setMySubscriptionPlans([plan]));
-  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('upgrade'));
+  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('upgrade'));
   unsubscribe();
 });
 
@@ -372,12 +372,12 @@ test('offers no plan for the next title until its data has loaded', async () => 
   const unsubscribe = keepOfferUpToDate(page);
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
-  await vi.waitFor(() => expect(getPagePlayOffer(page.getState())).toBe('upgrade'));
+  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('upgrade'));
 
   loadOtherTitle(page, { ...series, name: 'Next' }, 'next');
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'other' }]));
   await new Promise((resolve) => setTimeout(resolve));
-  expect(getPagePlayOffer(page.getState())).toBe('pending');
+  expect(getPlayOfferOrPending(page.getState())).toBe('pending');
   unsubscribe();
 });
 

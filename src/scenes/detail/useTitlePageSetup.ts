@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useIsFocused, useRoute } from '@react-navigation/native';
-import { useAutoplay } from '@/components/player/useAutoplay';
+import { useCanAutoplay } from '@/components/player/useCanAutoplay';
 import { actionDispatch } from '@/context-store/contextStore';
 import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
@@ -29,10 +29,10 @@ export function useTitlePageSetup(): TitlePage {
     latestParams.current = params;
   }, [params]);
 
-  useLoadTitle(page, getSeoKey(params));
+  useLoadTitleAndOffer(page, getSeoKey(params));
   useSyncTitleToStore(page);
   useResumePointFromOtherDevices(page);
-  const canAutoplay = useAutoplay('Trailers') || !!params.isPlayPressed;
+  const canAutoplay = useCanAutoplay('Trailers') || !!params.isPlayPressed;
   useEffect(() => {
     if (canAutoplay) page.dispatch({ type: 'trailerAutoPlayChanged', isAllowed: true });
   }, [page, canAutoplay]);
@@ -60,7 +60,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
  * Loads the title when the page opens, and again when the page is reused for another title. While the page is in front,
  * its offer follows the user's plans.
  */
-function useLoadTitle(page: TitlePage, key: string): void {
+function useLoadTitleAndOffer(page: TitlePage, key: string): void {
   const isFocused = useIsFocused();
   const loadedKey = useRef<string>(undefined);
   useEffect(() => {

@@ -31,7 +31,7 @@ export const HomeOverlays = memo(function HomeOverlays({
 }: HomeOverlaysProps) {
   const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
   const hasOffer = 'currency_symbol' in cheapestPlan && !!cheapestPlan.currency_symbol;
-  const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
+  const isCancelBannerShown = useContextStore((state) => state.planCancelSuccessBanner.show);
   const [isDismissed, setIsDismissed] = useState(false);
   const [isBannerVisible, setIsBannerVisible] = useState(false);
   const [bannerHeight, setBannerHeight] = useState(BANNER_HEIGHT);
@@ -94,7 +94,7 @@ export const HomeOverlays = memo(function HomeOverlays({
         aria-hidden={!showBackToTopButton}
         style={[
           styles.backToTop,
-          hasCancelledPlan && styles.aboveCancelBanner,
+          isCancelBannerShown && styles.aboveCancelBanner,
           { transform: [{ translateY: buttonShift }] },
         ]}
       >

@@ -14,7 +14,7 @@ import { HomeWidgetList } from './HomeWidgetList';
 import { PlanCancelBanner } from './plans/PlanCancelBanner';
 import { useHomeVisit } from './useHomeVisit';
 import { useHomeWidgets } from './useHomeWidgets';
-import { useWidgetImpressions } from './useWidgetImpressions';
+import { useHomeImpressions } from './useHomeImpressions';
 
 const noop = () => {};
 
@@ -23,8 +23,8 @@ export function HomeScreen() {
   const { widgets, loadCount, isListUnavailable, isServerListEmpty, failureReason, tryAgain, refresh } =
     useHomeWidgets();
   const isPremiumUser = useHasActiveOrUnknownPlan();
-  const hasCancelledPlan = useContextStore((state) => state.planCancelSuccessBanner.show);
-  const trackWidgetViews = useWidgetImpressions();
+  const isCancelBannerShown = useContextStore((state) => state.planCancelSuccessBanner.show);
+  const trackWidgetViews = useHomeImpressions();
   const hasBeenFocused = useHasBeenFocused();
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);
@@ -58,7 +58,7 @@ export function HomeScreen() {
           onRefresh={refresh}
         />
       )}
-      {hasWidgets && hasCancelledPlan && <PlanCancelBanner />}
+      {hasWidgets && isCancelBannerShown && <PlanCancelBanner />}
       <HomeOverlays
         showHomeBanner={hasWidgets && showHomeBanner}
         showBackToTopButton={hasWidgets && showBackToTopButton}

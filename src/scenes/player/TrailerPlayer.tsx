@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { matchYoutubeURL } from '@/utils/urls';
 import { VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
-import { useInlineSize } from '@/components/player/useInlineSize';
+import { useInlineVideoSize } from '@/components/player/useInlineVideoSize';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { TrailerCountdown } from './TrailerCountdown';
@@ -32,7 +32,7 @@ export function TrailerPlayer({
 }: TrailerPlayerProps) {
   const player = useRef<YouTubePlayerHandle>(null);
   const [state, setState] = useState<YouTubeState>('unstarted');
-  const { height } = useInlineSize();
+  const { height } = useInlineVideoSize();
   const youTubeId = matchYoutubeURL(trailer.video_url);
 
   if (!youTubeId) {

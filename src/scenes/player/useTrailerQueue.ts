@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { usePageParams } from '@/utils/appNavigation';
-import { canAutoplayNextVideo, useAutoplay } from '@/components/player/useAutoplay';
+import { canAutoplayNextVideo, useCanAutoplay } from '@/components/player/useCanAutoplay';
 import { reportTrailerChange, reportTrailerScreen, reportTrailerPlay } from './trailerEvents';
 import {
   getUpcomingIndexes,
@@ -18,8 +18,8 @@ export function useTrailerQueue() {
     createTrailerQueue(trailers.length, params.selectedIndex),
   );
   // The user got here by tapping a trailer.
-  const canAutoplay = useAutoplay('Trailers', { wasTapped: true });
-  const isNextAutoplayEnabled = useAutoplay('Next Video');
+  const canAutoplay = useCanAutoplay('Trailers', { wasTapped: true });
+  const isNextAutoplayEnabled = useCanAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
   // Report again if the next videos are only allowed to autoplay later, for example once the phone is on Wi-Fi.

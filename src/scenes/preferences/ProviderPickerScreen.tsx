@@ -27,7 +27,7 @@ export function ProviderPickerScreen() {
   const picker = usePicker('ottProviders');
   const list = useOptionList('ottProviders', { module_name: 'Providers' });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state).ottProviders.loadMore);
-  const isInPlan = useIsServiceInPlan();
+  const isInPlan = useServiceInPlanCheck();
   const { fontScale } = useWindowDimensions();
   const { load } = list;
   const { isInSettings, availableOptions, selected, change } = picker;
@@ -105,7 +105,7 @@ export function ProviderPickerScreen() {
 }
 
 /** Services in the user's plans appear selected, even if the user hasn't selected them. */
-function useIsServiceInPlan() {
+function useServiceInPlanCheck() {
   const hasService = useHasService();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);
 }

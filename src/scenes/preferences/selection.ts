@@ -12,7 +12,7 @@ export type SelectionEvent<Option> =
   /** The saved choice has changed while the page is open, such as when it arrives late after a sign-in. */
   | { type: 'savedChoiceChanged'; previous: readonly Option[]; current: readonly Option[] };
 
-type PickerOptions<Option> = {
+type SelectionContext<Option> = {
   availableOptions: readonly Option[];
   idField: keyof Option;
 };
@@ -30,7 +30,7 @@ const mergeOptions = <Option>(
  */
 export function areAllOptionsSelected<Option>(
   selected: readonly Option[],
-  { availableOptions, idField }: PickerOptions<Option>,
+  { availableOptions, idField }: SelectionContext<Option>,
 ): boolean {
   const selectedIds = new Set(selected.map((option) => option[idField]));
   const availableIds = new Set(availableOptions.map((option) => option[idField]));
@@ -44,13 +44,13 @@ export function areAllOptionsSelected<Option>(
 export function selectionReducer<Option>(
   selection: Selection<Option>,
   event: SelectionEvent<Option>,
-  pickerOptions: PickerOptions<Option>,
+  context: SelectionContext<Option>,
 ): Selection<Option> {
   const { selected, areAllSelected } = selection;
-  const { availableOptions, idField } = pickerOptions;
+  const { availableOptions, idField } = context;
   const createSelection = (options: Option[]) => ({
     selected: options,
-    areAllSelected: areAllOptionsSelected(options, pickerOptions),
+    areAllSelected: areAllOptionsSelected(options, context),
   });
   switch (event.type) {
     case 'optionPressed':

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { fetchRegion } from '@/account/preferences/countryLookup';
+import { fetchRegion } from '@/account/preferences/userLocation';
 import { getSignedInUserId } from '@/account/currentUser';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { pickDefaultLanguages, regionLanguages } from '@/account/preferences/regionLanguages';

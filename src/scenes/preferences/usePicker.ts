@@ -18,7 +18,7 @@ import { reportPreferenceChoice } from './preferenceEvents';
 import { isPeopleKind, PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './preferenceKinds';
 import { areAllOptionsSelected, selectionReducer, type Selection, type SelectionEvent } from './selection';
 
-const getPickerOptions = <Kind extends PreferenceKind>(kind: Kind) => ({
+const getSelectionContext = <Kind extends PreferenceKind>(kind: Kind) => ({
   availableOptions: getOnboardingData(store.getState())[kind].data as OptionTypes[Kind][],
   idField: PREFERENCE_KINDS[kind].idField as keyof OptionTypes[Kind],
 });
@@ -33,7 +33,7 @@ function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Select
   // Actors and filmmakers may reload. If "Select All" was on, it would select the new ones.
   return {
     selected,
-    areAllSelected: !isPeopleKind(kind) && areAllOptionsSelected(selected, getPickerOptions(kind)),
+    areAllSelected: !isPeopleKind(kind) && areAllOptionsSelected(selected, getSelectionContext(kind)),
   };
 }
 
@@ -53,7 +53,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const latestSelection = useRef(selection);
   const change = useCallback(
     (event: SelectionEvent<OptionTypes[Kind]>) => {
-      latestSelection.current = selectionReducer(latestSelection.current, event, getPickerOptions(kind));
+      latestSelection.current = selectionReducer(latestSelection.current, event, getSelectionContext(kind));
       setSelection(latestSelection.current);
       return latestSelection.current.selected;
     },

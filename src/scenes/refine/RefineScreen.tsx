@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getPendingFilter } from '@/components/filter/filterPayload';
-import { getFilterConfig } from '@/components/filter/filterPages';
+import { getFilterConfig } from '@/components/filter/filterConfig';
 import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppButton } from '@/components/ui/button/AppButton';

@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { getFilterConfig } from '@/components/filter/filterPages';
+import { getFilterConfig } from '@/components/filter/filterConfig';
 import { getAppliedFilter } from '@/components/filter/filterPayload';
 import { SCREENS } from '@/constants/screens';
 import { getOnboardingData } from '@/store/selectors';

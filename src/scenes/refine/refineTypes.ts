@@ -1,5 +1,5 @@
 import { isSignedIn } from '@/account/currentUser';
-import { getFilterConfig } from '@/components/filter/filterPages';
+import { getFilterConfig } from '@/components/filter/filterConfig';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { dispatchBoth } from '@/context-store/dispatchBoth';

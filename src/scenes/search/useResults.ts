@@ -6,7 +6,7 @@ import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchResponse, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
-import { fetchFirstPage, fetchNextEntries } from '@/utils/pagedLists';
+import { fetchFirstNonEmptyPage, fetchNextEntries } from '@/utils/pagedLists';
 import { createRunTracker } from '@/utils/runTracker';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
@@ -49,7 +49,7 @@ export function useResults() {
           search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH',
           search,
         );
-        const page = await fetchFirstPage(async (pageNumber) =>
+        const page = await fetchFirstNonEmptyPage(async (pageNumber) =>
           pageNumber ? fetchResultPage(search, pageNumber) : toResultPage(response),
         );
         if (!isLatest()) return undefined;

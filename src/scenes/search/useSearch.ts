@@ -11,7 +11,7 @@ import { lastQuery } from './lastQuery';
 import { openResult, openContent } from './openResult';
 import { reportResultsShown, reportSearchView } from './searchEvents';
 import { createSearchQuery, createTabQuery, type ResultTab } from './searchQuery';
-import { ALL_STORIES, type StoryFilter } from './stories/storyFilter';
+import { NO_STORY_FILTER, type StoryFilter } from './stories/storyFilter';
 import { useAnnounceResults } from './useAnnounceResults';
 import { useResults } from './useResults';
 
@@ -30,7 +30,7 @@ export function useSearch() {
   const [isFieldFocused, setIsFieldFocused] = useState(false);
   useAnnounceResults(results, text, isFieldFocused);
   const [tab, setTab] = useState<ResultTab>('All');
-  const [storyFilter, setStoryFilter] = useState(ALL_STORIES);
+  const [storyFilter, setStoryFilter] = useState(NO_STORY_FILTER);
   /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
   const [isOfflineViewOpen, setIsOfflineViewOpen] = useState(isOffline);
   const isVoice = useRef(false);
@@ -113,7 +113,7 @@ export function useSearch() {
   };
   const chooseTab = (newTab: ResultTab) => {
     reportSearchView(`${text}/${newTab}`);
-    searchTab(newTab, ALL_STORIES);
+    searchTab(newTab, NO_STORY_FILTER);
   };
 
   const retrySearch = useCallback(() => {

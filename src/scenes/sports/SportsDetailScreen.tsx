@@ -4,7 +4,7 @@ import { SportsPageContent } from './SportsPageContent';
 import { TOURNAMENT_PAGE } from './sportsPages';
 import { useSportsRecord } from './useSportsRecord';
 import { useSportsAccess } from './useSportsAccess';
-import { getTournamentPlanBadge, getPlanOffer } from './watchOffer';
+import { getTournamentHighlightBadge, getPlanOffer } from './watchOffer';
 
 /** The page of a tournament. */
 export function SportsDetailScreen() {
@@ -19,7 +19,7 @@ export function SportsDetailScreen() {
       page={TOURNAMENT_PAGE}
       watchOption={access.watchOption}
       access={access}
-      getPlanBadge={(card) => getTournamentPlanBadge(access, isSignedIn, card)}
+      getPlanBadge={(card) => getTournamentHighlightBadge(access, isSignedIn, card)}
     >
       {tournament && offer && <PlanOffer record={tournament} offer={offer} plans={access.plansToBuy} />}
     </SportsPageContent>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { toggleDislike, toggleLike } from '@/account/titles/likes';
+import { toggleDislike, toggleLike } from '@/account/titles/userListChanges';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { NotFoundView } from '@/components/page/error/NotFoundView';

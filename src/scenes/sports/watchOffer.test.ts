@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { HOUR } from '@/utils/dates';
 import {
-  getMatchPlanBadge,
-  getTournamentPlanBadge,
-  getMatchOffer,
+  getMatchHighlightBadge,
+  getTournamentHighlightBadge,
+  getMatchButtonKind,
   getPlanOffer,
   type SportsAccess,
 } from './watchOffer';
@@ -18,10 +18,10 @@ const withoutPlan: SportsAccess = {
   isInUserPlan: false,
   plansToBuy: [],
   isOutsideAllPlans: false,
-  isUpgrade: false,
+  needsUpgrade: false,
 };
 const withPlan = { ...withoutPlan, isInUserPlan: true };
-const withOtherPlan = { ...withoutPlan, isUpgrade: true };
+const withOtherPlan = { ...withoutPlan, needsUpgrade: true };
 const withUnknownPlans = { ...withoutPlan, isUnknown: true };
 const outsideAllPlans = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
 
@@ -41,13 +41,13 @@ test.each(USERS)('the plan button for %s: $3', (_case, _isSignedIn, access, offe
 
 test.each(USERS)(
   "the badge on a match's highlights for %s: $4",
-  (_case, _isSignedIn, access, _offer, badge) => expect(getMatchPlanBadge(access) ?? 'none').toBe(badge),
+  (_case, _isSignedIn, access, _offer, badge) => expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge),
 );
 
 test.each(USERS)(
   "the badge on a tournament's highlights for %s: $5",
   (_case, isSignedIn, access, _offer, _matchBadge, badge) =>
-    expect(getTournamentPlanBadge(access, isSignedIn, { cover_image: 'c' }) ?? 'none').toBe(badge),
+    expect(getTournamentHighlightBadge(access, isSignedIn, { cover_image: 'c' }) ?? 'none').toBe(badge),
 );
 
 const playable = { canPressPlay: true, hasStartedWatching: false };
@@ -70,9 +70,9 @@ const MATCHES = [
 ] as const;
 
 test.each(MATCHES)('the button for subscribers on a match %s: $3', (_case, match, playback, offer) =>
-  expect(getMatchOffer(match, withPlan, playback, NOW) ?? 'none').toBe(offer),
+  expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(offer),
 );
 
 test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>
-  expect(getMatchOffer(match, withoutPlan, playback, NOW)).toBe('subscribe'),
+  expect(getMatchButtonKind(match, withoutPlan, playback, NOW)).toBe('subscribe'),
 );

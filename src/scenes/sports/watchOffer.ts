@@ -21,12 +21,12 @@ export function getPlanOffer({
   watchOption,
   isUnknown,
   isInUserPlan,
-  isUpgrade,
+  needsUpgrade,
 }: SportsAccess): PlanOfferKind | undefined {
   if (!watchOption) return undefined;
   if (isUnknown) return 'wait';
   if (isInUserPlan) return undefined;
-  return isUpgrade ? 'upgrade' : 'subscribe';
+  return needsUpgrade ? 'upgrade' : 'subscribe';
 }
 
 /** `canPressPlay` and `hasStartedWatching` are undefined until the servers have responded. */
@@ -38,14 +38,14 @@ export type MatchPlaybackState = {
   hasStartedWatching?: boolean;
 };
 
-export type MatchOffer = PlanOfferKind | 'signIn' | 'play' | 'resume';
+export type MatchButtonKind = PlanOfferKind | 'signIn' | 'play' | 'resume';
 
-export function getMatchOffer(
+export function getMatchButtonKind(
   match: SportsRecord,
   access: SportsAccess,
   { canPressPlay, needsSignIn, hasStartedWatching }: MatchPlaybackState,
   now = Date.now(),
-): MatchOffer | undefined {
+): MatchButtonKind | undefined {
   if (access.isUnknown || !access.isInUserPlan) return getPlanOffer(access);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
   // Check the live flag as well, because the phone's clock may be wrong. Without a date, only the partner can tell
@@ -58,7 +58,7 @@ export function getMatchOffer(
 }
 
 /** Returns the badge for highlights on the page of a match. */
-export function getMatchPlanBadge({
+export function getMatchHighlightBadge({
   watchOption,
   isUnknown,
   isInUserPlan,
@@ -71,11 +71,11 @@ export function getMatchPlanBadge({
  * Returns the badge for a highlight on the page of a tournament. Guests see none, and "in your plan" only appears on
  * cards with their own cover image.
  */
-export function getTournamentPlanBadge(
+export function getTournamentHighlightBadge(
   access: SportsAccess,
   isSignedIn: boolean,
   card: SportsRecord,
 ): PlanBadge | undefined {
   if (!isSignedIn || (access.isInUserPlan && !card.cover_image)) return undefined;
-  return getMatchPlanBadge(access);
+  return getMatchHighlightBadge(access);
 }

@@ -96,7 +96,7 @@ function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect:
 /**
  * Updates the open title, which isn't in a list. If the action is about this title, returns a copy with its new flags.
  */
-const updateTitle = (openTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
+const updateOpenTitle = (openTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
   isSame(openTitle, title) ? { ...openTitle, ...flags } : openTitle;
 
 type Fields = Record<string, unknown>;
@@ -137,7 +137,7 @@ function applyTitleAction(state: Fields, title: TitleRecord, column: number, lis
     return changeAt(current, parentPath, (value) => {
       const parent = (value ?? {}) as Fields;
       const titles = isRecord(parent[key])
-        ? updateTitle(parent[key], title, effect)
+        ? updateOpenTitle(parent[key], title, effect)
         : updateList(parent[key] as TitleRecord[] | undefined, title, effect);
       return titles === parent[key]
         ? value

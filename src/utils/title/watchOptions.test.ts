@@ -8,7 +8,7 @@ import {
   isUpcoming,
   getPriceType,
   findPartnerWatchOption,
-  findOnPageVideo,
+  findOnPageVideoOption,
   sortProvidersByUserPreference,
 } from './watchOptions';
 
@@ -103,7 +103,7 @@ test.each([
     1,
   ],
 ])('finds the free video for the page of %s', (_case, where_to_watch, index) =>
-  expect(findOnPageVideo({ where_to_watch })).toBe(where_to_watch[index]),
+  expect(findOnPageVideoOption({ where_to_watch })).toBe(where_to_watch[index]),
 );
 
 test.each([
@@ -120,7 +120,7 @@ test.each([
     ],
   ],
 ])("doesn't find a free video for the page of %s", (_case, where_to_watch) =>
-  expect(findOnPageVideo({ where_to_watch })).toBeUndefined(),
+  expect(findOnPageVideoOption({ where_to_watch })).toBeUndefined(),
 );
 
 test('finds the first watch option with a partner title ID', () => {

@@ -148,7 +148,7 @@ export const findPartnerWatchOption = (title: Title): WhereToWatchEntry | undefi
  * The watch option with the free video that plays on the title's own page. Excludes playlists, and titles that are also
  * available from a partner.
  */
-export const findOnPageVideo = (title: Title): WhereToWatchEntry | undefined =>
+export const findOnPageVideoOption = (title: Title): WhereToWatchEntry | undefined =>
   findPartnerWatchOption(title)
     ? undefined
     : getActiveWatchOptions(title).find(

@@ -9,13 +9,13 @@ import { getPrimaryLanguage, formatContentType } from '@/utils/title/titleFacts'
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { useWatchOptions } from '../watch/useWatchOptions';
-import { getRowSection } from './rowSections';
+import { getRowType } from './rowTypes';
 import { ProviderText } from '@/components/service/ProviderText';
 
 /** A title's name and key facts, below its poster. */
 export function PosterCaption({ title, section }: { title: TitleRecord; section: string }) {
   const serviceNames = useWatchOptions(title).map(({ provider }) => provider?.name ?? '');
-  const { isWide, opens } = getRowSection(section);
+  const { isWide, opens } = getRowType(section);
   const hasNewEpisodesTag = hasNewEpisodes(title);
   const contentType = formatContentType(title);
   // If the title has services, the tag for new episodes replaces the type.

@@ -10,7 +10,7 @@ import { formatRunTime } from '@/utils/title/titleFacts';
 import { isFreeToWatch, isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/image/GradientView';
-import { getRowSection } from './rowSections';
+import { getRowType } from './rowTypes';
 import { ScoreChip } from '@/components/ui/ScoreChip';
 
 type PosterOverlaysProps = { title: TitleRecord; section: string };
@@ -23,7 +23,7 @@ const renderScoreChip = ({ strimzo_rating }: TitleRecord) =>
  * `FeedTitleCard` reads out the score and the tag.
  */
 export function PosterOverlays({ title, section }: PosterOverlaysProps) {
-  const { isWide, opens } = getRowSection(section);
+  const { isWide, opens } = getRowType(section);
   if (isWide) {
     return (
       <>
@@ -65,7 +65,7 @@ function getTagText(title: TitleRecord, section: string): string {
  * runtime only appears next to a badge.
  */
 function PlayStrip({ title, section }: PosterOverlaysProps) {
-  const { isWide, opens } = getRowSection(section);
+  const { isWide, opens } = getRowType(section);
   const isTrailer = opens === 'trailer';
   const hasPlayBadge = isTrailer || isFreeOnYouTube(title);
   const runTime = !isTrailer && (hasPlayBadge || isWide) && formatRunTime(title);
@@ -100,7 +100,7 @@ type WatchlistCornerProps = {
  * would skip it inside.
  */
 export function WatchlistCorner({ poster, section, routeName, button }: WatchlistCornerProps) {
-  if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || getRowSection(section).isWide)
+  if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || getRowType(section).isWide)
     return null;
   return (
     <View style={[styles.overPoster, { width: poster.width, height: poster.height }]}>

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { AddToWatchlistButton } from '../watchlist/AddToWatchlistButton';
-import { getRowSection } from './rowSections';
+import { getRowType } from './rowTypes';
 import { TitlePosterCard } from './TitlePosterCard';
 import { useRowTitlePress } from './useRowTitlePress';
 import { useTrailerEntries } from './useTrailerEntries';
@@ -15,7 +15,7 @@ type RowTitleCardProps = {
   item: TitleRecord;
   /** All titles in the row or grid. */
   allData: TitleRecord[];
-  /** The row's key. `rowSections.ts` lists the rows that differ from the default. */
+  /** The row's key. `rowTypes.ts` lists the rows that differ from the default. */
   section?: string;
   /** The row's heading. */
   widgetName?: string;
@@ -31,16 +31,12 @@ function getImageUrl(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
   // An empty list in place of a backdrop doesn't count.
   const hasBackdrop = backdrop && !(Array.isArray(backdrop) && backdrop.length === 0);
-  return getPosterURL(title, getRowSection(section).isWide && hasBackdrop);
+  return getPosterURL(title, getRowType(section).isWide && hasBackdrop);
 }
 
 /** A title, match or tournament in a Home row, or in the grid behind its "See All". */
 export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps) {
-  return getRowSection(props.section).opens === 'trailer' ? (
-    <RowTrailerCard {...props} />
-  ) : (
-    <Card {...props} />
-  );
+  return getRowType(props.section).opens === 'trailer' ? <RowTrailerCard {...props} /> : <Card {...props} />;
 });
 
 /** Also loads trailers that aren't in the row, because the player continues with them. */

@@ -1,6 +1,6 @@
 import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
-import { getRowSection } from './rowSections';
+import { getRowType } from './rowTypes';
 
 /** Fits a two-line name, the facts and the tag for new episodes. */
 const CAPTION_HEIGHT = 83;
@@ -20,7 +20,7 @@ function getCardLayout(section: string, routeName: string): CardLayout {
   const margins = isOnHome ? { marginLeft: -5, marginRight: 12 } : { marginLeft: 2, marginRight: 2 };
   const borderRadius = isOnHome ? 4 : 10;
 
-  if (getRowSection(section).isWide) {
+  if (getRowType(section).isWide) {
     const width = platformName() === 'ios' ? 158 : 168;
     return { width, marginLeft: -7, marginRight: 0, poster: { width, height: 95, borderRadius: 4 } };
   }
@@ -44,5 +44,5 @@ export function getScaledCardLayout(section: string, routeName: string): CardLay
 export const getTitleRowHeight = (section: string): number =>
   moderateScale(
     getCardLayout(section, 'HomeScreen').poster.height +
-      (getRowSection(section).isWide ? WIDE_CAPTION_HEIGHT : CAPTION_HEIGHT),
+      (getRowType(section).isWide ? WIDE_CAPTION_HEIGHT : CAPTION_HEIGHT),
   );

@@ -15,8 +15,8 @@ import {
   reportWidgetSpecificEvents,
   type RowLocation,
 } from './rowTitleEvents';
-import { createTrailerPlaylist } from '../trailer/trailerPlaylist';
-import { getRowSection } from './rowSections';
+import { createPlaylistParams } from '../trailer/trailerPlaylist';
+import { getRowType } from './rowTypes';
 
 type RowTitlePressOptions = {
   item: TitleRecord;
@@ -66,7 +66,7 @@ export function useRowTitlePress({
       contentType: item.content_type,
       allData,
       newData: allTrailerEntries,
-      ...createTrailerPlaylist(item, allTrailerEntries, allData),
+      ...createPlaylistParams(item, allTrailerEntries, allData),
     });
   };
 
@@ -124,7 +124,7 @@ export function useRowTitlePress({
       }
       countTitleClick(item);
       actionDispatch('UPDATE_MOVIE_TRAILER_BUTTON', false);
-      pressHandlers[getRowSection(section).opens]();
+      pressHandlers[getRowType(section).opens]();
     });
   };
 }

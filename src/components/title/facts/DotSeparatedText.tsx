@@ -6,7 +6,7 @@ import type { NamedRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { uniqueNames } from '@/utils/values';
+import { removeDuplicateNames } from '@/utils/values';
 
 type DotSeparatedTextProps = {
   contentType?: string;
@@ -31,7 +31,7 @@ export const DotSeparatedText = memo(function DotSeparatedText({
 }: DotSeparatedTextProps) {
   const textStyle = [styles.text, watchlistMovieShow && styles.onWhite, contentTypeText];
   const genreNames = genres.map(({ name }) => name).filter(Boolean);
-  const labels = uniqueNames([contentType.replaceAll('_', ' '), ...genreNames]);
+  const labels = removeDuplicateNames([contentType.replaceAll('_', ' '), ...genreNames]);
   return (
     <View style={styles.line}>
       {!!providerImage && (

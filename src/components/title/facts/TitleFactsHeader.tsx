@@ -10,7 +10,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparatedText } from './DotSeparatedText';
 import { formatCertifications, formatDuration, formatRating, formatEpisodeCounts } from './factTexts';
 import { FactBoxes } from './FactBoxes';
-import { getRowSection } from '../card/rowSections';
+import { getRowType } from '../card/rowTypes';
 
 type TitleFactsHeaderProps = {
   data: TitleRecord;
@@ -29,7 +29,7 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
   watchlistMovieShow = false,
   providerImage,
 }: TitleFactsHeaderProps) {
-  const rating = getRowSection(section).isWide ? '' : formatRating(title.strimzo_rating);
+  const rating = getRowType(section).isWide ? '' : formatRating(title.strimzo_rating);
   const facts = [
     [getPrimaryLanguage(title)],
     [title.release_year],

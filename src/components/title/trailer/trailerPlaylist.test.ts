@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
-import { createTrailerPlaylist } from './trailerPlaylist';
+import { createPlaylistParams } from './trailerPlaylist';
 
 const createFilm = (name: string, ...videos: string[]): TitleRecord => ({
   name,
@@ -25,7 +25,7 @@ const entries = [
 const getUrls = (list: { video_url?: string }[]) => list.map(({ video_url }) => video_url);
 
 test('starts with the tapped trailer and wraps around', () => {
-  const { trailersList, ...selection } = createTrailerPlaylist(three, entries, visibleTitles);
+  const { trailersList, ...selection } = createPlaylistParams(three, entries, visibleTitles);
   expect(getUrls(trailersList)).toEqual(['v3', 'v4', 'v1', 'v2']);
   expect(trailersList.map(({ isVisible }) => isVisible)).toEqual([false, true, true, true]);
   expect(selection).toEqual({ selectedIndex: 0, selectedIndex2: 3, movieOrShowName: 'Three trailer' });
@@ -33,7 +33,7 @@ test('starts with the tapped trailer and wraps around', () => {
 
 test('lists each video once, under the last title that has it', () => {
   const duplicate = createFilm('One again', 'v1');
-  const { trailersList } = createTrailerPlaylist(
+  const { trailersList } = createPlaylistParams(
     two,
     [{ movie: one }, { movie: two }, { movie: duplicate }],
     visibleTitles,
@@ -43,7 +43,7 @@ test('lists each video once, under the last title that has it', () => {
 
 test("puts the tapped trailer first if the server's list lacks it", () => {
   const unlistedFilm = { name: 'Twin', videos_trailers: [{ video_url: 'v7', title: 'Four trailer' }] };
-  const { trailersList, ...selection } = createTrailerPlaylist(unlistedFilm, entries, [
+  const { trailersList, ...selection } = createPlaylistParams(unlistedFilm, entries, [
     ...visibleTitles,
     unlistedFilm,
   ]);
@@ -52,7 +52,7 @@ test("puts the tapped trailer first if the server's list lacks it", () => {
 });
 
 test('returns an empty playlist if the list of trailers has not loaded', () => {
-  expect(createTrailerPlaylist(three, [], visibleTitles)).toEqual({
+  expect(createPlaylistParams(three, [], visibleTitles)).toEqual({
     trailersList: [],
     selectedIndex: -1,
     selectedIndex2: undefined,

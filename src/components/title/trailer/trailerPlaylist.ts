@@ -11,7 +11,7 @@ const getFirstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undef
  * and wrapping around. The player lists all but the one that is playing. If no trailers have loaded, the playlist is
  * empty, and the player uses the trailers of the tapped title.
  */
-export function createTrailerPlaylist(
+export function createPlaylistParams(
   tappedTitle: TitleRecord,
   entries: readonly RankingEntry[],
   visibleTitles: readonly TitleRecord[],

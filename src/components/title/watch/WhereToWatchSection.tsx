@@ -14,7 +14,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { CarouselDots } from '@/components/ui/scroll/CarouselDots';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
-import { NowhereToWatch } from './NowhereToWatch';
+import { UnavailableNotice } from './UnavailableNotice';
 import { WhereToWatchCard } from './WhereToWatchCard';
 
 type WhereToWatchSectionProps = {
@@ -50,7 +50,7 @@ export function WhereToWatchSection({
 
   const pages = splitIntoPages(watchOptions);
   // None of the title's services is still active.
-  if (!watchOptions.length && title.where_to_watch?.length) return <NowhereToWatch />;
+  if (!watchOptions.length && title.where_to_watch?.length) return <UnavailableNotice />;
   return (
     <View style={styles.section}>
       <Touchable aria-expanded={isExpanded} onPress={() => setIsExpanded(!isExpanded)} style={styles.header}>

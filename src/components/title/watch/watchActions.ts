@@ -8,12 +8,12 @@ export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'u
 
 export function getWatchAction(
   title: TitleRecord,
-  { watchOption, isInUserPlan, isUpgrade }: PlanCoverage,
+  { watchOption, isInUserPlan, needsUpgrade }: PlanCoverage,
 ): WatchAction {
   if (!watchOption) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
   if (isInUserPlan) return 'play';
   if (isFreeToWatch(title)) return 'free';
-  return isUpgrade ? 'upgrade' : 'subscribe';
+  return needsUpgrade ? 'upgrade' : 'subscribe';
 }
 
 const LABELS: Record<WatchAction, (serviceName: string) => string> = {

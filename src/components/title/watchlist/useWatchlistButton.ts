@@ -7,10 +7,10 @@ import { contextStore } from '@/context-store/contextStore';
 import { checkIf10ThAddLikedMovie, checkIf25ThAddLikedMovie } from '@/context-store/deviceFlags';
 import { useTitleFlags } from '@/context-store/useTitleFlags';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
-import { reportAddToWatchlist, type ButtonLocation } from './watchlistEvents';
+import { reportAddToWatchlist, type WatchlistButtonLocation } from './watchlistEvents';
 
 /** The state and action of a watchlist button, and the sign-in prompt for guests who add their 10th or 25th title. */
-export function useWatchlistButton(title: TitleRecord, location: Omit<ButtonLocation, 'routeName'>) {
+export function useWatchlistButton(title: TitleRecord, location: Omit<WatchlistButtonLocation, 'routeName'>) {
   const { name: routeName } = useRoute();
   const isOnWatchlist = useTitleFlags(title).addedToWatchList;
   // Stored by title, because lists reuse cards: the next title must not wait for this one's request.

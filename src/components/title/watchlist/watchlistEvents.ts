@@ -5,12 +5,12 @@ import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
 /** Where the button is: the route, the section of its page and the week of the streaming calendar. */
-export type ButtonLocation = { routeName: string; section?: string; timeSection?: string };
+export type WatchlistButtonLocation = { routeName: string; section?: string; timeSection?: string };
 
 const withSection = (page: string, section?: string) => (section ? `${page}/${section}` : page);
 
 /** Returns a page's name in watchlist events. */
-export function getEventPageName({ routeName, section, timeSection }: ButtonLocation): string {
+export function getEventPageName({ routeName, section, timeSection }: WatchlistButtonLocation): string {
   switch (routeName) {
     case 'ForYou':
       return 'recommendationsforyou';
@@ -36,7 +36,7 @@ export const getEventLocation = (eventPageName: string) =>
 export const getAddEventName = (title: TitleRecord) =>
   title.content_type ? getTitleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
 
-export function reportAddToWatchlist(title: TitleRecord, location: ButtonLocation): void {
+export function reportAddToWatchlist(title: TitleRecord, location: WatchlistButtonLocation): void {
   const eventName = getAddEventName(title);
   const eventPageName = getEventPageName(location);
   const params = {

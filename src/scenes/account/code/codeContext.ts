@@ -1,6 +1,6 @@
 import { isFreePack } from '@/account/plans/isFreePack';
 import type { AppNavigation } from '@/utils/appNavigation';
-import type { CodeParams } from '@/constants/pageParams';
+import type { OneTimeCodeParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { authStorage } from '@/api/authStorage';
 import { getSsoIdentity, withCountryCode } from '../shared/phoneNumbers';
@@ -10,14 +10,14 @@ const { OTP_FOR, REFERRER, SOURCE_TYPE } = authStorage;
 export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
 
 /** Everything that decides what follows a correct code. */
-export type CodeContext = CodeParams & {
+export type CodeContext = OneTimeCodeParams & {
   flow: CodeFlow;
   navigation: AppNavigation;
   /** Whether the buyer left the checkbox for WhatsApp alerts ticked. */
   wantsAlerts: boolean;
 };
 
-type CodeRequest = CodeParams & { flow: CodeFlow };
+type CodeRequest = OneTimeCodeParams & { flow: CodeFlow };
 
 const CODE_PURPOSES = [
   ['deleteAccount', ({ fromDeleteAccount }) => fromDeleteAccount],
@@ -32,10 +32,11 @@ export const getCodePurpose = (request: CodeRequest) =>
   CODE_PURPOSES.find(([, matches]) => matches(request))![0];
 
 /** Whether the user is buying a plan, rather than subscribing to WhatsApp alerts. */
-export const isBuying = ({ source, navigatedFrom }: CodeParams): boolean =>
+export const isBuying = ({ source, navigatedFrom }: OneTimeCodeParams): boolean =>
   source === 'PersonalDetails' && navigatedFrom !== 'EnterNoPage';
 
-export const wantsFreePack = ({ plansData }: CodeParams): boolean => !!plansData && isFreePack(plansData);
+export const wantsFreePack = ({ plansData }: OneTimeCodeParams): boolean =>
+  !!plansData && isFreePack(plansData);
 
 /** Returns the `otpFor` value with which to resend the code. */
 export function getOtpFor(request: CodeRequest): string {
@@ -45,7 +46,7 @@ export function getOtpFor(request: CodeRequest): string {
 }
 
 /** For users without a name, returns "sso" or the first part of their email address. */
-const getFullName = ({ fullname, isMobile, emailOrPhone = '' }: CodeParams) =>
+const getFullName = ({ fullname, isMobile, emailOrPhone = '' }: OneTimeCodeParams) =>
   isMobile ? fullname || 'sso' : (fullname ?? emailOrPhone.split('@')[0]);
 
 const createCommonBody = (otp: string) => ({
@@ -57,17 +58,17 @@ const createCommonBody = (otp: string) => ({
   type: 'app',
 });
 
-export const getRecipientIdentity = ({ emailOrPhone = '', isMobile = false }: CodeParams) =>
+export const getRecipientIdentity = ({ emailOrPhone = '', isMobile = false }: OneTimeCodeParams) =>
   getSsoIdentity(emailOrPhone, isMobile);
 
-export const createRegistrationBody = (params: CodeParams, otp: string) => ({
+export const createRegistrationBody = (params: OneTimeCodeParams, otp: string) => ({
   ...createCommonBody(otp),
   name: getFullName(params),
   email_id: params.email ?? null,
   ...getRecipientIdentity(params),
 });
 
-export const createSignInBody = (params: CodeParams, otp: string) => ({
+export const createSignInBody = (params: OneTimeCodeParams, otp: string) => ({
   ...createCommonBody(otp),
   full_name: getFullName(params),
   email_id: params.email ?? null,
@@ -76,7 +77,7 @@ export const createSignInBody = (params: CodeParams, otp: string) => ({
   isMergeable: params.isMergeable ?? false,
 });
 
-export function createDeviceSignOutBody(params: CodeParams, otp: string) {
+export function createDeviceSignOutBody(params: OneTimeCodeParams, otp: string) {
   const { email_id: _omitted, ...body } = createSignInBody(params, otp);
   // The server expects `register: true` here, although the user already has an account.
   return { ...body, register: true };

@@ -18,7 +18,7 @@ export async function completeCodeSignIn(context: CodeContext, user: SignedInUse
 
 async function openNextPage(context: CodeContext, clientId: string): Promise<void> {
   if (wantsFreePack(context)) return continueAfterFreePackCheck(context, await refreshPlans());
-  if (context.navigatedFrom === 'EnterNoPage') return enableWhatsappAlerts(context, clientId);
+  if (context.navigatedFrom === 'EnterNoPage') return enableAlertsAndContinue(context, clientId);
   // Without a plan to buy, return to the title that the user wanted to watch, or else open Premium.
   if (!context.isSubscriptionFlow) return continueAfterSignIn(context.navigation, () => openPremium(context));
 
@@ -40,13 +40,16 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
 
 /** The checkbox starts ticked. If a user with an account doesn't touch it, any earlier choice remains. */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
-  const { registered, hasChosenAlerts, wantsAlerts } = context;
-  const shouldSave = !registered || hasChosenAlerts || (await checkIfConsentUndecided(clientId));
+  const { registered, hasToggledAlerts, wantsAlerts } = context;
+  const shouldSave = !registered || hasToggledAlerts || (await checkIfConsentUndecided(clientId));
   if (shouldSave) await saveWhatsappConsent(clientId, wantsAlerts);
 }
 
 /** Turns on WhatsApp alerts, and thanks the user only if that worked. */
-async function enableWhatsappAlerts({ navigation, enableWhatsapp = false }: CodeContext, clientId: string) {
+async function enableAlertsAndContinue(
+  { navigation, enableWhatsapp = false }: CodeContext,
+  clientId: string,
+) {
   const wasSaved = await saveWhatsappConsent(clientId, true);
   navigation.whenInFront(() => {
     if (wasSaved) return navigation.navigate('ThankYouScreen', { enableWhatsapp });

@@ -29,7 +29,7 @@ let lastSave: Promise<unknown> = Promise.resolve();
  * Waits for any save in progress, and returns the user's choice. Undefined if they have never chosen. Null after an
  * `AMBIGUOUS_REFUSAL`: either they have never chosen, or the server has failed.
  */
-async function fetchConsentStatus(clientId = ''): Promise<boolean | null | undefined> {
+async function fetchConsentChoice(clientId = ''): Promise<boolean | null | undefined> {
   await lastSave;
   const response = await emptyIfNotFound(
     plainRequest.get(
@@ -43,11 +43,11 @@ async function fetchConsentStatus(clientId = ''): Promise<boolean | null | undef
 }
 
 /** Whether the signed-in user gets alerts on WhatsApp. */
-export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsentStatus()) ?? false;
+export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsentChoice()) ?? false;
 
 /** Returns whether the user has never chosen. False if that's unclear, because there may be a choice. */
 export const checkIfConsentUndecided = (clientId: string): Promise<boolean> =>
-  fetchConsentStatus(clientId).then((consent) => consent === undefined, fallbackTo(false));
+  fetchConsentChoice(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
 /** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
 export function saveWhatsappConsent(clientId: string, isEnabled: boolean): Promise<boolean> {

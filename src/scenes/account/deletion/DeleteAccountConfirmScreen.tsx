@@ -20,7 +20,7 @@ import { getFormattedDateToDisplay } from '@/utils/dates';
 import { getPhoneNumberPhrase, sendDeletionCode } from '../code/deletionCode';
 import { withoutCountryCode } from '../shared/phoneNumbers';
 import { useAccountTask } from '../shared/useAccountTask';
-import { DeletionPage } from './DeletionPage';
+import { DeletionScreenLayout } from './DeletionScreenLayout';
 import { TickBox } from './TickBox';
 
 /** Shows what the user will lose, and sends a code if they still want to delete the account. */
@@ -63,7 +63,7 @@ export function DeleteAccountConfirmScreen() {
     confirm({ title: 'Alert', message, confirmLabel: 'OK' }, sendCodeAndContinue);
   };
   return (
-    <DeletionPage canContinue={isTicked} onContinue={handleContinuePress}>
+    <DeletionScreenLayout canContinue={isTicked} onContinue={handleContinuePress}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
       <AppText
         text={plan || isPlanUnknown ? productInfo.subscriberText : productInfo.nonSubscriberText}
@@ -94,7 +94,7 @@ export function DeleteAccountConfirmScreen() {
         <TickBox isTicked={isTicked} />
         <AppText text={UI_TEXT.confirmCheckText} fontStyle="bold" style={styles.confirmationText} />
       </Touchable>
-    </DeletionPage>
+    </DeletionScreenLayout>
   );
 }
 

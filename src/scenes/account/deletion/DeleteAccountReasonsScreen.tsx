@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { DeletionPage } from './DeletionPage';
+import { DeletionScreenLayout } from './DeletionScreenLayout';
 import { TickBox } from './TickBox';
 
 const OTHER_REASON = 'Others';
@@ -31,7 +31,7 @@ export function DeleteAccountReasonsScreen() {
     setCustomReason('');
   };
   return (
-    <DeletionPage
+    <DeletionScreenLayout
       canContinue={!!selectedReason && (!isOtherReason || customReason !== '')}
       onContinue={() =>
         navigation.navigate('DeleteAccountConfirm', {
@@ -73,7 +73,7 @@ export function DeleteAccountReasonsScreen() {
           <AppText text="Max 80 Characters" style={styles.limit} />
         </View>
       )}
-    </DeletionPage>
+    </DeletionScreenLayout>
   );
 }
 

@@ -1,8 +1,8 @@
-import { PAGE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
+import { PAGE_ROUTE_NAMES, TAB_NAMES, type RouteName } from '@/constants/routeNames';
 import type { AppNavigation } from '@/utils/appNavigation';
 
 const isRouteName = (name: string): name is RouteName =>
-  [...PAGE_NAMES, ...TAB_NAMES].some((page) => page === name);
+  [...PAGE_ROUTE_NAMES, ...TAB_NAMES].some((page) => page === name);
 
 /** Returns to `target`, the page where the sign-in began. If that isn't the name of a page, goes back one page. */
 export function closeSignIn(navigation: AppNavigation, target = ''): void {

@@ -8,11 +8,11 @@ import { AuthContinueButton } from '../shared/AuthContinueButton';
 import { AuthScreenLayout } from '../shared/AuthScreenLayout';
 import { AuthTextInput } from '../shared/AuthTextInput';
 import { isTenDigitNumber } from '../shared/phoneNumbers';
-import { useSsoSignIn } from './useSsoSignIn';
+import { useSsoSignInForm } from './useSsoSignInForm';
 
 /** Signs in users who have an account, with a password or a one-time code. */
 export function SsoSignInScreen() {
-  const form = useSsoSignIn();
+  const form = useSsoSignInForm();
   const { identifierField, secretField } = form;
   const secretInput = useRef<TextInput>(null);
   return (

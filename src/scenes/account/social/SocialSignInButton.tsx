@@ -5,7 +5,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { signInWithApple, signInWithFacebook, signInWithGoogle } from './socialSignIn';
 
-type Provider = {
+type SignInProvider = {
   title: string;
   logo: ImageSourcePropType;
   backgroundColor: string;
@@ -15,7 +15,7 @@ type Provider = {
 };
 
 // Each provider prescribes its logo and colours.
-const PROVIDERS = {
+const SIGN_IN_PROVIDERS = {
   google: {
     title: 'Sign in with Google',
     logo: IMAGES.gmail_icon,
@@ -38,10 +38,10 @@ const PROVIDERS = {
     textColor: color.ink,
     signIn: signInWithApple,
   },
-} satisfies Record<string, Provider>;
+} satisfies Record<string, SignInProvider>;
 
 type SocialSignInButtonProps = {
-  provider: keyof typeof PROVIDERS;
+  provider: keyof typeof SIGN_IN_PROVIDERS;
   /** Called with the function that signs in with this provider. */
   onPress: (signIn: () => Promise<void>) => void;
 };
@@ -54,7 +54,7 @@ export function SocialSignInButton({ provider, onPress }: SocialSignInButtonProp
     borderColor = backgroundColor,
     textColor,
     signIn,
-  }: Provider = PROVIDERS[provider];
+  }: SignInProvider = SIGN_IN_PROVIDERS[provider];
   return (
     <IconTextButton
       title={title}

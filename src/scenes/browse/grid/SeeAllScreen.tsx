@@ -2,7 +2,7 @@ import * as smartlook from '@/platform/analytics/smartlook';
 import { SCREENS } from '@/constants/screens';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';
-import { RowTitleGrid } from './RowTitleGrid';
+import { RowTitlesPage } from './RowTitlesPage';
 import { parseSectionLink, fetchSection } from './seeAllRequest';
 import { useGridList } from './useGridList';
 
@@ -20,7 +20,7 @@ export function SeeAllScreen() {
     onRequest: () => smartlook.trackNavigation('SeeAll', 'enter'),
   });
   return (
-    <RowTitleGrid
+    <RowTitlesPage
       title={linkParams.title || (pageName === SCREENS.SIMILAR_TITLES ? 'Similar Titles' : pageTitle)}
       titles={entries}
       status={status}

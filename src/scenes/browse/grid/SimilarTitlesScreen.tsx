@@ -18,7 +18,7 @@ import type { RootState } from '@/store/rootReducers';
 import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 import { GridPage } from './GridPage';
-import { PosterGrid } from './PosterGrid';
+import { PosterGridPage } from './PosterGridPage';
 import { getListDefinition, getStoredTitles } from './listDefinitions';
 import { SimilarTitleGridCard } from './SimilarTitleGridCard';
 import { reportSimilarTitlesView } from './similarTitlesEvents';
@@ -67,18 +67,18 @@ function FetchedTitles({ strimzo_id, contentType, ...list }: ListProps) {
     // The request takes no limit, and returns the whole list.
     limit: 0,
   });
-  return <TitleGrid {...list} {...grid} entries={entries} />;
+  return <TitleGridPage {...list} {...grid} entries={entries} />;
 }
 
 const StoredTitles = (list: ListProps) => (
-  <TitleGrid {...list} status="loaded" entries={useStoredTitles(list)} />
+  <TitleGridPage {...list} status="loaded" entries={useStoredTitles(list)} />
 );
 
-type TitleGridProps = Pick<ListProps, 'pageName' | 'heading'> &
-  Pick<Parameters<typeof PosterGrid>[0], 'status' | 'entries' | 'tryAgain'>;
+type TitleGridPageProps = Pick<ListProps, 'pageName' | 'heading'> &
+  Pick<Parameters<typeof PosterGridPage>[0], 'status' | 'entries' | 'tryAgain'>;
 
-const TitleGrid = ({ pageName, heading, status, entries, tryAgain }: TitleGridProps) => (
-  <PosterGrid
+const TitleGridPage = ({ pageName, heading, status, entries, tryAgain }: TitleGridPageProps) => (
+  <PosterGridPage
     title={heading}
     status={status}
     entries={entries}
@@ -88,7 +88,7 @@ const TitleGrid = ({ pageName, heading, status, entries, tryAgain }: TitleGridPr
     )}
   >
     <QuickFilterBar pageName={pageName} />
-  </PosterGrid>
+  </PosterGridPage>
 );
 
 /** The titles that a person has worked on. */
@@ -124,10 +124,10 @@ const NO_TITLES: TitleRecord[] = [];
 
 /** Keeps the first titles that it finds in the store, because pages on top of this one may replace them there. */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
-  const openTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const openTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';
   const storedTitles = useContextStore((context) =>
-    getStoredTitles(pageName, { context, openTitle, section, isMovie }),
+    getStoredTitles(pageName, { context, openTitleState, section, isMovie }),
   );
   const [titles, setTitles] = useState(storedTitles ?? NO_TITLES);
   if (titles.length === 0 && storedTitles?.length) setTitles(storedTitles);

@@ -5,7 +5,7 @@ import type { OpenTitleState } from '@/store/reducers/titleSubpages';
 
 type SelectTitlesOptions = {
   context: StoreState;
-  openTitle: OpenTitleState;
+  openTitleState: OpenTitleState;
   section: string;
   isMovie: boolean;
 };
@@ -17,8 +17,8 @@ type ListDefinition = {
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 
-const selectSimilarTitles: ListDefinition['selectTitles'] = ({ openTitle, isMovie }) =>
-  (isMovie ? openTitle.similarMovies : openTitle.similarShows).data;
+const selectSimilarTitles: ListDefinition['selectTitles'] = ({ openTitleState, isMovie }) =>
+  (isMovie ? openTitleState.similarMovies : openTitleState.similarShows).data;
 
 /** Keyed by page name. */
 const LIST_DEFINITIONS: Record<string, ListDefinition | undefined> = {
@@ -26,7 +26,7 @@ const LIST_DEFINITIONS: Record<string, ListDefinition | undefined> = {
   [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },
   [SCREENS.SIMILAR_MOVIES]: {
     heading: 'Similar Movies',
-    selectTitles: ({ openTitle }) => openTitle.similarMovies.data,
+    selectTitles: ({ openTitleState }) => openTitleState.similarMovies.data,
   },
   [SCREENS.MOVIES_AND_SHOWS]: {
     heading: 'Movies And Shows',

@@ -1,5 +1,5 @@
 import { corvidApi } from '@/api/corvidApi';
-import { getRowSection } from '@/components/title/card/rowSections';
+import { getRowType } from '@/components/title/card/rowTypes';
 import { getContentLanguageParam } from '@/context-store/contentLanguages';
 import { platformName } from '@/platform/platformName';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
@@ -23,7 +23,7 @@ export async function fetchSection(
     platform: platformName(),
     section,
     ...paging,
-    language: getContentLanguageParam(isLanguageSpecific && !getRowSection(section).isForAllLanguages),
+    language: getContentLanguageParam(isLanguageSpecific && !getRowType(section).isForAllLanguages),
   });
   return toEntryPage(response?.data.rank && getRankedTitles(response.data), response?.data.nextPage);
 }

@@ -1,19 +1,19 @@
 import { useHasService } from '@/account/plans/useActivePlan';
 import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
 import { includesService } from '@/account/plans/planCoverage';
-import { NowhereToWatch } from '@/components/title/watch/NowhereToWatch';
+import { UnavailableNotice } from '@/components/title/watch/UnavailableNotice';
 import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getFreeWatchOptions } from '@/utils/title/watchOptions';
-import { getPagePlayOffer } from '../play/playOffer';
+import { getPlayOfferOrPending } from '../play/playOffer';
 import { getTopVideoOption } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 /** The services of a title for which the Play button has no offer. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayButton = usePageState((state) => !!getPagePlayOffer(state));
+  const hasPlayButton = usePageState((state) => !!getPlayOfferOrPending(state));
   const loadStatus = usePageState((state) => state.loadStatus);
   const topVideoOption = usePageState(getTopVideoOption);
   // The free video already plays at the top of the page.
@@ -21,7 +21,7 @@ export function WhereToWatch() {
   // Until the title has loaded, its card may not say whether plans include it. The Play button may still appear.
   const mayBePlayable = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
   if (hasPlayButton || mayBePlayable || (topVideoOption && !watchOptions.length)) return null;
-  if (!watchOptions.length) return loadStatus === 'loaded' && <NowhereToWatch />;
+  if (!watchOptions.length) return loadStatus === 'loaded' && <UnavailableNotice />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }
 
@@ -31,7 +31,7 @@ export function WhereToWatch() {
  */
 export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayButton = usePageState((state) => !!getPagePlayOffer(state));
+  const hasPlayButton = usePageState((state) => !!getPlayOfferOrPending(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInUserPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useHasService();

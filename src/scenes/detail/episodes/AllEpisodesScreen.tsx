@@ -25,18 +25,18 @@ import {
 } from './allEpisodesEvents';
 import { EpisodeFilterDropdown } from './EpisodeFilterDropdown';
 import {
-  episodeChoiceReducer,
-  createEpisodeChoice,
-  filterEpisodesByChoice,
+  episodeFilterReducer,
+  createEpisodeFilter,
+  applyEpisodeFilter,
   NOT_SELECTED,
   getSeasonOptions,
   getYearOptions,
-  type EpisodeOption,
+  type EpisodeFilterOption,
 } from './episodeLists';
 import { EpisodeTile } from './EpisodeTile';
 
-const SEASON_PLACEHOLDER: EpisodeOption = { id: NOT_SELECTED, value: 'Season' };
-const YEAR_PLACEHOLDER: EpisodeOption = { id: NOT_SELECTED, value: 'Year' };
+const SEASON_PLACEHOLDER: EpisodeFilterOption = { id: NOT_SELECTED, value: 'Season' };
+const YEAR_PLACEHOLDER: EpisodeFilterOption = { id: NOT_SELECTED, value: 'Year' };
 
 /** All episodes of the series that the user has open, by season or by year. */
 export function AllEpisodesScreen() {
@@ -47,24 +47,24 @@ export function AllEpisodesScreen() {
   );
   const seasons = useMemo(() => getSeasonOptions(episodes.data), [episodes.data]);
   const years = useMemo(() => getYearOptions(episodes.data), [episodes.data]);
-  const [choice, dispatch] = useReducer(episodeChoiceReducer, seasons, createEpisodeChoice);
+  const [filter, dispatch] = useReducer(episodeFilterReducer, seasons, createEpisodeFilter);
   const visibleEpisodes = useMemo(
-    () => filterEpisodesByChoice(episodes.data, years, choice),
-    [episodes.data, years, choice],
+    () => applyEpisodeFilter(episodes.data, years, filter),
+    [episodes.data, years, filter],
   );
 
   useEffect(() => {
     if (visibleEpisodes.length > 0) reportAllEpisodesScreen(title, source);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once per season or year, not when sorting
-  }, [choice.seasonId, choice.yearId]);
+  }, [filter.seasonId, filter.yearId]);
 
-  const chooseSeason = ({ id }: EpisodeOption) => {
+  const chooseSeason = ({ id }: EpisodeFilterOption) => {
     dispatch({ type: 'seasonChosen', id });
-    reportSeasonChoice(title, choice.seasonId);
+    reportSeasonChoice(title, filter.seasonId);
   };
-  const chooseYear = ({ id }: EpisodeOption) => {
+  const chooseYear = ({ id }: EpisodeFilterOption) => {
     dispatch({ type: 'yearChosen', id });
-    if (id !== NOT_SELECTED) reportYearChoice(title, choice.yearId);
+    if (id !== NOT_SELECTED) reportYearChoice(title, filter.yearId);
   };
   const selectEpisode = (episode: EpisodeRecord) => {
     navigation.goBack();
@@ -77,16 +77,16 @@ export function AllEpisodesScreen() {
       <View style={styles.filters}>
         {seasons.length > 0 && (
           <EpisodeFilterDropdown
-            data={choice.seasonId === NOT_SELECTED ? [SEASON_PLACEHOLDER, ...seasons] : seasons}
-            selectedItem={choice.seasonId}
+            data={filter.seasonId === NOT_SELECTED ? [SEASON_PLACEHOLDER, ...seasons] : seasons}
+            selectedItem={filter.seasonId}
             onSelection={chooseSeason}
           />
         )}
         <AppText text="OR" fontStyle="medium" style={styles.or} />
         {seasons.length > 0 && (
           <EpisodeFilterDropdown
-            data={choice.yearId === NOT_SELECTED ? [YEAR_PLACEHOLDER, ...years] : years}
-            selectedItem={choice.yearId}
+            data={filter.yearId === NOT_SELECTED ? [YEAR_PLACEHOLDER, ...years] : years}
+            selectedItem={filter.yearId}
             onSelection={chooseYear}
           />
         )}
@@ -97,7 +97,7 @@ export function AllEpisodesScreen() {
           buttonProps={SORT_BUTTON_PROPS}
           onPress={() => {
             dispatch({ type: 'sortPressed' });
-            reportSort(choice);
+            reportSort(filter);
           }}
         />
       </View>

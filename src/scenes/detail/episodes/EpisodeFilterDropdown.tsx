@@ -8,13 +8,13 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import type { EpisodeOption } from './episodeLists';
+import type { EpisodeFilterOption } from './episodeLists';
 
 type EpisodeFilterDropdownProps = {
-  data: EpisodeOption[];
+  data: EpisodeFilterOption[];
   /** The ID of the chosen option. Without a choice, the first option is shown. */
   selectedItem: number;
-  onSelection: (option: EpisodeOption) => void;
+  onSelection: (option: EpisodeFilterOption) => void;
 };
 
 /** Lets the user select a season or year. */

@@ -5,9 +5,9 @@ import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import type { EpisodeOption } from './episodeLists';
+import type { EpisodeFilterOption } from './episodeLists';
 
-type OpenOptions = { title: string; onPressSeason?: (season: EpisodeOption) => void };
+type OpenOptions = { title: string; onPressSeason?: (season: EpisodeFilterOption) => void };
 
 export type SeasonPickerSheetHandle = {
   show(options: OpenOptions): void;
@@ -17,7 +17,7 @@ export type SeasonPickerSheetHandle = {
 
 type SeasonPickerSheetProps = {
   ref?: Ref<SeasonPickerSheetHandle>;
-  seasons: EpisodeOption[];
+  seasons: EpisodeFilterOption[];
   /** The ID of the selected season's option. */
   selectedSeason?: number;
 };

@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
-import { NOT_SELECTED, type EpisodeChoice } from './episodeLists';
+import { NOT_SELECTED, type EpisodeFilter } from './episodeLists';
 
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
@@ -33,8 +33,8 @@ export const reportYearChoice = (title: TitleRecord, previousYearId: number) =>
     title,
   );
 
-/** Expects the choice from before the tap, so the new order is its `isNextDescending`. */
-export const reportSort = ({ seasonId, isNextDescending }: EpisodeChoice) =>
+/** Expects the filter from before the tap, so the new order is its `isNextDescending`. */
+export const reportSort = ({ seasonId, isNextDescending }: EpisodeFilter) =>
   analyticsTracker.track('sort_episodes', {
     eventAction: `${formatSeason(seasonId)}/${isNextDescending ? 'desc' : 'asc'}`,
   });

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import {
-  episodeChoiceReducer,
-  createEpisodeChoice,
-  filterEpisodesByChoice,
+  episodeFilterReducer,
+  createEpisodeFilter,
+  applyEpisodeFilter,
   getSeasonOptions,
   getYearOptions,
   NOT_SELECTED,
@@ -29,9 +29,9 @@ test('lists each season and year once', () => {
 });
 
 test('starts with season 1 or, without one, with the first season', () => {
-  expect(createEpisodeChoice(seasons).seasonId).toBe(1);
-  expect(createEpisodeChoice(seasons.slice(0, 1)).seasonId).toBe(2);
-  expect(createEpisodeChoice([]).seasonId).toBe(NOT_SELECTED);
+  expect(createEpisodeFilter(seasons).seasonId).toBe(1);
+  expect(createEpisodeFilter(seasons.slice(0, 1)).seasonId).toBe(2);
+  expect(createEpisodeFilter([]).seasonId).toBe(NOT_SELECTED);
 });
 
 test('offers a separate option for episodes without a season', () => {
@@ -39,27 +39,27 @@ test('offers a separate option for episodes without a season', () => {
   const allEpisodes = [...EPISODES, withoutSeason];
   const [lastOption] = getSeasonOptions(allEpisodes).slice(-1);
   expect(lastOption.value).toBe('Other Episodes');
-  const choice = episodeChoiceReducer(createEpisodeChoice(seasons), {
+  const filter = episodeFilterReducer(createEpisodeFilter(seasons), {
     type: 'seasonChosen',
     id: lastOption.id,
   });
-  expect(filterEpisodesByChoice(allEpisodes, years, choice)).toEqual([withoutSeason]);
+  expect(applyEpisodeFilter(allEpisodes, years, filter)).toEqual([withoutSeason]);
 });
 
 test('filters episodes by season or year, and sorts them in both directions', () => {
-  let choice = createEpisodeChoice(seasons);
+  let filter = createEpisodeFilter(seasons);
   const getVisibleEpisodes = () =>
-    filterEpisodesByChoice(EPISODES, years, choice).map(
+    applyEpisodeFilter(EPISODES, years, filter).map(
       ({ season_number, episode_number }) => `${season_number}.${episode_number}`,
     );
   expect(getVisibleEpisodes()).toEqual(['1.1', '1.3']);
-  choice = episodeChoiceReducer(choice, { type: 'sortPressed' });
+  filter = episodeFilterReducer(filter, { type: 'sortPressed' });
   expect(getVisibleEpisodes()).toEqual(['1.3', '1.1']);
-  choice = episodeChoiceReducer(choice, { type: 'yearChosen', id: 1 });
-  expect(choice.seasonId).toBe(NOT_SELECTED);
+  filter = episodeFilterReducer(filter, { type: 'yearChosen', id: 1 });
+  expect(filter.seasonId).toBe(NOT_SELECTED);
   expect(getVisibleEpisodes()).toEqual(['1.1', '2.2', '1.3']);
   // The placeholder "Season" changes nothing.
-  expect(episodeChoiceReducer(choice, { type: 'seasonChosen', id: NOT_SELECTED })).toBe(choice);
-  choice = episodeChoiceReducer(choice, { type: 'seasonChosen', id: 0 });
+  expect(episodeFilterReducer(filter, { type: 'seasonChosen', id: NOT_SELECTED })).toBe(filter);
+  filter = episodeFilterReducer(filter, { type: 'seasonChosen', id: 0 });
   expect(getVisibleEpisodes()).toEqual(['0.1']);
 });

@@ -4,29 +4,29 @@ import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
 import { uniqueBy } from '@/utils/values';
 
 /** A season or year to choose from. */
-export type EpisodeOption = { id: number; value: string | number };
+export type EpisodeFilterOption = { id: number; value: string | number };
 
 /** Stands for the season of episodes without a season number. `Infinity` sorts them last. */
 const NO_SEASON = Infinity;
-export const getSeason = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
+export const getSeasonId = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
 
 /** Returns the seasons in the order of the episodes. */
-export const getSeasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
-  uniqueBy(episodes, getSeason)
-    .map(getSeason)
+export const getSeasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeFilterOption[] =>
+  uniqueBy(episodes, getSeasonId)
+    .map(getSeasonId)
     .map((id) => ({ id, value: id === NO_SEASON ? 'Other Episodes' : `Season ${id}` }));
 
 /** Returns the years in which episodes were aired, in the order of the episodes. */
-export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeOption[] =>
+export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeFilterOption[] =>
   uniqueBy(episodes, ({ air_date }) => getYearFromDate(air_date))
     .flatMap(({ air_date }) => getYearFromDate(air_date) ?? [])
     .map((value, id) => ({ id, value }));
 
-/** The `seasonId` or `yearId` of a choice while no season or year is selected. */
+/** The `seasonId` or `yearId` of a filter while no season or year is selected. */
 export const NOT_SELECTED = -1;
 
 /** The selected season or year, by the ID of its option. The other one is `NOT_SELECTED`. */
-export type EpisodeChoice = {
+export type EpisodeFilter = {
   seasonId: number;
   yearId: number;
   /** The current order. A new choice starts with the first episode. */
@@ -35,39 +35,39 @@ export type EpisodeChoice = {
   isNextDescending: boolean;
 };
 
-export const createEpisodeChoice = (seasons: readonly EpisodeOption[]): EpisodeChoice => ({
+export const createEpisodeFilter = (seasons: readonly EpisodeFilterOption[]): EpisodeFilter => ({
   seasonId: (seasons.find(({ id }) => id === 1) ?? seasons[0])?.id ?? NOT_SELECTED,
   yearId: NOT_SELECTED,
   isDescending: false,
   isNextDescending: true,
 });
 
-type ChoiceEvent = { type: 'seasonChosen' | 'yearChosen'; id: number } | { type: 'sortPressed' };
+type EpisodeFilterEvent = { type: 'seasonChosen' | 'yearChosen'; id: number } | { type: 'sortPressed' };
 
-export function episodeChoiceReducer(choice: EpisodeChoice, event: ChoiceEvent): EpisodeChoice {
+export function episodeFilterReducer(filter: EpisodeFilter, event: EpisodeFilterEvent): EpisodeFilter {
   if (event.type === 'sortPressed') {
-    const { isNextDescending } = choice;
-    return { ...choice, isDescending: isNextDescending, isNextDescending: !isNextDescending };
+    const { isNextDescending } = filter;
+    return { ...filter, isDescending: isNextDescending, isNextDescending: !isNextDescending };
   }
   // A list only offers `NOT_SELECTED` while nothing in it is selected.
-  if (event.id === NOT_SELECTED) return choice;
+  if (event.id === NOT_SELECTED) return filter;
   const [seasonId, yearId] =
     event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];
-  return { ...choice, seasonId, yearId, isDescending: false };
+  return { ...filter, seasonId, yearId, isDescending: false };
 }
 
-/** Returns the episodes that match the choice, sorted by number. */
-export function filterEpisodesByChoice(
+/** Returns the episodes that match the filter, sorted by number. */
+export function applyEpisodeFilter(
   episodes: readonly EpisodeRecord[],
-  years: readonly EpisodeOption[],
-  { seasonId, yearId, isDescending }: EpisodeChoice,
+  years: readonly EpisodeFilterOption[],
+  { seasonId, yearId, isDescending }: EpisodeFilter,
 ): EpisodeRecord[] {
   const selectedYear = years.find(({ id }) => id === yearId)?.value;
   const direction = isDescending ? -1 : 1;
   return episodes
     .filter((episode) =>
       selectedYear === undefined
-        ? getSeason(episode) === seasonId
+        ? getSeasonId(episode) === seasonId
         : getYearFromDate(episode.air_date) === selectedYear,
     )
     .sort((a, b) => direction * compareEpisodeNumbers(a, b));

@@ -16,7 +16,7 @@ import { getTitleId } from '@/utils/title/titleFacts';
 import { SimilarTitlesWidget } from '../sections/SimilarTitlesWidget';
 import { PersonBioSection } from './PersonBioSection';
 import { PersonHeader } from './PersonHeader';
-import { getPersonKey, getPersonSummary } from './personPage';
+import { getPersonKey, createPersonAnalyticsRecord } from './personPage';
 import { PersonPhotosStrip } from './PersonPhotosStrip';
 import { usePerson } from './usePerson';
 
@@ -47,7 +47,7 @@ function PersonPage({ personKey }: { personKey: string }) {
 type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; popularFor: TitleRecord[] };
 
 function PersonBody({ person, titles, popularFor }: PersonBodyProps) {
-  const sharedRowProps = { routeName: 'ActorDetail', analyticsData: getPersonSummary(person) };
+  const sharedRowProps = { routeName: 'ActorDetail', analyticsData: createPersonAnalyticsRecord(person) };
   // Not plain articles: each entry has its article's fields in a nested `news`.
   const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
   return (

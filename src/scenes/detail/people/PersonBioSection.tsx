@@ -6,7 +6,7 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { getPersonSummary } from './personPage';
+import { createPersonAnalyticsRecord } from './personPage';
 
 /** A person's biography: a few lines on the page, and the full text in a sheet. */
 export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonDetailRecord }) {
@@ -21,7 +21,10 @@ export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonD
         storyImage={person.headshot}
         storyTitle={person.name}
         sourceName="ActorDetails"
-        data={{ ...getPersonSummary(person), type: person.content_type === 'crew' ? 'crew' : 'cast' }}
+        data={{
+          ...createPersonAnalyticsRecord(person),
+          type: person.content_type === 'crew' ? 'crew' : 'cast',
+        }}
       />
     </View>
   );

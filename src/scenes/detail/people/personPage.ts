@@ -17,7 +17,7 @@ export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partia
 const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
 
 /** Describes the person in analytics events about the page's rows and biography. */
-export const getPersonSummary = (person: PersonDetailRecord) => ({
+export const createPersonAnalyticsRecord = (person: PersonDetailRecord) => ({
   _id: person._id,
   id: getTitleId(person),
   name: person.name,

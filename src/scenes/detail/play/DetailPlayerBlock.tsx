@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { TouchableWithoutFeedback, StyleSheet, View } from 'react-native';
 import type { VideoPlayerProps } from '@/components/player/playerTypes';
-import { useInlineSize } from '@/components/player/useInlineSize';
+import { useInlineVideoSize } from '@/components/player/useInlineVideoSize';
 import { VideoPlayer } from '@/components/player/VideoPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/image/PosterImage';
@@ -99,7 +99,7 @@ function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 
   const shouldPlay = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
   const isPartnerTitle = usePageState(({ titleData }) => !!findPartnerWatchOption(titleData));
   const { videoId, trailer } = source;
-  const { height } = useInlineSize();
+  const { height } = useInlineVideoSize();
 
   useEffect(() => {
     if (isPartnerTitle) return;

@@ -17,7 +17,7 @@ import { leaveFullScreen, toggleFullScreen } from './fullScreen';
 import { getCurrentVideoId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { getPlayableWatchOption } from './playability';
 import type { PartnerPlaybackOutcome } from './playbackOutcome';
-import { reportPlay, reportResume, reportSubscribe } from './playEvents';
+import { reportPlay, reportResume, reportSubscribeClick } from './playEvents';
 import type { TitlePage } from '../titlePage';
 import { refreshResumePointBeforePlay, reportPartnerAppStart } from './watchProgress';
 
@@ -43,7 +43,7 @@ function getMissingPlanMessage(page: TitlePage): string | undefined {
 /** Opens the plans that include the title, for users without a paid plan. */
 export function openPlansToBuy(page: TitlePage): void {
   const { titleData, plansToBuy } = page.getState();
-  reportSubscribe(titleData);
+  reportSubscribeClick(titleData);
   openOnlyPlanOrList(page.navigation, plansToBuy ?? [], titleData);
 }
 
@@ -151,7 +151,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   if (!plansToBuy?.length && access !== 'inPlan') return playWithoutPlan(page, episode);
 
   const missingPlanMessage = access === 'needsUpgrade' ? NEEDS_UPGRADE_MESSAGE : getMissingPlanMessage(page);
-  if (!missingPlanMessage) return playEpisodeAt(page, orderedEpisodes.indexOf(episode));
+  if (!missingPlanMessage) return requestAndPlayEpisode(page, orderedEpisodes.indexOf(episode));
   // Users needn't pay if this episode or the whole series is free somewhere.
   const freeLink = [episode, titleData]
     .flatMap((record) => getFreeWatchOptions(record).map(getWatchOptionLink))
@@ -161,7 +161,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
 }
 
 /** Requests the episode and plays it. A later tap on another one takes precedence. */
-async function playEpisodeAt(page: TitlePage, index: number): Promise<void> {
+async function requestAndPlayEpisode(page: TitlePage, index: number): Promise<void> {
   const { titleData, orderedEpisodes } = page.getState();
   page.dispatch({ type: 'playPressed' });
   // Without an ID, the episode can't be played. Undefined would request the current episode instead.
@@ -210,7 +210,7 @@ export async function playNextEpisode(page: TitlePage): Promise<void> {
   const { orderedEpisodes, episodeIndex } = page.getState();
   if (orderedEpisodes.length === 0) return;
   const nextIndex = getNextEpisodeIndex(page.getState(), episodeIndex);
-  if (nextIndex > episodeIndex) await playEpisodeAt(page, nextIndex);
+  if (nextIndex > episodeIndex) await requestAndPlayEpisode(page, nextIndex);
   else leaveFullScreen(page);
   const newState = page.getState();
   // Users who have finished this episode want the next one, even if it can't be played at the moment.

@@ -56,7 +56,7 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
   });
 
 /** Reports a tap on "Subscribe to Watch". */
-export function reportSubscribe(title: TitleRecord): void {
+export function reportSubscribeClick(title: TitleRecord): void {
   const services = getProviderNames(title);
   reportSubscriptionStep(
     'subscription_journey_started',

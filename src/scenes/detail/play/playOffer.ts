@@ -21,7 +21,7 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
  * Like `getPlayOffer`, but for titles that plans include, returns `pending` while the title, the plans or the partner's
  * response are loading.
  */
-export function getPagePlayOffer(state: TitlePageState): PlayOffer | 'pending' | undefined {
+export function getPlayOfferOrPending(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
   if (!hasWatchOptionForPlans(titleData)) return undefined;
   if (needsSignIn === null && (loadStatus === 'loading' || loadStatus === 'loaded')) return 'pending';

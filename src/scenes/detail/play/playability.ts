@@ -57,8 +57,8 @@ export const shouldPrefetchStream = (account: ViewerAccount, title: TitleRecord)
 
 export function resolvePlayability(title: TitleRecord, account: ViewerAccount, now?: number): Playability {
   if (!hasWatchOptionForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { watchOption, isInUserPlan, plansToBuy, isUpgrade } = getAccountCoverage(account, title, now);
+  const { watchOption, isInUserPlan, plansToBuy, needsUpgrade } = getAccountCoverage(account, title, now);
   // The partner's response says whether the user has to sign in.
   if (isInUserPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
-  return { watchOption, access: isUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
+  return { watchOption, access: needsUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

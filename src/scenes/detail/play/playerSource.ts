@@ -1,6 +1,10 @@
 import type { TrailerVideoRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/urls';
-import { findPartnerWatchOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
+import {
+  findPartnerWatchOption,
+  getWatchOptionLink,
+  findOnPageVideoOption,
+} from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
 
@@ -22,7 +26,7 @@ export const getTopVideoOption = ({
   titleData,
   isFreeVideoUnplayable,
 }: Pick<PlayerContent, 'titleData' | 'isFreeVideoUnplayable'>) =>
-  isFreeVideoUnplayable ? undefined : findOnPageVideo(titleData);
+  isFreeVideoUnplayable ? undefined : findOnPageVideoOption(titleData);
 
 export function getPlayerSource(content: PlayerContent): PlayerSource {
   const { titleData, isFullScreen, episodeYoutubeId, videoMeta } = content;

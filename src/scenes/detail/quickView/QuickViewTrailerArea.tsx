@@ -8,7 +8,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { matchYoutubeURL } from '@/utils/urls';
 import { sortTrailers } from '@/utils/title/trailers';
-import { useAutoplay } from '@/components/player/useAutoplay';
+import { useCanAutoplay } from '@/components/player/useCanAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/image/PosterImage';
@@ -50,7 +50,7 @@ const IMAGE_HEIGHT = moderateScale(250);
 
 /** Covers the title's image once the video is ready. If the video can't be played, the image stays. */
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
-  const canAutoplay = useAutoplay('Trailers');
+  const canAutoplay = useCanAutoplay('Trailers');
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
   // Report each trailer only once, although the server's record replaces the card's.
   const [initialTitle] = useState(title);

@@ -1,6 +1,6 @@
 import { reportTitleEvent } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { getRowSection } from '@/components/title/card/rowSections';
+import { getRowType } from '@/components/title/card/rowTypes';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import type { TitleRecord } from '@/constants/records';
@@ -38,7 +38,7 @@ function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...orig
 /** Reports that the sheet shows the title. Only sheets opened from a row on Home count as screen views. */
 export function reportQuickView(title: TitleRecord, params: TitleDetailParams): void {
   const { section, sourceWidget, keywordSearched } = params;
-  if (getRowSection(section).opens === 'quickView') {
+  if (getRowType(section).opens === 'quickView') {
     reportScreenView(title, params, 'home', sourceWidget, keywordSearched);
   }
   reportTitleEvent('title_click', title, ROUTE);

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { isReactionInFlight, toggleLike } from '@/account/titles/likes';
+import { isReactionInFlight, toggleLike } from '@/account/titles/userListChanges';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideo } from '@/utils/title/watchOptions';
+import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideoOption } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, createTitleFromCard } from '@/account/titles/markTitleFlags';
 import { reportLikeToggle, reportQuickView, reportWatchClick } from './quickViewEvents';
@@ -92,7 +92,7 @@ export function useQuickView() {
     openServiceOrTitlePage: (watchOption?: WhereToWatchEntry) => {
       close();
       reportWatchClick(title, params);
-      const onPageVideo = watchOption && isFreeYouTubeOption(watchOption) && findOnPageVideo(title);
+      const onPageVideo = watchOption && isFreeYouTubeOption(watchOption) && findOnPageVideoOption(title);
       const link = watchOption && !onPageVideo && getWatchOptionLink(watchOption);
       if (link) {
         openService.current = () => void openInAppBrowser(link);

@@ -15,7 +15,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { joinWithSlashes } from '@/utils/text';
 import { getFirstGenre, getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { getSeason, getSeasonOptions, type EpisodeOption } from '../episodes/episodeLists';
+import { getSeasonId, getSeasonOptions, type EpisodeFilterOption } from '../episodes/episodeLists';
 import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
 import { SeasonPickerSheet, type SeasonPickerSheetHandle } from '../episodes/SeasonPickerSheet';
 
@@ -42,7 +42,7 @@ export const EpisodesSection = memo(function EpisodesSection({
   if (episodes.length === 0) return null;
 
   const season = seasons.find(({ id }) => id === selectedSeasonId) ?? seasons[0];
-  const seasonEpisodes = episodes.filter((episode) => getSeason(episode) === season?.id);
+  const seasonEpisodes = episodes.filter((episode) => getSeasonId(episode) === season?.id);
   // A series with few episodes in total isn't collapsed, whatever their numbers.
   const isHiddenWhenCollapsed = ({ episode_number }: EpisodeRecord, index: number) =>
     episodes.length > MAX_COLLAPSED_EPISODES && (episode_number ?? index + 1) > MAX_COLLAPSED_EPISODES;
@@ -51,7 +51,7 @@ export const EpisodesSection = memo(function EpisodesSection({
     ? seasonEpisodes
     : seasonEpisodes.filter((episode, index) => !isHiddenWhenCollapsed(episode, index));
 
-  const chooseSeason = ({ id }: EpisodeOption) => {
+  const chooseSeason = ({ id }: EpisodeFilterOption) => {
     picker.current?.hide();
     setSelectedSeasonId(id);
     setIsExpanded(false);

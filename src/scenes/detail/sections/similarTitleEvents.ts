@@ -13,7 +13,7 @@ type SimilarRow = { heading: string; pageName: string; routeName: string };
 const getMovieOrShow = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 
 /** Reports the tap on a title to AppsFlyer, and the screen view that it leads to. */
-export function reportSimilarTitleOpening(title: TitleRecord): void {
+export function reportSimilarTitleScreenView(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   const [name, screenClass] =
     getMovieOrShow(title) === 'movie'

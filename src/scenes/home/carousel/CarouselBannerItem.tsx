@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFreeWatchOptions, isUpcoming } from '@/utils/title/watchOptions';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
-import { ServiceButton } from './ServiceButton';
+import { WatchActionButton } from './WatchActionButton';
 import { useCarouselSlidePress } from './useCarouselSlidePress';
 
 const HIDDEN_FROM_SCREEN_READERS = { 'aria-hidden': true };
@@ -30,7 +30,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
   index,
   carouselLength,
 }: CarouselBannerItemProps) {
-  const { handleSlidePress, handleServicePress } = useCarouselSlidePress(item);
+  const { handleSlidePress, handleActionPress } = useCarouselSlidePress(item);
   const title = getSlideTitle(item);
   if (!title && !item.banner) return null;
   return (
@@ -56,7 +56,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
             <TitleInfo
               title={title}
               isShow={item.content_type === 'show'}
-              onPressService={handleServicePress}
+              onPressAction={handleActionPress}
             />
           ) : (
             <BannerText banner={item.banner!} />
@@ -82,15 +82,15 @@ const BannerText = ({ banner }: { banner: BannerRecord }) => (
   </View>
 );
 
-type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressService: () => void };
+type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressAction: () => void };
 
-function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
+function TitleInfo({ title, isShow, onPressAction }: TitleInfoProps) {
   const coverage = useCardPlanCoverage(title);
   const watchAction = getWatchAction(title, coverage);
   // Without episodes, the release date may be that of the next season, so ignore it.
   const titleForReleaseCheck =
     isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
-  const hasServiceButton = coverage.watchOption && !isUpcoming(titleForReleaseCheck);
+  const hasActionButton = coverage.watchOption && !isUpcoming(titleForReleaseCheck);
   const [displayedOption] =
     watchAction === 'free' ? getFreeWatchOptions(title) : [coverage.watchOption ?? title.where_to_watch?.[0]];
   const isOnWatchlist = useContextStore((state) =>
@@ -117,7 +117,7 @@ function TitleInfo({ title, isShow, onPressService }: TitleInfoProps) {
       />
       <AppText text={displayedOption?.provider?.name} numberOfLines={1} style={styles.service} />
       <View style={styles.buttons}>
-        {hasServiceButton && <ServiceButton action={watchAction} onPress={onPressService} />}
+        {hasActionButton && <WatchActionButton action={watchAction} onPress={onPressAction} />}
         <View style={styles.rightButtons}>
           {!!title.strimzo_rating && (
             <View style={styles.rating}>

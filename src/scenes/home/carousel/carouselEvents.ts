@@ -2,8 +2,8 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import {
   getBannerEventLabel,
-  getBannerClickAction,
-  getTitleClickAction,
+  getBannerEventAction,
+  getTitleEventAction,
 } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
@@ -20,13 +20,13 @@ const reportClick = (eventAction: string, eventLabel: string, eventValue: string
 
 export const reportCarouselTitleClick = (contentType: string, title: TitleRecord) =>
   reportClick(
-    getTitleClickAction(contentType, title),
+    getTitleEventAction(contentType, title),
     `plain/${orEmpty(title.name)}`,
     orEmpty(getTitleId(title)),
   );
 
 export const reportCarouselBannerClick = (banner: BannerRecord) =>
-  reportClick(getBannerClickAction(banner), getBannerEventLabel(banner), orEmpty(banner._id));
+  reportClick(getBannerEventAction(banner), getBannerEventLabel(banner), orEmpty(banner._id));
 
 export const reportAllPlansBannerClick = (banner: BannerRecord) =>
   reportSubscriptionStep('subscription_journey_started', EVENT_LOCATION, {

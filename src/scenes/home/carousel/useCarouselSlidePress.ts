@@ -35,7 +35,7 @@ function openBanner(navigation: AppNavigation, banner: BannerRecord): void {
   openBannerTarget(navigation, target);
 }
 
-/** Returns the press handlers of a slide and of its service button. */
+/** Returns the press handlers of a slide and of its `WatchActionButton`. */
 export function useCarouselSlidePress(entry: RankingEntry) {
   const navigation = useAppNavigation();
   const contentType = entry.content_type ?? '';
@@ -49,7 +49,7 @@ export function useCarouselSlidePress(entry: RankingEntry) {
   return {
     // Let the slide render its pressed state first.
     handleSlidePress: () => requestAnimationFrame(openSlide),
-    handleServicePress: () => {
+    handleActionPress: () => {
       if (!title) return;
       // On the title's page, the user can play it, or upgrade the plan they have.
       if (!canOfferPlans(title) || hasActiveOrUnknownPlan(store.getState()))

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getScaledCardLayout, getTitleRowHeight } from '@/components/title/card/cardLayout';
-import { getRowSection } from '@/components/title/card/rowSections';
+import { getRowType } from '@/components/title/card/rowTypes';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -15,7 +15,7 @@ const LINE_WIDTHS = [0.9, 0.55, 0.7];
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = getScaledCardLayout(section, 'HomeScreen');
   const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, index) => index);
-  const lines = getRowSection(section).isWide ? LINE_WIDTHS.slice(0, 2) : LINE_WIDTHS;
+  const lines = getRowType(section).isWide ? LINE_WIDTHS.slice(0, 2) : LINE_WIDTHS;
   return (
     <View style={[styles.strip, { height: getTitleRowHeight(section) }]}>
       {cards.map((card) => (

@@ -1,6 +1,6 @@
 import { getSignedInUserId } from '@/account/currentUser';
 import { recordRatings } from '@/account/preferences/userPreferences';
-import { addToList } from '@/account/titles/likes';
+import { addToList } from '@/account/titles/userListChanges';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { corvidApi } from '@/api/corvidApi';

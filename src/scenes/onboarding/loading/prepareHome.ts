@@ -37,7 +37,7 @@ async function loadWidgets(): Promise<void> {
  * Updates whether the user is onboarded, which means that the server has preferences for them. For guests, the server
  * stores preferences by device.
  */
-export async function refreshIsOnboarded(): Promise<void> {
+export async function refreshOnboardedStatus(): Promise<void> {
   const userId = getSignedInUserId();
   const request = userId
     ? corvidApi.getUserOnboardingPreferences(userId)

@@ -7,7 +7,7 @@ import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveOnboarding, readSavedText, reportOnboardingCompletion } from './saveOnboarding';
-import { refreshIsOnboarded, prepareHome } from './prepareHome';
+import { refreshOnboardedStatus, prepareHome } from './prepareHome';
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -43,7 +43,7 @@ export function useOnboardingCompletion() {
     void analyticsTracker.screenView(SCREEN_NAME);
     if (isSkipped) {
       void prepareHome();
-      void refreshIsOnboarded();
+      void refreshOnboardedStatus();
     }
 
     for (let percent = 5; percent <= 100; percent += 5) {

@@ -8,7 +8,7 @@ import { useUserPlans } from '@/account/plans/userPlans';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import {
   canHaveFreePack,
-  getFreePackRule,
+  getFreePackRuleText,
   findRenewingPlan,
   findPlanToReplace,
 } from '@/account/purchase/planExchange';
@@ -64,7 +64,7 @@ export function SubscriptionPlanDetailScreen() {
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
-  const { handlePricePress, linkModal } = useStartPurchase(plan, setIsBusy);
+  const { handlePricePress, linkModalProps } = useStartPurchase(plan, setIsBusy);
   const isSubscribed = useHasActiveOrUnknownPlan();
   const userPlans = useUserPlans();
   const renewingPlan = findRenewingPlan(userPlans, plan);
@@ -98,7 +98,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         {renewingPlan ? (
           <RenewingPlanNote plan={renewingPlan} />
         ) : isFreePack(plan) && !canHaveFreePack(userPlans) ? (
-          <AppText text={getFreePackRule(plan.name)} style={styles.note} />
+          <AppText text={getFreePackRuleText(plan.name)} style={styles.note} />
         ) : expiringPlan ? (
           <ExpiringPlanNote plan={expiringPlan} />
         ) : (
@@ -121,7 +121,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanSmallPrint plan={plan} />
       </View>
       {isBusy && <LoaderOverlay overlay />}
-      <LinkSubscriptionModal {...linkModal} />
+      <LinkSubscriptionModal {...linkModalProps} />
     </WhitePage>
   );
 }

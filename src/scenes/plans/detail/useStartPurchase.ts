@@ -130,7 +130,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   return {
     handlePricePress,
-    linkModal: {
+    linkModalProps: {
       isVisible: isModalOpen,
       isLoader: isCreatingGuest,
       onContinuePress: () => void runOneAtATime(continueToDetails),

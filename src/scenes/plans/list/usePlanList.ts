@@ -33,10 +33,10 @@ export function usePlanList() {
   const allPlans = plansOnSale.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
   const matchingPlans = [...findFreePacks(title, userPlans, plansOnSale), ...plansToBuy];
   /** The title for which the user has chosen to see all plans. If the page opens for another title, it filters again. */
-  const [unfilteredTitle, setUnfilteredTitle] = useState<TitleRecord>();
+  const [titleWithAllPlans, setTitleWithAllPlans] = useState<TitleRecord>();
   const isFiltered =
     !!filter &&
-    title !== unfilteredTitle &&
+    title !== titleWithAllPlans &&
     matchingPlans.length > 0 &&
     matchingPlans.length < allPlans.length;
   const [isLoading, setIsLoading] = useState(plansOnSale.length === 0);
@@ -62,7 +62,7 @@ export function usePlanList() {
     isLoading,
     hasFailed,
     tryAgain: () => void loadCatalogue(),
-    showAllPlans: () => setUnfilteredTitle(title),
+    showAllPlans: () => setTitleWithAllPlans(title),
   };
 }
 

@@ -20,9 +20,9 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { formatPrice } from '@/utils/price';
-import { SELECTABLE_TEXT } from '../selectableText';
+import { SELECTABLE_TEXT_PROPS } from '../selectableTextProps';
 import { UserPlanCard } from './UserPlanCard';
-import { UpgradeCard } from './UpgradeCard';
+import { PlanOfferCard } from './PlanOfferCard';
 import { useMyPlans } from './useMyPlans';
 
 /** The user's plans, and plans that they can switch to. */
@@ -35,7 +35,7 @@ export function MySubscriptionScreen() {
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
       {paymentMessages.map((message) => (
-        <AppText key={message} text={message} textProps={SELECTABLE_TEXT} style={styles.message} />
+        <AppText key={message} text={message} textProps={SELECTABLE_TEXT_PROPS} style={styles.message} />
       ))}
       {status === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {status === 'loading' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
@@ -74,7 +74,7 @@ function Offers({ plans, userPlans, criterion, title }: OffersProps) {
         <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
       )}
       {plans.map((plan, index) => (
-        <UpgradeCard
+        <PlanOfferCard
           key={plan.plan_code ?? index}
           plan={plan}
           currentPlan={findPlanToReplace(userPlans, plan)}

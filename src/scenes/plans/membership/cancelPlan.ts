@@ -1,6 +1,6 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { isAutoRenewing } from '@/account/plans/planStatus';
-import { applyCancellation, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
+import { forgetPaidTime, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
 import { constUrls } from '@/api/constUrls';
 import { plainRequest, PAYMENT_TIMEOUT } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
@@ -59,7 +59,7 @@ async function cancelOnServer({
   }
   // If the plans can't be loaded, only the response shows whether the plan is cancelled.
   if (isStillRenewing ?? requestError) throw requestError;
-  if (!plans) applyCancellation(subscription_id);
+  if (!plans) forgetPaidTime(subscription_id);
   return 'cancelled';
 }
 

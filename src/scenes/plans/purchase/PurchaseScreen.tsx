@@ -16,7 +16,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatPrice } from '@/utils/price';
-import { SELECTABLE_TEXT } from '../selectableText';
+import { SELECTABLE_TEXT_PROPS } from '../selectableTextProps';
 import { WhitePage } from '../WhitePage';
 import { getOutcomeHeading, usePurchasePage } from './usePurchasePage';
 
@@ -145,7 +145,7 @@ const PurchaseMessage = ({
         heading="page"
         style={styles.heading}
       />
-      <AppText text={text} textProps={SELECTABLE_TEXT} style={styles.text} />
+      <AppText text={text} textProps={SELECTABLE_TEXT_PROPS} style={styles.text} />
       {footnote}
     </View>
     <View style={styles.actions}>

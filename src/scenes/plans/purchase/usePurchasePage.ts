@@ -52,8 +52,8 @@ export const getOutcomeHeading = (purchase: Purchase) =>
 /** Buys the plan from the page's parameters. Then leaves the page, unless the outcome is in `OUTCOME_HEADINGS`. */
 export function usePurchasePage() {
   const { name: routeName } = useRoute();
-  const { plansData: plan = NO_PLAN, isDummy, dummydata, ...titleToWatch } = usePageParams<'InApp'>();
-  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = titleToWatch;
+  const { plansData: plan = NO_PLAN, isDummy, dummydata, ...returnParams } = usePageParams<'InApp'>();
+  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = returnParams;
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
   const isInFront = useIsFocused();
@@ -147,7 +147,7 @@ export function usePurchasePage() {
     if (purchase.step === 'bought') {
       const message = `You have successfully subscribed to ${purchase.payment.planName}`;
       // Premium shows the message on a banner. Announce it, because screen readers reach the banner late.
-      if (openTitleToWatch(navigation, titleToWatch, serviceId)) showSuccessMessage(message);
+      if (openTitleToWatch(navigation, returnParams, serviceId)) showSuccessMessage(message);
       else announce(message);
       return;
     }
@@ -157,7 +157,7 @@ export function usePurchasePage() {
     }
     if (purchase.step !== 'ended' || getOutcomeHeading(purchase)) return;
     if (purchase.reason === 'owned') {
-      openTitleToWatch(navigation, titleToWatch, serviceId);
+      openTitleToWatch(navigation, returnParams, serviceId);
       return showInfoMessage(purchase.message);
     }
     returnToPlan();
@@ -189,6 +189,6 @@ export function usePurchasePage() {
       buy();
     },
     returnToPlan,
-    keepBrowsing: () => void openTitleToWatch(navigation, titleToWatch, serviceId),
+    keepBrowsing: () => void openTitleToWatch(navigation, returnParams, serviceId),
   };
 }

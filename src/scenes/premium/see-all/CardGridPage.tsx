@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 
 type Entry = RankingEntry | TitleRecord;
 
-type CardGridProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
+type CardGridPageProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
   title: string;
   entries: readonly Entry[];
   isLoading: boolean;
@@ -47,7 +47,7 @@ export function CardGridPage({
   tryAgain,
   afterFourthCard,
   ...cardProps
-}: CardGridProps) {
+}: CardGridPageProps) {
   const { width, onLayout } = useRowWidth();
   const cellWidth = (width - 2 * PAGE_MARGIN - GAP) / 2;
   const rows = useMemo(() => groupIntoPairs(entries), [entries]);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { SeeAllItem } from '@/constants/pageParams';
+import type { SeeAllList } from '@/constants/pageParams';
 import type { RankingEntry } from '@/constants/records';
 import { useCardPress } from '@/scenes/premium/cards/useCardPress';
 import { fetchRanking } from '@/scenes/premium/rankingRequest';
@@ -19,7 +19,7 @@ export function SubscriptionSeeAllScreen() {
   return link ? <LinkedGrid key={link} link={link} /> : <ListGrid key={listKey} list={item} />;
 }
 
-function ListGrid({ list }: { list: SeeAllItem }) {
+function ListGrid({ list }: { list: SeeAllList }) {
   const { section_title: title = '', isSports = false } = list;
   const [fetchPage] = useState(() => createPageFetcher(list));
   const paging = useEntryPaging(list.data ?? [], fetchPage);

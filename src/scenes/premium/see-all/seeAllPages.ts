@@ -1,11 +1,11 @@
 import { fetchSportsList } from '@/account/sportsRequest';
-import type { SeeAllItem } from '@/constants/pageParams';
+import type { SeeAllList } from '@/constants/pageParams';
 import { config } from '@/platform/config';
 import { fetchRanking, RANKING_PAGE_SIZE, getRankingUrl } from '@/scenes/premium/rankingRequest';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
 
 /** The heading of a sports list determines its endpoint. */
-async function fetchSportsPage(list: SeeAllItem, page: number) {
+async function fetchSportsPage(list: SeeAllList, page: number) {
   const { section_title, format, strimzoId, tournamentId } = list;
   const paging = { page, limit: RANKING_PAGE_SIZE };
   switch (section_title) {
@@ -24,7 +24,7 @@ async function fetchSportsPage(list: SeeAllItem, page: number) {
 }
 
 /** Returns the function that fetches the pages of a list. */
-export function createPageFetcher(list: SeeAllItem) {
+export function createPageFetcher(list: SeeAllList) {
   if (list.isSports) return (page: number) => fetchSportsPage(list, page);
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
   const widget = { ...extraParams, title, section, pin_it, template_name, end_point };

@@ -5,8 +5,8 @@ import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { BannerTarget } from '@/components/slide/bannerSlides';
 import {
   getBannerEventLabel,
-  getBannerClickAction,
-  getTitleClickAction,
+  getBannerEventAction,
+  getTitleEventAction,
 } from '@/components/slide/slideClicks';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
@@ -39,7 +39,7 @@ const reportToEngine = (event: string, click: SlideClick, formatted_id: string, 
 export function reportTitleSlideClick(contentType: string, title: TitleRecord, routeName: string): void {
   const event = getCarouselName(routeName);
   const click = {
-    action: getTitleClickAction(contentType, title),
+    action: getTitleEventAction(contentType, title),
     label: `plain/${title.name ?? ''}`,
     value: getTitleId(title) ?? '',
   };
@@ -53,7 +53,7 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const value = banner._id ?? '';
-  const click = { action: getBannerClickAction(banner), label: getBannerEventLabel(banner), value };
+  const click = { action: getBannerEventAction(banner), label: getBannerEventLabel(banner), value };
   if (target.kind === 'article') {
     reportToAnalytics(PREMIUM_CAROUSEL, click);
     reportToEngine(PREMIUM_CAROUSEL, click, value, routeName);

@@ -1,7 +1,7 @@
 /** The indexes refer to `STORY_KINDS` and `STORY_SOURCES`. */
 export type StoryFilter = { kindIndex: number; sourceIndex: number; isNewestFirst: boolean };
 
-export const ALL_STORIES: StoryFilter = { kindIndex: 0, sourceIndex: 0, isNewestFirst: false };
+export const NO_STORY_FILTER: StoryFilter = { kindIndex: 0, sourceIndex: 0, isNewestFirst: false };
 
 export const STORY_KINDS = [
   { label: 'All', type: 'story' },

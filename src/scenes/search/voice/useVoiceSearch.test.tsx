@@ -25,7 +25,7 @@ beforeEach(async () => {
   onPhrase.mockClear();
   reportSpeech.mockClear();
   vi.spyOn(speech, 'start').mockResolvedValue(true);
-  vi.spyOn(speech, 'listen').mockImplementation((handlers) => {
+  vi.spyOn(speech, 'setHandlers').mockImplementation((handlers) => {
     recogniser = handlers;
   });
   root = createRoot(document.createElement('div'));

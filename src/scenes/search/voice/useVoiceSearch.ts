@@ -87,7 +87,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     setError(undefined);
     setIsOpen(true);
     setIsListening(true);
-    speech.listen({
+    speech.setHandlers({
       onStart: whileCurrent(() => setIsListening(true)),
       onPartialResults: whileCurrent(([partialPhrase]) => updatePhrase(partialPhrase)),
       onResults: whileCurrent(([finalPhrase]) => {

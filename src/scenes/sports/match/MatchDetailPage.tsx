@@ -10,7 +10,7 @@ import { SportsPageContent } from '../SportsPageContent';
 import { MATCH_PAGE } from '../sportsPages';
 import { useSportsRecord } from '../useSportsRecord';
 import { useSportsAccess } from '../useSportsAccess';
-import { getMatchPlanBadge, getMatchOffer, type MatchOffer } from '../watchOffer';
+import { getMatchHighlightBadge, getMatchButtonKind, type MatchButtonKind } from '../watchOffer';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
 /** The page of a match. Matches play in the partner's app. */
@@ -20,7 +20,7 @@ export function MatchDetailPage() {
   const access = useSportsAccess(match, !!pageState.loadedRecord);
   const watchOption = access.watchOption ?? match?.where_to_watch?.find(({ provider }) => provider);
   const playback = useMatchPlayback(match, watchOption, access.isInUserPlan);
-  const offer = match && getMatchOffer(match, access, playback);
+  const buttonKind = match && getMatchButtonKind(match, access, playback);
   return (
     <>
       <SportsPageContent
@@ -28,10 +28,10 @@ export function MatchDetailPage() {
         page={MATCH_PAGE}
         watchOption={watchOption}
         access={access}
-        getPlanBadge={() => getMatchPlanBadge(access)}
+        getPlanBadge={() => getMatchHighlightBadge(access)}
       >
-        {offer && (
-          <MatchButton match={match} watchOption={watchOption} offer={offer} plans={access.plansToBuy} />
+        {buttonKind && (
+          <MatchButton match={match} watchOption={watchOption} kind={buttonKind} plans={access.plansToBuy} />
         )}
       </SportsPageContent>
       <PartnerAppBanner watchOption={watchOption} links={playback.links} />
@@ -42,15 +42,15 @@ export function MatchDetailPage() {
 type MatchButtonProps = {
   match: SportsRecord;
   watchOption?: WhereToWatchEntry;
-  offer: MatchOffer;
+  kind: MatchButtonKind;
   plans: SubscriptionPlan[];
 };
 
-function MatchButton({ match, watchOption, offer, plans }: MatchButtonProps) {
+function MatchButton({ match, watchOption, kind, plans }: MatchButtonProps) {
   const navigation = useAppNavigation();
-  if (offer === 'signIn') return <SignInToPlayButton onPress={() => navigation.push('SignInOrRegister')} />;
-  if (offer !== 'play' && offer !== 'resume') return <PlanOffer record={match} offer={offer} plans={plans} />;
-  const hasStartedWatching = offer === 'resume';
+  if (kind === 'signIn') return <SignInToPlayButton onPress={() => navigation.push('SignInOrRegister')} />;
+  if (kind !== 'play' && kind !== 'resume') return <PlanOffer record={match} offer={kind} plans={plans} />;
+  const hasStartedWatching = kind === 'resume';
   return (
     <PlayCtaButton
       title={hasStartedWatching ? 'Resume' : 'Play'}

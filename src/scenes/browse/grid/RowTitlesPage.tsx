@@ -2,10 +2,10 @@ import { useCallback } from 'react';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { RowTitleCard } from '@/components/title/card/RowTitleCard';
 import type { TitleRecord } from '@/constants/records';
-import { PosterGrid } from './PosterGrid';
+import { PosterGridPage } from './PosterGridPage';
 import type { GridPageProps } from './GridPage';
 
-type RowTitleGridProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | 'tryAgain'> & {
+type RowTitlesPageProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | 'tryAgain'> & {
   titles: readonly TitleRecord[];
   section?: string;
   widgetName?: string;
@@ -18,7 +18,7 @@ function reportWatchlistAddition({ addedToWatchList }: TitleRecord): void {
 }
 
 /** All titles of a Home row, with the same cards as the row. */
-export function RowTitleGrid({ titles, section, widgetName, pageName, ...pageProps }: RowTitleGridProps) {
+export function RowTitlesPage({ titles, section, widgetName, pageName, ...pageProps }: RowTitlesPageProps) {
   const renderTitle = useCallback(
     (title: TitleRecord, style: object) => (
       <RowTitleCard
@@ -34,5 +34,5 @@ export function RowTitleGrid({ titles, section, widgetName, pageName, ...pagePro
     ),
     [titles, section, pageName, widgetName],
   );
-  return <PosterGrid {...pageProps} entries={titles} section={section} renderTitle={renderTitle} />;
+  return <PosterGridPage {...pageProps} entries={titles} section={section} renderTitle={renderTitle} />;
 }

@@ -10,10 +10,10 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { FormScrollView } from '../shared/FormScrollView';
 
-type DeletionPageProps = { canContinue: boolean; onContinue: () => void; children: ReactNode };
+type DeletionScreenLayoutProps = { canContinue: boolean; onContinue: () => void; children: ReactNode };
 
 /** The layout of the pages that lead to the deletion of the account. */
-export function DeletionPage({ canContinue, onContinue, children }: DeletionPageProps) {
+export function DeletionScreenLayout({ canContinue, onContinue, children }: DeletionScreenLayoutProps) {
   const { goBack } = useAppNavigation();
   const { ssoStore } = useKXSSO();
   return (

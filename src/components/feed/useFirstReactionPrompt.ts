@@ -3,8 +3,8 @@ import type { TitleRecord } from '@/constants/records';
 import { storeFirstLikeDislikeClick } from '@/context-store/deviceFlags';
 import { useStableCallback } from '@/utils/useStableCallback';
 
-/** The prompt for the user's first like or dislike. It replaces the title's card. */
-export type FirstReactionPrompt = { title: TitleRecord; index: number; isDislike: boolean };
+/** A like or dislike. If it's the user's first, a prompt replaces the title's card. */
+export type TitleReaction = { title: TitleRecord; index: number; isDislike: boolean };
 
 const PROMPT_DURATION = 5000;
 
@@ -12,12 +12,12 @@ const PROMPT_DURATION = 5000;
  * Shows a prompt after the user's first like or dislike. `onDislike` removes the card, so it runs only when the prompt
  * closes.
  */
-export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
-  const [prompt, setPrompt] = useState<FirstReactionPrompt>();
+export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) {
+  const [prompt, setPrompt] = useState<TitleReaction>();
   const applyDislike = useStableCallback(onDislike);
 
   const controls = useMemo(() => {
-    let visiblePrompt: FirstReactionPrompt | undefined;
+    let visiblePrompt: TitleReaction | undefined;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const stopTimer = () => clearTimeout(timer);
@@ -36,7 +36,7 @@ export function useFirstReaction(onDislike: (title: TitleRecord) => void) {
     };
 
     return {
-      show(reaction: FirstReactionPrompt) {
+      show(reaction: TitleReaction) {
         hidePrompt();
         visiblePrompt = reaction;
         setPrompt(reaction);

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
 /** Replaces the list of services if none shows the title. */
-export const NowhereToWatch = () => (
+export const UnavailableNotice = () => (
   <View style={styles.box}>
     <Image source={IMAGES.information_image} contentFit="contain" style={styles.icon} />
     <View style={styles.textBox}>

@@ -9,7 +9,7 @@ import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
  * leaves Wi-Fi. With a screen reader on, only a video that the user tapped starts, because the sound of others would
  * drown out the screen reader.
  */
-export function useAutoplay(section: 'Trailers' | 'Next Video', { wasTapped = false } = {}): boolean {
+export function useCanAutoplay(section: 'Trailers' | 'Next Video', { wasTapped = false } = {}): boolean {
   const [setting] = useState(() =>
     getAutoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );

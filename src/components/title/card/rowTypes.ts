@@ -1,4 +1,4 @@
-type RowSection = {
+type RowType = {
   /** What a tap on a card does. */
   opens: 'details' | 'trailer' | 'quickView' | 'shortFilm';
   /** Landscape images, with different facts on and below them. */
@@ -10,7 +10,7 @@ type RowSection = {
 };
 
 /** Home rows that differ from the default. The keys are the server's. */
-const SECTIONS: Record<string, RowSection> = {
+const ROW_TYPES: Record<string, RowType> = {
   widget_trailers: { opens: 'trailer', isWide: true },
   widget_free_movies: { opens: 'quickView', isWide: true, isFree: true },
   widget_free_shows: { opens: 'quickView', isWide: true, isFree: true, isForAllLanguages: true },
@@ -18,7 +18,7 @@ const SECTIONS: Record<string, RowSection> = {
   widget_xXX: { opens: 'details', isForAllLanguages: true },
 };
 
-const DEFAULT_SECTION: RowSection = { opens: 'details' };
+const DEFAULT_ROW_TYPE: RowType = { opens: 'details' };
 
-export const getRowSection = (section = ''): RowSection =>
-  Object.hasOwn(SECTIONS, section) ? SECTIONS[section] : DEFAULT_SECTION;
+export const getRowType = (section = ''): RowType =>
+  Object.hasOwn(ROW_TYPES, section) ? ROW_TYPES[section] : DEFAULT_ROW_TYPE;

@@ -11,7 +11,7 @@ import { useVisibleTitles } from '@/context-store/useTitleFlags';
 import { moderateScale, Scale } from '@/theme/scale';
 import { GridPage, type GridPageProps } from './GridPage';
 
-type PosterGridProps = Omit<
+type PosterGridPageProps = Omit<
   GridPageProps<TitleRecord>,
   'renderEntry' | 'columns' | 'inset' | 'placeholder' | 'emptyMessage'
 > & {
@@ -22,7 +22,7 @@ type PosterGridProps = Omit<
 };
 
 /** A page with posters in two columns. Hidden titles are left out. */
-export function PosterGrid({ entries, section = '', renderTitle, ...pageProps }: PosterGridProps) {
+export function PosterGridPage({ entries, section = '', renderTitle, ...pageProps }: PosterGridPageProps) {
   const { name: routeName } = useRoute();
   const titles = useVisibleTitles(usePageTitles(entries));
   const { width, height } = getScaledCardLayout(section, routeName).poster;

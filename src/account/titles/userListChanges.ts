@@ -128,7 +128,7 @@ async function deleteForDislike(list: UserListName, title: TitleRecord, isOnList
 export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
     deleteFromServerList('liked', title).then(
-      (response) => response && isGone(response) && dispatchBoth('REMOVE_LIKE', title),
+      (response) => response && isOffServerList(response) && dispatchBoth('REMOVE_LIKE', title),
     ),
     // A dislike removes the title from this phone's watchlist even if the server refuses.
     deleteFromServerList('watchlist', title).then(
@@ -160,16 +160,16 @@ async function deleteFromServerList(list: UserListName, title: TitleRecord) {
     LISTS[list].remove(getTitleId(title) ?? '', { contentType: title.content_type }),
   );
   // If the title is still waiting to be sent to this list, don't send it anymore.
-  if (response && isGone(response)) await removeUnsentTitle(list, title);
+  if (response && isOffServerList(response)) await removeUnsentTitle(list, title);
   return response;
 }
 
 /** Whether the title is on the server's list. Another device may have added it already. */
-const isOnServer = ({ data, syserror }: ApiResult<unknown>): boolean =>
+const isOnServerList = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || getErrorStatus(syserror) === 409;
 
 /** Whether the title is off the server's list. Another device may have removed it already. */
-const isGone = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
+const isOffServerList = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
 // These check the result of a change. If the server has failed, they show an error, so that the user knows why nothing
 // changes. After a sign-out, they show nothing.
@@ -180,5 +180,5 @@ const checkOrShowError =
     if (!isExpected(response)) showErrorMessage(SOMETHING_WENT_WRONG);
     return isExpected(response);
   };
-const checkAddedOrShowError = checkOrShowError(isOnServer);
-const checkRemovedOrShowError = checkOrShowError(isGone);
+const checkAddedOrShowError = checkOrShowError(isOnServerList);
+const checkRemovedOrShowError = checkOrShowError(isOffServerList);

@@ -8,12 +8,12 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-type ServiceButtonProps = { action: WatchAction; onPress: () => void };
+type WatchActionButtonProps = { action: WatchAction; onPress: () => void };
 
 const LABELS: Partial<Record<WatchAction, string>> = { play: UI_TEXT.play, free: 'Watch free' };
 
 /** Says "Play" or "Watch free" if the user can watch the title, and "Subscribe" if they need a plan or an upgrade. */
-export function ServiceButton({ action, onPress }: ServiceButtonProps) {
+export function WatchActionButton({ action, onPress }: WatchActionButtonProps) {
   const label = LABELS[action];
   return (
     <Touchable onPress={onPress} style={[styles.button, !!label && styles.playButton]}>

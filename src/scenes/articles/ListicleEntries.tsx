@@ -22,7 +22,7 @@ const getEntryRecord = (entry: Entries[number]) =>
   entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;
 
 /** The titles or people of a listicle. Titles have buttons to save and watch them. */
-export function ListEntries({ list }: { list: Entries }) {
+export function ListicleEntries({ list }: { list: Entries }) {
   const { name: routeName } = useRoute();
   const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   const entries = useMemo(() => removeDuplicates(list, [], getEntryRecord), [list]);

@@ -13,7 +13,7 @@ import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { AlsoReadKind } from './articles';
 
 /** More articles of the same kind, below an article. Renders nothing if there are none. */
-export function AlsoRead({ articleKey, kind }: { articleKey: string; kind: AlsoReadKind }) {
+export function AlsoReadSection({ articleKey, kind }: { articleKey: string; kind: AlsoReadKind }) {
   const [ranking, setRanking] = useState<RankingResponse>({});
   useLoad(async () => {
     const { data: response } = await corvidApi.getSimilarNewsbySeoURL(articleKey, kind);

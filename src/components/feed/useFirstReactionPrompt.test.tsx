@@ -1,15 +1,15 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { useFirstReaction } from './useFirstReaction';
+import { useFirstReactionPrompt } from './useFirstReactionPrompt';
 
 const PROMPT_SEEN_KEY = 'LIKE_DISLIKE_CLICK_STORAGE_KEY';
 const film = { name: 'Kadal' };
 const onDislike = vi.fn();
-let firstReaction: ReturnType<typeof useFirstReaction>;
+let firstReactionPrompt: ReturnType<typeof useFirstReactionPrompt>;
 
 function Feed() {
-  firstReaction = useFirstReaction(onDislike);
+  firstReactionPrompt = useFirstReactionPrompt(onDislike);
   return null;
 }
 
@@ -28,7 +28,7 @@ afterEach(() => {
 });
 
 const showPrompt = (isDislike: boolean) =>
-  act(() => firstReaction.show({ title: film, index: 3, isDislike }));
+  act(() => firstReactionPrompt.show({ title: film, index: 3, isDislike }));
 const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
 test.each([
@@ -39,10 +39,10 @@ test.each([
   async (_case, isDislike, dislikeCount) => {
     showPrompt(isDislike);
     await wait(4900);
-    expect(firstReaction.prompt).toEqual({ title: film, index: 3, isDislike });
+    expect(firstReactionPrompt.prompt).toEqual({ title: film, index: 3, isDislike });
     expect(onDislike).not.toHaveBeenCalled();
     await wait(200);
-    expect(firstReaction.prompt).toBeUndefined();
+    expect(firstReactionPrompt.prompt).toBeUndefined();
     expect(onDislike).toHaveBeenCalledTimes(dislikeCount);
     expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
   },
@@ -50,7 +50,7 @@ test.each([
 
 test('applies a dislike once, as soon as the user closes the prompt', async () => {
   showPrompt(true);
-  act(() => firstReaction.close());
+  act(() => firstReactionPrompt.close());
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
   await wait(5000);
@@ -59,7 +59,7 @@ test('applies a dislike once, as soon as the user closes the prompt', async () =
 });
 
 test.each([
-  ['the user reacts to another title', () => firstReaction.cancel()],
+  ['the user reacts to another title', () => firstReactionPrompt.cancel()],
   ['another list replaces the feed', () => root.render(null)],
 ])('applies the pending dislike when %s', async (_case, interrupt) => {
   showPrompt(true);

@@ -30,7 +30,7 @@ const isCodeFormat = (secret: string) => /^\d{6}$/.test(secret);
 /** Users may paste a code with a space or hyphen, or type it in the digits of another script. */
 const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
 
-export function useSsoSignIn() {
+export function useSsoSignInForm() {
   const navigation = useAppNavigation();
   const { run, runConcurrently } = useAccountTask();
   const { emailOrNumber = '', source = '' } = usePageParams<'SSOSignIn'>();

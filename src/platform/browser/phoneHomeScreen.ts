@@ -14,7 +14,7 @@ const STYLES = `
 @keyframes phone-home-in { from { transform: scale(1.06); opacity: 0; } }`;
 
 /** Shows the phone's home screen while the app is in the background. Returns the function that removes it. */
-export function showHomeScreen(openApp: () => void): () => void {
+export function showPhoneHomeScreen(openApp: () => void): () => void {
   const now = new Date();
   const appButton = createHtmlElement('button', {
     type: 'button',

@@ -14,7 +14,7 @@ import { useRefreshAtRelease } from '../useRefreshAtRelease';
 import { ReleasingOnNotice } from './ReleasingOnNotice';
 
 /** The most important facts: what the title is, and whether users can play it here. */
-export function TopBlock() {
+export function TitleOverview() {
   const title = usePageState(({ titleData }) => titleData);
   const isLoading = usePageState((state) => state.loadStatus === 'loading');
   useRefreshAtRelease();

@@ -22,7 +22,7 @@ import { fetchRegionRefusalMessage } from '../regionCheck';
 import { getRenewalText } from '../getRenewalText';
 import { PlanServices } from './PlanServices';
 
-type UpgradeCardProps = {
+type PlanOfferCardProps = {
   plan: SubscriptionPlan;
   /** The user's plan that ends if they buy `plan`. See `findPlanToReplace`. */
   currentPlan?: UserSubscription;
@@ -31,7 +31,7 @@ type UpgradeCardProps = {
 };
 
 /** A plan that the user can buy, or switch to if they already have one. */
-export function UpgradeCard({ plan, currentPlan, title }: UpgradeCardProps) {
+export function PlanOfferCard({ plan, currentPlan, title }: PlanOfferCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;
   const { price } = usePlanPrice(plan);

@@ -6,7 +6,7 @@ import { GridPage, type GridPageProps } from '../grid/GridPage';
 import { COUNT_TILE_LAYOUT } from './CountTile';
 
 /** A page with a grid of `CountTile`. */
-export const CountGrid = <Entry,>(pageProps: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
+export const CountGridPage = <Entry,>(pageProps: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
   <GridPage
     {...pageProps}
     inset={PAGE_MARGIN - COUNT_TILE_LAYOUT.gap / 2}

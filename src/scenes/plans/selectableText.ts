@@ -1,2 +1,0 @@
-/** Lets users copy the payment ID from a message. */
-export const SELECTABLE_TEXT = { selectable: true };
