@@ -57,7 +57,11 @@ test('recommends titles that fit the available time', async ({ page, server }) =
   await expect(firstCard).toBeVisible();
 });
 
-test('lets the user like and dislike recommendations for the available time', async ({ page, server }) => {
+test('lets the user like and dislike recommendations for the available time', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await openTimeToKill(page, server);
   await button(page, '15 min').click();
   const firstCard = await findFirstCard(page, server, 15);
@@ -66,6 +70,9 @@ test('lets the user like and dislike recommendations for the available time', as
   await server.waitForRequestTo('content/v3/mobile/like/add-like');
   await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
   await expect(firstCard).toHaveCount(0);
+  // The app also removes the title from the watchlist, where the server doesn't find it.
+  await expect.poll(() => consoleErrors).toEqual([expect.stringContaining('404')]);
+  ignoreConsoleErrors(consoleErrors);
 });
 
 test('offers to retry when recommendations for the available time fail to load', async ({
