@@ -361,7 +361,7 @@ test('shows titles that match the filter bar after a random series of actions', 
   }
 });
 
-test('offers "My Subscription" and "My Providers" only while the user is signed in', async ({
+test('offers "My Subscription" and "My Providers" only to signed-in users, and turns them off when the user chooses services', async ({
   page,
   server,
 }) => {
@@ -450,7 +450,7 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" when the user clears the filter on the page of a service', async ({
+test('keeps "Upcoming" for all services when the user clears the filter of one, and leaves the languages of For You alone', async ({
   page,
   server,
 }) => {

@@ -148,6 +148,7 @@ test("saves a guest's choices to their account after an offline launch", async (
   await button(page, 'Comedy').click();
   await button(page, 'Done').click();
   await page.goto('/?network=none');
+  // Let the app's first requests fail before the connection returns.
   await page.waitForTimeout(1000);
   await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
@@ -183,7 +184,7 @@ test("gives the next user the region's languages instead of the previous user's"
   server,
 }) => {
   const heldRegion = await server.override({ path: 'geo', hold: true });
-  const savedPreferences = await server.override({
+  const preferencesOverride = await server.override({
     path: 'content/v3/mobile/user/auth/data/*',
     body: { data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }] }] },
   });
@@ -196,7 +197,7 @@ test("gives the next user the region's languages instead of the previous user's"
     .poll(() => page.evaluate(() => localStorage.getItem('regionalLanguages')))
     .toContain('Kannada');
   await signOut(page);
-  await savedPreferences.undo();
+  await preferencesOverride.undo();
 
   await server.control('PUT', 'accounts/asha@example.in', { name: 'Asha', password: 'Monsoon7!' });
   await openMePage(page);

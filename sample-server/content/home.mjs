@@ -93,16 +93,16 @@ const upcomingTitles = titles
   .filter(({ release_date }) => release_date > addDaysToToday(0))
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
-const firstTitlesOnHome = new Set();
+const leadingTitles = new Set();
 /**
  * Returns the entries of a section, starting with titles that no earlier section starts with, so that Home doesn't
  * repeat itself. Add new sections to the end of `SECTIONS`, because they affect the order of all later ones.
  */
-function createEntriesWithNewTitlesFirst(list) {
-  const newTitles = list.filter((title) => !firstTitlesOnHome.has(title));
-  const repeatedTitles = list.filter((title) => firstTitlesOnHome.has(title));
-  newTitles.slice(0, 10).forEach((title) => firstTitlesOnHome.add(title));
-  return [...newTitles, ...repeatedTitles].map(toTitleEntry);
+function createEntriesWithUnusedTitlesFirst(list) {
+  const unusedTitles = list.filter((title) => !leadingTitles.has(title));
+  const repeatedTitles = list.filter((title) => leadingTitles.has(title));
+  unusedTitles.slice(0, 10).forEach((title) => leadingTitles.add(title));
+  return [...unusedTitles, ...repeatedTitles].map(toTitleEntry);
 }
 
 const featuredSlides = [
@@ -126,7 +126,7 @@ const createProviderEntries = (services) =>
 /** @type {Record<string, object[]>} entries by section name */
 const SECTIONS = {
   Featured: featuredSlides,
-  "Editor's Choice": createEntriesWithNewTitlesFirst(
+  "Editor's Choice": createEntriesWithUnusedTitlesFirst(
     findTitlesByName(
       'Mazhayude Kanakku',
       'Shesh Tram',
@@ -139,26 +139,26 @@ const SECTIONS = {
       'Vetri Vaasal',
     ),
   ),
-  Trending: createEntriesWithNewTitlesFirst(sortTitles(newestTitles.slice(0, 200), 'rating')),
-  'widget-6': createEntriesWithNewTitlesFirst(newestTitles),
-  'widget-5': createEntriesWithNewTitlesFirst(upcomingTitles),
+  Trending: createEntriesWithUnusedTitlesFirst(sortTitles(newestTitles.slice(0, 200), 'rating')),
+  'widget-6': createEntriesWithUnusedTitlesFirst(newestTitles),
+  'widget-5': createEntriesWithUnusedTitlesFirst(upcomingTitles),
   // The onboarding asks users which of these titles they like.
   'Movies & Shows': titles.slice(10, 160).map(toTitleEntry),
-  widget_free_movies: createEntriesWithNewTitlesFirst(
+  widget_free_movies: createEntriesWithUnusedTitlesFirst(
     titles.filter((title) => !isSeries(title) && isFree(title)),
   ),
-  widget_free_shows: createEntriesWithNewTitlesFirst(
+  widget_free_shows: createEntriesWithUnusedTitlesFirst(
     titles.filter((title) => isSeries(title) && isFree(title)),
   ),
-  widget_trailers: createEntriesWithNewTitlesFirst(newestTitles.slice(0, 60)),
-  widget_short_films: createEntriesWithNewTitlesFirst(titles.filter(isOfType('short_film'))),
-  'Top documentaries': createEntriesWithNewTitlesFirst(titles.filter(isOfType('documentary'))),
+  widget_trailers: createEntriesWithUnusedTitlesFirst(newestTitles.slice(0, 60)),
+  widget_short_films: createEntriesWithUnusedTitlesFirst(titles.filter(isOfType('short_film'))),
+  'Top documentaries': createEntriesWithUnusedTitlesFirst(titles.filter(isOfType('documentary'))),
   // On the cards of this section, the app shows "Free Season".
-  'widget-7': createEntriesWithNewTitlesFirst(titles.filter(hasFreeSeason)),
-  'widget-south': createEntriesWithNewTitlesFirst(
+  'widget-7': createEntriesWithUnusedTitlesFirst(titles.filter(hasFreeSeason)),
+  'widget-south': createEntriesWithUnusedTitlesFirst(
     titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada')),
   ),
-  'widget-comedy': createEntriesWithNewTitlesFirst(titles.filter(isGenre('Comedy'))),
+  'widget-comedy': createEntriesWithUnusedTitlesFirst(titles.filter(isGenre('Comedy'))),
   get 'widget-sports'() {
     const matches = getLiveAndUpcomingMatches();
     return createEntries(

@@ -99,15 +99,16 @@ const SECTIONS = {
 };
 
 // Each section starts with titles that no earlier section starts with, so that the tab doesn't repeat itself.
-const firstTitlesOnTab = new Set();
+const leadingTitles = new Set();
 for (const [, section, , isInSection] of WIDGETS) {
   if (!isInSection) continue;
   const sectionTitles = titlesInPlans.filter(isInSection);
-  const newTitles = sectionTitles.filter((title) => !firstTitlesOnTab.has(title));
-  newTitles.slice(0, 15).forEach((title) => firstTitlesOnTab.add(title));
-  SECTIONS[section] = [...newTitles, ...sectionTitles.filter((title) => !newTitles.includes(title))].map(
-    toTitleEntry,
-  );
+  const unusedTitles = sectionTitles.filter((title) => !leadingTitles.has(title));
+  unusedTitles.slice(0, 15).forEach((title) => leadingTitles.add(title));
+  SECTIONS[section] = [
+    ...unusedTitles,
+    ...sectionTitles.filter((title) => !unusedTitles.includes(title)),
+  ].map(toTitleEntry);
 }
 
 /** Marks which of an entry's partner services the user's plans include. */

@@ -9,7 +9,8 @@ import { screenLayout } from './screenLayout';
 
 const Stack = createStackNavigator();
 
-// Not 'default': in browsers, its animation scales pages up, and lists that measure themselves during it stay too narrow.
+// Pages slide in on iPhones, and appear immediately on Android. Not 'default': in browsers, its animation scales pages
+// up, and lists that measure themselves during it stay too narrow.
 const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
 const cardStyle = {
@@ -42,7 +43,7 @@ export function RootNavigator() {
       layout={renderLayout}
       screenLayout={screenLayout}
     >
-      {/* The navigator never renders these. It reads their props on every render, which is faster without keys. */}
+      {/* No keys: the navigator only reads the props of these elements, and never renders them. */}
       {PAGE_ROUTE_NAMES.map((name) => (
         <Stack.Screen name={name} {...ROUTES[name]} />
       ))}

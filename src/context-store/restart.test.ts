@@ -139,7 +139,7 @@ test('restores the video settings, and the titles that are left after a dislike'
   ).toEqual([false, true]);
 });
 
-test('replays a title action once if the app was closed right after it', async () => {
+test('keeps likes and watchlist changes made right before the app closes', async () => {
   const previousRun = await startApp();
   previousRun.dispatchBoth('LIKE_MOVIE', { _id: 'u' });
   await waitForWrites();
@@ -173,7 +173,7 @@ test('shows likes from other devices after a restart', async () => {
   expect(contextStore.getState().recommendations.data.map(({ liked }) => liked)).toEqual([false, true]);
 });
 
-test('restores the flags of titles in every saved list', async () => {
+test('restores which titles are liked, hidden or on the watchlist, in every saved list', async () => {
   const widgetTitles = [
     { ...title, liked: true, hidden: true, addedToWatchList: false },
     { _id: 'u', addedToWatchList: true },
@@ -315,7 +315,7 @@ test("doesn't overwrite records that couldn't be read", async () => {
 });
 
 test.each(['_id', 'id'])(
-  'merges changes made during a slow restore with the saved titles, matched by %s',
+  'merges changes made during a slow restore with the saved titles (matched by %s), preferences and settings',
   async (id) => {
     const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
     const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>

@@ -16,7 +16,7 @@ import type {
   Choices,
   OnboardingRefineState,
   PaymentSuccessBanner,
-  PickerState,
+  PagedOptions,
   ProviderOption,
   RecommendationOption,
   RefinePage,
@@ -123,7 +123,7 @@ export type StoreState = OnboardingRefineState & {
   /** The position of the last tapped card, starting at 1. */
   selectedCardInForYou: number;
   showSelectedProvider: boolean;
-  streamingServices: PickerState<ProviderOption> & {
+  streamingServices: PagedOptions<ProviderOption> & {
     onBoardingType?: string;
     /** IDs of the services behind the latest For You recommendations. */
     providerFromRecommendation?: string[];

@@ -22,5 +22,5 @@ export async function recordQuickFilterUse(filterName: string): Promise<void> {
   ]);
 }
 
-/** Resets the count. Called when For You appears, or an ad on Home or on the page of a title. */
+/** Resets the count. Called when For You appears, and by the ad slots on Home and on the pages of titles. */
 export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

@@ -88,7 +88,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { onBoardingReducer: { onboardCasts: { loading: false, data: [{ _id: 'c' }] } } },
   ],
   [
-    'adds every like to the list on the device, even a repeated one',
+    'logs every like, even a repeated one',
     [
       ['LIKE_MOVIE', a],
       ['LIKE_MOVIE', b],
@@ -97,7 +97,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { likeMovie: { likeorShowMovie: [a, b, a] } },
   ],
   [
-    'removes a title from the list on the device when it leaves the watchlist',
+    'removes a title that leaves the watchlist, even if it was added twice',
     [
       ['ADD_TO_WATCHLIST', a],
       ['ADD_TO_WATCHLIST', b],
@@ -107,7 +107,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { movieOrShowWatchList: { MovieOrShowWatclist: [b] } },
   ],
   [
-    'clears the lists on the device on sign-out',
+    "clears the user's likes and watchlist on sign-out",
     [['LIKE_MOVIE', a], ['ADD_TO_WATCHLIST', a], ['REMOVE_FROM_WATCHLIST', b], ['CLEAR_USER_TITLES']],
     {
       likeMovie: { likeorShowMovie: [] },

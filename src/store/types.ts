@@ -19,7 +19,7 @@ export type PageResponse = PageCounters & { totalDocuments?: number };
 /** One page of a list as screens dispatch it: the entries, and the response they came in. */
 export type ListPage<Entry> = { data?: Entry[] | null; response?: PageResponse | null };
 
-export type PickerState<Option> = {
+export type PagedOptions<Option> = {
   loading: boolean;
   loadMore: boolean;
   data: Option[];
@@ -132,16 +132,16 @@ export type PreferencesState = {
     onBoardingType?: string;
     languagesFromRecommendation?: string[];
   };
-  ottProviders: PickerState<ProviderOption> & { selectedProviders: ProviderOption[] };
-  onboardGenres: PickerState<GenreOption> & {
+  ottProviders: PagedOptions<ProviderOption> & { selectedProviders: ProviderOption[] };
+  onboardGenres: PagedOptions<GenreOption> & {
     selectedGenres: GenreOption[];
     lastPage: number;
     currentPage: number;
     onBoardingType?: string;
     genresFromRecommendation?: string[];
   };
-  onboardCasts: PickerState<CastOption> & { selectedCasts: CastOption[]; isUpdatedCast: boolean };
-  onboardCrews: PickerState<CrewOption> & { selectedCrews: CrewOption[]; isUpdatedCrew: boolean };
+  onboardCasts: PagedOptions<CastOption> & { selectedCasts: CastOption[]; isUpdatedCast: boolean };
+  onboardCrews: PagedOptions<CrewOption> & { selectedCrews: CrewOption[]; isUpdatedCrew: boolean };
   onboardingMovies: SwipeDeck;
 };
 

@@ -50,66 +50,66 @@ const [MINI, PLUS, SPORTS, MAX] = [
 ];
 const FREE = createUserPlan('free', 0, 'ShortsTV');
 
-test.each<[string, string[], UserSubscription[], PlatformName?]>([
-  ['the cheapest plan', ['plus', 'max'], [MINI]],
-  ['a plan that cost more than the upgrades cost now', ['plus', 'max'], [{ ...MINI, price: 1999 }]],
+test.each<[upgrades: string, plans: string, UserSubscription[], PlatformName?]>([
+  ['plus, max', 'the cheapest plan', [MINI]],
+  ['plus, max', 'a plan that cost more than the upgrades cost now', [{ ...MINI, price: 1999 }]],
   [
+    'plus, max',
     'a plan that cost more than the upgrades cost now, on an iPhone',
-    ['plus', 'max'],
     [{ ...MINI, price: 1999 }],
     'ios',
   ],
-  ['a plan with a service that no other plan has', [], [SPORTS]],
+  ['nothing', 'a plan with a service that no other plan has', [SPORTS]],
   [
+    'plus, max',
     'an expensive old plan with a discontinued service',
-    ['plus', 'max'],
     [createUserPlan('old', 1999, 'ZEE5', 'Bioscoop')],
   ],
-  ['an old plan with only a discontinued service', ['max'], [createUserPlan('old', 999, 'Bioscoop')]],
+  ['max', 'an old plan with only a discontinued service', [createUserPlan('old', 999, 'Bioscoop')]],
   [
+    'nothing',
     'an old plan with a discontinued service and all services of the most expensive plan',
-    [],
     [createUserPlan('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
   ],
-  ['the most expensive plan', [], [MAX]],
-  ['the free pack', ['mini', 'plus', 'sports', 'max'], [FREE]],
-  ['two renewing plans that together have all services', [], [PLUS, SPORTS]],
+  ['nothing', 'the most expensive plan', [MAX]],
+  ['mini, plus, sports, max', 'the free pack', [FREE]],
+  ['nothing', 'two renewing plans that together have all services', [PLUS, SPORTS]],
   [
+    'max',
     "two plans that together have all services, but one won't renew",
-    ['max'],
     [PLUS, { ...SPORTS, status: 'non_renewing' }],
   ],
-  ["a plan, and an upgrade of it that won't renew", ['max'], [MINI, { ...PLUS, status: 'non_renewing' }]],
+  ['max', "a plan, and an upgrade of it that won't renew", [MINI, { ...PLUS, status: 'non_renewing' }]],
   [
+    'max',
     'two plans on an iPhone, where a cheaper upgrade would start only after one of them',
-    ['max'],
     [MINI, SPORTS],
     'ios',
   ],
-])('finds the upgrades for a user with %s: %j', (_case, upgradeCodes, userPlans, platform = 'android') => {
+])('offers %s to a user with %s', (expectedUpgrades, _plans, userPlans, platform = 'android') => {
   phone.platform = platform;
-  expect(findUpgrades(PLANS_ON_SALE, userPlans).map(({ plan_code }) => plan_code)).toEqual(upgradeCodes);
+  const upgrades = findUpgrades(PLANS_ON_SALE, userPlans).map(({ plan_code }) => plan_code);
+  expect(upgrades.join(', ') || 'nothing').toBe(expectedUpgrades);
 });
 
-test.each<[string, string[], UserSubscription[], PlatformName?]>([
-  ['one plan', ['max', 'sports'], [MINI]],
-  ['two plans, of which only the first ends', ['sports', 'max'], [MINI, PLUS]],
-  ['two plans that both end, on an iPhone', ['max', 'sports'], [MINI, PLUS], 'ios'],
+test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
+  ['max before sports', 'one plan', [MINI]],
+  ['sports before max', 'two plans, of which only the first ends', [MINI, PLUS]],
+  ['max before sports', 'two plans that both end, on an iPhone', [MINI, PLUS], 'ios'],
   [
+    'max before sports',
     'an old plan with a discontinued service',
-    ['max', 'sports'],
     [createUserPlan('old', 499, 'ZEE5', 'Bioscoop')],
   ],
-  ['the free pack', ['sports', 'max'], [FREE]],
-  ['no plan', ['sports', 'max'], []],
+  ['sports before max', 'the free pack', [FREE]],
+  ['sports before max', 'no plan', []],
 ])(
-  "puts plans that keep the user's services first: a user with %s: %j",
-  (_case, expectedOrder, userPlans, platform = 'android') => {
+  "puts plans that keep the user's services first: %s for a user with %s",
+  (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
     const [max, , , sports] = PLANS_ON_SALE;
-    expect(sortByLostServices([sports, max], userPlans).map(({ plan_code }) => plan_code)).toEqual(
-      expectedOrder,
-    );
+    const planCodes = sortByLostServices([sports, max], userPlans).map(({ plan_code }) => plan_code);
+    expect(planCodes.join(' before ')).toBe(expectedOrder);
   },
 );
 
@@ -124,19 +124,26 @@ test('explains what happens to the current plan', () => {
   expect(getExchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
 });
 
-test.each<[PlatformName, string, UserSubscription[]]>([
-  ['android', 'sports replaces your mini as soon as you pay.', [MINI, PLUS, FREE]],
+test.each<[string, PlatformName, string, UserSubscription[]]>([
   [
+    'only the first plan on Android',
+    'android',
+    'sports replaces your mini as soon as you pay.',
+    [MINI, PLUS, FREE],
+  ],
+  [
+    'only the first plan on Android, even if it is the better one',
     'android',
     'sports replaces your plus as soon as you pay. You will no longer have DocuBay.',
     [PLUS, MINI, FREE],
   ],
   [
+    'all paid plans on an iPhone',
     'ios',
     'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
     [MINI, PLUS, FREE],
   ],
-])('names the plans that a purchase on %s ends: "%s"', (platform, expectedText, userPlans) => {
+])('says that a purchase replaces %s', (_case, platform, expectedText, userPlans) => {
   phone.platform = platform;
   const [, , , sports] = PLANS_ON_SALE;
   expect(getExchangeText(findPlanToReplace(userPlans, sports)!, sports)).toBe(expectedText);
@@ -166,11 +173,48 @@ test.each<[string, isOffered: boolean, UserSubscription[], service: string, Plat
 });
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
-const CAN_BUY = 'can buy it';
 const ALREADY_SUBSCRIBED = "You're already Subscribed with this Number.";
 
+/** Returns why the user can't buy the sports plan, or undefined if they can. */
+function getRefusal(platform: PlatformName, userPlans: UserSubscription[], wantsFilm: boolean) {
+  phone.platform = platform;
+  return getAlreadyCoveredMessage(userPlans, {
+    planCode: 'sports',
+    planName: 'sports',
+    price: 999,
+    clientId: 'asha',
+    duration: '12 months',
+    services: createServices('SonyLIV', 'Fuse+'),
+    title: wantsFilm ? film : undefined,
+  });
+}
+
+test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean]>([
+  ['no plan', 'android', [], true],
+  ['the same plan, whose renewal has failed', 'android', [{ ...SPORTS, isOverdue: true }], false],
+  ['the same plan, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }], false],
+  [
+    'the same plan for another term',
+    'android',
+    [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
+    false,
+  ],
+  [
+    'an older plan of that name with fewer services',
+    'android',
+    [{ ...SPORTS, plan_code: 'in-6', providers: createServices('SonyLIV') }],
+    false,
+  ],
+  ['a cancelled plan', 'android', [{ ...MAX, status: 'cancelled' }], true],
+  ['a free pack that includes the film', 'ios', [createUserPlan('free', 0, 'ZEE5')], true],
+  ['a cheaper plan', 'ios', [MINI], false],
+  ['a more expensive plan', 'android', [MAX], false],
+  ['a more expensive plan with fewer services', 'ios', [createUserPlan('match', 1999, 'SonyLIV')], false],
+])('sells the sports plan to a user with %s (%s)', (_case, platform, userPlans, wantsFilm) =>
+  expect(getRefusal(platform, userPlans, wantsFilm)).toBeUndefined(),
+);
+
 test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]>([
-  ['no plan', 'android', CAN_BUY, [], true],
   ['the same plan', 'android', 'You already have sports.', [createUserPlan('sports', 999, 'SonyLIV')], false],
   [
     'the same plan with the status "active"',
@@ -179,8 +223,6 @@ test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]
     [{ ...SPORTS, status: 'active' }],
     false,
   ],
-  ['the same plan, whose renewal has failed', 'android', CAN_BUY, [{ ...SPORTS, isOverdue: true }], false],
-  ['the same plan, whose renewal has failed', 'ios', CAN_BUY, [{ ...SPORTS, isOverdue: true }], false],
   [
     'the same plan under another code',
     'android',
@@ -195,20 +237,6 @@ test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]
     [{ ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
     false,
   ],
-  [
-    'the same plan for another term',
-    'android',
-    CAN_BUY,
-    [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
-    false,
-  ],
-  [
-    'an older plan of that name with fewer services',
-    'android',
-    CAN_BUY,
-    [{ ...SPORTS, plan_code: 'in-6', providers: createServices('SonyLIV') }],
-    false,
-  ],
   ['a plan that includes the film', 'android', 'Chai is included in your mini.', [MINI], true],
   ['a plan that includes the film', 'ios', 'Chai is included in your max.', [MAX], true],
   [
@@ -218,37 +246,10 @@ test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]
     [createUserPlan('big', 1799, 'SonyLIV'), MINI],
     true,
   ],
-  ['a cancelled plan', 'android', CAN_BUY, [{ ...MAX, status: 'cancelled' }], true],
-  ['a free pack that includes the film', 'ios', CAN_BUY, [createUserPlan('free', 0, 'ZEE5')], true],
-  ['a cheaper plan', 'ios', CAN_BUY, [MINI], false],
-  ['a more expensive plan', 'android', CAN_BUY, [MAX], false],
   ['a more expensive plan, which the App Store lets expire first', 'ios', ALREADY_SUBSCRIBED, [MAX], false],
   ['a more expensive plan and a cheaper one', 'ios', ALREADY_SUBSCRIBED, [MINI, MAX], false],
-  [
-    'a more expensive plan with fewer services',
-    'ios',
-    CAN_BUY,
-    [createUserPlan('match', 1999, 'SonyLIV')],
-    false,
-  ],
-])(
-  'sells a plan only to users who need it: a user with %s (%s): %s',
-  (_case, platform, response, userPlans, wantsFilm) => {
-    phone.platform = platform;
-    const selection = {
-      planCode: 'sports',
-      planName: 'sports',
-      price: 999,
-      clientId: 'asha',
-      duration: '12 months',
-      services: createServices('SonyLIV', 'Fuse+'),
-    };
-    const message = getAlreadyCoveredMessage(userPlans, {
-      ...selection,
-      title: wantsFilm ? film : undefined,
-    });
-    expect(message ?? CAN_BUY).toBe(response);
-  },
+])("doesn't sell the sports plan to a user with %s (%s)", (_case, platform, message, userPlans, wantsFilm) =>
+  expect(getRefusal(platform, userPlans, wantsFilm)).toBe(message),
 );
 
 test('tells monthly and yearly plans apart without terms in the catalogue, as long as both are on sale', () => {

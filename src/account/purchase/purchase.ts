@@ -333,7 +333,8 @@ async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<User
 const USUAL_ACTIVATION_TIME = 8 * SECOND;
 const isBeingActivated = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_ACTIVATION_TIME;
 
-async function checkWithServer(
+/** Reports the payment to the server, and decides its outcome from the response and the user's plans. */
+async function reportAndCheckPayment(
   payment: Payment,
   sheetResult: SheetResult,
   { wantsNewReceipt = false } = {},
@@ -366,7 +367,7 @@ async function checkWithServer(
   // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was up to date.
   const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (mayBeOutdated && report === 'refused' && outcome === 'lost')
-    return checkWithServer(payment, sheetResult, { wantsNewReceipt: true });
+    return reportAndCheckPayment(payment, sheetResult, { wantsNewReceipt: true });
   return { ...sheetResult, outcome, report, plans };
 }
 
@@ -390,7 +391,7 @@ async function settle(
   return new Promise((resolve) => {
     let result: PurchaseResult | undefined;
     const check = async () => {
-      result = await checkWithServer(payment, sheetResult);
+      result = await reportAndCheckPayment(payment, sheetResult);
       return result.outcome !== 'undecided';
     };
     const handleCheck = (isDecided: boolean) => {
@@ -435,8 +436,8 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   void forgetOrKeepForGuest(payment, result);
 }
 
-/** If no purchase page is in front, the user hasn't seen these. Keep the payment until they have. */
-const MUST_BE_SHOWN: NotBoughtReason[] = ['lost', 'notReceived', 'leftWithGuest'];
+/** If no purchase page is in front, the user hasn't seen these reasons. Keep the payment until they have. */
+const KEPT_UNTIL_SEEN: NotBoughtReason[] = ['lost', 'notReceived', 'leftWithGuest'];
 
 /** Applies the final outcome, and shows it to the user. */
 function conclude(payment: Payment, result: PurchaseResult): void {
@@ -457,7 +458,7 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     const { reason, message } = explainMissingPlan(payment, result);
     if (outcome === 'past') applyPlansAndReloadContent(plans);
     updatePurchase({ type: 'notBought', reason, message });
-    const isUserInformed = visiblePageCount > 0 || !MUST_BE_SHOWN.includes(reason);
+    const isUserInformed = visiblePageCount > 0 || !KEPT_UNTIL_SEEN.includes(reason);
     if (isUserInformed) cleanUpPayment(payment, result);
     // `notReceived` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'notReceived')

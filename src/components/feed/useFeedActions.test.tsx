@@ -138,7 +138,7 @@ test('keeps the prompt for the first reaction open after an unlike', () => {
   expect(firstReactionPrompt.cancel).not.toHaveBeenCalled();
 });
 
-test('removes a disliked title from the watchlist immediately, except after the first dislike', () => {
+test("removes a disliked title from the watchlist immediately, unless this is the user's first reaction", () => {
   const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed({ isFirstReaction: true });

@@ -48,7 +48,8 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     onNearEnd?: () => void;
   };
 
-const HEADER_BACKGROUND_OFFSET = moderateScale(10);
+/** How far the user must scroll before the header blurs what is under it. */
+const HEADER_BLUR_SCROLL_DISTANCE = moderateScale(10);
 /**
  * The user is near the end when the visible part and everything below it are at most this many screens tall. It's
  * small, because a list's first page is hardly taller than the screen, and users must be able to scroll away from the
@@ -86,7 +87,7 @@ export function PageContainer({
 
   const onScroll = (event: ScrollEvent) => {
     const { layoutMeasurement, contentOffset, contentSize } = event.nativeEvent;
-    setIsScrolled(contentOffset.y > HEADER_BACKGROUND_OFFSET);
+    setIsScrolled(contentOffset.y > HEADER_BLUR_SCROLL_DISTANCE);
     schedulePositionChecks();
     handleScroll?.(event);
     const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END_SCREENS;

@@ -9,11 +9,11 @@ import { moderateScale } from '@/theme/scale';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import { useLanguagePicker } from './useLanguagePicker';
-import { useLanguageList } from './useLanguageList';
+import { useLanguagePreselection } from './useLanguagePreselection';
 
 export function LanguagePickerScreen() {
   const { picker, isSkipping, canSignIn, toggleAll, confirm, skip, signIn } = useLanguagePicker();
-  const list = useLanguageList(picker);
+  const { isUnreadable, reload } = useLanguagePreselection(picker);
   const { isInSettings, selected, change } = picker;
   const toggleOption = useCallback(
     (option: LanguageOption) => void change({ type: 'optionPressed', option }),
@@ -23,7 +23,7 @@ export function LanguagePickerScreen() {
   return (
     <PickerPage
       picker={picker}
-      list={list}
+      list={{ isUnreadable, reload }}
       isBusy={isSkipping}
       title="Mind Your Language"
       subTitle="And tell us your preferences"

@@ -5,16 +5,19 @@ import { ACTION_TYPES } from '../actionTypes';
 import { readBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-type OptionListRequest = { limit: number; platform?: string; module_name?: string; page?: number };
+type OptionListParams = { limit: number; platform?: string; module_name?: string; page?: number };
 
-/** Creates a request for a list of options. Pages only request streaming services, and no slice stores the others. */
+/**
+ * Creates a request for a list of options. No page uses the requests for genres and languages, and their responses
+ * aren't stored.
+ */
 const createListRequest = <Body>(
-  getPath: (request: OptionListRequest) => string,
+  getPath: (params: OptionListParams) => string,
   responseShape: Shape<Body>,
   successType: string,
   failureType: string,
-): StoreRequest & { send(request: OptionListRequest): Promise<Body | undefined> } => ({
-  send: (request: OptionListRequest) => readBody(contentRequest.get(getPath(request)), responseShape),
+): StoreRequest & { send(params: OptionListParams): Promise<Body | undefined> } => ({
+  send: (params: OptionListParams) => readBody(contentRequest.get(getPath(params)), responseShape),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
   failsWhenEmpty: true,

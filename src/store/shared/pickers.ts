@@ -10,7 +10,7 @@ import type {
   GenreOption,
   LanguageOption,
   ListPage,
-  PickerState,
+  PagedOptions,
   PreferencesState,
   ProviderOption,
   SwipeDeck,
@@ -56,7 +56,7 @@ const toCrewOptions = (entries?: (CrewEntry | null)[] | null): CrewOption[] =>
 const replaceOptions = <Option>(
   data: Option[],
   { response }: ListPage<unknown>,
-): Partial<PickerState<Option>> => ({
+): Partial<PagedOptions<Option>> => ({
   loading: false,
   data,
   totalCount: response?.totalDocuments,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getAddEventName, getEventLocation, getEventPageName } from './watchlistEvents';
+import { getAddToWatchlistEventName, toEventLocation, getEventPageName } from './watchlistEvents';
 
 const WEEK = 'Releasing this week';
 
@@ -19,17 +19,17 @@ test.each([
     'intermediate_streaming_calendar/Releasing_this_week',
   ],
   [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
-])('reports %o as page "%s"', (buttonLocation, pageName, location) => {
+])('reports %o as page "%s"', (buttonLocation, pageName, eventLocation) => {
   expect(getEventPageName(buttonLocation)).toBe(pageName);
-  expect(getEventLocation(pageName)).toBe(location);
+  expect(toEventLocation(pageName)).toBe(eventLocation);
 });
 
 test.each([
   ['web-series', 'show_addtowatchlist'],
   ['sport', 'movie_addtowatchlist'],
 ])('reports adding a title of type %s as %s', (content_type, name) =>
-  expect(getAddEventName({ content_type })).toBe(name),
+  expect(getAddToWatchlistEventName({ content_type })).toBe(name),
 );
 
 test('reports adding a title without a type as a sport', () =>
-  expect(getAddEventName({})).toBe('sport_addtowatchlist'));
+  expect(getAddToWatchlistEventName({})).toBe('sport_addtowatchlist'));

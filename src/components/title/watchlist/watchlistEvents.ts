@@ -30,15 +30,15 @@ export function getEventPageName({ routeName, section, timeSection }: WatchlistB
 }
 
 /** Returns the page's name for the recommendation engine: underscores replace spaces and the first slash. */
-export const getEventLocation = (eventPageName: string) =>
+export const toEventLocation = (eventPageName: string) =>
   eventPageName.replace('/', '_').replaceAll(' ', '_');
 
-export const getAddEventName = (title: TitleRecord) =>
+export const getAddToWatchlistEventName = (title: TitleRecord) =>
   title.content_type ? getTitleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
 
-export function reportAddToWatchlist(title: TitleRecord, location: WatchlistButtonLocation): void {
-  const eventName = getAddEventName(title);
-  const eventPageName = getEventPageName(location);
+export function reportAddToWatchlist(title: TitleRecord, buttonLocation: WatchlistButtonLocation): void {
+  const eventName = getAddToWatchlistEventName(title);
+  const eventPageName = getEventPageName(buttonLocation);
   const params = {
     eventAction: eventPageName,
     eventLabel: getTitleLabel(title),
@@ -46,9 +46,9 @@ export function reportAddToWatchlist(title: TitleRecord, location: WatchlistButt
   };
   analyticsTracker.track(eventName, params);
   analyticsTracker.trackMoEngageEvents(eventName, params);
-  reportTitleEvent(eventName, title, location.routeName, {
+  reportTitleEvent(eventName, title, buttonLocation.routeName, {
     title_name: title.name,
     title_id: title._id,
-    event_location: getEventLocation(eventPageName),
+    event_location: toEventLocation(eventPageName),
   });
 }

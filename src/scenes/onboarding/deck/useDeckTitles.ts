@@ -81,11 +81,11 @@ export function useDeckTitles(isInSettings: boolean) {
     isUnreadable: failure === 'unreadable',
     isUnavailable: failure === 'unavailable',
     load,
-    /** Requests more titles if few are left after this one. Returns whether it was the last. */
-    handleTitleRated(index: number): boolean {
+    /** Call this for every title that the user rates, because only one of them triggers the request. */
+    preloadIfNearEnd(index: number): void {
       const { data, nextPage } = getDeckState();
       if (!isInSettings && index === data.length - PRELOAD_DISTANCE && nextPage > 0) loadNextPage(nextPage);
-      return index === data.length - 1;
     },
+    isLastTitle: (index: number): boolean => index === getDeckState().data.length - 1,
   };
 }

@@ -32,7 +32,7 @@ export function useSwipeDeck() {
   const isInSettings = pageName === 'MyOnBoarding';
   const { routeName = '', sectionWidget = '' } = usePageParams<'OnBoardingScreen'>();
   const navigation = useAppNavigation();
-  const { handleTitleRated, ...deck } = useDeckTitles(isInSettings);
+  const { preloadIfNearEnd, isLastTitle, ...deck } = useDeckTitles(isInSettings);
   const [counts, setCounts] = useState<Counts>({ like: 0, dislike: 0, skip: 0 });
 
   const reportVisit = useEffectEvent(() =>
@@ -88,8 +88,8 @@ export function useSwipeDeck() {
       pageName,
       `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
     );
-    const wasLastTitle = handleTitleRated(index);
-    if (wasLastTitle) return finish();
+    preloadIfNearEnd(index);
+    if (isLastTitle(index)) return finish();
     // The screen reader's focus stays on the button, so announce the next card.
     const nextName = deck.titles[index + 1]?.name;
     if (!isByFinger && nextName) announce(nextName);

@@ -34,8 +34,8 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     // The key resets the slider if the number of slides changes.
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
-    // A banner widget without the usual slides, for example with only matches, renders as cards. They need a margin,
-    // because they have no dots with one below them.
+    // A banner widget without the usual slides, for example with only matches, renders as cards. Slides get their
+    // bottom margin from their dots. Cards have no dots, so they need their own.
     return (
       <View style={styles.bannerCards}>
         <CardRow entries={cards} showProvider onPress={handleCardPress} />

@@ -24,7 +24,7 @@ const saveDefaultLanguages = (defaultLanguages: LanguageOption[] | LanguageOptio
   saveOnDevice([['regionalLanguages', JSON.stringify(defaultLanguages)]]);
 
 /** Loads the languages. For users who have never chosen any, selects those of their region. */
-export function useLanguageList({ change }: PickerState<'languages'>) {
+export function useLanguagePreselection({ change }: PickerState<'languages'>) {
   const { isUnreadable, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function preselectOrLoad() {
