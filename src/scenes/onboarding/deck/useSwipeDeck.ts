@@ -88,8 +88,9 @@ export function useSwipeDeck() {
       pageName,
       `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
     );
+    const wasLastTitle = isLastTitle(index);
     preloadIfNearEnd(index);
-    if (isLastTitle(index)) return finish();
+    if (wasLastTitle) return finish();
     // The screen reader's focus stays on the button, so announce the next card.
     const nextName = deck.titles[index + 1]?.name;
     if (!isByFinger && nextName) announce(nextName);
