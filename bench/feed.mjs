@@ -4,7 +4,7 @@ const TITLE_COUNT = 1000;
 const LIKE_COUNT = 9;
 
 /** Makes the app request a first page with all titles instead of ten. */
-const requestAllTitles = (page) =>
+const raisePageLimit = (page) =>
   page.route('**/re/filter/foryou', (route) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLE_COUNT }) }),
   );
@@ -34,8 +34,8 @@ async function measureLike(page) {
 export const title = `The For You feed with ${TITLE_COUNT.toLocaleString('en')} titles`;
 
 async function openFeed(page, url) {
-  await requestAllTitles(page);
-  // Skip the hint that appears after the first like.
+  await raisePageLimit(page);
+  // Skip the prompt that appears after the first like.
   await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
   await page.goto(url);
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -49,10 +49,10 @@ export async function measure({ withPage }) {
     await openFeed(page, url);
     return measureLike(page);
   });
-  const rowCosts = await compareRowCosts(withPage, {
+  const rowCostText = await compareRowCosts(withPage, {
     open: openFeed,
     rowSelector: '[data-testid=feed-row]',
     plainListQuery: `titles=${TITLE_COUNT}&columns=1`,
   });
-  return `${rowCosts}; a like takes ${likeTime} ms`;
+  return `${rowCostText}; a like takes ${likeTime} ms`;
 }

@@ -127,7 +127,11 @@ test('loads more titles of a service when the user scrolls, with or without a fi
   });
 });
 
-test("shows a service's upcoming titles again on the next visit", async ({ page, server, device }) => {
+test('remembers the choice of "Upcoming" for the next visit to a service', async ({
+  page,
+  server,
+  device,
+}) => {
   await openLumora(page);
   await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
@@ -220,7 +224,7 @@ test('offers to retry a service that fails to load', async ({ page, server, cons
 const seeAllButton = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
-for (const [row, section, openedElement] of [
+for (const [row, section, getOpenedElement] of [
   ['Trending Today', 'Trending', (page: Page) => button(page, 'Dislike')],
   ['Free Movies', 'widget_free_movies', (page: Page) => page.getByRole('dialog')],
   ['Trailers', 'widget_trailers', (page: Page) => heading(page, 'Now Playing')],
@@ -236,9 +240,9 @@ for (const [row, section, openedElement] of [
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
     // Tapping a card does the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
-    await expect(openedElement(page)).toBeVisible();
+    await expect(getOpenedElement(page)).toBeVisible();
     await pressBack(device);
-    await expect(openedElement(page)).toBeHidden();
+    await expect(getOpenedElement(page)).toBeHidden();
     await pressBack(device);
     await expect(heading(page, row)).toBeHidden();
 
@@ -247,7 +251,7 @@ for (const [row, section, openedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('shows no error for a failed refresh after the user has left the list of services', async ({
+test('only shows an error for a failed refresh while the user is on the list of services', async ({
   page,
   server,
   consoleErrors,
@@ -340,7 +344,7 @@ test('shows the heading that a link provides for its list', { tag: '@main' }, as
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
-test('returns from a title to the list of similar titles', async ({ page, server, device }) => {
+test('lists similar titles, and returns to them from a title', async ({ page, server, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await menuButtons(page).first().click();
@@ -473,7 +477,7 @@ test.describe('pages opened directly', () => {
     ignoreConsoleErrors(consoleErrors);
   });
 
-  test('lists the titles of a Home row that are saved on the device', async ({ page, server }) => {
+  test('lists the saved titles of a Home row', async ({ page, server }) => {
     const savedTitles = await fetchFilms(server, 3);
     // Home is mounted underneath the page, and would load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });

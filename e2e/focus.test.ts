@@ -18,10 +18,10 @@ test('focuses the next title after the user hides or dislikes one', async ({ pag
   await openForYou(page);
   const rows = feed(page).getByTestId('feed-row');
   await expect(rows.getByLabel('Dislike').nth(3)).toBeVisible();
-  const [, hiddenTitle, dislikedTitle, nextTitle] = await rows.evaluateAll((cells) =>
-    cells
+  const [, hiddenTitle, dislikedTitle, nextTitle] = await rows.evaluateAll((elements) =>
+    elements
       .sort((a, b) => a.getBoundingClientRect().top - b.getBoundingClientRect().top)
-      .map((cell) => cell.querySelector('button')?.innerText.split('\n')[0] ?? '')
+      .map((element) => element.querySelector('button')?.innerText.split('\n')[0] ?? '')
       .filter(Boolean),
   );
   const titleButton = (name: string) => feed(page).getByRole('button', { name });

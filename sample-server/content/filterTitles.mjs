@@ -24,7 +24,7 @@ export function filterTitles(titles, filter) {
   );
   const genres = parseLowerCaseList(filter.genre ?? filter.genresRefine ?? filter.genres);
   const types = parseLowerCaseList(filter.content_type);
-  const payments = parseLowerCaseList(filter.subscription_type ?? filter.price);
+  const paymentTypes = parseLowerCaseList(filter.subscription_type ?? filter.price);
   const certifications = parseLowerCaseList(filter.certification);
   const isInRange = (min, value, max) =>
     (!min || (value ?? 0) >= Number(min)) && (!max || (value ?? 0) <= Number(max));
@@ -36,9 +36,9 @@ export function filterTitles(titles, filter) {
       (genres.length === 0 || title.genres.some((genre) => matchesFilter(genres, genre.name, genre._id))) &&
       (providers.length === 0 ||
         title.where_to_watch.some(({ provider }) => matchesFilter(providers, provider.name, provider._id))) &&
-      (payments.length === 0 ||
+      (paymentTypes.length === 0 ||
         title.where_to_watch.some((watchOption) =>
-          matchesFilter(payments, getPaymentType(watchOption), watchOption.subscription_type),
+          matchesFilter(paymentTypes, getPaymentType(watchOption), watchOption.subscription_type),
         )) &&
       matchesFilter(parseLowerCaseList(filter.quality), ...title.qualities) &&
       // Filters contain "U/A" without an age, but titles have "U/A 13+".

@@ -6,7 +6,7 @@ import { paginate } from './paging.mjs';
 
 const getTitleId = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
 
-/** Likes, the watchlist and hidden titles work the same. `field` is the list's name in the user's record. */
+/** Likes, the watchlist and hidden titles work the same way. `field` is the list's name in the user's record. */
 const addToList =
   (field) =>
   ({ body, headers, state }) => {
@@ -27,8 +27,11 @@ const removeFromList =
     return { _id: params.id, message: 'Removed' };
   };
 
-/** Except for the watchlist, lists darken the bottom of their posters, where the name would be. */
-const createEntry = (field) => (id) => {
+/**
+ * Returns the list's entry for an ID, or undefined if the title has left the catalogue. Except for the watchlist, lists
+ * darken the bottom of their posters, where the name would be.
+ */
+const toListEntry = (field) => (id) => {
   const sport = findSportsRecord(id);
   if (sport) return { _id: id, sport_pref: sport };
   const title = findTitle(id);
@@ -49,7 +52,7 @@ const EMPTY_MESSAGES = {
 const readList =
   (field) =>
   ({ query, headers, state }) => {
-    const entries = state.getUser(headers)[field].map(createEntry(field)).filter(Boolean);
+    const entries = state.getUser(headers)[field].map(toListEntry(field)).filter(Boolean);
     return entries.length ? paginate('result', entries, query) : replyNotFound(EMPTY_MESSAGES[field]);
   };
 

@@ -30,8 +30,8 @@ function clearPlanBanners(): void {
 
 /**
  * Makes the user a guest on this phone. Every sign-out calls this, so it must clear all user data on the phone, except
- * payments, and choices that the server may have missed. Those stay until the user signs in again. Returns the session
- * token, which is still valid on the servers.
+ * the preferred languages and streaming services. Payments, and choices that the server may have missed, stay until the
+ * user signs in again. Returns the session token, which is still valid on the servers.
  */
 export async function forgetUser(): Promise<string> {
   const wasSignedIn = isSignedIn();

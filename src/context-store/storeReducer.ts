@@ -56,7 +56,7 @@ const userTitleCases = {
       ...state,
       userProfile: { ...state.userProfile, ...noUserTitles },
       watchlist,
-      // The hint after the first like or dislike appears once per phone, not once per user.
+      // The prompt after the first like or dislike appears once per phone, not once per user.
       recommendations: { ...recommendations, userFirstLikeOrDislikeClick },
       streamingServices: {
         ...state.streamingServices,

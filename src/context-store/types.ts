@@ -69,7 +69,7 @@ export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecor
   currentPageForRefine?: number;
   /** 1 once the filtered list has a first page, 0 before that. */
   defaultFilterPageIndex: number;
-  /** The next like or dislike in For You shows the one-time hint. */
+  /** The next like or dislike in For You shows the one-time prompt. */
   userFirstLikeOrDislikeClick: boolean;
   totalCount?: number;
   totalCountForRefine?: number;

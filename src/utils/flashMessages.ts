@@ -1,7 +1,7 @@
 import { createListenerList } from './listenerList';
 
-export type FlashTone = 'success' | 'danger' | 'warning' | 'info';
-export type FlashMessage = { type: FlashTone; message: string };
+export type FlashMessageType = 'success' | 'danger' | 'warning' | 'info';
+export type FlashMessage = { type: FlashMessageType; message: string };
 
 /** For failures without a more specific message. */
 export const SOMETHING_WENT_WRONG = 'Oops! Something went wrong. Please try again later.';
@@ -27,7 +27,7 @@ const messageListeners = createListenerList<[FlashMessage]>();
 /** For `FlashMessageHost`, which renders the banners. */
 export const onFlashMessage = messageListeners.add;
 
-const createShowFunction = (type: FlashTone) => (message: string) =>
+const createShowFunction = (type: FlashMessageType) => (message: string) =>
   messageListeners.notify({ type, message });
 
 export const showSuccessMessage = createShowFunction('success');

@@ -4,7 +4,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { findPaidPlan } from './purchaseOutcome';
 import { isAppStorePayment, type Payment } from './purchaseState';
 
-// A pending payment is a purchase that may still bring a plan. The app saves it before the payment sheet opens, and
+// A pending payment is a purchase that may still activate a plan. The app saves it before the payment sheet opens, and
 // usually deletes it once the outcome is final.
 //
 // - Each user has their own storage keys, so that the app never reports a payment for the wrong account.

@@ -69,6 +69,8 @@ import { switchToGuestAccount, findAppStorePayment, type Checkout } from './chec
 
 // There is one purchase at a time, whichever page shows it. Once its payment sheet has opened, it continues after its
 // page closes, and after a restart. `decideOutcome` then decides how it ends.
+//
+// The buyer is the user whose purchase it is. They may have signed out since, or may not have an account yet.
 
 let purchase = NO_PURCHASE;
 const changeListeners = createListenerList();
@@ -100,7 +102,7 @@ export function usePurchase(isPurchasePageInFront = false) {
 
 const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
 
-/** Messages about payments that haven't brought a plan: the pending one and those that are lost. */
+/** Messages about payments that haven't activated a plan: the pending one and those that are lost. */
 export function useMissingPlanMessages(): string[] {
   const currentPurchase = usePurchase();
   const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
@@ -155,7 +157,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   await orderAndPay(selection, checkout);
 }
 
-/** Asks users whose earlier payment brought no plan whether they want to pay again. */
+/** Asks users whose earlier payment hasn't activated a plan whether they want to pay again. */
 async function confirmPayingAgain(
   { planCode, price }: PlanSelection,
   lostPayments: Payment[],

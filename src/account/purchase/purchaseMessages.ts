@@ -28,11 +28,11 @@ export const getPendingPaymentText = (payment: Payment) =>
     ? `${getWaitingText(payment)} If it takes too long, ${getContactSupportText(payment)}`
     : getWaitingText(payment);
 
-/** For a payment that the server refused, or that brought no plan within a day. */
+/** For a payment that the server refused, or that hasn't activated a plan within a day. */
 export const getLostPaymentText = (payment: Payment) =>
   `We haven’t been able to activate ${payment.planName} yet. For help, ${getContactSupportText(payment)}`;
 
-/** Explains why a purchase has brought no plan. */
+/** Explains why a purchase hasn't activated a plan. */
 export function explainMissingPlan(
   payment: Payment,
   { outcome, sheet, error = TRY_AGAIN }: PurchaseResult,

@@ -19,7 +19,7 @@ export type ReportResult = 'accepted' | 'refused' | 'uncertain' | undefined;
 export type PurchaseOutcome =
   /** The user has the plan. */
   | 'bought'
-  /** The payment brought a plan, but it has ended or been replaced since. */
+  /** The payment activated a plan, but it has ended or been replaced since. */
   | 'past'
   /** The user has paid, but the server doesn't accept it or has no plan for it. Support has to look into this. */
   | 'lost'
@@ -34,7 +34,7 @@ const BANK_TIMEOUT = 15 * MINUTE;
 export const canBankStillConfirm = ({ openAt = 0 }: Payment, now = Date.now()): boolean =>
   now - openAt <= BANK_TIMEOUT;
 
-/** If a receipt brings no plan within this time, it never will. Waiting longer would block other purchases. */
+/** If a receipt activates no plan within this time, it never will. Waiting longer would block other purchases. */
 const SERVER_TIMEOUT = DAY;
 
 /** Identifies one term of a plan. A renewal starts a new term. */
@@ -49,7 +49,7 @@ export const matchesPlanOf =
   ({ plan_code, name }: UserSubscription): boolean =>
     plan_code === planCode || name === planName;
 
-/** The plan that a payment brought, if any. */
+/** The plan that a payment activated, if any. */
 export function findPaidPlan(
   payment: Payment,
   plans: UserSubscription[],

@@ -9,7 +9,7 @@ export type PlanSelection = {
   /** The currency symbol of that price. */
   currency?: string;
   coupon?: string;
-  /** The plan's term, which one payment covers. */
+  /** How long the plan lasts after one payment. */
   duration?: string | number;
   services?: ProviderRecord[];
   /** The title or match that the user wants to watch with the plan. */
@@ -31,13 +31,14 @@ export type Payment = Required<Pick<PaymentRecord, RequiredPaymentKey>> &
 /** Whether the payment goes through the App Store instead of the gateway. */
 export const isAppStorePayment = ({ reportTo }: Payment): boolean => reportTo !== 'gateway';
 
-/** Whether a guest has paid, and the payment is reported for the account that they signed in to. */
+/** Whether the user paid as a guest, and has signed in to an account since. */
 export const isTransferredFromGuest = ({ guestId, clientId }: Payment): boolean =>
   !!guestId && guestId !== clientId;
 
 /**
- * The steps of a purchase. If its payment is pending from an earlier run or a guest, it starts at `settling`. If the
- * order fails, it ends after `ordering`.
+ * The steps of a purchase. If its payment is pending from an earlier run or a guest, it starts at `settling`. If such a
+ * payment is only found while ordering, it's settled first. If its plan has already ended, ordering then continues. If
+ * the order fails, the purchase ends after `ordering`.
  *
  *     none -> ordering -> paying -> settling -> bought, or ended with a reason
  *               ^  |
@@ -56,7 +57,7 @@ export type Purchase =
       currency?: string;
       currentPlan?: UserSubscription;
     }
-  /** The payment sheet has closed, and the server decides the outcome. `isDelayed` if the last try brought none. */
+  /** The payment sheet has closed, and the server decides the outcome. `isDelayed` is true if that takes long. */
   | { step: 'settling'; payment: Payment; isDelayed: boolean }
   | { step: 'bought'; payment: Payment }
   /** Nothing was bought. */
@@ -115,7 +116,7 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
   switch (event.type) {
     case 'purchaseRequested':
       // A link may have opened another page over an unfinished order. The latest tap replaces that order.
-      return isUnderWay(purchase) ? purchase : { step: 'ordering', selection: event.selection };
+      return isPaymentUnderWay(purchase) ? purchase : { step: 'ordering', selection: event.selection };
     case 'orderArrived': {
       if (!isForSelection(purchase, event.selection) || purchase.step !== 'ordering') return purchase;
       const { selection, price = selection.price, currency = selection.currency, currentPlan } = event;
@@ -165,7 +166,7 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
       return isSettling(purchase, event.payment) ? NO_PURCHASE : purchase;
     case 'pageLeft':
       // Before the user begins to pay, there is nothing to wait for.
-      return isUnderWay(purchase) ? purchase : NO_PURCHASE;
+      return isPaymentUnderWay(purchase) ? purchase : NO_PURCHASE;
   }
 }
 
@@ -175,10 +176,10 @@ export const NO_PURCHASE: Purchase = { step: 'none' };
 const isForSelection = (purchase: Purchase, selection: PlanSelection) =>
   'selection' in purchase && purchase.selection === selection;
 
-type Settling = Extract<Purchase, { step: 'settling' }>;
+type SettlingPurchase = Extract<Purchase, { step: 'settling' }>;
 
 /** Whether the app is settling this payment, and not the next buyer's. */
-export const isSettling = (purchase: Purchase, payment: Payment): purchase is Settling =>
+export const isSettling = (purchase: Purchase, payment: Payment): purchase is SettlingPurchase =>
   purchase.step === 'settling' && purchase.payment === payment;
 
 /** Also true if there is no purchase. */
@@ -186,4 +187,4 @@ export const isPurchaseOver = ({ step }: Purchase) =>
   step === 'none' || step === 'bought' || step === 'ended';
 
 /** Whether the user is paying, or may have paid. */
-const isUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'settling';
+const isPaymentUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'settling';

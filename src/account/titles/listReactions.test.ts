@@ -24,10 +24,10 @@ const createSeries = (flags: Partial<TitleRecord> = {}): TitleRecord => ({
   ...flags,
 });
 const getLikedTitles = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
-const isEvent = ({ url }: { url: string }) => url.includes('/analytics');
+const isAnalyticsRequest = ({ url }: { url: string }) => url.includes('/analytics');
 const getServerRequests = () =>
   server.requests
-    .filter((request) => !isEvent(request))
+    .filter((request) => !isAnalyticsRequest(request))
     .map(({ method, url }) => `${method} ${url.replace(/^.*\/|\?.*$/g, '')}`)
     .sort();
 const getLoggedEvents = () =>
@@ -50,18 +50,23 @@ test.each<[List, string, string]>([
   ['timeToKill', 'show_pref', 'show_like timetokill/icon'],
   ['watchlist', 'sport_pref', 'show_like watchList/icon'],
   ['liked', 'sport_pref', 'show_like profileLike/icon'],
-])('sends a like on the list "%s" only once, with the ID as %s, and logs %s', async (list, key, event) => {
-  server.respondWith({ status: 201, body: {} });
-  const title = createSeries();
-  const { handleLikeAction } = createListReactions(list);
-  // The second tap comes before the response.
-  await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
-  const bodies = server.requests.filter((request) => !isEvent(request)).map(({ text }) => JSON.parse(text));
-  expect(bodies).toEqual([{ device_id: expect.any(String), [key]: '7', content_type: 'web-series' }]);
-  expect(title.liked).toBe(true);
-  expect(getLikedTitles()).toHaveLength(1);
-  expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
-});
+])(
+  'sends a like on the list "%s" only once, with the ID in the field %s, and logs %s',
+  async (list, key, event) => {
+    server.respondWith({ status: 201, body: {} });
+    const title = createSeries();
+    const { handleLikeAction } = createListReactions(list);
+    // The second tap comes before the response.
+    await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
+    const bodies = server.requests
+      .filter((request) => !isAnalyticsRequest(request))
+      .map(({ text }) => JSON.parse(text));
+    expect(bodies).toEqual([{ device_id: expect.any(String), [key]: '7', content_type: 'web-series' }]);
+    expect(title.liked).toBe(true);
+    expect(getLikedTitles()).toHaveLength(1);
+    expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
+  },
+);
 
 test.each([
   ['adds an accepted like', 200, false, true],
@@ -106,7 +111,7 @@ test.each([
 const DELETE_FROM_BOTH = ['DELETE 7', 'DELETE 7'];
 
 /** Likes a title, dislikes it, and checks that the like is gone. Returns the requests sent for the dislike. */
-async function getRequestsForDislike(dislike: (title: TitleRecord) => Promise<void>) {
+async function dislikeLikedTitle(dislike: (title: TitleRecord) => Promise<void>) {
   server.respondWith({ status: 200, body: {} });
   const title = createSeries({ liked: true });
   dispatchBoth('LIKE_MOVIE', title);
@@ -118,11 +123,11 @@ async function getRequestsForDislike(dislike: (title: TitleRecord) => Promise<vo
 }
 
 test.each<List>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'liked'])(
-  'when a title is disliked on the list "%s", removes it from both lists on the server',
+  'when a title is disliked on the list "%s", removes it from the likes and the watchlist on the server',
   async (list) => {
     const { handleDisLikeAction, handleCloseInfoCard } = createListReactions(list);
-    expect(await getRequestsForDislike(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH);
-    expect(await getRequestsForDislike(handleCloseInfoCard)).toEqual(DELETE_FROM_BOTH);
+    expect(await dislikeLikedTitle(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH);
+    expect(await dislikeLikedTitle(handleCloseInfoCard)).toEqual(DELETE_FROM_BOTH);
   },
 );
 
@@ -135,23 +140,24 @@ test.each<[List, string, string[]]>([
   ['liked', 'on the server, too', DELETE_FROM_BOTH],
 ])('when a guest dislikes a title on the list "%s", removes the like %s', async (list, _where, requests) => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
-  expect(await getRequestsForDislike(createListReactions(list).handleCloseInfoCard)).toEqual(requests);
+  expect(await dislikeLikedTitle(createListReactions(list).handleCloseInfoCard)).toEqual(requests);
 });
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
-  ['on the watchlist', { addedToWatchList: true }, DELETE_FROM_BOTH],
-  ['on no list', {}, []],
-])(
-  'removes a disliked title from the server only if it was on a list there: a title that is %s',
-  async (_case, flags, expectedRequests) => {
-    server.respondWith({ status: 200, body: {} });
-    const title = createSeries(flags);
-    await createListReactions('forYou').handleDisLikeAction(title);
-    expect(title.disliked).toBe(true);
-    expect(title.addedToWatchList).toBeFalsy();
-    expect(getServerRequests()).toEqual(expectedRequests);
-  },
-);
+  [
+    'removes a disliked title on the watchlist from the likes and the watchlist on the server',
+    { addedToWatchList: true },
+    DELETE_FROM_BOTH,
+  ],
+  ['sends no request for a disliked title that is on neither list', {}, []],
+])('%s', async (_case, flags, expectedRequests) => {
+  server.respondWith({ status: 200, body: {} });
+  const title = createSeries(flags);
+  await createListReactions('forYou').handleDisLikeAction(title);
+  expect(title.disliked).toBe(true);
+  expect(title.addedToWatchList).toBeFalsy();
+  expect(getServerRequests()).toEqual(expectedRequests);
+});
 
 test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   ['like', createListReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
@@ -159,9 +165,9 @@ test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
 ])('lets a dislike override a %s that is still in flight', async (_case, addTitle, expectedRequests) => {
   server.respondWith({ status: 201, body: {}, delay: 100 });
   const title = createSeries();
-  const addition = addTitle(title);
+  const pendingRequest = addTitle(title);
   await createListReactions('forYou').handleDisLikeAction(title);
-  await addition;
+  await pendingRequest;
   expect(title).toMatchObject({ liked: false, addedToWatchList: false, disliked: true });
   expect([...(getLikedTitles() ?? []), ...contextStore.getState().watchlist.data]).toEqual([]);
   expect(getServerRequests()).toEqual(expectedRequests);

@@ -39,16 +39,16 @@ export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
   );
 }
 
-export const CalendarButtons = ({ title, settings, onPress }: FeedCardProps) => (
+export const CalendarButtons = ({ title, settings, cardActions }: FeedCardProps) => (
   <View style={styles.actions}>
     <AddToWatchlistButton item={title} buttonName="foru" timeSection={settings.getTimeSection?.(title)} />
     <FramedButton
       label="More about this title"
       icon={IMAGES.information_new}
-      onPress={onPress.openQuickView}
+      onPress={cardActions.openQuickView}
     />
     {!isEmptyArray(title.videos_trailers) && (
-      <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />
+      <TrailerButton onPress={cardActions.watchTrailer} style={styles.trailer} />
     )}
   </View>
 );

@@ -22,19 +22,19 @@ import type { FeedCardProps, FeedCardSettings } from './feedCard';
 type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
   settings: Pick<FeedCardSettings, 'pageName' | 'showWatchOptions'>;
-  onPress: Pick<FeedCardProps['onPress'], 'like' | 'dislike' | 'watchTrailer'>;
+  cardActions: Pick<FeedCardProps['cardActions'], 'like' | 'dislike' | 'watchTrailer'>;
   /** Replaces the default action that hides the title. */
   onHide?: (title: TitleRecord) => unknown;
 };
 
-export function FeedCardButtons({ title, index, settings, onPress, onHide }: FeedCardButtonsProps) {
+export function FeedCardButtons({ title, index, settings, cardActions, onHide }: FeedCardButtonsProps) {
   const { pageName, showWatchOptions } = settings;
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageNumberContext);
   const { liked } = useTitleFlags(title);
   const dislike = useStableCallback(() => {
     const finishRemoval = prepareCardRemoval();
-    onPress.dislike();
+    cardActions.dislike();
     finishRemoval(`You disliked ${title.name}`);
   });
   const hasService = getProviders(title).length > 0;
@@ -47,11 +47,11 @@ export function FeedCardButtons({ title, index, settings, onPress, onHide }: Fee
           label={liked ? 'Unlike' : 'Like'}
           icon={IMAGES.likeNewButton}
           isActive={liked}
-          onPress={onPress.like}
+          onPress={cardActions.like}
           hitSlopRight={BUTTON_GAP - 2}
         />
         <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={dislike} hitSlopLeft={2} />
-        {hasTrailer && <TrailerButton onPress={onPress.watchTrailer} style={styles.trailer} />}
+        {hasTrailer && <TrailerButton onPress={cardActions.watchTrailer} style={styles.trailer} />}
       </View>
       <View style={styles.actions}>
         {hasService && title.content_type !== 'sport' && (

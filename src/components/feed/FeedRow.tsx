@@ -24,7 +24,7 @@ type FeedRowProps = {
   /** Where to show why the title is recommended. Undefined while the popup is closed. */
   reasonPosition?: ReasonPosition;
   /** Replaces the card of the first title that the user liked or disliked. */
-  prompt?: TitleReaction;
+  promptedReaction?: TitleReaction;
   onClosePrompt: () => void;
   onClosePromo: () => void;
 };
@@ -61,15 +61,15 @@ const TitleFeedRow = memo(function TitleFeedRow({
   index,
   settings,
   reasonPosition,
-  prompt,
+  promptedReaction,
   onClosePrompt,
 }: TitleFeedRowProps) {
   if (isExcludedFromList(useTitleFlags(title), settings.pageName)) return null;
-  if (prompt) {
+  if (promptedReaction) {
     return (
       <LikeFeedbackPrompt
-        showDisLikePopUp={prompt.isDislike}
-        movieTitle={prompt.title.name}
+        showDisLikePopUp={promptedReaction.isDislike}
+        movieTitle={promptedReaction.title.name}
         onClose={onClosePrompt}
       />
     );

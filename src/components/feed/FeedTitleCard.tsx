@@ -26,22 +26,22 @@ import { useCardActions } from './useFeedActions';
 export const FeedTitleCard = memo(function FeedTitleCard({
   reasonPosition,
   ...cardProps
-}: Omit<FeedCardProps, 'onPress'> & { reasonPosition?: ReasonPosition }) {
+}: Omit<FeedCardProps, 'cardActions'> & { reasonPosition?: ReasonPosition }) {
   const { title, index, settings } = cardProps;
   const { actions, pageName } = settings;
-  const onPress = useCardActions(actions, title, index);
-  const buttonProps = { ...cardProps, onPress };
+  const cardActions = useCardActions(actions, title, index);
+  const buttonProps = { ...cardProps, cardActions };
   const isInCalendar = pageName === SCREENS.NEW;
   return (
-    <Touchable isExtraTouchArea onPress={onPress.openFromCard} style={styles.card}>
+    <Touchable isExtraTouchArea onPress={cardActions.openFromCard} style={styles.card}>
       <TitlePosterCard
         showData={title}
         source={getPosterURL(title)}
-        onPress={onPress.openFromPoster}
+        onPress={cardActions.openFromPoster}
         style={styles.poster}
       />
       <View style={styles.facts}>
-        <Touchable onPress={onPress.openFromCard}>
+        <Touchable onPress={cardActions.openFromCard}>
           <AppText
             text={title.name}
             fontStyle="semiBold"
@@ -55,7 +55,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
         </Touchable>
         {isInCalendar ? <CalendarButtons {...buttonProps} /> : <FeedCardButtons {...buttonProps} />}
         {'recommendation_reason' in title && (
-          <ReasonButton isOpen={!!reasonPosition} onPress={onPress.toggleReason} />
+          <ReasonButton isOpen={!!reasonPosition} onPress={cardActions.toggleReason} />
         )}
       </View>
       {reasonPosition && <ReasonPopup reason={title.recommendation_reason} position={reasonPosition} />}

@@ -148,7 +148,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [pageName, getTimeSection, actions, showWatchOptions],
   );
 
-  const { prompt, close: closePrompt } = firstReactionPrompt;
+  const { promptedReaction, close: closePrompt } = firstReactionPrompt;
   const renderItem = useCallback(
     ({ item: entry, index }: ListRenderItemInfo<FeedEntry>) => (
       <FeedRow
@@ -158,12 +158,12 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         reasonPosition={
           isSameTitle(reasonPopup?.title, entry as TitleRecord) ? reasonPopup?.reasonPosition : undefined
         }
-        prompt={prompt?.index === index ? prompt : undefined}
+        promptedReaction={promptedReaction?.index === index ? promptedReaction : undefined}
         onClosePrompt={closePrompt}
         onClosePromo={countClosedPromo}
       />
     ),
-    [settings, reasonPopup, prompt, closePrompt],
+    [settings, reasonPopup, promptedReaction, closePrompt],
   );
 
   if (hasNoTitlesLeft && !loadingMore && !isRefresh)

@@ -14,5 +14,5 @@ export type FeedCardProps = {
   index: number;
   settings: FeedCardSettings;
   /** What the card and each of its buttons do when tapped. */
-  onPress: ReturnType<typeof useCardActions>;
+  cardActions: ReturnType<typeof useCardActions>;
 };

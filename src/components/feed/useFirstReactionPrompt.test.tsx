@@ -39,10 +39,10 @@ test.each([
   async (_case, isDislike, dislikeCount) => {
     showPrompt(isDislike);
     await wait(4900);
-    expect(firstReactionPrompt.prompt).toEqual({ title: film, index: 3, isDislike });
+    expect(firstReactionPrompt.promptedReaction).toEqual({ title: film, index: 3, isDislike });
     expect(onDislike).not.toHaveBeenCalled();
     await wait(200);
-    expect(firstReactionPrompt.prompt).toBeUndefined();
+    expect(firstReactionPrompt.promptedReaction).toBeUndefined();
     expect(onDislike).toHaveBeenCalledTimes(dislikeCount);
     expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
   },

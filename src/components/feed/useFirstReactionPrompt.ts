@@ -13,11 +13,11 @@ const PROMPT_DURATION = 5000;
  * closes.
  */
 export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) {
-  const [prompt, setPrompt] = useState<TitleReaction>();
+  const [promptedReaction, setPromptedReaction] = useState<TitleReaction>();
   const applyDislike = useStableCallback(onDislike);
 
   const controls = useMemo(() => {
-    let visiblePrompt: TitleReaction | undefined;
+    let visibleReaction: TitleReaction | undefined;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const stopTimer = () => clearTimeout(timer);
@@ -29,17 +29,17 @@ export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) 
       }, PROMPT_DURATION);
     };
     const hidePrompt = () => {
-      const hiddenPrompt = visiblePrompt;
-      visiblePrompt = undefined;
-      setPrompt(undefined);
-      if (hiddenPrompt?.isDislike) applyDislike(hiddenPrompt.title);
+      const hiddenReaction = visibleReaction;
+      visibleReaction = undefined;
+      setPromptedReaction(undefined);
+      if (hiddenReaction?.isDislike) applyDislike(hiddenReaction.title);
     };
 
     return {
       show(reaction: TitleReaction) {
         hidePrompt();
-        visiblePrompt = reaction;
-        setPrompt(reaction);
+        visibleReaction = reaction;
+        setPromptedReaction(reaction);
         startTimer();
       },
       close() {
@@ -56,5 +56,5 @@ export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) 
   }, [applyDislike]);
 
   useEffect(() => controls.cancel, [controls]);
-  return { prompt, ...controls };
+  return { promptedReaction, ...controls };
 }

@@ -9,7 +9,7 @@ import { useShouldPlay } from './useShouldPlay';
 /** A YouTube video. `play` starts and stops it, and so does a tap on the video itself. */
 export function YouTubeVideo({ play, controls = true, onChangeState, ...video }: YouTubePlayerProps) {
   const { videoId } = video;
-  const isPageInFront = useIsFocused();
+  const isPageFocused = useIsFocused();
   // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlaying, setIsPlaying] = useState(play);
@@ -25,7 +25,7 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
 
   const handleStateChange = (state: YouTubeState) => {
     // Away from the page, state changes don't come from the user.
-    if (isPageInFront && isAppInFront()) {
+    if (isPageFocused && isAppInFront()) {
       if (state === 'playing') setIsPlaying(true);
       mayBePausedRef.current = state === 'paused' || state === 'ended';
     }

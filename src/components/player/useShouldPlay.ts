@@ -10,16 +10,16 @@ import { markVideoPlaying } from '@/utils/playingVideos';
  * user returns to the app, the video should stay paused, so most players pause it in `onLeave`.
  */
 export function useShouldPlay(isPaused: boolean, onLeave: (scope: 'page' | 'app') => void): boolean {
-  const isPageInFront = useIsFocused();
+  const isPageFocused = useIsFocused();
   const isAppActive = useSyncExternalStore(onAppInFrontChange, isAppInFront);
   const handleLeave = useEffectEvent(onLeave);
   useEffect(() => {
-    if (!isPageInFront) handleLeave('page');
-  }, [isPageInFront]);
+    if (!isPageFocused) handleLeave('page');
+  }, [isPageFocused]);
   useEffect(() => {
     if (!isAppActive) handleLeave('app');
   }, [isAppActive]);
-  const shouldPlay = isPageInFront && isAppActive && !isPaused;
+  const shouldPlay = isPageFocused && isAppActive && !isPaused;
   useEffect(() => (shouldPlay ? markVideoPlaying() : undefined), [shouldPlay]);
   return shouldPlay;
 }

@@ -16,7 +16,7 @@ vi.mock('expo-file-system', () => ({
   },
 }));
 
-test('deletes the files of a photo from the camera', async () => {
+test('deletes the files that the camera leaves behind', async () => {
   const { photoPicker } = await import('./photoPicker.native');
   const photo = await photoPicker.pick({ from: 'camera', size: 300, title: 'Edit Photo', color: '#000' });
   expect(photo).toBe('data:image/jpeg;base64,abc');

@@ -3,7 +3,7 @@ import { useSignedInUserId } from '@/account/currentUser';
 import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { StreamingServicesWidget } from '@/components/service/StreamingServicesWidget';
 import { HOME_SCREEN_SECTIONS, HOME_WIDGET_TEMPLATES as TEMPLATES } from '@/constants/homeWidgets';
-import { AdsEntry } from './ads/AdsEntry';
+import { HomeAd } from './ads/HomeAd';
 import { FeaturedCarousel } from './carousel/FeaturedCarousel';
 import { EditorialWidget } from './editorial/EditorialWidget';
 import { ReviewsWidget } from './editorial/ReviewsWidget';
@@ -128,7 +128,7 @@ function Widget({
   isPremiumUser = false,
 }: HomeEntryProps) {
   if (template === TEMPLATES.ADS_WIDGET)
-    return <AdsEntry {...{ content_type, adCode, adSize, isPremiumUser }} />;
+    return <HomeAd {...{ content_type, adCode, adSize, isPremiumUser }} />;
 
   const widget = (Object.hasOwn(WIDGETS, template) && WIDGETS[template]) || titleRow;
   if (widget === 'hidden') return null;

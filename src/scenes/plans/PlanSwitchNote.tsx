@@ -34,12 +34,12 @@ export function PlanSwitchNote({ plan, currentPlan, style }: PlanSwitchNoteProps
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. Undefined while loading. */
 function useIsPaidAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined {
   const [isPaidAsGuest, setIsPaidAsGuest] = useState<boolean>();
-  const isInFront = useIsFocused();
+  const isFocused = useIsFocused();
   useEffect(() => {
-    if (isInFront)
+    if (isFocused)
       void checkIfLeftWithGuest(getCurrentClientId(), plan_code)
         .catch(fallbackTo(false))
         .then(setIsPaidAsGuest);
-  }, [isInFront, plan_code]);
+  }, [isFocused, plan_code]);
   return isPaidAsGuest;
 }

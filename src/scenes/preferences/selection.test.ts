@@ -47,11 +47,16 @@ test.each([
     [a, b, d],
     false,
   ],
-  ['adds saved options to the selection', [tap(a), { type: 'optionsAdded', options: [b, a] }], [a, b], false],
+  [
+    'adds saved options to the selection',
+    [tap(a), { type: 'optionsPreselected', options: [b, a] }],
+    [a, b],
+    false,
+  ],
   [
     "applies the user's changes to a saved choice that arrives late",
     [
-      { type: 'optionsAdded', options: [a, b] },
+      { type: 'optionsPreselected', options: [a, b] },
       tap(b),
       tap(c),
       { type: 'savedChoiceChanged', previous: [a, b], current: [b, d] },

@@ -8,7 +8,7 @@ export type SelectionEvent<Option> =
   | { type: 'selectAllPressed' }
   | { type: 'optionsLoaded' }
   /** Options to select in addition to those tapped by the user, such as those saved on the device. */
-  | { type: 'optionsAdded'; options: Option[] }
+  | { type: 'optionsPreselected'; options: Option[] }
   /** The saved choice has changed while the page is open, such as when it arrives late after a sign-in. */
   | { type: 'savedChoiceChanged'; previous: readonly Option[]; current: readonly Option[] };
 
@@ -67,7 +67,7 @@ export function selectionReducer<Option>(
       return areAllSelected
         ? { selected: mergeOptions(availableOptions, selected, idField), areAllSelected }
         : selection;
-    case 'optionsAdded':
+    case 'optionsPreselected':
       return createSelection(mergeOptions(selected, event.options, idField));
     case 'savedChoiceChanged': {
       const isMissingFrom = (options: readonly Option[]) => (option: Option) =>

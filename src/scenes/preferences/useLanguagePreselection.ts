@@ -44,7 +44,7 @@ export function useLanguagePreselection({ change }: PickerState<'languages'>) {
     const { defaultLanguages } = pickDefaultLanguages(getLanguages().data, region);
     if (!defaultLanguages) return;
     // Adds to what the user has already selected.
-    const selected = change({ type: 'optionsAdded', options: [defaultLanguages].flat() });
+    const selected = change({ type: 'optionsPreselected', options: [defaultLanguages].flat() });
     await saveDefaultLanguages(regionLanguages(region).length ? selected : defaultLanguages);
   }
 

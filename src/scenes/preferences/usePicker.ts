@@ -78,7 +78,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     void getDeviceChoices().then((choices) => {
       const savedOptions = choices[PREFERENCE_KINDS[kind].selectedField] as OptionTypes[Kind][];
       if (savedOptions.length && !latestSelection.current.selected.length)
-        change({ type: 'optionsAdded', options: savedOptions });
+        change({ type: 'optionsPreselected', options: savedOptions });
     });
   }, [change, kind]);
 

@@ -6,14 +6,14 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord, SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getProviderNames } from '@/utils/title/watchOptions';
-import type { PlanOfferKind } from './watchOffer';
+import type { PlanOfferKind } from './sportsAccess';
 
 type PlanOfferProps = { record: SportsRecord; offer: PlanOfferKind; plans: SubscriptionPlan[] };
 
 /** The button to get a plan for a match or tournament, or a placeholder until it's clear which button the user needs. */
 export function PlanOffer({ record, offer, plans }: PlanOfferProps) {
   const navigation = useAppNavigation();
-  if (offer === 'wait') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
+  if (offer === 'placeholder') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
   if (offer === 'upgrade')
     return (
       <PlanOfferButton

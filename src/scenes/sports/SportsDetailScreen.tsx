@@ -4,7 +4,7 @@ import { SportsPageContent } from './SportsPageContent';
 import { TOURNAMENT_PAGE } from './sportsPages';
 import { useSportsRecord } from './useSportsRecord';
 import { useSportsAccess } from './useSportsAccess';
-import { getTournamentHighlightBadge, getPlanOffer } from './watchOffer';
+import { getTournamentHighlightBadge, getPlanOfferKind } from './sportsAccess';
 
 /** The page of a tournament. */
 export function SportsDetailScreen() {
@@ -12,7 +12,7 @@ export function SportsDetailScreen() {
   const { record: tournament } = pageState;
   const access = useSportsAccess(tournament, !!pageState.loadedRecord);
   const isSignedIn = useIsSignedIn();
-  const offer = getPlanOffer(access);
+  const offer = getPlanOfferKind(access);
   return (
     <SportsPageContent
       {...pageState}

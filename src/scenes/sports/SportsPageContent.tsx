@@ -26,7 +26,7 @@ import { SportsRows } from './SportsRows';
 import type { SportsPage } from './sportsPages';
 import { getSportName } from './getSportName';
 import type { useSportsRecord } from './useSportsRecord';
-import type { SportsAccess } from './watchOffer';
+import type { SportsAccess } from './sportsAccess';
 
 type SportsPageContentProps = ReturnType<typeof useSportsRecord> & {
   page: SportsPage;

@@ -7,12 +7,12 @@ import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import type { RootState } from '@/store/rootReducers';
 import { getPlansOnSaleIfLoaded } from '@/store/selectors';
-import type { SportsAccess } from './watchOffer';
+import type { SportsAccess } from './sportsAccess';
 
 const NO_RECORD: SportsRecord = {};
 
 /**
- * Returns how the user can watch the match or tournament, and re-renders when they buy a plan. `isUnknown` stays true
+ * Returns how the user can watch the match or tournament, and re-renders when they buy a plan. `isPending` stays true
  * until its record has loaded, because the services on its card may be wrong.
  */
 export function useSportsAccess(record = NO_RECORD, isLoaded: boolean): SportsAccess {
@@ -23,10 +23,10 @@ export function useSportsAccess(record = NO_RECORD, isLoaded: boolean): SportsAc
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
   const { state: plansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isUnknown = !isLoaded || (mayLackPlans && plansState !== 'loaded' && !hasPlans);
+  const isPending = !isLoaded || (mayLackPlans && plansState !== 'loaded' && !hasPlans);
   return {
     ...planCoverage,
-    isUnknown,
+    isPending,
     isOutsideAllPlans: hasCheckedPlansOnSale && !planCoverage.watchOption,
   };
 }

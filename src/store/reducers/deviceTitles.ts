@@ -4,6 +4,8 @@ import { createSlice } from '../createSlice';
 // The titles that the user has liked or added to the watchlist on this device, until a sign-out. A title appears as
 // often as it was added. Titles taken off the watchlist are removed, but unliked titles stay: only `REMOVE_MOVIE_LIKE`
 // removes them, and no screen dispatches that.
+//
+// No page reads these. The lists that pages show are in `userData.ts` and the context store.
 
 type LikedState = { likeorShowMovie: TitleRecord[] };
 type WatchlistState = { MovieOrShowWatclist: TitleRecord[] };

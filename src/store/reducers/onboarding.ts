@@ -14,19 +14,19 @@ const initialState: State = { ...initialPreferences, ...initialRefineState };
 const selectPreferredLanguages = (state: State): State =>
   changeRefinePages(state, PAGES_WITH_PREFERENCES, { selectedLanguages: state.languages.selectedLanguages });
 
-const thenSelectPreferredLanguages =
+const selectLanguagesAfter =
   <Payload>(updateState: (state: State, payload: Payload) => State) =>
   (state: State, payload: Payload): State =>
     selectPreferredLanguages(updateState(state, payload));
 
 /** Each change of the preferred languages also preselects them on the Refine screen. */
 const languageCases = {
-  UPDATE_SELECTED_LANGUAGES: thenSelectPreferredLanguages(pickerCases.UPDATE_SELECTED_LANGUAGES),
-  SYNC_USER_PREFERENCES: thenSelectPreferredLanguages(pickerCases.SYNC_USER_PREFERENCES),
-  RETRIEVE_APP_STATE: thenSelectPreferredLanguages(pickerCases.RETRIEVE_APP_STATE),
+  UPDATE_SELECTED_LANGUAGES: selectLanguagesAfter(pickerCases.UPDATE_SELECTED_LANGUAGES),
+  SYNC_USER_PREFERENCES: selectLanguagesAfter(pickerCases.SYNC_USER_PREFERENCES),
+  RETRIEVE_APP_STATE: selectLanguagesAfter(pickerCases.RETRIEVE_APP_STATE),
 };
 
-/** The next user gets unfiltered lists that don't depend on the previous user's taste. */
+/** Removes the previous user's filters and recommendations. Their preferred languages stay. */
 const resetForNextUser = (state: State): State =>
   selectPreferredLanguages({
     ...swipeDeckCases.CLEAR_USER_TITLES(state),

@@ -52,7 +52,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   const { name: routeName } = useRoute();
   const action = getWatchAction(title, useCardPlanCoverage(title));
 
-  // The title's page gets "Watchlist" as its source, whichever screen the button is on.
+  // With "Watchlist" as its source, the title's page doesn't count a tap on a service as a successful recommendation.
   const openTitle = () => navigation.push('MovieDetail', getTitleDetailParams(title, 'Watchlist'));
   const watchHandlers: Record<WatchAction, () => void> = {
     play: openTitle,
@@ -84,15 +84,19 @@ export const WatchNowButton = memo(function WatchNowButton({
     watchHandlers[action]();
   });
 
-  return <LabelledButton action={action} label={getWatchLabel(action, title)} onPress={handlePress} />;
+  return <WatchNowButtonView action={action} label={getWatchLabel(action, title)} onPress={handlePress} />;
 });
 
 /** On narrower screens, the label needs the icon's space. Large text increases this width. */
 const MIN_WIDTH_FOR_ICON = 340;
 
-type LabelledButtonProps = { action: WatchAction; label: string; onPress: () => void };
+type WatchNowButtonViewProps = { action: WatchAction; label: string; onPress: () => void };
 
-const LabelledButton = memo(function LabelledButton({ action, label, onPress }: LabelledButtonProps) {
+const WatchNowButtonView = memo(function WatchNowButtonView({
+  action,
+  label,
+  onPress,
+}: WatchNowButtonViewProps) {
   const { fontScale } = useWindowDimensions();
   const icon = Scale.screenWidth >= MIN_WIDTH_FOR_ICON * fontScale && WATCH_ICONS[action];
   return (

@@ -17,7 +17,7 @@ type Variant = {
   fit?: ImageContentFit;
   label?: { text: (isOn: boolean) => string; color: (isOn: boolean) => string };
   /** The label for screen readers, if the button has no text or the text doesn't say whether it is on. */
-  spokenLabel?: (isOn: boolean) => string;
+  screenReaderLabel?: (isOn: boolean) => string;
 };
 
 const greenWhenOn = (isOn: boolean) => (isOn ? color.accent : color.mutedText);
@@ -38,9 +38,9 @@ const VARIANTS = {
   watchListButton: {
     tint: greenWhenOn,
     label: { text: always(UI_TEXT.watchlist), color: greenWhenOn },
-    spokenLabel: getCaptionedWatchlistLabel,
+    screenReaderLabel: getCaptionedWatchlistLabel,
   },
-  onlyWatchListButton: { tint: greenWhenOn, spokenLabel: getWatchlistLabel },
+  onlyWatchListButton: { tint: greenWhenOn, screenReaderLabel: getWatchlistLabel },
   LikeButton: { tint: greenWhenOn, label: { text: getLikeText, color: greenWhenOn } },
   likeOnWhite: {
     tint: darkGreenWhenOn,
@@ -49,27 +49,37 @@ const VARIANTS = {
   watchlistOnWhite: {
     tint: darkGreenWhenOn,
     label: { text: always(UI_TEXT.watchlist), color: darkGreenWhenOn },
-    spokenLabel: getCaptionedWatchlistLabel,
+    screenReaderLabel: getCaptionedWatchlistLabel,
   },
   DisLikeButton: { tint: redWhenOn, label: { text: getDislikeText, color: redWhenOn } },
   ShareButton: {
     tint: always(color.white),
     label: { text: always(UI_TEXT.share), color: always(color.mutedText) },
   },
-  foru: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: getWatchlistLabel },
+  foru: { ignoresImageStyle: true, tint: greenWhenOn, screenReaderLabel: getWatchlistLabel },
   /** For white sheets. */
   infoWatchlist: {
     ignoresImageStyle: true,
     tint: (isOn) => (isOn ? color.accent : color.violetOnWhite),
-    spokenLabel: getWatchlistLabel,
+    screenReaderLabel: getWatchlistLabel,
   },
-  MyProfilelike: { ignoresImageStyle: true, tint: greenWhenOn, spokenLabel: getLikeText },
+  MyProfilelike: { ignoresImageStyle: true, tint: greenWhenOn, screenReaderLabel: getLikeText },
   /** The dislike button, despite its name. */
-  foruLike: { ignoresImageStyle: true, tint: always(color.mutedText), spokenLabel: getDislikeText },
-  backButton: { spokenLabel: always('Back') },
-  closeButton: { spokenLabel: always('Close') },
-  search: { size: [13, 18], tint: always('black'), fit: 'cover', spokenLabel: always('Search by voice') },
-  Sorting: { size: [13, 18], tint: always(color.accent), fit: 'scale-down', spokenLabel: always('Sort') },
+  foruLike: { ignoresImageStyle: true, tint: always(color.mutedText), screenReaderLabel: getDislikeText },
+  backButton: { screenReaderLabel: always('Back') },
+  closeButton: { screenReaderLabel: always('Close') },
+  search: {
+    size: [13, 18],
+    tint: always('black'),
+    fit: 'cover',
+    screenReaderLabel: always('Search by voice'),
+  },
+  Sorting: {
+    size: [13, 18],
+    tint: always(color.accent),
+    fit: 'scale-down',
+    screenReaderLabel: always('Sort'),
+  },
 } satisfies Record<string, Variant>;
 
 /** For names without a variant of their own. */
@@ -98,12 +108,12 @@ export const ActionIconButton = memo(function ActionIconButton({
   accessibilityLabel,
 }: ActionIconButtonProps) {
   const variant = (VARIANTS as Record<string, Variant | undefined>)[buttonName] ?? DEFAULT_VARIANT;
-  const { size = [13, 14], ignoresImageStyle, tint, fit = 'contain', label, spokenLabel } = variant;
+  const { size = [13, 14], ignoresImageStyle, tint, fit = 'contain', label, screenReaderLabel } = variant;
   const [width, height] = size;
 
   return (
     <Touchable
-      accessibilityLabel={accessibilityLabel ?? spokenLabel?.(isOn) ?? label?.text(isOn)}
+      accessibilityLabel={accessibilityLabel ?? screenReaderLabel?.(isOn) ?? label?.text(isOn)}
       hitSlop={14}
       onPress={onPress}
       style={[styles.button, style]}

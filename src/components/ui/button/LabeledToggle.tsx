@@ -7,7 +7,7 @@ import { SwitchButton } from './SwitchButton';
 type LabeledToggleProps = {
   title: string;
   /** The label for screen readers, if several switches on a page have the same title. */
-  spokenTitle?: string;
+  accessibilityLabel?: string;
   value?: boolean;
   onChangeValue: () => void;
 };
@@ -15,13 +15,13 @@ type LabeledToggleProps = {
 /** A label, followed by its switch. */
 export const LabeledToggle = ({
   title,
-  spokenTitle = title,
+  accessibilityLabel = title,
   value = false,
   onChangeValue,
 }: LabeledToggleProps) => (
   <View style={styles.row}>
     <AppText text={title} textProps={{ 'aria-hidden': true }} style={styles.label} />
-    <SwitchButton label={spokenTitle} value={value} onPress={onChangeValue} />
+    <SwitchButton label={accessibilityLabel} value={value} onPress={onChangeValue} />
   </View>
 );
 

@@ -8,7 +8,7 @@ export type LightTextButtonProps = {
   onPress: () => void;
   title?: string;
   /** Added to the title for screen readers, such as the section that "See All" belongs to. */
-  spokenContext?: string;
+  screenReaderContext?: string;
   style?: StyleProp<TextStyle>;
   fontStyle?: FontStyle;
   disabled?: boolean;
@@ -20,14 +20,14 @@ const HIT_SLOP = { top: 20, bottom: 13, left: 8, right: 8 };
 export function LightTextButton({
   onPress,
   title,
-  spokenContext,
+  screenReaderContext,
   style,
   fontStyle,
   disabled = false,
 }: LightTextButtonProps) {
   return (
     <Touchable
-      accessibilityLabel={spokenContext ? `${title} ${spokenContext}` : undefined}
+      accessibilityLabel={screenReaderContext ? `${title} ${screenReaderContext}` : undefined}
       hitSlop={HIT_SLOP}
       disabled={disabled}
       onPress={onPress}

@@ -8,7 +8,7 @@ import {
   getMessageDuration,
   MIN_MESSAGE_DURATION,
   type FlashMessage,
-  type FlashTone,
+  type FlashMessageType,
 } from '@/utils/flashMessages';
 import { CloseButton } from '../button/CloseButton';
 import { Touchable } from '../button/Touchable';
@@ -16,7 +16,7 @@ import { AppText } from '../text/AppText';
 
 const ANIMATION_DURATION = 220;
 
-const TONE_COLORS: Record<FlashTone, string> = {
+const MESSAGE_COLORS: Record<FlashMessageType, string> = {
   success: '#12804A',
   danger: '#C3172D',
   warning: '#A85B00',
@@ -66,7 +66,9 @@ export function FlashMessageHost() {
   return (
     <Animated.View style={[styles.container, { opacity: visibility, transform: [{ translateY }] }]}>
       <Touchable isExtraTouchArea={hasCloseButton} onPress={close}>
-        <View style={[styles.banner, { paddingTop: 30 + top, backgroundColor: TONE_COLORS[message.type] }]}>
+        <View
+          style={[styles.banner, { paddingTop: 30 + top, backgroundColor: MESSAGE_COLORS[message.type] }]}
+        >
           <AppText
             text={message.message}
             fontStyle="medium"

@@ -41,7 +41,7 @@ export const SeeAllHeader = memo(function SeeAllHeader({
       {hasSeeAll && (
         <LightTextButton
           title="See All"
-          spokenContext={title}
+          screenReaderContext={title}
           fontStyle="regular"
           onPress={onPress}
           style={[styles.seeAll, isHomescreen && styles.homeSeeAll, seeAllTextStyle]}

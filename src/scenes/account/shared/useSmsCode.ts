@@ -8,13 +8,13 @@ import * as smsReader from '@/platform/smsReader';
  * submit them, too.
  */
 export function useSmsCode(onCode: (code: string) => void): void {
-  const isInFront = useIsFocused();
+  const isFocused = useIsFocused();
   const handleMessage = useEffectEvent((text: string) => {
     const code = /\d{6}/.exec(text)?.[0];
     if (code) onCode(code);
   });
   useEffect(() => {
-    if (!isInFront || platformName() !== 'android') return undefined;
+    if (!isFocused || platformName() !== 'android') return undefined;
     return smsReader.start((text) => handleMessage(text));
-  }, [isInFront]);
+  }, [isFocused]);
 }

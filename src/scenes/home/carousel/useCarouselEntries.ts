@@ -25,7 +25,7 @@ async function loadEntries(section: string): Promise<boolean> {
   return true;
 }
 
-/** Returns the carousel's slides. Those saved on the device are shown until new ones arrive. */
+/** Returns the carousel's entries. Those saved on the device are shown until new ones arrive. */
 export function useCarouselEntries(section: string) {
   const sectionState = useContextStore((state) => state.home.widgets.sections[section]);
   const entries = (sectionState?.data as RankingEntry[] | undefined) ?? NO_ENTRIES;

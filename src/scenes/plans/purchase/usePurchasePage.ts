@@ -56,8 +56,8 @@ export function usePurchasePage() {
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = returnParams;
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
-  const isInFront = useIsFocused();
-  const currentPurchase = usePurchase(isInFront);
+  const isFocused = useIsFocused();
+  const currentPurchase = usePurchase(isFocused);
   /**
    * The purchase from before this page opened. If a link has covered the page of that purchase, its outcome is still
    * there, and this page must ignore it.
@@ -167,9 +167,9 @@ export function usePurchasePage() {
   });
   // A link may have opened a page over this one. Don't take the user away from it.
   useEffect(() => {
-    if (isInFront) handleOutcome(purchase);
+    if (isFocused) handleOutcome(purchase);
     hasStarted.current ||= purchase.step !== 'none';
-  }, [purchase, isInFront]);
+  }, [purchase, isFocused]);
 
   return {
     plan,

@@ -81,7 +81,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
                 <FeedCardButtons
                   title={entry}
                   settings={buttonSettings}
-                  onPress={{
+                  cardActions={{
                     like: () => void removeLike(entry),
                     dislike: () => void dislike(entry),
                     watchTrailer: () => playTrailer(entry),

@@ -32,13 +32,13 @@ export const NotificationSectionRow = ({
       <View style={styles.switches}>
         <LabeledToggle
           title="Daily"
-          spokenTitle={`${sectionTitle}, daily`}
+          accessibilityLabel={`${sectionTitle}, daily`}
           value={dailyNotifications}
           onChangeValue={onPressDaily}
         />
         <LabeledToggle
           title="Weekly"
-          spokenTitle={`${sectionTitle}, weekly`}
+          accessibilityLabel={`${sectionTitle}, weekly`}
           value={weeklyNotifications}
           onChangeValue={onPressWeekly}
         />

@@ -10,7 +10,7 @@ import { SportsPageContent } from '../SportsPageContent';
 import { MATCH_PAGE } from '../sportsPages';
 import { useSportsRecord } from '../useSportsRecord';
 import { useSportsAccess } from '../useSportsAccess';
-import { getMatchHighlightBadge, getMatchButtonKind, type MatchButtonKind } from '../watchOffer';
+import { getMatchHighlightBadge, getMatchButtonKind, type MatchButtonKind } from '../sportsAccess';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
 /** The page of a match. Matches play in the partner's app. */

@@ -8,7 +8,7 @@ import { store } from '@/store/store';
 import { getHomeAdSize, isPromotion } from './adRules';
 import { HomeAdsWidget } from './HomeAdsWidget';
 
-type AdsEntryProps = {
+type HomeAdProps = {
   content_type: string;
   adCode: string;
   adSize: string;
@@ -18,7 +18,7 @@ type AdsEntryProps = {
 const areHomeAdsAllowed = () => areAdsAllowed(store.getState().adsReducer.newAdsStatus, 'home');
 
 /** An ad between the widgets. Its space is reserved in advance, so that the page doesn't shift when the ad loads. */
-export function AdsEntry({ content_type, adCode, adSize, isPremiumUser }: AdsEntryProps) {
+export function HomeAd({ content_type, adCode, adSize, isPremiumUser }: HomeAdProps) {
   // Only updated when Home comes to the front, so that ads don't appear or disappear while the user is reading.
   const [canShowAds, setCanShowAds] = useState(areHomeAdsAllowed);
   useFocusEffect(useCallback(() => setCanShowAds(areHomeAdsAllowed()), []));

@@ -4,9 +4,9 @@ import {
   getMatchHighlightBadge,
   getTournamentHighlightBadge,
   getMatchButtonKind,
-  getPlanOffer,
+  getPlanOfferKind,
   type SportsAccess,
-} from './watchOffer';
+} from './sportsAccess';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const createMatch = (hoursUntilStart: number) => ({
@@ -22,7 +22,7 @@ const withoutPlan: SportsAccess = {
 };
 const withPlan = { ...withoutPlan, isInUserPlan: true };
 const withOtherPlan = { ...withoutPlan, needsUpgrade: true };
-const withUnknownPlans = { ...withoutPlan, isUnknown: true };
+const withPendingPlans = { ...withoutPlan, isPending: true };
 const outsideAllPlans = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
 
 // The plan button, and the badges on the highlights of a match and of a tournament.
@@ -31,12 +31,12 @@ const USERS = [
   ['a signed-in user without a plan', true, withoutPlan, 'subscribe', 'needs a plan', 'needs a plan'],
   ['a subscriber', true, withPlan, 'none', 'in your plan', 'in your plan'],
   ['a subscriber whose plan lacks the match', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
-  ['a user whose plans are still loading', true, withUnknownPlans, 'wait', 'none', 'none'],
+  ['a user whose plans are still loading', true, withPendingPlans, 'placeholder', 'none', 'none'],
   ['a user who opens a match that no plan includes', true, outsideAllPlans, 'none', 'none', 'none'],
 ] as const;
 
 test.each(USERS)('the plan button for %s: $3', (_case, _isSignedIn, access, offer) =>
-  expect(getPlanOffer(access) ?? 'none').toBe(offer),
+  expect(getPlanOfferKind(access) ?? 'none').toBe(offer),
 );
 
 test.each(USERS)(
@@ -62,7 +62,7 @@ const MATCHES = [
     'resume',
   ],
   ['that needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
-  ["whose partner hasn't responded yet", createMatch(-1), { hasStartedWatching: true }, 'wait'],
+  ["whose partner hasn't responded yet", createMatch(-1), { hasStartedWatching: true }, 'placeholder'],
   ["without a link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, 'none'],
   ['that starts later', createMatch(1), playable, 'none'],
   ['that is starting right now', createMatch(0), playable, 'none'],

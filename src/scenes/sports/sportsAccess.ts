@@ -8,23 +8,22 @@ import { getTimeSinceStart } from './sportsDates';
 
 export type SportsAccess = PlanCoverage & {
   /** The match or tournament, or the user's plans, haven't loaded yet. */
-  isUnknown?: boolean;
+  isPending?: boolean;
   /** No loaded plan covers the match or tournament, so the page lists its services instead. */
   isOutsideAllPlans: boolean;
 };
 
-/** `wait` shows a placeholder for the button. */
-export type PlanOfferKind = 'wait' | 'upgrade' | 'subscribe';
+export type PlanOfferKind = 'placeholder' | 'upgrade' | 'subscribe';
 
 /** Returns which plan button to show. A tournament has no other button, because users watch its matches. */
-export function getPlanOffer({
+export function getPlanOfferKind({
   watchOption,
-  isUnknown,
+  isPending,
   isInUserPlan,
   needsUpgrade,
 }: SportsAccess): PlanOfferKind | undefined {
   if (!watchOption) return undefined;
-  if (isUnknown) return 'wait';
+  if (isPending) return 'placeholder';
   if (isInUserPlan) return undefined;
   return needsUpgrade ? 'upgrade' : 'subscribe';
 }
@@ -46,24 +45,24 @@ export function getMatchButtonKind(
   { canPressPlay, needsSignIn, hasStartedWatching }: MatchPlaybackState,
   now = Date.now(),
 ): MatchButtonKind | undefined {
-  if (access.isUnknown || !access.isInUserPlan) return getPlanOffer(access);
+  if (access.isPending || !access.isInUserPlan) return getPlanOfferKind(access);
   const { is_live_match: isLive, event_schedule_start_date: start } = match;
   // Check the live flag as well, because the phone's clock may be wrong. Without a date, only the partner can tell
   // whether the match is on.
   const hasStarted = isLive || !start || getTimeSinceStart(start, now) > 0;
   if (!hasStarted || canPressPlay === false) return undefined;
   if (needsSignIn) return 'signIn';
-  if (canPressPlay === undefined || hasStartedWatching === undefined) return 'wait';
+  if (canPressPlay === undefined || hasStartedWatching === undefined) return 'placeholder';
   return hasStartedWatching ? 'resume' : 'play';
 }
 
 /** Returns the badge for highlights on the page of a match. */
 export function getMatchHighlightBadge({
   watchOption,
-  isUnknown,
+  isPending,
   isInUserPlan,
 }: SportsAccess): PlanBadge | undefined {
-  if (!watchOption || isUnknown) return undefined;
+  if (!watchOption || isPending) return undefined;
   return isInUserPlan ? 'in your plan' : 'needs a plan';
 }
 
@@ -74,8 +73,8 @@ export function getMatchHighlightBadge({
 export function getTournamentHighlightBadge(
   access: SportsAccess,
   isSignedIn: boolean,
-  card: SportsRecord,
+  highlight: SportsRecord,
 ): PlanBadge | undefined {
-  if (!isSignedIn || (access.isInUserPlan && !card.cover_image)) return undefined;
+  if (!isSignedIn || (access.isInUserPlan && !highlight.cover_image)) return undefined;
   return getMatchHighlightBadge(access);
 }
