@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** How long the app may take to start, in milliseconds. Checking the page during the start would slow it down. */
+/** How long to wait for the app to start, in milliseconds. Polling from Playwright would slow the start down. */
 const LOAD_TIME = 2500;
 const RUNS = 9;
 
@@ -16,18 +16,18 @@ const createTimingScript = (text) => `{
 }`;
 
 /** Browsers cache compiled code on the second visit, so the third one is the first that uses it. */
-const CACHED_VISIT = 3;
+const FIRST_CACHED_VISIT = 3;
 
 const NAVIGATION = { entry: 'e2e/pages/NavigationApp.tsx' };
 const VARIANTS = {
   app: {},
   navigation: NAVIGATION,
   empty: { entry: 'e2e/pages/EmptyApp.tsx', text: 'Strimzo' },
-  cachedApp: { visit: CACHED_VISIT },
-  cachedNavigation: { ...NAVIGATION, visit: CACHED_VISIT },
+  cachedApp: { visit: FIRST_CACHED_VISIT },
+  cachedNavigation: { ...NAVIGATION, visit: FIRST_CACHED_VISIT },
 };
 
-/** Returns how long a new browser context takes to show the text on this visit. */
+/** Returns how long a new browser context takes to show the text on the given visit. */
 const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrumentedPage }) =>
   withUninstrumentedPage({ entry }, async (page, url) => {
     await page.addInitScript(createTimingScript(text));
@@ -41,8 +41,8 @@ const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrument
   });
 
 const getMedian = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
-const compareMedians = (app, baseline) =>
-  `${(getMedian(app) / getMedian(baseline)).toFixed(2)} × (${Math.round(getMedian(app))} ms : ${Math.round(getMedian(baseline))} ms)`;
+const compareMedians = (app, baseline, baselineName) =>
+  `${(getMedian(app) / getMedian(baseline)).toFixed(2)} times as long as ${baselineName} (${Math.round(getMedian(app))} ms : ${Math.round(getMedian(baseline))} ms)`;
 
 export const title = 'Time to the initial tab';
 
@@ -54,8 +54,8 @@ export async function measure(bench) {
       times[name].push(await measureStart(variant, bench));
   const { app, navigation, empty, cachedApp, cachedNavigation } = times;
   return [
-    `${compareMedians(app, navigation)} the time of an app that only has the navigation`,
-    `${compareMedians(app, empty)} the time of an empty app`,
-    `for returning users, ${compareMedians(cachedApp, cachedNavigation)} the time of the navigation`,
+    compareMedians(app, navigation, 'an app with only the navigation'),
+    compareMedians(app, empty, 'an empty app'),
+    `for returning users, ${compareMedians(cachedApp, cachedNavigation, 'the navigation')}`,
   ].join('; ');
 }

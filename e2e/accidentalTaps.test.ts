@@ -5,7 +5,7 @@ import { signIn } from './signIn';
 
 // Users tap again if nothing happens immediately. By then, the app may show something else under their finger.
 
-test("a double tap on a poster opens the film's page, but presses nothing there", async ({ page }) => {
+test("opens a film's page after a double tap on its poster, but presses nothing there", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
   const whereToWatch = (expanded: boolean) => page.getByRole('button', { name: 'Where to Watch', expanded });
   const cases: [target: Locator, pressedState: Locator][] = [
@@ -30,7 +30,7 @@ test("a double tap on a poster opens the film's page, but presses nothing there"
   }
 });
 
-test('a double tap opens or closes only one page', async ({ page, device }) => {
+test('opens or closes only one page after a double tap', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   const planCard = button(page, /^Mini Pack/);
   await tapRepeatedly(page, await getCenter(planCard.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
@@ -45,7 +45,7 @@ test('a double tap opens or closes only one page', async ({ page, device }) => {
   await expect(planCard).toBeVisible();
 });
 
-test('a double tap on "Sort" opens the panel without closing it again', async ({ page }) => {
+test('opens the panel after a double tap on "Sort", without closing it again', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await tapRepeatedly(page, await getCenter(button(page, 'Sort')), button(page, 'Close'));
@@ -54,7 +54,7 @@ test('a double tap on "Sort" opens the panel without closing it again', async ({
   await expect(sortOption).toBeChecked();
 });
 
-test("a double tap on the player's Back button closes the player, but not the film's page", async ({
+test("closes the player, but not the film's page, after a double tap on the player's Back button", async ({
   page,
   server,
 }) => {

@@ -302,10 +302,7 @@ test(
   },
 );
 
-test('subscribes guests to WhatsApp alerts once they have verified their number', async ({
-  page,
-  server,
-}) => {
+test('subscribes guests to WhatsApp alerts once they verify their number', async ({ page, server }) => {
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('980000000');
   await expect(button(page, 'Proceed')).toBeDisabled();
@@ -320,7 +317,7 @@ test('subscribes guests to WhatsApp alerts once they have verified their number'
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test("doesn't confirm WhatsApp alerts before the server has switched them on", async ({
+test("doesn't confirm WhatsApp alerts before the server switches them on", async ({
   page,
   server,
   consoleErrors,
@@ -391,9 +388,9 @@ for (const status of [500, 401])
   });
 
 for (const [title, consent, tapCount, sentConsents] of [
-  ['keeps WhatsApp alerts off for buyers who had switched them off', { whatsapp: false }, 0, []],
+  ['keeps WhatsApp alerts off for buyers who switched them off', { whatsapp: false }, 0, []],
   ['switches WhatsApp alerts on again if the buyer ticks the box again', { whatsapp: false }, 2, [true]],
-  ['switches WhatsApp alerts on for buyers who have never chosen', {}, 0, [true]],
+  ['switches WhatsApp alerts on for buyers who never chose', {}, 0, [true]],
   ['switches WhatsApp alerts off if the buyer unticks the box', { whatsapp: true }, 1, [false]],
   ['switches WhatsApp alerts on for new users who buy a plan', undefined, 0, [true]],
   ['switches WhatsApp alerts off if a new user unticks the box', undefined, 1, [false]],

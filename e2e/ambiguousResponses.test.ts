@@ -288,7 +288,7 @@ for (const [content, response] of [
   ['"null"', { body: 'null' }],
   ['"Not Found"', { status: 404, body: 'Not Found' }],
 ] as const)
-  test(`saves a film's progress after the server has returned ${content} for its resume point`, async ({
+  test(`saves a film's progress after the server returns ${content} for its resume point`, async ({
     page,
     server,
     device,
@@ -484,7 +484,7 @@ test("shows the server's message for an expired coupon", async ({ page, server }
   await expect(text(page, body.message)).toBeVisible();
 });
 
-test('shows no error when the user removes a like that another phone has already removed', async ({
+test('shows no error when the user removes a like that another phone already removed', async ({
   page,
   server,
 }) => {
@@ -552,7 +552,7 @@ test("stops sending a guest's saved title that has left the catalogue", async ({
   expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
 });
 
-test("retries a guest's saved title at the next launch if the server has refused it", async ({
+test("retries a guest's saved title at the next launch if the server refuses it", async ({
   page,
   server,
 }) => {

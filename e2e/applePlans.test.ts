@@ -51,7 +51,7 @@ test('sells plans through the App Store', async ({ page, server, device }) => {
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test("doesn't open the App Store after a link has opened another page", async ({ page, server, device }) => {
+test("doesn't open the App Store after a link opens another page", async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   const heldLocationCheck = await server.override({ path: 'subscription/*', hold: true });
@@ -81,7 +81,7 @@ test("recognises a guest's plan after a sign-out instead of selling another", as
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test("doesn't continue a guest's purchase after they have signed in", async ({ page, server, device }) => {
+test("doesn't continue a guest's purchase after they sign in", async ({ page, server, device }) => {
   const guestAccountPath = 'content/v2.1/mobile/user/quill-dummy-login';
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   const heldGuestAccount = await server.override({ path: guestAccountPath, hold: true });
@@ -142,7 +142,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
   });
 });
 
-test('returns to the match after the user has compared plans and bought one that includes it', async ({
+test('returns to the match after the user compares plans and buys one that includes it', async ({
   page,
   server,
 }) => {
@@ -224,10 +224,7 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
   await expect(text(page, 'Not renewing')).toBeVisible();
 });
 
-test("warns about Apple's charges for a plan that the user has just bought on another device", async ({
-  page,
-  server,
-}) => {
+test("warns about Apple's charges for a plan just bought on another device", async ({ page, server }) => {
   await openPlusPack(page, server);
   const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
   await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
@@ -238,7 +235,7 @@ test("warns about Apple's charges for a plan that the user has just bought on an
   ).toBeVisible();
 });
 
-test('plays a film after the user has bought a plan for it, even if they have another one from Apple', async ({
+test('plays a film after the user buys a plan for it, even if they have another one from Apple', async ({
   page,
   server,
 }) => {
@@ -408,7 +405,7 @@ test('lets guests cancel their plan', async ({ page, server, device }) => {
     .toBe('https://apps.apple.com/account/subscriptions');
 });
 
-test('refers users to Apple if their plan still renews after the server has accepted the cancellation', async ({
+test('refers users to Apple if their plan still renews after the server accepts the cancellation', async ({
   page,
   server,
   device,

@@ -40,7 +40,7 @@ async function openHomeWithWidget(page: Page, server: SampleServer, section: str
     path: WIDGET_LIST_PATH,
     body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
   });
-  // Otherwise, Home would show its cached widgets. Sandboxed iframes have no storage.
+  // Remove Home's cached widgets, or it shows those. Sandboxed iframes have no storage.
   await page.addInitScript(() => {
     if (window === window.top) localStorage.clear();
   });

@@ -180,10 +180,7 @@ test('continues the unfiltered list of a service after its filter is cleared', a
   }).toPass();
 });
 
-test('offers other titles of a service after the user has disliked its only film', async ({
-  page,
-  server,
-}) => {
+test('offers other titles of a service after the user dislikes its only film', async ({ page, server }) => {
   // The user's languages and genres must not narrow the request below.
   await page.addInitScript(() => {
     localStorage.setItem('languages', '{"selectedLanguages":[{"language":"Tamil","strimzo_id":"ta"}]}');
@@ -251,7 +248,7 @@ for (const [row, section, getOpenedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('only shows an error for a failed refresh while the user is on the list of services', async ({
+test('shows no error for a failed refresh after the user leaves the list of services', async ({
   page,
   server,
   consoleErrors,

@@ -29,7 +29,7 @@ import { setUserPlan, signIn, USER_ID } from './signIn';
 
 // From "Subscribe" to the plan: price, coupons, sign-in and payment. See payments.test.ts for payments that go wrong.
 
-test('a double tap buys a plan only once', { tag: '@main' }, async ({ page, server, device }) => {
+test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/');
   await anyButton(page, /Plus Pack/).click();
@@ -186,11 +186,7 @@ test('confirms the purchase even if the response to the payment report is lost',
   ignoreConsoleErrors(consoleErrors);
 });
 
-test("doesn't sell a plan that the user has just bought on another device", async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test("doesn't sell a plan just bought on another device", async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
   await setUserPlan(server, { plan: 'strimzo_plus' });
   await anyButton(page, /^Subscribe/).click();
@@ -230,11 +226,7 @@ test("applies a link's coupon only to the link's plan", async ({ page, server })
   await expect(page.getByText('Code BARISH')).toHaveCount(0);
 });
 
-test('applies a coupon only to the plan that the user has entered it for', async ({
-  page,
-  server,
-  device,
-}) => {
+test('applies a coupon only to the plan that the user entered it for', async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_max', 'Max Pack');
   await anyButton(page, 'Apply Coupon').click();
@@ -344,7 +336,7 @@ test(
   },
 );
 
-test('lets subscribers remove a coupon that their account has already used', async ({
+test('lets subscribers remove a coupon that their account already used', async ({
   page,
   server,
   consoleErrors,
@@ -376,7 +368,7 @@ test(
   },
 );
 
-test('charges for the plan that a link has opened, not for the purchase that it interrupted', async ({
+test('charges for the plan that a link opened, not for the purchase that it interrupted', async ({
   page,
   server,
   device,

@@ -210,7 +210,7 @@ test('keeps the releases when a pull-to-refresh fails', async ({ page, server, c
   ignoreConsoleErrors(consoleErrors);
 });
 
-test('shows a title that the user unhides after the calendar has loaded', async ({
+test('shows a title that the user unhides after the calendar loads', async ({
   page,
   server,
   consoleErrors,
@@ -262,7 +262,7 @@ test('returns from the calendar to the tab that opened it', { tag: '@main' }, as
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
-test('returns to the previous tab or Home if a link has opened the calendar', async ({ page }) => {
+test('returns to the previous tab or Home if a link opened the calendar', async ({ page }) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await button(page, 'Back').click();

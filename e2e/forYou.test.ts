@@ -145,7 +145,7 @@ test(
   },
 );
 
-test('shows a like only once the server has accepted it', async ({ page, server, consoleErrors }) => {
+test('shows a like only once the server accepts it', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await openFeed(page);
   const failedLike = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
@@ -486,7 +486,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
   await expect.poll(() => title.boundingBox()).toEqual(boxBefore);
 });
 
-test('loads new titles the next morning unless the user has scrolled', async ({
+test('loads new titles the next morning unless the user scrolled', async ({
   page,
   server,
   device,
@@ -549,7 +549,7 @@ const chooseGenreOnTablet = (server: SampleServer, genre: string) =>
     preferences: { language_pref: languages[0]._id, genre_pref: findGenre(genre)!._id },
   });
 
-test('offers an update after the user has changed genres on another device', async ({
+test('offers an update after the user changes genres on another device', async ({
   page,
   server,
   device,
@@ -587,11 +587,7 @@ test('offers an update after the user has changed genres on another device', asy
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('combines a new filter with the genres that the user has just chosen on another device', async ({
-  page,
-  server,
-  device,
-}) => {
+test('combines a new filter with genres just chosen on another device', async ({ page, server, device }) => {
   await chooseGenreOnTablet(server, 'Drama');
   await signIn(page, server);
   await openFeed(page);
@@ -714,7 +710,7 @@ test('retries a failed next page when the user returns to its list', async ({
   removeErrorsWithStatus(consoleErrors, '503');
 });
 
-test('finishes scrolling to the top after the user has left the tab', async ({ page }) => {
+test('finishes scrolling to the top after the user leaves the tab', async ({ page }) => {
   await openFeed(page);
   await scrollTo(page, titleInFeed(page, 'Kempu Gulabi'));
   await page.mouse.wheel(0, 1500);

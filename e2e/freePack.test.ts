@@ -74,7 +74,7 @@ for (const user of ['a signed-in user', 'a guest'])
     },
   );
 
-test('offers guests another plan for their film if they have already had the free pack', async ({
+test('offers guests another plan for their film if they already had the free pack', async ({
   page,
   server,
   consoleErrors,
@@ -103,7 +103,7 @@ test('offers guests another plan for their film if they have already had the fre
 });
 
 for (const [user, endedPlan, platform] of [
-  ['a user who has had the free pack', 'strimzo_one', 'android'],
+  ['a user who already had the free pack', 'strimzo_one', 'android'],
   ['a guest on an iPhone', '', 'ios'],
 ])
   test(`opens the only plan that ${user} can buy for a film`, async ({ page, server }) => {
@@ -127,11 +127,7 @@ test("doesn't offer a second free pack", async ({ page, server }) => {
   await expect(anyButton(page, /^Strimzo One/)).toHaveCount(0);
 });
 
-test("doesn't announce the free pack after the user has bought a paid plan", async ({
-  page,
-  server,
-  device,
-}) => {
+test("doesn't announce the free pack after the user buys a paid plan", async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   const heldFreePack = await server.override({ path: FREE_PACK_PATH, hold: true });

@@ -110,7 +110,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
       await button(page, /^Sign In/).click();
       await signIn(page, server);
       await expect(heading(page, title.name)).toBeVisible();
-      // The page must not even briefly offer a plan for what the user has paid for.
+      // The page must not even briefly offer a plan, because the user already paid for one.
       const firstButton = button(page, /^(Play(?! video)|Subscribe to Watch)/);
       await firstButton.waitFor();
       expect(await firstButton.innerText()).toMatch(/^Play/);
@@ -120,7 +120,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
     },
   );
 
-test.describe('when a guest who has bought Stadium Pack signs in', () => {
+test.describe('when a guest who bought Stadium Pack signs in', () => {
   async function signInToAccount(page: Page, server: SampleServer, plan: string) {
     await createAccount(server, EMAIL);
     await setUserPlan(server, { plan });

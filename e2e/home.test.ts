@@ -347,7 +347,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   ignoreConsoleErrors(consoleErrors);
 });
 
-test('retries a widget list that has failed on the first launch', async ({
+test('retries a widget list that failed on the first launch', async ({
   page,
   server,
   device,
@@ -484,7 +484,7 @@ test('reports no impression of a row that another page covers within two seconds
   expect(await getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
-test('offers plans after a long scroll until the user has closed the offer twice', async ({ page }) => {
+test('offers plans after a long scroll until the user closes the offer twice', async ({ page }) => {
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
     await expect(exactText(page, 'Trending Today')).toBeVisible();

@@ -297,10 +297,7 @@ async function overrideResponses(
 
 for (const { content, paths, open, textIfValid, textIfInvalid, textIfEmpty = textIfInvalid } of CASES)
   for (const [description, invalidate] of INVALID_RESPONSES)
-    test(`recovers after the server has sent ${description} for ${content}`, async ({
-      page,
-      consoleErrors,
-    }) => {
+    test(`recovers after the server sends ${description} for ${content}`, async ({ page, consoleErrors }) => {
       const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();

@@ -5,7 +5,7 @@ import { signIn, signOut, TOKEN } from './signIn';
 
 const getSavedData = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
 
-test('ignores plans that arrive after the user has signed out', async ({ page, server }) => {
+test('ignores plans that arrive after the user signs out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const heldPlans = await server.override({ path, auth: TOKEN, hold: true });
@@ -18,7 +18,7 @@ test('ignores plans that arrive after the user has signed out', async ({ page, s
   );
 });
 
-test('ignores recommendations that arrive after the user has signed out', async ({
+test('ignores recommendations that arrive after the user signs out', async ({
   page,
   server,
   device,
@@ -45,7 +45,7 @@ for (const [buttonName, path] of [
   ['Like', 'content/v3/mobile/like/add-like'],
   ['Add to watchlist', 'content/v3/mobile/watchlist/add-watchlist'],
 ])
-  test(`ignores a response to "${buttonName}" that arrives after the user has signed out`, async ({
+  test(`ignores a response to "${buttonName}" that arrives after the user signs out`, async ({
     page,
     server,
   }) => {

@@ -18,7 +18,7 @@ async function pressLogout(page: Page) {
   await expect(page.getByText('Are you sure you want to logout?')).toBeVisible();
 }
 
-test('asks guests who have bought a plan to sign in, and lets them log out', async ({ page, server }) => {
+test('asks guests who bought a plan to sign in, and lets them sign out', async ({ page, server }) => {
   await presetGuestWithPlan(page);
   await startOnMePage(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
@@ -189,7 +189,7 @@ for (const [problem, response, message] of [
     ignoreConsoleErrors(consoleErrors);
   });
 
-test('signs out on "OK" after the session has expired', async ({ page, server, consoleErrors }) => {
+test('signs out on "OK" after the session expires', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
   const expiredSession = await server.override({ path, auth: TOKEN, status: 500 });

@@ -28,7 +28,7 @@ const PLUS_PACK_LINK = 'strimzo://plans/strimzo_plus';
 
 const subscribeButton = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
 
-test("asks users who return from their bank's app without a result whether they have paid", async ({
+test("asks users who return from their bank's app without a result whether they paid", async ({
   page,
   server,
 }) => {
@@ -177,11 +177,7 @@ for (const platform of ['android', 'ios'])
     await expect(paymentNote).toHaveCount(0);
   });
 
-test("doesn't ask later about a payment that the user has cancelled", async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test("doesn't ask later about a payment that the user cancelled", async ({ page, server, consoleErrors }) => {
   await page.clock.install();
   await openPlusPack(page, server);
   await subscribeButton(page).click();
@@ -306,7 +302,7 @@ test(
   },
 );
 
-test("doesn't ask whether the user has paid after they cancel an App Store purchase offline", async ({
+test("doesn't ask whether the user paid after they cancel an App Store purchase offline", async ({
   page,
   server,
   device,
@@ -334,7 +330,7 @@ test(
   },
 );
 
-test('confirms a payment on the page that has opened over the payment sheet', async ({
+test('confirms a payment on the page that opened over the payment sheet', async ({
   page,
   server,
   device,

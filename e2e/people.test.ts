@@ -5,7 +5,7 @@ import { button, card, expectLines, heading, text } from './screen';
 const PERSON_PATH = 'content/v3.1/mobile/cast/seo/url/people';
 const pressFirst = (page: Page, name: string | RegExp) => button(page, name).first().click();
 
-test('goes back through the films and people that the user has opened', async ({ page, device }) => {
+test('goes back through the films and people that the user opened', async ({ page, device }) => {
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Cast').scrollIntoViewIfNeeded();
   await card(page, 'Harjot Lindqvist').first().click();

@@ -15,16 +15,19 @@ const filmWithoutPartnerId = findTitleByName('Chhat Pe Chaand');
 const filmInCinemas = findTitleByName('Sarson De Phul');
 const liveMatch = matches[2];
 
-const openPage = async (page: Page, path: string, name: string, extraQuery?: string) => {
+const openPage = async (page: Page, path: string, headingText: string, extraQuery?: string) => {
   await startWithLink(page, path, extraQuery);
-  await expect(heading(page, name)).toBeVisible();
+  await expect(heading(page, headingText)).toBeVisible();
 };
 const openFilm = (page: Page, extraQuery?: string) =>
   openPage(page, `movie/${film.seo_url}`, film.name, extraQuery);
 const openMatch = (page: Page, extraQuery?: string) =>
   openPage(page, `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name, extraQuery);
 
-/** Titles that can't be played with any plan at the moment, and the texts on their pages that say why. */
+/**
+ * Titles that can't be played with any plan at the moment, and what their pages show instead of a button to play or
+ * subscribe.
+ */
 const UNPLAYABLE_TITLES = [
   [filmWithoutPartnerId, 'Where to Watch'],
   [filmInCinemas, / to go$/],
@@ -36,7 +39,7 @@ const UNPLAYABLE_TITLES = [
 ] as const;
 
 for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
-  test(`says why a title can't be played instead of offering a plan (current plan: ${plan ?? 'none'})`, async ({
+  test(`offers no plan for titles that no plan can play (current plan: ${plan ?? 'none'})`, async ({
     page,
     server,
   }) => {
@@ -52,7 +55,7 @@ for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
 test('sells and plays a released series whose next season has a release date', async ({ page, server }) => {
   const series = findTitleByName('Gauri Maduve');
   const card = toTitleCard(series);
-  const putOnSlide = (seriesCard: object) =>
+  const showInCarousel = (seriesCard: object) =>
     server.override({
       path: 'content/v2.1/mobile/ranking',
       body: { rank: [{ content_type: 'show', show: seriesCard }] },
@@ -61,7 +64,7 @@ test('sells and plays a released series whose next season has a release date', a
     page.getByTestId('featured-carousel').getByRole('button', { name }).first();
   const openSeries = () => openPage(page, `show/${series.seo_url}`, series.name);
 
-  await putOnSlide(card);
+  await showInCarousel(card);
   await openHome(page);
   await slideButton(/^Subscribe$/i).click();
   await expect(text(page, /^Stadium Pack includes Gauri Maduve/)).toBeVisible();
@@ -74,7 +77,7 @@ test('sells and plays a released series whose next season has a release date', a
     ...watchOption,
     available_from: undefined,
   }));
-  await putOnSlide({ ...card, episodes: [], where_to_watch });
+  await showInCarousel({ ...card, episodes: [], where_to_watch });
   await signIn(page, server, { plan: 'strimzo_sports' });
   await page.evaluate(() => localStorage.clear());
   await openHome(page);
@@ -127,7 +130,7 @@ test("opens a title's page if its card doesn't say whether a plan includes it", 
   }
 });
 
-test('plays an episode that the user has tapped before their plans have loaded', async ({ page, server }) => {
+test("plays an episode tapped before the user's plans load", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
   await openPage(page, 'show/series/jai-puri', 'Jai Puri');
@@ -161,7 +164,7 @@ test("doesn't ask subscribers to subscribe while their plans fail to load, and p
   await plansOutage.undo();
   const player = page.getByText(/Jai Puri • S1 : E2 - /);
   await expect(async () => {
-    // The player covers the episode.
+    // Once the player is open, it covers the episode, so don't tap again.
     if (!(await player.isVisible())) await episode.click({ timeout: 1000 });
     await expect(player).toBeVisible({ timeout: 3000 });
   }).toPass();
@@ -202,7 +205,7 @@ test('plays a match with an invalid start date', async ({ page, server }) => {
   await expect(button(page, /^Play/)).toBeVisible();
 });
 
-test("plays titles while a plan's renewal is delayed, but not after a cancelled plan has ended", async ({
+test("plays titles while a plan's renewal is delayed, but not after a cancelled plan ends", async ({
   page,
   server,
 }) => {
@@ -219,7 +222,7 @@ test("plays titles while a plan's renewal is delayed, but not after a cancelled 
   await expect(button(page, /^Subscribe to Watch/)).toBeVisible();
 });
 
-test('plays titles of a new service after the user has bought a plan that includes it', async ({
+test('plays titles of a new service after the user buys a plan that includes it', async ({
   page,
   server,
 }) => {

@@ -54,7 +54,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('hides the offer of plans on Home once the user has opened it', async ({ page, device }) => {
+test('hides the offer of plans on Home once the user opens it', async ({ page, device }) => {
   const offer = text(page, /^Introducing bundled subscription plans/);
   await openHome(page);
   await scrollTo(page, text(page, 'Our Partners'));
@@ -66,7 +66,7 @@ test('hides the offer of plans on Home once the user has opened it', async ({ pa
 });
 
 test(
-  'goes back through the plans and services that the user has compared',
+  'goes back through the plans and services that the user compared',
   { tag: '@main' },
   async ({ page, device }) => {
     await page.goto('/');
@@ -208,7 +208,7 @@ test('offers an upgrade only to subscribers who can get a bigger plan', async ({
   await expect(text(page, 'Upgrade')).toHaveCount(0);
 });
 
-test('lets guests use a coupon after a subscriber has signed out', async ({ page, server, device }) => {
+test('lets guests use a coupon after a subscriber signs out', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect.poll(() => page.evaluate(() => localStorage.getItem('root'))).toMatch(/isPremiumUser\W+true/);

@@ -132,7 +132,7 @@ test('lets the user seek in a film and resume it', { tag: '@main' }, async ({ pa
   ]);
 });
 
-test('jumps to a resume point that arrives after the film has started', async ({ page, server }) => {
+test('jumps to a resume point that arrives after the film starts', async ({ page, server }) => {
   const { strimzo_id } = findTitle(FILM_LINK);
   const savedProgress = { strimzo_id, progress: 40, duration: 60 };
   await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });
@@ -239,7 +239,7 @@ test('changes subtitles and audio only on "Apply"', async ({ page, server }) => 
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('shows subtitles that the user selects after the whole film has loaded', async ({ page, server }) => {
+test('shows subtitles that the user selects after the whole film loads', async ({ page, server }) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
@@ -299,7 +299,7 @@ test('plays the next episode automatically, unless the user closes the panel or 
   await expect(firstEpisodeButton).toBeVisible();
 });
 
-test('offers the next episode after the user has left the player at the end of one', async ({
+test('offers the next episode after the user leaves the player at the end of one', async ({
   page,
   server,
   device,
@@ -330,7 +330,7 @@ async function watchOnOtherDevice(
   });
 }
 
-test('resumes the episode on the button after another device has played a different one', async ({
+test('resumes the episode on the button after another device plays a different one', async ({
   page,
   server,
 }) => {

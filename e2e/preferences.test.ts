@@ -79,7 +79,7 @@ test.describe('in the settings', () => {
     }
   });
 
-  test('keeps the choices that another device of the same account has saved', async ({
+  test('keeps the choices saved by another device of the same account', async ({
     page,
     server,
     otherDevice,

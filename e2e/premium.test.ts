@@ -71,7 +71,7 @@ test('reloads Premium the next day if Home was not opened after a change of plan
   await expect.poll(countPremiumRequests).toBeGreaterThan(1);
 });
 
-test('removes a row that has become empty by the next day', async ({ page, server, device }) => {
+test('removes a row that is empty the next day', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(text(page, 'Series Worth The Night')).toBeVisible();
   await device((phone) => phone.app.toBackground());
@@ -193,7 +193,7 @@ for (const [name, title] of [
     expect(await getHeaderOpacity()).toBe('0.7');
   });
 
-test('hides a failed row until its titles have loaded, and then lists all of them', async ({
+test('hides a failed row until its titles load, and then lists all of them', async ({
   page,
   server,
   consoleErrors,
@@ -287,7 +287,7 @@ test('opens a partner service by link', async ({ page }) => {
   ]);
 });
 
-test('loads all pages of a list that a link has opened', async ({ page, server, device }) => {
+test('loads all pages of a list that a link opened', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const { rank }: { rank: { show: { name: string } }[] } = await server.fetchResponseTo({

@@ -72,7 +72,7 @@ test("shows a card's data while the rest of the film loads, and then keeps the b
   expect(await getLowContrastTexts(page)).toEqual([]);
 });
 
-test("keeps a guest's like after the sheet has closed", async ({ page, device, server }) => {
+test("keeps a guest's like after the sheet closes", async ({ page, device, server }) => {
   await openHome(page);
   await openFromHome(page);
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
@@ -118,7 +118,7 @@ test('returns to Home, not to the sheet, when the user goes back from a link', a
 test.describe('when opened from a page of cards', () => {
   test.use({ entry: 'e2e/pages/QuickViews.tsx' });
 
-  test("changes a signed-in user's like only after the server has saved it", async ({
+  test("changes a signed-in user's like only after the server saves it", async ({
     page,
     server,
     device,

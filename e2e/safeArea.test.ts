@@ -28,7 +28,7 @@ test("keeps buttons clear of Android's navigation keys", async ({ page }) => {
   expect((await getEdges(applyButton)).bottom).toBeLessThanOrEqual(usableHeight);
 });
 
-test("places all headers at the same height below an iPhone's notch", async ({ page }) => {
+test("places the headers of Home and Search at the same height below an iPhone's notch", async ({ page }) => {
   const notchHeight = 47;
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setSafeAreaInsetsOverride', {

@@ -301,7 +301,7 @@ test('keeps opened results, except people, as recent searches until the user cle
 });
 
 test(
-  'offers to retry a search only if it has failed',
+  'offers to retry a search only if it failed',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await openSearch(page);

@@ -298,7 +298,7 @@ test.describe('with an existing account', () => {
     await expect(page.getByText('(This Device)')).toBeVisible();
   });
 
-  test('keeps preferences that another device has saved', async ({ page, server, device }) => {
+  test('keeps preferences saved by another device', async ({ page, server, device }) => {
     const chooseOnOtherDevice = (genre: string) =>
       server.control('PUT', `people/${USER_ID}`, {
         preferences: { ...PREFERENCES, genre_pref: findGenre(genre)!._id },
@@ -342,7 +342,7 @@ test.describe('with an existing account', () => {
     expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
   });
 
-  test("doesn't save preferences before those of the account have loaded", async ({ page, server }) => {
+  test("doesn't save preferences before those of the account load", async ({ page, server }) => {
     const failedPreferences = await server.override({ path: LOAD_PREFERENCES, status: 503 });
     await signInWithPassword(page, server);
     await openMePage(page);

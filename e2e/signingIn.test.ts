@@ -152,7 +152,7 @@ for (const address of ['asha+films@example.in', 'asha@studio.online'])
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   });
 
-test('accepts the password after the user has requested a code and failed to sign in', async ({
+test('accepts the password after the user requests a code and fails to sign in', async ({
   page,
   server,
   consoleErrors,
@@ -247,7 +247,7 @@ for (const method of ['password', 'code'])
     ignoreConsoleErrors(consoleErrors);
   });
 
-test.describe('a sign-in that the user has left', () => {
+test.describe('a sign-in that the user left', () => {
   const SESSION = 'content/v3/mobile/user/auth/login';
   const getSavedToken = (page: Page) =>
     page.evaluate(() => JSON.parse(localStorage.getItem('AUTH_DATA_STORAGE_KEY') ?? '{}').authToken);
@@ -273,15 +273,10 @@ test.describe('a sign-in that the user has left', () => {
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
   for (const [event, path, status, signInAgain] of [
-    ['fails after the same user has signed in', SESSION, 503, signInWithPassword],
-    ['fails after another user has signed in', SESSION, 503, signInWithGoogle],
-    ['gets its session after another user has signed in', SESSION, undefined, signInWithGoogle],
-    [
-      'gets its token after another user has signed in',
-      `${LOGIN_PATH}/viaPassword`,
-      undefined,
-      signInWithGoogle,
-    ],
+    ['fails after the same user signs in', SESSION, 503, signInWithPassword],
+    ['fails after another user signs in', SESSION, 503, signInWithGoogle],
+    ['gets its session after another user signs in', SESSION, undefined, signInWithGoogle],
+    ['gets its token after another user signs in', `${LOGIN_PATH}/viaPassword`, undefined, signInWithGoogle],
   ] as const)
     test(`doesn't change the current user when it ${event}`, async ({ page, server }) => {
       const finishSignIn = await leaveDuringSignIn(page, server, path, status);
@@ -545,7 +540,7 @@ test('skips the code page when the user goes back after entering the code', asyn
   await expect(button(page, 'Sign In')).toBeVisible();
 });
 
-test("doesn't open the next page after the user has left the sign-in", async ({ page, server, device }) => {
+test("doesn't open the next page after the user leaves the sign-in", async ({ page, server, device }) => {
   await openSignIn(page);
   const heldLookup = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, PHONE_NUMBER);

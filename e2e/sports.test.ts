@@ -82,10 +82,7 @@ test("shows a card's data while the rest of the match loads, and opens highlight
 test.describe('a user with a sports plan', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
-  test('can play a match when its countdown has ended, and sees when it is live', async ({
-    page,
-    server,
-  }) => {
+  test('can play a match when its countdown ends, and sees when it is live', async ({ page, server }) => {
     // The countdown counts calendar days, so keep the clock far from midnight: noon in India, three days before.
     const start = Date.parse(upcomingMatch.event_schedule_start_date);
     const day = new Date(start).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });

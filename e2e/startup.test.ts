@@ -120,12 +120,7 @@ test("doesn't replace the user's languages when those of the region arrive later
   await expectFeedLanguages(expect.stringContaining('Tamil'), server);
 });
 
-test('continues as a guest after the session has expired', async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test('continues as a guest after the session expires', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await server.override({ path: USER_PLANS_PATH, auth: TOKEN, status: 500, body: {} });
   const getReportedClientId = async () =>

@@ -22,7 +22,7 @@ test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   expect(await server.requests('content/v3/mobile/watchlist')).toEqual([]);
 });
 
-test("adds a signed-in user's title only after the server has saved it", async ({ page, server }) => {
+test("adds a signed-in user's title only after the server saves it", async ({ page, server }) => {
   const heldAddition = await server.override({ path: ADD_TO_WATCHLIST_PATH, hold: true });
   await page.goto('/?signedIn');
   await addButton(page).dblclick();
@@ -35,7 +35,7 @@ test("adds a signed-in user's title only after the server has saved it", async (
   expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
 });
 
-test('shows a change to the watchlist only if it succeeds or another device has already made it', async ({
+test('shows a change to the watchlist only if it succeeds or another device already made it', async ({
   page,
   server,
   consoleErrors,
@@ -111,7 +111,7 @@ test("hides a guest's title without a request to the server", async ({ page, ser
   expect(await server.requests(HIDE_PATH)).toEqual([]);
 });
 
-test("hides a signed-in user's title only after the server has saved it", async ({
+test("hides a signed-in user's title only after the server saves it", async ({
   page,
   server,
   consoleErrors,

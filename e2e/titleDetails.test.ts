@@ -87,7 +87,7 @@ test("applies a guest's likes, dislikes and watchlist to the title's page and th
   expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);
 });
 
-test("shows a signed-in user's likes and dislikes only after the server has saved them", async ({
+test("shows a signed-in user's likes and dislikes only after the server saves them", async ({
   page,
   server,
   consoleErrors,
@@ -135,7 +135,7 @@ for (const [kind, path, name] of [
   ['film', 'movie/film/nine-lanterns', 'Nine Lanterns'],
   ['match', `sports/cricket/match/${match.strimzo_id}`, match.name],
 ])
-  test(`keeps the like and the watchlist entry of a ${kind} until the server has deleted them`, async ({
+  test(`keeps the like and the watchlist entry of a ${kind} until the server deletes them`, async ({
     page,
     server,
     consoleErrors,

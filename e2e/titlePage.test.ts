@@ -248,7 +248,7 @@ test('offers a plan for a film after a failed attempt to load the plans', async 
   expect(consoleErrors.splice(0)).toHaveLength(1);
 });
 
-test("doesn't start an episode after the user has opened another page", async ({ page, server, device }) => {
+test("doesn't start an episode after the user opens another page", async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openSeries(page);
   await expect(anyButton(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
@@ -363,7 +363,7 @@ test('offers guests the plans that include a title', async ({ page }) => {
   await expect(anyButton(page, / includes Teesri Ghanti/)).toHaveText([/^Plus Pack.*₹799/, /^Max Pack/]);
 });
 
-test('plays a title after the user has upgraded their plan on another device', async ({
+test('plays a title after the user upgrades their plan on another device', async ({
   page,
   server,
   device,

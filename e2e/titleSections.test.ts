@@ -49,7 +49,7 @@ test('shows the first episodes of one season, and lets the user see all or chang
   await expect(page.getByText(/^Plays E2/)).toBeVisible();
 });
 
-test('goes back with one press of the back key as soon as the list of seasons has closed', async ({
+test('goes back with one press of the back key as soon as the list of seasons closes', async ({
   page,
   device,
 }) => {

@@ -58,7 +58,7 @@ test("plays Home's trailers one after the other, and lets the user choose one", 
   await expect(nowPlayingHeading(page)).toBeHidden();
 });
 
-test('skips a trailer that YouTube has removed', async ({ page, device }) => {
+test('skips a trailer that YouTube removed', async ({ page, device }) => {
   await page.goto('/');
   await openFromFeed(page);
   await expect(playPauseButton(page)).toBeVisible();

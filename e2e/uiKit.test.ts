@@ -22,7 +22,7 @@ test('lets the user leave a page that fails to render', async ({ page, device, c
   await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
 });
 
-test('renders Home again on "Back To Home" if Home itself has failed', async ({ page, consoleErrors }) => {
+test('renders Home again on "Back To Home" if Home itself failed', async ({ page, consoleErrors }) => {
   await page.getByRole('button', { name: 'Break this page' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await page.getByRole('button', { name: 'Back To Home' }).click();
@@ -67,7 +67,7 @@ test('retries a failed load on "Try Again", and reports each retry', async ({ pa
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
 });
 
-test('reports a retry only if the user has tapped "Try Again"', async ({ page, device }) => {
+test('reports a retry only if the user taps "Try Again"', async ({ page, device }) => {
   await device((phone) => phone.network.set('none'));
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await device((phone) => phone.network.set('wifi'));

@@ -59,7 +59,7 @@ for (const [name, field] of [
     },
   );
 
-test('removes a title from a list on all tabs once the server has removed it', async ({
+test('removes a title from a list on all tabs once the server removes it', async ({
   page,
   server,
   consoleErrors,
@@ -106,7 +106,7 @@ test('removes the reason for a recommendation along with its title', async ({
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('keeps showing a row that is measured after the list has got shorter', async ({ page, server }) => {
+test('keeps showing a row that is measured after the list gets shorter', async ({ page, server }) => {
   await openProfile(page, server, { watchlist: ids.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
   // Delay the callback that measures the last row until the list is shorter.

@@ -77,7 +77,7 @@ test('lets users pay for a plan that could not be renewed', async ({ page, serve
 });
 
 test(
-  'still plays titles after the user has cancelled their plan',
+  'still plays titles after the user cancels their plan',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 0.01 });
@@ -100,7 +100,7 @@ test(
   },
 );
 
-test('confirms a cancellation only if the server has carried it out, and never to the next user', async ({
+test('confirms a cancellation only if the server carries it out, and never to the next user', async ({
   page,
   server,
 }) => {
@@ -196,7 +196,7 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   expect(await server.requests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
-test('cancels a plan only on "Yes", and shows the result even if the user has gone back', async ({
+test('cancels a plan only on "Yes", and shows the result even if the user goes back', async ({
   page,
   server,
   device,
@@ -234,7 +234,7 @@ test('cancels a plan only on "Yes", and shows the result even if the user has go
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 
-test.describe('on "My Subscription", after a plan has ended while the app was in the background', () => {
+test.describe('on "My Subscription", after a plan ends while the app was in the background', () => {
   /** Gives the user a new plan while the app is in the background, and changes these fields of the ended one. */
   async function returnWithNewPlan(server: SampleServer, device: RunOnDevice, endedPlanFields: object = {}) {
     const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER_ID}`)).plans;
@@ -262,11 +262,7 @@ test.describe('on "My Subscription", after a plan has ended while the app was in
     await expect(heading(page, 'Plus Pack')).toBeVisible();
   });
 
-  test('no longer offers to restart it once the user has bought it again', async ({
-    page,
-    server,
-    device,
-  }) => {
+  test('no longer offers to restart it once the user buys it again', async ({ page, server, device }) => {
     await returnWithNewPlan(server, device);
     await expect(text(page, 'Active')).toBeVisible();
     await expect(text(page, 'Ended')).toBeVisible();

@@ -82,7 +82,7 @@ test('announces a like on the swipe deck', async () => {
   await vi.waitFor(() => expect(countAnnouncements()).toBe(previousCount + 1), 60_000);
 });
 
-test('ignores a quick second tap on a card after its page has opened', async () => {
+test('ignores a quick second tap on a card after its page opens', async () => {
   await app.closePages();
   app.openPage('MainStack', { screen: 'ForYou' });
   await app.settle();

@@ -78,7 +78,7 @@ export function findSettingErrors() {
       `Phones can't reach these addresses. Use full URLs, or leave the settings empty:${formatSettings(relativeUrlSettings)}`,
     ],
     [
-      // Otherwise, the ads SDK crashes the app at startup.
+      // With an invalid ID, the ads SDK crashes the app at startup.
       isForPhone && invalidAdAppSettings.length,
       `These must be ad app IDs, which contain "~". IDs with "/" belong to ad units:${formatSettings(invalidAdAppSettings)}`,
     ],

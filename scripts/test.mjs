@@ -38,7 +38,7 @@ function runVitest(reportName, args = []) {
   }));
 }
 
-/** Returns the end-to-end tests that only passed on the second try, as lines of text. */
+/** Returns the end-to-end tests that only passed on the second attempt, as lines of text. */
 const findFlakyTests = ({ suites = [], specs = [] }) => [
   ...specs.flatMap(({ file, line, title, tests }) =>
     tests
@@ -101,7 +101,7 @@ async function runCheck([name, check]) {
   const duration = `${Math.round((Date.now() - start) / 1000)} s`;
   if (result.failed) console.log(`\n✗ ${name} (${duration})\n\n${result.output.trim()}\n`);
   else console.log(`✓ ${name}${result.passed > 1 ? `, ${result.passed} tests` : ''} (${duration})`);
-  for (const test of result.flakyTests ?? []) console.log(`  passed only on the second try: ${test}`);
+  for (const test of result.flakyTests ?? []) console.log(`  passed only on the second attempt: ${test}`);
   return result;
 }
 

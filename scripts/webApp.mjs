@@ -70,12 +70,12 @@ function removeOldBuilds() {
 
 /** Moves a finished build to its folder, or deletes it if another process has put the same build there. */
 async function moveBuild(temporaryFolder, folder) {
-  for (let tries = 1; !existsSync(folder); tries++)
+  for (let attempt = 1; !existsSync(folder); attempt++)
     try {
       renameSync(temporaryFolder, folder);
     } catch (error) {
       // Windows can't move a folder while a virus scanner checks its new files.
-      if (tries === 100) throw error;
+      if (attempt === 100) throw error;
       await wait(100);
     }
   rmSync(temporaryFolder, { recursive: true, force: true });

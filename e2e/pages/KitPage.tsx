@@ -336,12 +336,12 @@ const FailingPage = () => (
 );
 
 function PageWithError() {
-  const [tries, setTries] = useState(0);
+  const [attempts, setAttempts] = useState(0);
   return (
     <ScreenBackground>
-      <ScreenHeader title={tries ? `Tried ${tries} times` : 'Reviews'} textTransform="none" />
-      {tries < 2 ? (
-        <ErrorView errorKey="kiterror" handleTryAgain={() => setTries(tries + 1)} />
+      <ScreenHeader title={attempts ? `Tried ${attempts} times` : 'Reviews'} textTransform="none" />
+      {attempts < 2 ? (
+        <ErrorView errorKey="kiterror" handleTryAgain={() => setAttempts(attempts + 1)} />
       ) : (
         <AppText text="Here is the content" />
       )}

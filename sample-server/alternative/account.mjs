@@ -1,7 +1,7 @@
 import { reply } from '../http/router.mjs';
 
 // Accounts on the alternative server: refusals have an HTTP error status, some successful responses aren't JSON, and
-// the free pack only becomes active after some seconds.
+// the free pack only becomes active after a few seconds.
 
 const REFUSAL_STATUS = 400;
 const PASSWORD_REFUSAL_STATUS = 401;
@@ -15,8 +15,11 @@ const refuseWithStatus = async ({ body }, next) => {
   return { ...response, status: body?.password ? PASSWORD_REFUSAL_STATUS : REFUSAL_STATUS };
 };
 
-/** Signs in guests with a plan. Normally, all responses to a code are wrapped in `data`. Here, refusals aren't. */
-const refuseWithoutData = async (request, next) => {
+/**
+ * For the sign-in of guests with a plan. The normal server wraps every response to a code in `data`. This one doesn't
+ * wrap refusals.
+ */
+const unwrapRefusal = async (request, next) => {
   const response = await next();
   const { success, message } = response.body.data ?? response.body;
   return success === false ? reply(REFUSAL_STATUS, { success, message }) : response;
@@ -39,7 +42,7 @@ const delayFreePack = async ({ headers, state }, next) => {
 };
 
 /** Returns a 404 if the user has never given or refused consent. */
-const getConsent = async (_request, next) => {
+const replyNotFoundWithoutConsent = async (_request, next) => {
   const response = await next();
   return response.body.whatsAppNotification === undefined
     ? reply(404, { message: 'No consent found' })
@@ -48,11 +51,11 @@ const getConsent = async (_request, next) => {
 
 export const accountHandlers = {
   'POST sign-on/*': refuseWithStatus,
-  'POST content/v2.1/mobile/user/viaOtp': refuseWithoutData,
-  'POST content/v2.1/mobile/user/viaPassword': refuseWithoutData,
+  'POST content/v2.1/mobile/user/viaOtp': unwrapRefusal,
+  'POST content/v2.1/mobile/user/viaPassword': unwrapRefusal,
   'POST content/v4.1/mobile/ott-trial': delayFreePack,
   'POST content/v4.1/mobile/deleteuser/verifyOtp': replyWithoutBody,
   'POST content/v3.1/mobile/device-token/verify': replyWithoutBody,
-  'GET content/v2.1/web/user/whatsappConsentStatus': getConsent,
+  'GET content/v2.1/web/user/whatsappConsentStatus': replyNotFoundWithoutConsent,
   'POST content/v2.1/web/user/whatsappConsent': replyWithoutBody,
 };

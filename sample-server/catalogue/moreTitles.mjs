@@ -61,7 +61,7 @@ const TYPE_CODES = 'mmmmmsssfd';
 export function inventTitles(language, count, usedNames) {
   const random = createRandom(`more ${language}`);
   const lines = [];
-  for (let tries = 0; lines.length < count && tries < count * 20; tries += 1) {
+  for (let attempts = 0; lines.length < count && attempts < count * 20; attempts += 1) {
     const [place, person] = [random.pick(PLACES), random.pick(PEOPLE)];
     const fillIn = (text) => text.replaceAll('{place}', place).replaceAll('{person}', person);
     const titleName = fillIn(random.pick(PATTERNS[language]));

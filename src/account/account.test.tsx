@@ -212,7 +212,7 @@ test('treats users as subscribers after their plan expires, until the server res
   await waitForPlan('silver');
 });
 
-test('stops treating users as subscribers at the first 404 after their plan has expired', async () => {
+test('stops treating users as subscribers at the first 404 after their plan expires', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   // Without the random delay, the app requests the plans as soon as one expires.
   const random = vi.spyOn(Math, 'random').mockReturnValue(0);

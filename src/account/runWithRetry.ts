@@ -2,7 +2,7 @@ import { loadWithRetry } from '@/platform/retry';
 import { getCurrentClientId } from './currentUser';
 
 /**
- * Runs the task for the current user, and returns whether the first try succeeded. If not, keeps retrying in the
+ * Runs the task for the current user, and returns whether the first attempt succeeded. If not, keeps retrying in the
  * background until one succeeds, the user changes or `shouldContinue` returns false.
  */
 export function runWithRetry(task: () => Promise<boolean>, shouldContinue = () => true): Promise<boolean> {

@@ -14,7 +14,7 @@ const Stack = createStackNavigator();
 const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
 const cardStyle = {
-  // Otherwise, pages grow with their content in the browser, and anything pinned to the bottom ends up off screen.
+  // Fill the window, or pages grow with their content in the browser, and push what is pinned to the bottom off screen.
   flex: 1,
   // Every page has its own background. A colour here would load a colour library at startup.
   backgroundColor: undefined,

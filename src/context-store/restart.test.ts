@@ -238,7 +238,7 @@ test('saves 300 liked titles in less than 150 kB per record, and restores them a
 test.each([
   ['a guest', {}],
   ['a signed-in user', { isLogin: true, userId: 'kx-7' }],
-])('merges the titles that each store has saved for %s', async (_case, user) => {
+])('merges the titles that each store saved for %s', async (_case, user) => {
   const savedTitles = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...user, ...savedTitles } });
   localStorage.setItem('root', JSON.stringify({ userDataReducer }));

@@ -5,8 +5,8 @@ const stopTapPropagation = {
 } as ViewProps;
 
 /**
- * A modal over the whole app. It stops taps inside it: in browsers, React would bubble them to the card that opened the
- * modal, as if the user had tapped that card.
+ * A modal over the whole app. Taps inside it don't bubble. In browsers, React would pass them on to the card that
+ * opened the modal.
  */
 export function Modal({ children, ...props }: ModalProps) {
   // Close immediately. During its closing animation, the modal would still take the back key from the page underneath.

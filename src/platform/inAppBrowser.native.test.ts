@@ -24,7 +24,7 @@ vi.mock('expo-web-browser', () => ({
   WebBrowserResultType: { LOCKED: 'locked', CANCEL: 'cancel', OPENED: 'opened' },
 }));
 
-test('opens a page on an iPhone only after the previous one has closed', async () => {
+test('opens a page on an iPhone only after the previous one closes', async () => {
   let finishClosing = () => {};
   browser.dismissBrowser.mockReturnValueOnce(new Promise<void>((resolve) => (finishClosing = resolve)));
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'cancel' });

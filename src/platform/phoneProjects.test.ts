@@ -158,7 +158,7 @@ test('generates both native projects with the code of each plugin', () => {
       expect(readFileSync(join(appFolder, file), 'utf8'), file).toContain(snippet);
 });
 
-test("refuses to generate projects if a patch hasn't been applied", () => {
+test("refuses to generate projects if a patch isn't applied", () => {
   const appFolder = copyApp();
   const [file] = readdirSync('patches');
   const patch = readFileSync(join('patches', file), 'utf8');

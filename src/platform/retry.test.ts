@@ -29,15 +29,14 @@ test('retries a failed request until it succeeds', async () => {
   expect(onResult.mock.calls).toEqual([[false], [false], [true]]);
 });
 
-/** Many tries mark a request for what the user has paid for. */
-const PAID_OPTIONS = { maxTries: 100 };
+const PAID_PLAN_OPTIONS = { maxAttempts: 100, hasPriority: true };
 
-test('loads what the user has paid for within about a minute after an outage', async () => {
+test('loads paid plans within about a minute after an outage', async () => {
   let isDown = true;
   const waits: number[] = [];
   const startWaiting = () => {
     const recordWait = (hasLoaded: boolean) => hasLoaded && waits.push((Date.now() - recoveredAt) / 1000);
-    retryUntilLoaded(async () => !isDown, recordWait, PAID_OPTIONS);
+    retryUntilLoaded(async () => !isDown, recordWait, PAID_PLAN_OPTIONS);
   };
   Array.from({ length: 300 }, startWaiting);
   await advanceMinutes(30);
@@ -96,18 +95,15 @@ test('retries without waiting for requests that are no longer wanted', async () 
 test.each([
   ['fail', undefined],
   ['hang', 60],
-])(
-  'loads what the user has paid for when its server recovers, while other requests still %s',
-  async (_case, seconds) => {
-    let isDown = true;
-    startRequests(30, () => ({ seconds }));
-    const { onSuccess } = startRequests(1, () => (isDown ? { seconds } : { isUp: true }), PAID_OPTIONS);
-    await advanceMinutes(20 + Math.random());
-    isDown = false;
-    await advanceMinutes(1.25);
-    expect(onSuccess).toHaveBeenCalledOnce();
-  },
-);
+])('loads paid plans when their server recovers, while other requests still %s', async (_case, seconds) => {
+  let isDown = true;
+  startRequests(30, () => ({ seconds }));
+  const { onSuccess } = startRequests(1, () => (isDown ? { seconds } : { isUp: true }), PAID_PLAN_OPTIONS);
+  await advanceMinutes(20 + Math.random());
+  isDown = false;
+  await advanceMinutes(1.25);
+  expect(onSuccess).toHaveBeenCalledOnce();
+});
 
 test.each([
   ['one request', 1],

@@ -11,8 +11,8 @@ import { isOffline } from './whenConnected';
 // - when the user returns to the page or the app, or pulls to refresh
 // - a few times in between, with exponential backoff. A million phones do the same, so the delays have jitter.
 //
-// While the content server is down, each phone only sends one request at a time, apart from those for what the user has
-// paid for.
+// While the content server is down, each phone sends one request at a time. Requests for the user's plans and payments
+// don't wait.
 //
 // Which function to use:
 //   useLoad                for the data of a component. To reload it after each return to the app, pass
@@ -28,18 +28,15 @@ import { isOffline } from './whenConnected';
 // To send a request only once, but not while offline, use `whenConnected`.
 
 const MIN_RETRY_DELAY = 3000;
-/**
- * The longest delay, unless the server asks for more. What the user has paid for has to be available again soon after an
- * outage.
- */
+/** The longest delay, unless the server asks for more. Paid plans have to be available again soon after an outage. */
 const MAX_RETRY_DELAY = 50_000;
 /**
  * Prevents duplicate requests: several reasons to retry often come together, and a page that reloads for one of them
  * cancels this retry.
  */
 const DEBOUNCE_DELAY = 100;
-/** By default, the app waits for a new reason to retry after this many tries. */
-const MAX_TRIES = 8;
+/** By default, the app waits for a new reason to retry after this many attempts. */
+const MAX_ATTEMPTS = 8;
 
 /** Subscribes to the user's returns to a page. */
 export type OnPageReturn = (listener: () => void) => () => void;
@@ -83,11 +80,11 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
 
 const addJitter = (delay: number) => delay * (1 + Math.random() / 4);
 
-/** Returns the milliseconds until the next try. `elapsed` is the time since the last one started. */
-const getRetryDelay = (tries: number, maxDelay = MAX_RETRY_DELAY, elapsed = 0): number =>
+/** Returns the milliseconds until the next attempt. `elapsed` is the time since the last one started. */
+const getRetryDelay = (attempts: number, maxDelay = MAX_RETRY_DELAY, elapsed = 0): number =>
   addJitter(
     Math.max(
-      Math.min(MIN_RETRY_DELAY * 2 ** (tries - 1), maxDelay) - elapsed,
+      Math.min(MIN_RETRY_DELAY * 2 ** (attempts - 1), maxDelay) - elapsed,
       MIN_RETRY_DELAY,
       getRemainingRetryAfter(),
     ),
@@ -100,12 +97,12 @@ onServerRecovery(() => (probeCount = nextProbeAt = 0));
 /**
  * While the content server is down, the app only sends one of the waiting requests at a time, as a probe. The first
  * success is a reason to retry the others. Returns 0 if the caller may send its request, or else the milliseconds to
- * wait. Requests for what the user has paid for never wait, because their server may recover before the others.
+ * wait. Requests with `hasPriority` never wait, because their server may recover before the others.
  */
-function claimProbe(isPaidFor: boolean): number {
+function getDelayOrClaimProbe(hasPriority: boolean): number {
   if (!isServerDown()) return 0;
   const remaining = Math.max(nextProbeAt - performance.now(), getRemainingRetryAfter());
-  if (remaining > 0 && !isPaidFor) return addJitter(remaining);
+  if (remaining > 0 && !hasPriority) return addJitter(remaining);
   probeCount += 1;
   nextProbeAt = performance.now() + getRetryDelay(probeCount, MAX_RETRY_DELAY / 2);
   return 0;
@@ -120,22 +117,30 @@ type RetryHandle = {
 type RetryOptions = {
   onPageReturn?: OnPageReturn;
   isStillNeeded?: () => boolean;
-  /** The number of tries until there is a new reason to retry. More than `MAX_TRIES` marks what users have paid for. */
-  maxTries?: number;
+  /** After this many attempts, the app waits for a new reason to retry. */
+  maxAttempts?: number;
+  /** For the user's plans and payments: retries don't wait for other requests while the content server is down. */
+  hasPriority?: boolean;
 };
 
 /**
- * Runs `load` until it returns true or is no longer needed, and calls `onResult` after each try. While offline, waits
- * for a connection, because a failed request could clear what is on the screen.
+ * Runs `load` until it returns true or is no longer needed, and calls `onResult` after each attempt. While offline,
+ * reports a failure without calling `load`, and waits for a connection, because a failed request could clear what is on
+ * the screen.
  */
 export function retryUntilLoaded(
   load: () => Promise<boolean>,
   onResult: (hasLoaded: boolean) => void,
-  { onPageReturn, isStillNeeded = () => true, maxTries = MAX_TRIES }: RetryOptions = {},
+  {
+    onPageReturn,
+    isStillNeeded = () => true,
+    maxAttempts = MAX_ATTEMPTS,
+    hasPriority = false,
+  }: RetryOptions = {},
 ): RetryHandle {
   let isStopped = false;
   let isLoading = false;
-  let tries = 0;
+  let attempts = 0;
   let startedAt = 0;
   let stopWaiting = () => {};
 
@@ -147,7 +152,7 @@ export function retryUntilLoaded(
     const hasLoaded = !isOffline() && (await load().catch(fallbackTo(false)));
     isLoading = false;
     if (isStopped) return;
-    tries += 1;
+    attempts += 1;
     if (!hasLoaded && isStillNeeded()) waitForRetry();
     onResult(hasLoaded);
   };
@@ -157,17 +162,17 @@ export function retryUntilLoaded(
       else if (!isOffline()) void tryNow();
     };
     const retryInTurn = () => {
-      const delay = isStillNeeded() && claimProbe(maxTries > MAX_TRIES);
+      const delay = isStillNeeded() ? getDelayOrClaimProbe(hasPriority) : 0;
       if (delay) timer = setTimeout(retryInTurn, delay);
       else retry();
     };
-    const retryDelay = getRetryDelay(tries, MAX_RETRY_DELAY, performance.now() - startedAt);
-    let timer = tries < maxTries ? setTimeout(retryInTurn, retryDelay) : undefined;
+    const retryDelay = getRetryDelay(attempts, MAX_RETRY_DELAY, performance.now() - startedAt);
+    let timer = attempts < maxAttempts ? setTimeout(retryInTurn, retryDelay) : undefined;
     const cancelTimer = () => clearTimeout(timer);
-    // Don't retry in the background. The return to the app is a reason to retry anyway.
+    // Don't retry in the background.
     const stopWatchingAppState = onAppStateChange((state) => state === 'background' && cancelTimer());
     const stopWatchingOpportunities = onRetryOpportunity(() => {
-      tries = 0;
+      attempts = 0;
       retry();
     }, onPageReturn);
     stopWaiting = () => {
@@ -187,7 +192,7 @@ export function retryUntilLoaded(
   };
 }
 
-/** Retries `load` until it succeeds or is no longer needed. Resolves with the result of the first try. */
+/** Retries `load` until it succeeds or is no longer needed. Resolves with the result of the first attempt. */
 export const loadWithRetry = (
   load: () => Promise<boolean>,
   isStillNeeded?: () => boolean,

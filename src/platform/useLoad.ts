@@ -3,7 +3,9 @@ import { NavigationContext } from '@react-navigation/native';
 import { reuseIfEqual } from '@/utils/values';
 import { retryUntilLoaded, onRetryOpportunity, type OnPageReturn } from './retry';
 
-/** "failed" if the last try failed. The state stays the same during automatic retries, so that they show no loader. */
+/**
+ * "failed" if the last attempt failed. The state stays the same during automatic retries, so that they show no loader.
+ */
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
 /** Returns a function that subscribes to the user's returns to this component's page. */

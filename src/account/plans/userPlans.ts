@@ -56,9 +56,7 @@ const isPlanExpected = (): boolean =>
  */
 const MAX_TRANSIENT_404_DURATION = 40 * SECOND;
 
-/**
- * Within the time that the user has paid for, an `AMBIGUOUS_REFUSAL` doesn't end the plan: it may be a server error.
- */
+/** While the user has paid time left, an `AMBIGUOUS_REFUSAL` doesn't end the plan: it may be a server error. */
 const hasPaidTimeLeft = () => isInFuture(store.getState().userProfileReducer.userInfo.paidUntil);
 
 async function fetchPlansResponse(
@@ -303,7 +301,7 @@ const checkIfResolvesWithin = (timeout: number, promise: Promise<unknown>): Prom
   ]);
 
 /**
- * Call this at sign-in, when a plan that the user has paid for may still be on its way to their account. If the server
+ * Call this at sign-in, when a paid plan may still be on its way to the user's account. If the server
  * has no paid plan yet, `refreshPlans` waits a few seconds for `arrival`.
  */
 export function setPlanArrival(arrival: Promise<unknown>): void {
@@ -344,7 +342,7 @@ export const refreshPlans = shareRequest(
 let stopRetrying = () => {};
 
 /** Enough for about an hour, so that subscribers don't wait long once the server is back. */
-const RETRY_OPTIONS = { maxTries: 60 };
+const RETRY_OPTIONS = { maxAttempts: 60, hasPriority: true };
 
 /**
  * Calls `refreshPlans`, and retries until the server responds. If a 404 has removed a plan, continues anyway, because
@@ -353,12 +351,12 @@ const RETRY_OPTIONS = { maxTries: 60 };
 export function refreshPlansWithRetry(): void {
   stopRetrying();
   let hadPlan = false;
-  let tries = 0;
+  let attempts = 0;
   const tryRefresh = async () => {
     hadPlan ||= isPlanExpected();
     // In an outage, all phones keep retrying. To spare the server, most retries don't check for an expired sign-in.
-    const isRoutine = tries > 4 && tries % 8 > 0;
-    tries += 1;
+    const isRoutine = attempts > 4 && attempts % 8 > 0;
+    attempts += 1;
     const isLoaded = !!(await refreshPlans(isRoutine)) && !(hadPlan && wasLastResponse404('plans'));
     return isLoaded || !getCurrentClientId();
   };

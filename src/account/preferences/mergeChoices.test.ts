@@ -26,13 +26,13 @@ type Case = [
 
 test.each<Case>([
   [
-    'a guest who has chosen a genre creates an account',
+    'a guest who chose a genre creates an account',
     ['Kannada', 'Drama', 'none'],
     { deviceChoices: createPreferences('Kannada', 'Drama'), unsent: { '': createGenreChoice('Drama') } },
     ['selectedGenres'],
   ],
   [
-    'a guest who has chosen a genre signs in to an account with other genres',
+    'a guest who chose a genre signs in to an account with other genres',
     ['Tamil', 'Crime', 'none'],
     {
       stored: createPreferences('Tamil', 'Crime'),
@@ -42,7 +42,7 @@ test.each<Case>([
     [],
   ],
   [
-    'a guest who has chosen a genre signs in to an account with only actors',
+    'a guest who chose a genre signs in to an account with only actors',
     ['Kannada', 'Drama', 'Asha'],
     {
       stored: createPreferences('', '', 'Asha'),
@@ -52,7 +52,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    'a guest who has chosen nothing creates an account',
+    'a guest who chose nothing creates an account',
     ['Kannada', 'none', 'none'],
     { deviceChoices: createPreferences('Kannada', '') },
     [],
@@ -64,7 +64,7 @@ test.each<Case>([
     [],
   ],
   [
-    'a guest who has chosen a genre after A signed out creates account B',
+    'a guest who chose a genre after A signed out creates account B',
     ['English', 'Drama', 'none'],
     {
       holder: 'A',
@@ -97,7 +97,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    'a user has chosen a genre offline, and actors on a tablet',
+    'a user chose a genre offline, and actors on a tablet',
     ['Hindi', 'Crime', 'Asha'],
     {
       holder: 'B',
@@ -108,7 +108,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    'a user has removed all choices on a tablet',
+    'a user removed all choices on a tablet',
     ['Hindi', 'none', 'none'],
     {
       holder: 'B',

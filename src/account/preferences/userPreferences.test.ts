@@ -70,7 +70,7 @@ beforeEach(async () => {
     };
     return { body: { data: stored ? [record] : [] }, delay };
   });
-  await signIn('');
+  await signOut();
   actionDispatch('UPDATE_CHOICE_NOTES', { holder: '', readAt: 0, isStored: false, unsent: {} });
   dispatchBoth('SYNC_USER_PREFERENCES', { language_pref: [{ _id: 'region', language: 'Kannada' }] });
 });
@@ -83,6 +83,7 @@ async function signIn(userId: string) {
   store.dispatch(userId ? setLoginSuccessData({ loginType: 'kxsso', userId }) : clearUserData());
   store.dispatch(setUserProfileId({ userProfileID: userId }));
 }
+const signOut = () => signIn('');
 /** Confirms a genre, as the genre picker does. */
 function choose(genre: string) {
   const selectedGenres = [{ _id: genre, name: genre }];
@@ -109,7 +110,7 @@ test("moves a guest's choices to their account, not to the next user's", async (
   expect(accounts.A).toMatchObject({ language_pref: 'region', genre_pref: 'drama' });
 
   localStorage.setItem('regionalLanguages', JSON.stringify({ _id: 'english', language: 'English' }));
-  await signIn('');
+  await signOut();
   expect(await getChosenIds()).toEqual(['region', 'drama', '']);
   await sendForYouPreferences();
   expect(getSentGenres()).toEqual(['drama', '']);
@@ -127,7 +128,7 @@ test('merges an unsent choice with those from another device', async () => {
   isUnavailable = (method) => method === 'PUT';
   await choose('crime');
   accounts.A.cast_pref = 'ravi';
-  await signIn('');
+  await signOut();
   await signIn('B');
   await syncPreferences();
   isUnavailable = () => false;
@@ -139,18 +140,18 @@ test('merges an unsent choice with those from another device', async () => {
   expect(accounts.B).toBeUndefined();
 });
 
-test("keeps a guest's choices when a user signs out before their preferences have loaded", async () => {
+test("keeps a guest's choices if an account signs out before its preferences load", async () => {
   await choose('drama');
   isUnavailable = () => true;
   await signIn('A');
   dispatchBoth('UPDATE_SELECTED_CASTS', [{ _id: 'actor' }]);
   void choose('comedy');
   clearChoices();
-  await signIn('');
+  await signOut();
   expect(await getChosenIds()).toEqual(['region', 'drama', 'actor']);
 });
 
-test('saves no choice before the preferences have loaded, and reloads them after ten minutes', async () => {
+test('saves no choice before the preferences load, and reloads them after ten minutes', async () => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   isUnavailable = (method) => method === 'GET';
   await signIn('A');
@@ -171,7 +172,7 @@ test('saves no choice before the preferences have loaded, and reloads them after
   vi.mocked(Date.now).mockRestore();
   expect(accounts.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
 
-  // The phone has loaded them by now.
+  // Once the preferences have loaded, a failed reload doesn't matter.
   isUnavailable = () => true;
   void syncPreferences();
   expect(await loadPreferences()).toBe(true);
@@ -181,18 +182,18 @@ test('keeps a slow save from undoing a later one', async () => {
   await signIn('A');
   await loadPreferences();
   delay = 200;
-  const first = choose('first');
+  const firstSave = choose('first');
   await vi.waitFor(() => expect(getSentGenres()).toEqual(['first']));
-  const second = choose('second');
-  await first;
-  await second;
+  const secondSave = choose('second');
+  await firstSave;
+  await secondSave;
   expect(getSentGenres()).toEqual(['first', 'second']);
   expect(accounts.A.genre_pref).toBe('second');
   await syncPreferences();
   expect(getSentGenres()).toHaveLength(2);
 });
 
-test("doesn't save a choice if the user has changed while the preferences reload", async () => {
+test("doesn't save a choice if the user changes while the preferences reload", async () => {
   await signIn('A');
   await loadPreferences();
   delay = 100;
@@ -245,7 +246,7 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
 
   // If the sign-in report shows that the account may be new, the guest's choices are saved there, and only there.
-  await signIn('');
+  await signOut();
   await choose('horror');
   isAmbiguous = true;
   await signIn('B');
@@ -270,8 +271,8 @@ test("keeps a guest's choices until they sign in", async () => {
 
 test.each([
   ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
-  ['after a sign-out', async () => void (delay = 100), () => signIn('')],
-])("doesn't resend what the server has accepted %s", async (_case, prepareServer, signOutIfNeeded) => {
+  ['after a sign-out', async () => void (delay = 100), signOut],
+])("doesn't resend what the server accepted %s", async (_case, prepareServer, signOutIfNeeded) => {
   accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();
@@ -294,10 +295,10 @@ test('retries a failed save once each time the user returns to the app', async (
   await choose('crime');
   const saveCount = getSentGenres().length;
   for (let visit = 1; visit <= 4; visit += 1) {
-    const refreshed = syncPreferences();
+    const syncing = syncPreferences();
     window.device.app.toInactive();
     window.device.app.toForeground();
-    await refreshed;
+    await syncing;
   }
   expect(getSentGenres().length - saveCount).toBe(4);
   isUnavailable = () => false;

@@ -216,7 +216,7 @@ async function trySavePreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
   if (!(await loadFromServer())) return false;
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
-  // Another device may save a choice before the next try, so the next try must reload the preferences.
+  // Another device may save a choice before the next attempt, so that must reload the preferences.
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
   const remainingChoices = Object.entries(getUnsentChoices(userKey)).filter(

@@ -37,7 +37,7 @@ const isPremiumUser = () => store.getState().userProfileReducer.userInfo.isPremi
 test.each([
   ['responds in plain text after 12 seconds', { respondsIn: 12, activatesIn: 0 }, ['strimzo_one']],
   ['activates it seconds later', { activatesIn: 4 }, ['strimzo_one']],
-  ['activates it after the app has stopped waiting', { activatesIn: 40 }, []],
+  ['activates it after the app stops waiting', { activatesIn: 40 }, []],
   ['activates it, but responds too late', { respondsIn: 31, activatesIn: -31 }, ['strimzo_one']],
 ] as const)('claims the free pack if the server %s', async (_case, delays, planCodes) => {
   startServer(() => new Response('OK'), delays);

@@ -109,12 +109,12 @@ export const leaveWithGuest = (
   });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
-export const checkIfLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
+export const checkIfPlanLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
   (await getPendingPayments(clientId)).some(
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );
 
-/** Reads what guests have paid for on this phone, with the storage key of each payment. */
+/** Reads the payments of guests on this phone, with the storage key of each. */
 async function readGuestPayments(): Promise<{ key: string; savedPayment: PaymentRecord }[]> {
   const keys = (await storage.keys()).filter((key) => getOwnerKey(key) === GUEST_KEY);
   return (await storage.getMany(keys))

@@ -159,7 +159,7 @@ test.each<[string, isOffered: boolean, UserSubscription[], service: string, Plat
   ],
   ["doesn't offer the free pack to a user who wants a title that it doesn't include", false, [], 'ZEE5'],
   [
-    "doesn't offer the free pack to a user who has had it before",
+    "doesn't offer the free pack to a user who had it before",
     false,
     [{ ...FREE, status: 'cancelled' }],
     'ShortsTV',

@@ -122,7 +122,7 @@ function saveGuestPayment(planCode: string, changes: object) {
   return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...defaults, ...changes }));
 }
 
-test("uses the server's name for a guest who has paid before", async () => {
+test("uses the server's name for a guest who paid before", async () => {
   switchUser('');
   await saveGuestPayment('plus', { openAt: 1 });
   respondToReports(200);
@@ -173,7 +173,7 @@ const PLUS = { plan_code: 'plus', providers: [{ name: 'SonyLIV' }] };
 const MINI = { ...NEW_TERM, plan_code: 'mini', name: 'Mini', providers: [{ name: 'ZEE5' }] };
 const createPlan = (plan_code: string) => ({ ...NEW_TERM, plan_code, providers: [{ name: 'SonyLIV' }] });
 
-test('asks once, after the video has ended, which of two plans to keep', async () => {
+test('asks once, after the video ends, which of two plans to keep', async () => {
   server.respondWith(({ url }) => ({
     body: url.includes('getplans') ? { subscriptionplans: [PLUS] } : { plans: [MINI] },
   }));
@@ -188,7 +188,7 @@ test('asks once, after the video has ended, which of two plans to keep', async (
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
   await resumed;
   expect(getReports()).toEqual([]);
-  // Otherwise, the user's next sign-in would merge both accounts, and they would get the plan that they declined.
+  // Forget the guest, or the user's next sign-in would merge both accounts, and add the plan that they declined.
   expect(await findBuyingGuestId()).toBeUndefined();
 });
 
@@ -224,7 +224,7 @@ test.each([
   },
 );
 
-test("settles a guest's payment if the sign-in has already added the plan", async () => {
+test("settles a guest's payment if the sign-in already added the plan", async () => {
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish');
   server.respondWith({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
@@ -511,7 +511,7 @@ test("shows a guest's lost payment only to the first user who signs in", async (
   ]).toEqual([[], [], ['p1']]);
 });
 
-test('activates a plan that is approved after the user has cancelled another purchase', async () => {
+test('activates a plan that is approved after the user cancels another purchase', async () => {
   const createStoreCheckout = (planCode: string, sheet: 'awaitingApproval' | 'cancelled'): Checkout => ({
     order: async () => ({
       payment: { ...order, planCode, reportTo: 'appStore' },
@@ -531,7 +531,7 @@ test('activates a plan that is approved after the user has cancelled another pur
   server.respondWith({ body: { plans: [NEW_TERM] } });
   await resumePendingPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
-  // Otherwise, the store would report it at every launch.
+  // Finish the purchase, or the store reports it at every launch.
   expect(finishPurchase).toHaveBeenCalledWith('t1');
 });
 

@@ -25,7 +25,7 @@ import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPendingPayment,
   forgetReplacedGuestPlans,
-  checkIfLeftWithGuest,
+  checkIfPlanLeftWithGuest,
   savePendingPayment,
   getPendingPayments,
 } from './pendingPayments';
@@ -128,7 +128,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   try {
     olderPayment = await findBuyersPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
-    if (!olderPayment && (await checkIfLeftWithGuest(selection.clientId, selection.planCode)))
+    if (!olderPayment && (await checkIfPlanLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
         selection,
         'cancelled',
@@ -264,7 +264,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
     const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
     await checkout.waitUntilInFront?.();
     if (!isSameBuyer()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
-    // Don't ask about a free pack or a failed renewal: the user loses nothing they have paid for.
+    // Don't ask about a free pack or a failed renewal: the user loses nothing that they paid for.
     const planToConfirm =
       isFreePack(currentPlan) || isManualRenewal(currentPlan, selection) ? undefined : currentPlan;
     updatePurchase({ type: 'orderArrived', selection, price, currency, currentPlan: planToConfirm });
@@ -402,7 +402,7 @@ async function settle(
       if (updatePurchase({ type: 'outcomeDelayed' }) && visiblePageCount === 0 && mayBePaid(payment))
         showInfoMessage(getWaitingText(payment));
     };
-    const retry = retryUntilLoaded(check, handleCheck, { maxTries: Infinity });
+    const retry = retryUntilLoaded(check, handleCheck, { maxAttempts: Infinity, hasPriority: true });
     const finish = () => {
       retry.stop();
       unsubscribe();

@@ -47,7 +47,7 @@ const notOrdered = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' 
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['orders the plan at the first tap', none, newRequest, { step: 'ordering', selection: otherSelection }],
   [
-    'orders another plan after the last purchase has ended',
+    'orders another plan after the last purchase ends',
     cancelled,
     newRequest,
     { step: 'ordering', selection: otherSelection },
@@ -105,7 +105,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ],
   ['settles the payment when its sheet closes', paying, { type: 'sheetClosed', payment }, settling],
   [
-    'settles the payment when its sheet closes after the user has left the page',
+    'settles the payment when its sheet closes after the user leaves the page',
     none,
     { type: 'sheetClosed', payment },
     settling,

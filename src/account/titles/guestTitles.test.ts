@@ -167,12 +167,12 @@ test('keeps a like after a lasting ambiguous refusal, but sends it only twice', 
   vi.useRealTimers();
 });
 
-test("keeps a guest's title after two new accounts have refused it", async () => {
+test("keeps a guest's title after two new accounts refuse it", async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', createFilm('j'));
   [isRefusing, refusalStatus] = [true, 404];
-  for (let tries = 1; tries <= 2; tries += 1) {
+  for (let attempt = 1; attempt <= 2; attempt += 1) {
     signIn();
     await transferGuestTitles();
     await forgetUser();

@@ -70,11 +70,11 @@ test.each<[List, string, string]>([
 
 test.each([
   ['adds an accepted like', 200, false, true],
-  ['adds a like that another device has already added', 409, false, true],
+  ['adds a like that another device already added', 409, false, true],
   ["doesn't add a like after a server error", 500, false, false],
   ['removes a like', 200, true, false],
   ['removes a like if the response is empty', 204, true, false],
-  ['removes a like that another device has already removed', 404, true, false],
+  ['removes a like that another device already removed', 404, true, false],
   ["doesn't remove a like after a server error", 500, true, true],
 ])('%s (status %i)', async (_case, status, wasLiked, isLiked) => {
   server.respondWith({ status, body: {} });
@@ -93,8 +93,8 @@ test.each([
     false,
   ],
   ["doesn't remove a like if the sign-in has expired", { status: 401 }, true, true],
-  ['adds a like that another device has already added', { status: 409 }, false, true],
-  ['removes a like that another device has already removed', { status: 404 }, true, false],
+  ['adds a like that another device already added', { status: 409 }, false, true],
+  ['removes a like that another device already removed', { status: 404 }, true, false],
 ])(
   'reads the outcome from the body of a response with status 200: %s',
   async (_case, body, wasLiked, isLiked) => {

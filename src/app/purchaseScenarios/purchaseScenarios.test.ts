@@ -34,7 +34,7 @@ type Step = (detail?: string) => unknown;
 
 const buy = (planName: string) => (outcome?: string) => buyPlan(planName, outcome as PaymentOutcome);
 const setPaymentFault = (paymentFault: typeof simulation.paymentFault) => () =>
-  Object.assign(simulation, { paymentFault, mayHaveHadFault: true });
+  Object.assign(simulation, { paymentFault, mayHaveFailedPayments: true });
 
 const PLAN_NAMES = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
 const PURCHASE_STEPS: Record<string, Step> = Object.fromEntries(
@@ -47,7 +47,7 @@ const signInBy = (identifier: string) => (detail?: string) => signIn(identifier,
 const ACCOUNT_STEPS: Record<string, Step> = {
   'sign in by mobile number': signInBy(MOBILE_NUMBER),
   'sign in by email': signInBy(EMAIL),
-  'log out': () => phone.app.forgetUser(),
+  'sign out': () => phone.app.forgetUser(),
   'use the other phone': () => restartApp(phone.platform === 'ios' ? 'android' : 'ios'),
 };
 
@@ -62,6 +62,8 @@ const EVENT_STEPS: Record<string, Step> = {
   'the server accepts payments again': setPaymentFault(undefined),
 };
 
+const SIGN_IN_AGAIN_STEP = 'sign out and sign in again';
+
 const STEPS: Record<string, Step> = {
   ...PURCHASE_STEPS,
   ...ACCOUNT_STEPS,
@@ -71,7 +73,7 @@ const STEPS: Record<string, Step> = {
   'use the alternative server': () => resetSimulation('alternative').then(() => restartApp('ios')),
   'already bought on the web': (plan = 'Plus Pack') => addWebPlan(plan),
   'cancel the plan': cancelPlan,
-  'log out and sign in again': () => phone.app.forgetUser().then(() => signIn(MOBILE_NUMBER)),
+  [SIGN_IN_AGAIN_STEP]: () => phone.app.forgetUser().then(() => signIn(MOBILE_NUMBER)),
   'find plans with ZEE5': () => browsePlansWith('ZEE5'),
   'find plans with SonyLIV': () => browsePlansWith('SonyLIV'),
 };
@@ -82,7 +84,7 @@ const FINAL_STEPS = [
   'the banks report the payments',
   'a parent approves',
   'restart the app',
-  'log out and sign in again',
+  SIGN_IN_AGAIN_STEP,
   'find plans with ZEE5',
   'find plans with SonyLIV',
   'buy Max Pack: cancelled',
@@ -125,7 +127,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     )?.planName,
 
   'activates every paid plan, or says why not': ({ messages, plans, log }) => {
-    if (simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0) return false;
+    if (simulation.mayHaveFailedPayments || simulation.unreportedPayments.length > 0) return false;
     // Without a client ID, the app reports problems at the next purchase or sign-in. "We are still confirming" means that
     // the outcome comes later.
     if (!phone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
@@ -137,9 +139,10 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     const isExplained = (charge: Charge) =>
       log.includes(`Apple will keep charging you for the ${charge.planName}`) ||
       log.includes(`couldn’t confirm payment ${getPaymentId(charge.id)}`) ||
-      // The message says to sign in again, which must then help. Payments that the server never got are up to support.
+      // The message asks the user to sign in again. After that step, a plan that the server has must be in the account.
+      // Payments that never reached the server need support.
       (log.includes('we couldn’t add it to your account') &&
-        !(log.includes('log out and sign in again') && findPaidPlan(charge, plans)));
+        !(log.includes(SIGN_IN_AGAIN_STEP) && findPaidPlan(charge, plans)));
     return getChargesOnThisPhone().find((charge) => isMissing(charge) && !isExplained(charge))?.planName;
   },
 
@@ -173,7 +176,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
 
   'sells a plan, or says why not': ({ step, messages, plans, hasOpenedSheet }) => {
     const [, planName] = /^buy (.* Pack)/.exec(step) ?? [];
-    const isPaymentDelayed = simulation.mayHaveHadFault || simulation.unreportedPayments.length > 0;
+    const isPaymentDelayed = simulation.mayHaveFailedPayments || simulation.unreportedPayments.length > 0;
     const hasPlan = getActivePlans(getPlansOfCurrentUser(plans)).some(({ name }) => name === planName);
     // Two similar messages don't explain it: "but your account already has …" asks which of two plans to keep, and "You
     // won’t be charged until then" says that a purchase awaits approval.
@@ -183,7 +186,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
 
   'finishes App Store purchases recorded by the server': ({ step, plans }) =>
     step === 'restart the app' &&
-    !simulation.mayHaveHadFault &&
+    !simulation.mayHaveFailedPayments &&
     !!simulation.applePlan &&
     !simulation.applePlan.isFinished &&
     findPaidPlan(simulation.applePlan, plans)?.name,
@@ -278,7 +281,7 @@ buy Max Pack: needs a parent's approval; buy Stadium Pack: paid, but the app qui
 already bought on the web: Plus Pack; buy Max Pack: needs a parent's approval; buy Mini Pack; a parent approves; sign in by email
 already bought on the web: Stadium Pack; payment requests fail; buy Stadium Pack; sign in by mobile number
 buy Plus Pack: paid, but the app quits; Apple's plan expires; sign in by email; buy Plus Pack
-sign in by mobile number; buy Plus Pack: needs a parent's approval; log out; use the other phone; buy Max Pack
+sign in by mobile number; buy Plus Pack: needs a parent's approval; sign out; use the other phone; buy Max Pack
 use the alternative server; already bought on the web: Max Pack; buy Max Pack: needs a parent's approval; buy Stadium Pack; a parent approves
 use the alternative server; buy Plus Pack; sign in by mobile number; cancel the plan; use the other phone; sign in by mobile number; buy Max Pack
 use the alternative server; already bought on the web: Plus Pack; sign in by mobile number; cancel the plan; buy Max Pack
@@ -313,15 +316,15 @@ function createRandomScenario(seed: number): string {
   return [...firstSteps, ...Array.from({ length: stepCount }, createStep)].join('; ');
 }
 
-const { SCENARIO, SCENARIOS, SERVER_VARIANT } = process.env;
-const [firstSeed, lastSeed] = (SCENARIOS ?? '1-4').split('-').map(Number);
+const { SCENARIO, SEEDS, SERVER_VARIANT } = process.env;
+const [firstSeed, lastSeed] = (SEEDS ?? '1-4').split('-').map(Number);
 const seeds = Array.from({ length: lastSeed - firstSeed + 1 }, (_, index) => firstSeed + index);
-const listedScenarios = SCENARIO ?? (SCENARIOS ? '' : REGRESSION_SCENARIOS);
+const listedScenarios = SCENARIO ?? (SEEDS ? '' : REGRESSION_SCENARIOS);
 
 test.each(listedScenarios.split('\n').filter(Boolean))('%s', runScenario);
 if (!SCENARIO && !SERVER_VARIANT)
   test.each(seeds)('random scenario %i', (seed) => runScenario(createRandomScenario(seed)));
-if (!SCENARIO && (SERVER_VARIANT || !SCENARIOS))
+if (!SCENARIO && (SERVER_VARIANT || !SEEDS))
   test.each(seeds)('random scenario %i on the alternative server', (seed) =>
     runScenario(`use the alternative server; ${createRandomScenario(seed)}`),
   );

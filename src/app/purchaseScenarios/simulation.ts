@@ -42,7 +42,7 @@ const createSimulation = () => ({
   /** The status with which payment requests currently fail, if any. */
   paymentFault: undefined as 503 | 402 | undefined,
   /** Payment requests may have failed since the app started. */
-  mayHaveHadFault: false,
+  mayHaveFailedPayments: false,
   hasRefusedPayment: false,
   /** How the next payment sheet ends. */
   paymentOutcome: 'paid' as PaymentOutcome,
@@ -102,7 +102,7 @@ const sendControlRequest = async (method: string, path: string, body?: object) =
   JSON.parse((await (await sendToServer(method, `control/${path}`, body)).text()) || '{}');
 
 export function restartApp(platform = phone.platform): Promise<void> {
-  simulation.mayHaveHadFault = !!simulation.paymentFault;
+  simulation.mayHaveFailedPayments = !!simulation.paymentFault;
   return startApp(platform, server.url, async (url, options = {}) => {
     if (/analytics|getConfig/.test(String(url))) return new Response('{}');
     if (simulation.paymentFault && /subscribeplancallback|applepaysubscribe|upgradeplan/.test(String(url))) {

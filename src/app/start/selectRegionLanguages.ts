@@ -20,7 +20,7 @@ const checkIfLanguagesSelected = async () =>
 /** Selects languages by region, unless the user has selected some. Returns false if it should be tried again. */
 export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
   const region = await fetchRegion(userId, reportedOutcomes);
-  // Without a region, there's nothing to select, and an earlier try has already saved the default languages.
+  // Without a region, there's nothing to select, and an earlier attempt has already saved the default languages.
   if (!region && (await readDefaultLanguages()).length > 0) return checkIfLanguagesSelected();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;

@@ -55,14 +55,14 @@ const SMS_RATIONALE = {
   buttonPositive: 'OK',
 };
 
-/** Stops after a few tries, because ad blockers may block the lookup permanently. */
+/** Stops after a few attempts, because ad blockers may block the lookup permanently. */
 const retryRegionLookup = (lookUpRegion: () => Promise<boolean>) =>
-  void retryUntilLoaded(lookUpRegion, () => {}, { maxTries: 5 });
+  void retryUntilLoaded(lookUpRegion, () => {}, { maxAttempts: 5 });
 
 /** Selects languages by region, unless an earlier launch has done so. */
 async function selectRegionLanguagesWithRetry(userId: string) {
   const savedValues = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(fallbackTo([]));
-  // Shared by all tries, so that analytics count each outcome once per launch.
+  // Shared by all attempts, so that analytics count each outcome once per launch.
   const reportedOutcomes = new Set<string>();
   if (savedValues.some(([, text]) => !text))
     retryRegionLookup(() => selectRegionLanguages(userId, reportedOutcomes));

@@ -7,7 +7,7 @@ import { AdBanner } from './AdBanner';
 vi.mock('@/platform/platformName', () => ({ platformName: () => 'ios' }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('shows the ad on iPhones only after the user has answered the tracking prompt', () => {
+test('shows the ad on iPhones only after the user answers the tracking prompt', () => {
   const container = document.createElement('div');
   act(() => createRoot(container).render(<AdBanner adUnitID="/unit" />));
   expect(container.textContent).toBe('');

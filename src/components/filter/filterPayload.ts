@@ -57,9 +57,10 @@ export function getFilterAfterPillTap(
   return {
     ...getAppliedFilter(state, pageName),
     ...NO_PILLS,
-    // Only turn off "My Subscription" if the user saw that it was on.
+    // Only turn off "My Subscription" if the user saw that it was on. If not, keep the stored value. Undefined stands for
+    // the default, which depends on the other filters.
     ...(activePill === 'My Subscription' && { is_subscribed: false }),
-    ...Object.fromEntries(conflictingFilters.map((choices) => [choices, []])),
+    ...Object.fromEntries(conflictingFilters.map((field) => [field, []])),
     [flag]: cannotTurnOff || tappedPill !== activePill,
   };
 }
@@ -78,6 +79,6 @@ export const getEmptyFilter = (state: State, pageName: string): Payload => ({
   sortType: getFilterState(state, pageName).sortType,
 });
 
-/** Returns how many kinds of choices narrow a page, for the badge of its Filter button. */
+/** Returns how many kinds of filters are active on a page, for the badge of its Filter button. */
 export const countActiveFilters = (state: State, pageName: string): number =>
   getActiveFilterPanes(getFilterState(state, pageName).filter, 'applied').length;

@@ -34,7 +34,7 @@ test.each<[string, TestAction[], object]>([
     { is_subscribed: true, isRefine: false },
   ],
   [
-    'keeps "My Subscription" off after the user has turned it off',
+    'keeps "My Subscription" off after the user turns it off',
     [signInAction, createFilterAction({ is_subscribed: false })],
     { is_subscribed: false },
   ],
@@ -49,7 +49,7 @@ test.each<[string, TestAction[], object]>([
     { is_subscribed: true, isRefine: false },
   ],
   [
-    'combines a filter with "My Subscription" if the user has tapped it',
+    'combines a filter with "My Subscription" if the user tapped it',
     [signInAction, planAndDramaFilter],
     { is_subscribed: true, isRefine: true },
   ],
@@ -74,7 +74,7 @@ test.each<[string, TestAction[], object]>([
     { content_type: 'provider', providersRefine: 'z' },
   ],
   [
-    'ignores "My Providers" after the user has signed out',
+    'ignores "My Providers" after the user signs out',
     [userServicesAction, createFilterAction({ filterByMyProviders: true })],
     { isRefine: false, providersRefine: '' },
   ],
@@ -169,7 +169,7 @@ test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<type
     'load',
   ],
   [
-    'without titles after another request has failed',
+    'without titles after another request fails',
     { answeredRequest: undefined, latestLoad: createFailedLoad(filteredRequest) },
     'load',
   ],

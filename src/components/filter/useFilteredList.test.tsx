@@ -87,7 +87,7 @@ afterEach(async () => {
   resetList(PAGE);
 });
 
-test('restores the unfiltered titles without a request, unless the sort order has changed', async () => {
+test('restores the unfiltered titles without a request, unless the sort order changed', async () => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);

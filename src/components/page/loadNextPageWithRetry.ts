@@ -3,7 +3,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 /**
- * Loads the next page of a list, with retries. Returns whether the first try succeeded. If not, tells users who are
+ * Loads the next page of a list, with retries. Returns whether the first attempt succeeded. If not, tells users who are
  * still on the page that the list isn't complete yet.
  */
 export async function loadNextPageWithRetry(

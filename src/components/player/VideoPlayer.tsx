@@ -15,7 +15,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { forgetLastTap } from '@/utils/lastPress';
 import { getContentType } from '@/utils/title/titleEvents';
-import { CastPanel } from './controls/CastPanel';
+import { CastingPanel } from './controls/CastingPanel';
 import { PlaybackEndOverlay } from './controls/PlaybackEndOverlay';
 import { PlayerControls } from './controls/PlayerControls';
 import type { VideoMeta, VideoPlayerHandle, VideoPlayerProps } from './playerTypes';
@@ -57,8 +57,8 @@ export const VideoPlayer = memo(function VideoPlayer({
     [send],
   );
 
-  const closeCastPanel = useCallback(() => {
-    send({ type: 'castPanelClosed' });
+  const closeCastingPanel = useCallback(() => {
+    send({ type: 'castingPanelClosed' });
     // Opening the panel has paused the video.
     if (!cast.state().connectedReceiver) send({ type: 'playPressed' });
   }, [send]);
@@ -88,7 +88,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           )}
         </View>
       )}
-      <CoverableContent isCovered={state.isEndOverlayOpen || state.isCastPanelOpen}>
+      <CoverableContent isCovered={state.isEndOverlayOpen || state.isCastingPanelOpen}>
         <Touchable
           isExtraTouchArea={!tapLabel}
           // Without a label, TalkBack skips the tap area.
@@ -130,7 +130,7 @@ export const VideoPlayer = memo(function VideoPlayer({
           onPressMovie={(suggestion) => send({ type: 'suggestionPressed', title: suggestion })}
         />
       )}
-      {state.isCastPanelOpen && <CastPanel onClose={closeCastPanel} />}
+      {state.isCastingPanelOpen && <CastingPanel onClose={closeCastingPanel} />}
     </View>
   );
 

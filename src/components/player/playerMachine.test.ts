@@ -61,7 +61,7 @@ describe('starting', () => {
 
   test.each<[string, number, PlayerEvent[]]>([
     [
-      'the resume point arrives before the film has loaded',
+      'the resume point arrives before the film loads',
       1200,
       [enterFullScreen(), { type: 'resumePointLoaded', position: 1200 }, loaded],
     ],
@@ -116,7 +116,7 @@ describe('starting', () => {
     },
   );
 
-  test('plays the film after its trailer has failed', () => {
+  test('plays the film after its trailer fails', () => {
     const failedTrailer: PlayerEvent[] = [{ type: 'failed' }, { type: 'errorReportAccepted' }];
     expect(runEvents([...failedTrailer, enterFullScreen(), loaded])).toMatchObject({
       hasFailed: false,
@@ -234,7 +234,7 @@ describe('watching', () => {
   test.each<[string, PlayerEvent[], boolean, boolean]>([
     ['appear and stay for a keyboard user', [{ type: 'controlsUseStarted' }], true, true],
     [
-      'hide automatically after the keyboard focus has left',
+      'hide automatically after the keyboard focus leaves',
       [{ type: 'controlsUseStarted' }, { type: 'controlsUseEnded' }],
       true,
       false,
@@ -420,7 +420,7 @@ describe('an interrupted stream', () => {
     expect(renewal).toEqual({ do: 'renewStream' });
   });
 
-  test('continues when the connection returns, unless the user has left full screen', () => {
+  test('continues when the connection returns, unless the user left full screen', () => {
     const offline = runEvents([...broken, { type: 'tapped' }, { type: 'hideTimerEnded' }], {
       ...partnerContext,
       isOffline: true,
@@ -474,7 +474,7 @@ describe('leaving', () => {
       ).toMatchObject({ status: { paused: true, controls: true } }),
   );
 
-  test('keeps the old resume point if the video has not loaded', () =>
+  test("keeps the old resume point if the video hasn't loaded", () =>
     expect(runEvents([enterFullScreen(1200), { type: 'exitPressed' }]).effectTypes).toEqual([
       'reportWatchTime',
       'leaveFullScreen',

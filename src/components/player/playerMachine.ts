@@ -22,7 +22,7 @@ type PlayerState = {
   /** The user has skipped or used the seek bar, or the video has jumped to a late resume point. */
   hasSeeked: boolean;
   isEndOverlayOpen: boolean;
-  isCastPanelOpen: boolean;
+  isCastingPanelOpen: boolean;
   /** A TV has kept playing while the phone's video was paused, so the phone must seek before it plays. */
   isBehindTv: boolean;
   /** Incremented to restart the timer that hides the controls. 0 stops it. */
@@ -75,7 +75,7 @@ export type PlayerEvent =
   | { type: 'barReleased'; fraction: number }
   | { type: 'languagePressed' }
   | { type: 'castPressed' }
-  | { type: 'castPanelClosed' }
+  | { type: 'castingPanelClosed' }
   | { type: 'nextEpisodePressed' }
   | { type: 'replayPressed' }
   | { type: 'endOverlayClosed' }
@@ -148,7 +148,7 @@ export const initialPlayerState: PlayerState = {
   resumeAt: 0,
   hasSeeked: false,
   isEndOverlayOpen: false,
-  isCastPanelOpen: false,
+  isCastingPanelOpen: false,
   isBehindTv: false,
   hideTimerId: 0,
   areControlsInUse: false,
@@ -450,10 +450,10 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     }
     case 'castPressed': {
       const [next, ...effects] = playOrPause({ paused: true });
-      return [{ ...next, isCastPanelOpen: true }, ...effects];
+      return [{ ...next, isCastingPanelOpen: true }, ...effects];
     }
-    case 'castPanelClosed':
-      return [{ ...state, isCastPanelOpen: false }];
+    case 'castingPanelClosed':
+      return [{ ...state, isCastingPanelOpen: false }];
     case 'nextEpisodePressed':
       // Ignore a second tap, which would skip an episode.
       if (status.loading && !status.duration) return [state];

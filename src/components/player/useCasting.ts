@@ -12,10 +12,14 @@ const BADGE_DURATION = 3000;
 export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state, cast.state);
 
 type CastEffect = Extract<PlayerEffect, { do: 'cast' }>;
-type CastingOptions = { isFullScreen: boolean; isCastPanelOpen: boolean; send: (event: PlayerEvent) => void };
+type CastingOptions = {
+  isFullScreen: boolean;
+  isCastingPanelOpen: boolean;
+  send: (event: PlayerEvent) => void;
+};
 
 /** Hands playback over to a connected receiver. */
-export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptions) {
+export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOptions) {
   const { connectedReceiver, canPlay } = useCastState();
   const deviceName = connectedReceiver?.friendlyName;
   const [isBadgeVisible, setIsBadgeVisible] = useState(false);
@@ -44,7 +48,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
   }, [canPlay, send]);
 
   useEffect(() => {
-    if (!isBadgeVisible || isCastPanelOpen || !deviceName) return;
+    if (!isBadgeVisible || isCastingPanelOpen || !deviceName) return;
     clearTimeout(handoverTimer.current);
     handoverTimer.current = setTimeout(() => {
       if (cast.state().connectedReceiver?.friendlyName !== deviceName) return;
@@ -53,7 +57,7 @@ export function useCasting({ isFullScreen, isCastPanelOpen, send }: CastingOptio
     }, HANDOVER_DELAY);
     const badgeTimer = setTimeout(() => setIsBadgeVisible(false), BADGE_DURATION);
     return () => clearTimeout(badgeTimer);
-  }, [isBadgeVisible, isCastPanelOpen, deviceName, send]);
+  }, [isBadgeVisible, isCastingPanelOpen, deviceName, send]);
 
   return {
     async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canContinue }: CastEffect) {

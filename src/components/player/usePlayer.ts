@@ -112,7 +112,7 @@ export function usePlayer(props: VideoPlayerProps) {
     }
   }
 
-  const casting = useCasting({ isFullScreen, isCastPanelOpen: state.isCastPanelOpen, send });
+  const casting = useCasting({ isFullScreen, isCastingPanelOpen: state.isCastingPanelOpen, send });
 
   const isFirstRender = useRef(true);
   useLayoutEffect(() => {

@@ -35,7 +35,7 @@ function createReportingTracker() {
   return { reports, trackViews: createWidgetViewTracker(0.5, (viewed) => reports.push(viewed)) };
 }
 
-test('reports a widget after half of it has been in view for two seconds', () => {
+test('reports a widget after half of it is in view for two seconds', () => {
   const { reports, trackViews } = createReportingTracker();
   trackViews(widgets, createViewport(0));
   vi.advanceTimersByTime(1900);

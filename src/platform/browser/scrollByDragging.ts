@@ -31,7 +31,7 @@ export function scrollByDragging(phoneDocument: Document): void {
     if (start && scrollView) snapToPage(scrollView, scrollView.scrollLeft - initialOffset);
     start = null;
   });
-  // Otherwise, the browser would drag images and links.
+  // Stop the browser from dragging images and links.
   phoneDocument.addEventListener('dragstart', (event) => event.preventDefault());
   const ignoreClickAfterDrag = (event: Event) => {
     if (!scrollView) return;

@@ -23,12 +23,12 @@ export type VideoStream = {
 
 type Source = { uri: string; protection?: VideoProtection; subtitles?: SubtitleFile[] };
 
-type Events = { onLoad: (video: LoadedVideo) => void; onError: (message: string) => void };
+type StreamHandlers = { onLoad: (video: LoadedVideo) => void; onError: (message: string) => void };
 
 const KEY_SYSTEMS = { widevine: 'com.widevine.alpha', fairplay: 'com.apple.fps' };
 
 /** Plays an HLS or DASH stream or a video file in a video element. Reports nothing after `close`. */
-export function openStream(video: HTMLVideoElement, source: Source, events: Events): VideoStream {
+export function openStream(video: HTMLVideoElement, source: Source, handlers: StreamHandlers): VideoStream {
   let player: shaka.Player | undefined;
   let isOpen = true;
   let isLoaded = false;
@@ -43,7 +43,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
   const stopListening = onConnectionChange(resumeLoading);
   // If a stream can't be loaded, the player both fires an error event and rejects.
   const fail = (error: Error) => {
-    if (isOpen && !hasFailed) events.onError(error.message);
+    if (isOpen && !hasFailed) handlers.onError(error.message);
     hasFailed = true;
   };
 
@@ -71,7 +71,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
       const hasNoResponse = detail.code === HTTP_ERROR || detail.code === TIMEOUT;
       if (!hasNoResponse || player?.isBuffering()) return fail(detail);
       connectionError = detail;
-      // Otherwise, the player would retry a live stream every second.
+      // Mark the error as handled, or the player retries a live stream every second.
       detail.handled = true;
     });
     listen('buffering', () => {
@@ -103,7 +103,7 @@ export function openStream(video: HTMLVideoElement, source: Source, events: Even
     if (!video.readyState) await new Promise((resolve) => video.addEventListener('loadedmetadata', resolve));
     if (!isOpen) return;
     isLoaded = true;
-    events.onLoad({
+    handlers.onLoad({
       duration: video.duration,
       audioTracks: player.getAudioTracks().map(toVideoTrack),
       textTracks: player.getTextTracks().map(toVideoTrack),

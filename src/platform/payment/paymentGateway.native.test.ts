@@ -96,7 +96,7 @@ test.each([
     'unknown',
   ],
   [
-    'reports that the bank has declined',
+    'reports that the bank declined',
     { code: 5, description: JSON.stringify({ error: createGatewayError('Declined', 'card_declined') }) },
     'failed',
   ],

@@ -240,7 +240,7 @@ test.each([
   },
 );
 
-test('waits for the resume point if the user taps Play before it has arrived', async () => {
+test('waits for the resume point if the user taps Play before it arrives', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'film');
   requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
@@ -310,7 +310,7 @@ test('plays an episode that was tapped before the resume point arrived', async (
   });
 });
 
-test('plays an episode that was tapped before the plans had loaded', async () => {
+test('plays an episode tapped before the plans load', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
@@ -322,7 +322,7 @@ test('plays an episode that was tapped before the plans had loaded', async () =>
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1 }));
 });
 
-test('ignores a resume point that arrives after another episode has started', async () => {
+test('ignores a resume point that arrives after another episode starts', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
@@ -365,7 +365,7 @@ test('updates the offer when the plan changes', async () => {
   unsubscribe();
 });
 
-test('offers no plan for the next title until its data has loaded', async () => {
+test('offers no plan for the next title until its data loads', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
@@ -410,7 +410,7 @@ test('plays the second of two episodes tapped in a row, and reports its progress
   ]);
 });
 
-test("doesn't play an episode whose stream arrives after the user has left", async () => {
+test("doesn't play an episode whose stream arrives after the user leaves", async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });

@@ -82,7 +82,7 @@ function useLoadTitleAndOffer(page: TitlePage, key: string): void {
     const unsubscribe = keepOfferUpToDate(page);
     return () => {
       unsubscribe();
-      // Otherwise, a stream that arrives now would rotate the phone on another page.
+      // Cancel playback, or a stream that arrives now would rotate the phone on another page.
       page.dispatch({ type: 'playRequestEnded' });
     };
   }, [page, isFocused]);

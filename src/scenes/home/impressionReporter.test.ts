@@ -4,7 +4,7 @@ import { createImpressionReporter } from './impressionReporter';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('reports listed widgets each time they come into view, the first one after two seconds', () => {
+test('reports the widgets in `REPORTED_HEADINGS` each time they come into view, the first one after two seconds', () => {
   const reported: string[] = [];
   const updateHeadingsInView = createImpressionReporter((heading) => reported.push(heading));
 

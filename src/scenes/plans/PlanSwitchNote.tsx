@@ -4,7 +4,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { getCurrentClientId } from '@/account/currentUser';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findPlanToWaitFor } from '@/account/plans/planCoverage';
-import { checkIfLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { checkIfPlanLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { getExchangeText } from '@/account/purchase/planExchange';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
@@ -19,11 +19,11 @@ type PlanSwitchNoteProps = {
 
 /** Tells users who have a plan what happens if they buy this one. */
 export function PlanSwitchNote({ plan, currentPlan, style }: PlanSwitchNoteProps) {
-  const isPaidAsGuest = useIsPaidAsGuest(plan);
+  const isBoughtAsGuest = useIsBoughtAsGuest(plan);
   const blockingPlan = findPlanToWaitFor(plan, useUserPlans());
   // Until this is known, the text could wrongly say that the user has to pay again.
-  if (isPaidAsGuest === undefined) return null;
-  const text = isPaidAsGuest
+  if (isBoughtAsGuest === undefined) return null;
+  const text = isBoughtAsGuest
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
     : blockingPlan
       ? `${plan.name} won’t start until your ${blockingPlan.name} ends.`
@@ -32,14 +32,14 @@ export function PlanSwitchNote({ plan, currentPlan, style }: PlanSwitchNoteProps
 }
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. Undefined while loading. */
-function useIsPaidAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined {
-  const [isPaidAsGuest, setIsPaidAsGuest] = useState<boolean>();
+function useIsBoughtAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined {
+  const [isBoughtAsGuest, setIsBoughtAsGuest] = useState<boolean>();
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused)
-      void checkIfLeftWithGuest(getCurrentClientId(), plan_code)
+      void checkIfPlanLeftWithGuest(getCurrentClientId(), plan_code)
         .catch(fallbackTo(false))
-        .then(setIsPaidAsGuest);
+        .then(setIsBoughtAsGuest);
   }, [isFocused, plan_code]);
-  return isPaidAsGuest;
+  return isBoughtAsGuest;
 }

@@ -41,7 +41,7 @@ export function TrailerPlayer({
         key={trailer.video_url}
         uri={trailer.video_url}
         videoMeta={{ posterUrl: trailer.thumbnail_url }}
-        // Otherwise, the player treats the trailer as an episode.
+        // Without this, the player treats the trailer as an episode.
         isMovie
         trailerAutoPlay={ignoresAutoplaySettings}
         onEnd={onEnded}

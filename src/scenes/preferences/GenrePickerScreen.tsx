@@ -16,7 +16,7 @@ export function GenrePickerScreen() {
   const picker = usePicker('onboardGenres');
   const list = useOptionList('onboardGenres');
   const { load } = list;
-  const { isInSettings, change } = picker;
+  const { isInSettings, changeSelection } = picker;
   useReportPickerView(isInSettings ? 'genres' : 'preferencesgenres');
 
   useEffect(() => {
@@ -26,10 +26,10 @@ export function GenrePickerScreen() {
 
   const toggleOption = useCallback(
     (option: GenreOption) => {
-      change({ type: 'optionPressed', option });
+      changeSelection({ type: 'optionPressed', option });
       analyticsTracker.trackAppsFlyerEvents('genre_preferences_shared');
     },
-    [change],
+    [changeSelection],
   );
 
   return (

@@ -14,10 +14,10 @@ import { useLanguagePreselection } from './useLanguagePreselection';
 export function LanguagePickerScreen() {
   const { picker, isSkipping, canSignIn, toggleAll, confirm, skip, signIn } = useLanguagePicker();
   const { isUnreadable, reload } = useLanguagePreselection(picker);
-  const { isInSettings, selected, change } = picker;
+  const { isInSettings, selected, changeSelection } = picker;
   const toggleOption = useCallback(
-    (option: LanguageOption) => void change({ type: 'optionPressed', option }),
-    [change],
+    (option: LanguageOption) => void changeSelection({ type: 'optionPressed', option }),
+    [changeSelection],
   );
 
   return (

@@ -17,7 +17,7 @@ import { usePicker } from './usePicker';
 type PeoplePickerProps<Kind extends PeopleKind> = {
   kind: Kind;
   title: string;
-  /** The section's name on the server. */
+  /** The server's name for this list of people. */
   section: 'Cast' | 'Crew';
   /** The path of the page in screen views. */
   screenViewPath: string;
@@ -42,7 +42,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const list = useOptionList(kind, { module_name: 'Onboarding', section });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state)[kind].loadMore);
   const { load } = list;
-  const { isInSettings, change } = picker;
+  const { isInSettings, changeSelection } = picker;
 
   useEffect(() => void analyticsTracker.screenView(screenViewPath), [screenViewPath]);
   // The region's languages may be selected only after this page has opened.
@@ -55,10 +55,10 @@ export function PeoplePicker<Kind extends PeopleKind>({
 
   const toggleOption = useCallback(
     (option: OptionTypes[Kind]) => {
-      change({ type: 'optionPressed', option });
+      changeSelection({ type: 'optionPressed', option });
       onTap?.();
     },
-    [change, onTap],
+    [changeSelection, onTap],
   );
 
   return (

@@ -30,7 +30,7 @@ export function ProviderPickerScreen() {
   const isInPlan = useServiceInPlanCheck();
   const { fontScale } = useWindowDimensions();
   const { load } = list;
-  const { isInSettings, availableOptions, selected, change } = picker;
+  const { isInSettings, availableOptions, selected, changeSelection } = picker;
 
   const reportSelection = useCallback(
     (eventAction: string, services: ProviderOption[]) => {
@@ -58,13 +58,13 @@ export function ProviderPickerScreen() {
 
   const toggleOption = useCallback(
     (option: ProviderOption) => {
-      const newSelection = change({ type: 'optionPressed', option });
+      const newSelection = changeSelection({ type: 'optionPressed', option });
       reportSelection(newSelection.includes(option) ? 'select' : 'deselect', newSelection);
     },
-    [change, reportSelection],
+    [changeSelection, reportSelection],
   );
   const toggleAll = () => {
-    const newSelection = change({ type: 'selectAllPressed' });
+    const newSelection = changeSelection({ type: 'selectAllPressed' });
     reportSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {

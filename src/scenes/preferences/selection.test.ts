@@ -59,7 +59,7 @@ test.each([
       { type: 'optionsPreselected', options: [a, b] },
       tap(b),
       tap(c),
-      { type: 'savedChoiceChanged', previous: [a, b], current: [b, d] },
+      { type: 'storeChoiceChanged', previous: [a, b], current: [b, d] },
     ],
     [d, c],
     false,

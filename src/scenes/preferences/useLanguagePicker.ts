@@ -35,7 +35,8 @@ export function useLanguagePicker() {
   const navigation = useAppNavigation();
   const { pageName: opener = '' } = usePageParams<'LanguageSelectionScreen'>();
   const picker = usePicker('languages');
-  const { pageName, isInSettings, selected, areAllSelected, availableOptions, change, canPress } = picker;
+  const { pageName, isInSettings, selected, areAllSelected, availableOptions, changeSelection, canPress } =
+    picker;
   const [isSkipping, setIsSkipping] = useState(false);
   const isSignedIn = useIsSignedIn();
   const isFromHome = opener === 'HomeScreen';
@@ -67,7 +68,7 @@ export function useLanguagePicker() {
     canSignIn: !isInSettings && !isFromHome && !isSignedIn,
 
     toggleAll() {
-      change({ type: 'selectAllPressed' });
+      changeSelection({ type: 'selectAllPressed' });
       // Other selections are reported when the user confirms them.
       if (areAllSelected) reportLanguages(isInSettings, 'unselect_all', []);
     },

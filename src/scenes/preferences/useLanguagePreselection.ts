@@ -24,7 +24,7 @@ const saveDefaultLanguages = (defaultLanguages: LanguageOption[] | LanguageOptio
   saveOnDevice([['regionalLanguages', JSON.stringify(defaultLanguages)]]);
 
 /** Loads the languages. For users who have never chosen any, selects those of their region. */
-export function useLanguagePreselection({ change }: PickerState<'languages'>) {
+export function useLanguagePreselection({ changeSelection }: PickerState<'languages'>) {
   const { isUnreadable, load, reload } = useOptionList('languages', { module_name: 'Languages' });
 
   async function preselectOrLoad() {
@@ -44,7 +44,7 @@ export function useLanguagePreselection({ change }: PickerState<'languages'>) {
     const { defaultLanguages } = pickDefaultLanguages(getLanguages().data, region);
     if (!defaultLanguages) return;
     // Adds to what the user has already selected.
-    const selected = change({ type: 'optionsPreselected', options: [defaultLanguages].flat() });
+    const selected = changeSelection({ type: 'optionsPreselected', options: [defaultLanguages].flat() });
     await saveDefaultLanguages(regionLanguages(region).length ? selected : defaultLanguages);
   }
 

@@ -23,13 +23,13 @@ const getSelectionContext = <Kind extends PreferenceKind>(kind: Kind) => ({
   idField: PREFERENCE_KINDS[kind].idField as keyof OptionTypes[Kind],
 });
 
-function getSavedChoice<Kind extends PreferenceKind>(kind: Kind): OptionTypes[Kind][] {
+function getStoreChoice<Kind extends PreferenceKind>(kind: Kind): OptionTypes[Kind][] {
   const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, OptionTypes[Kind][]>;
   return lists[PREFERENCE_KINDS[kind].selectedField];
 }
 
 function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Selection<OptionTypes[Kind]> {
-  const selected = getSavedChoice(kind);
+  const selected = getStoreChoice(kind);
   // Actors and filmmakers may reload. If "Select All" was on, it would select the new ones.
   return {
     selected,
@@ -51,7 +51,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
 
   // In a ref, because a quick second tap may come before the first one has rendered.
   const latestSelection = useRef(selection);
-  const change = useCallback(
+  const changeSelection = useCallback(
     (event: SelectionEvent<OptionTypes[Kind]>) => {
       latestSelection.current = selectionReducer(latestSelection.current, event, getSelectionContext(kind));
       setSelection(latestSelection.current);
@@ -60,27 +60,27 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     [kind],
   );
 
-  const savedChoice = useRef(selection.selected);
+  const storeChoice = useRef(selection.selected);
   useEffect(() => {
     // Preferences from a sign-in may arrive after the user has changed the selection. Apply those changes on top.
-    const applySavedChoice = () => {
-      const [previous, current] = [savedChoice.current, getSavedChoice(kind)];
-      savedChoice.current = current;
-      if (current !== previous) change({ type: 'savedChoiceChanged', previous, current });
+    const applyStoreChoice = () => {
+      const [previous, current] = [storeChoice.current, getStoreChoice(kind)];
+      storeChoice.current = current;
+      if (current !== previous) changeSelection({ type: 'storeChoiceChanged', previous, current });
     };
-    applySavedChoice();
-    return store.subscribe(applySavedChoice);
-  }, [change, kind]);
-  useEffect(() => void change({ type: 'optionsLoaded' }), [change, availableOptions]);
+    applyStoreChoice();
+    return store.subscribe(applyStoreChoice);
+  }, [changeSelection, kind]);
+  useEffect(() => void changeSelection({ type: 'optionsLoaded' }), [changeSelection, availableOptions]);
   useEffect(() => {
     if (latestSelection.current.selected.length) return;
     // A link may open the page before the choice has been read from the device.
     void getDeviceChoices().then((choices) => {
       const savedOptions = choices[PREFERENCE_KINDS[kind].selectedField] as OptionTypes[Kind][];
       if (savedOptions.length && !latestSelection.current.selected.length)
-        change({ type: 'optionsPreselected', options: savedOptions });
+        changeSelection({ type: 'optionsPreselected', options: savedOptions });
     });
-  }, [change, kind]);
+  }, [changeSelection, kind]);
 
   // Used to ignore a second tap while the page closes.
   const canPress = useRef(false);
@@ -142,7 +142,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     isLoading,
     isSaving,
     ...selection,
-    change,
+    changeSelection,
     confirm,
     canPress,
   };

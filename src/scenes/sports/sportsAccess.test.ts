@@ -55,12 +55,7 @@ const playable = { canPressPlay: true, hasStartedWatching: false };
 const MATCHES = [
   ['that has started', createMatch(-1), playable, 'play'],
   ['that the server marks as live', { ...createMatch(1), is_live_match: true }, playable, 'play'],
-  [
-    'that the user has started to watch',
-    createMatch(-1),
-    { ...playable, hasStartedWatching: true },
-    'resume',
-  ],
+  ['that the user started to watch', createMatch(-1), { ...playable, hasStartedWatching: true }, 'resume'],
   ['that needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
   ["whose partner hasn't responded yet", createMatch(-1), { hasStartedWatching: true }, 'placeholder'],
   ["without a link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, 'none'],

@@ -4,7 +4,7 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
 
 type CardRowShimmerProps = {
-  /** Shows lines of text under the images. */
+  /** Whether to show placeholders for two lines of text under each image. */
   firstLine?: boolean;
   containerStyle?: StyleProp<ViewStyle>;
 };

@@ -18,7 +18,7 @@ test('opens the share sheet immediately if there is no image', () => {
   );
 });
 
-test('shares only once after repeated presses, and not after the user has left the page', async () => {
+test('shares only once after repeated presses, and not after the user leaves the page', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
   const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
   press();

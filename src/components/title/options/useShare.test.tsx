@@ -7,7 +7,7 @@ const page = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('@react-navigation/native', () => ({ useIsFocused: () => page.isFocused }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('shares a title as soon as its URL has loaded, unless the user has left the page', async () => {
+test('shares a title as soon as its URL loads, unless the user left the page', async () => {
   const share = vi.fn();
   let press = () => {};
   const Button = ({ url = '' }) => {

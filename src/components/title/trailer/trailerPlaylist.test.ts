@@ -51,7 +51,7 @@ test("puts the tapped trailer first if the server's list lacks it", () => {
   expect(selection).toEqual({ selectedIndex: 0, selectedIndex2: 5, movieOrShowName: 'Four trailer' });
 });
 
-test('returns an empty playlist if the list of trailers has not loaded', () => {
+test("returns an empty playlist if the list of trailers hasn't loaded", () => {
   expect(createPlaylistParams(three, [], visibleTitles)).toEqual({
     trailersList: [],
     selectedIndex: -1,

@@ -49,8 +49,8 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
     () => [
       styles.button,
       BUTTON_STYLES[buttonName] ?? styles.smallButton,
-      isOnWatchlist && styles.onWatchlist,
-      buttonName === 'infoWatchlist' && styles.infoBorder,
+      isOnWatchlist && styles.activeBorder,
+      buttonName === 'infoWatchlist' && styles.borderOnWhite,
       buttonWrapperStyle,
     ],
     [buttonName, isOnWatchlist, buttonWrapperStyle],
@@ -105,8 +105,8 @@ const styles = StyleSheet.create({
   smallButton: { width: moderateScale(30), height: moderateScale(30) },
   captionedButton: { minWidth: moderateScale(60), minHeight: verticalScale(50) },
   mediumButton: { width: moderateScale(35), height: moderateScale(35) },
-  onWatchlist: { borderColor: color.accent },
-  infoBorder: { borderColor: color.violetOnWhite },
+  activeBorder: { borderColor: color.accent },
+  borderOnWhite: { borderColor: color.violetOnWhite },
   carouselButton: {
     alignItems: 'center',
     justifyContent: 'center',

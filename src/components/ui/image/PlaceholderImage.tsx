@@ -47,7 +47,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
     <ImageWithPlaceholder
       transition={150}
       {...imageProps}
-      // Otherwise, a recycled list entry would keep showing its previous image.
+      // Clears the previous image when a list recycles this entry.
       recyclingKey={uri}
       source={hasNoImage ? null : source}
       placeholder={IMAGES.default_poster_image}

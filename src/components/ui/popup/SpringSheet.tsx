@@ -46,7 +46,7 @@ export function SpringSheet({
     Animated.spring(visibility, {
       ...springConfig,
       toValue,
-      // Otherwise, the spring would continue off screen, while the sheet still blocks taps and the back key.
+      // Stop at the bottom edge, or the spring continues off screen while the sheet still blocks taps and the back key.
       overshootClamping: toValue === 0,
       useNativeDriver: true,
     });

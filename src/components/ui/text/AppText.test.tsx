@@ -42,7 +42,7 @@ test.each([
   act(() => root.unmount());
 });
 
-test('ignores a quick second tap on a link that has just appeared', () => {
+test('ignores a quick second tap on a link that just appeared', () => {
   const container = document.createElement('div');
   const root = createRoot(container);
   const pressed: string[] = [];

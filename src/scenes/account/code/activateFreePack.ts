@@ -41,7 +41,7 @@ function returnToTitleOrPlan(context: CodeContext, plans: UserSubscription[] = [
 }
 
 /** Opens the next page for users who may already have the free pack. The Premium tab congratulates those who do. */
-export function continueAfterFreePackCheck(context: CodeContext, plans: UserSubscription[] = []): void {
+export function continueWithCurrentPlans(context: CodeContext, plans: UserSubscription[] = []): void {
   const [plan] = plans;
   const hasFreePack = isFreePack(plan) && isActivePlan(plan);
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: hasFreePack }));

@@ -5,7 +5,7 @@ import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
 import { reportSuccessfulSignIn, type SignedInUser } from '../shared/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
-import { continueAfterFreePackCheck, openPremium } from './activateFreePack';
+import { continueWithCurrentPlans, openPremium } from './activateFreePack';
 import { signInVerifiedUser } from './signInVerifiedUser';
 import { checkIfConsentUndecided, saveWhatsappConsent } from './whatsappConsent';
 
@@ -17,7 +17,7 @@ export async function completeCodeSignIn(context: CodeContext, user: SignedInUse
 }
 
 async function openNextPage(context: CodeContext, clientId: string): Promise<void> {
-  if (wantsFreePack(context)) return continueAfterFreePackCheck(context, await refreshPlans());
+  if (wantsFreePack(context)) return continueWithCurrentPlans(context, await refreshPlans());
   if (context.navigatedFrom === 'EnterNoPage') return enableAlertsAndContinue(context, clientId);
   // Without a plan to buy, return to the title that the user wanted to watch, or else open Premium.
   if (!context.isSubscriptionFlow) return continueAfterSignIn(context.navigation, () => openPremium(context));

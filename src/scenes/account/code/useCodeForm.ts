@@ -48,11 +48,11 @@ export function useCodeForm(flow: CodeFlow) {
   const purpose = getCodePurpose(context);
   useReportAppExit('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
-  async function deleteAccount(otp: string): Promise<NextStep> {
+  async function deleteAccount(submittedCode: string): Promise<NextStep> {
     const { name, value } = params.selectedItem ?? {};
     const planName = getActivePlan(store.getState())?.name || "''";
     const isSameUser = createSameUserCheck();
-    await deleteAccountWithCode(otp, params.selectedItem);
+    await deleteAccountWithCode(submittedCode, params.selectedItem);
     return async () => {
       navigation.whenInFront(() => showSuccessMessage('Account deleted successfully'));
       analyticsTracker.track('account_deletion_success', {
@@ -63,15 +63,17 @@ export function useCodeForm(flow: CodeFlow) {
     };
   }
   const verify =
-    purpose === 'deleteAccount' ? deleteAccount : (otp: string) => CODE_VERIFIERS[purpose](context, otp);
+    purpose === 'deleteAccount'
+      ? deleteAccount
+      : (submittedCode: string) => CODE_VERIFIERS[purpose](context, submittedCode);
 
   /** Marks a code as wrong only if the server refused it. After an outage, users can retry the same code. */
-  async function verifyOrMarkWrong(otp: string): Promise<NextStep> {
+  async function verifyOrMarkWrong(submittedCode: string): Promise<NextStep> {
     try {
-      return await verify(otp);
+      return await verify(submittedCode);
     } catch (error) {
       if (error instanceof ServerRefusal) {
-        wrongCode.current = otp;
+        wrongCode.current = submittedCode;
         setIsCodeWrong(true);
         setCanVerify(false);
         error.message ||= UI_TEXT.invalidOtp;
@@ -83,14 +85,14 @@ export function useCodeForm(flow: CodeFlow) {
   // A code works only once, but the phone may submit it from a text message while the user types it.
   const codeInProgress = useRef('');
   // Kept until the next step is done, so that a retry doesn't verify the same code again.
-  const verifiedCode = useRef<{ otp: string; nextStep: NextStep }>(undefined);
-  async function submitCode(otp: string): Promise<void> {
-    if (codeInProgress.current === otp) return;
-    codeInProgress.current = otp;
+  const verifiedCode = useRef<{ code: string; nextStep: NextStep }>(undefined);
+  async function submitCode(submittedCode: string): Promise<void> {
+    if (codeInProgress.current === submittedCode) return;
+    codeInProgress.current = submittedCode;
     if (purpose !== 'deleteAccount') void analyticsTracker.screenView(`/signup/////${flow}/`, '/signup');
     await runConcurrently(async () => {
-      if (verifiedCode.current?.otp !== otp)
-        verifiedCode.current = { otp, nextStep: await verifyOrMarkWrong(otp) };
+      if (verifiedCode.current?.code !== submittedCode)
+        verifiedCode.current = { code: submittedCode, nextStep: await verifyOrMarkWrong(submittedCode) };
       await verifiedCode.current.nextStep();
       // Clear the form, because this page may stay open underneath the next one.
       verifiedCode.current = undefined;
@@ -99,10 +101,10 @@ export function useCodeForm(flow: CodeFlow) {
     });
     codeInProgress.current = '';
   }
-  useSmsCode((otp) => {
-    setCode(otp);
+  useSmsCode((receivedCode) => {
+    setCode(receivedCode);
     setCanVerify(true);
-    void submitCode(otp);
+    void submitCode(receivedCode);
   });
 
   const resendCode = () =>
@@ -123,11 +125,11 @@ export function useCodeForm(flow: CodeFlow) {
     isCodeWrong,
     canVerify,
     secondsLeft,
-    changeCode(typed: string) {
-      const text = replaceWrongCode(extractDigits(typed), wrongCode).slice(0, CODE_LENGTH);
-      setCode(text);
-      if (text) setIsCodeWrong(false);
-      setCanVerify(text.length === CODE_LENGTH);
+    changeCode(text: string) {
+      const newCode = replaceWrongCode(extractDigits(text), wrongCode).slice(0, CODE_LENGTH);
+      setCode(newCode);
+      if (newCode) setIsCodeWrong(false);
+      setCanVerify(newCode.length === CODE_LENGTH);
     },
     handleVerifyPress: () => void submitCode(code),
     handleResendPress() {

@@ -192,7 +192,7 @@ test('signs out the other device only if the code is correct', async () => {
 test.each([
   ['granted', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
   [
-    'refused to a subscriber who has chosen no title',
+    'refused to a subscriber who chose no title',
     { status: 409 },
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
@@ -211,7 +211,7 @@ test.each([
 
 const titleParams = { movieOrShowData: { name: 'Chai' }, navigateBackToDetails: true };
 test.each([
-  ['the user has already had it', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
+  ['the user already had it', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(

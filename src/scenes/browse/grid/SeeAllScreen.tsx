@@ -3,7 +3,7 @@ import { SCREENS } from '@/constants/screens';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';
 import { RowTitlesPage } from './RowTitlesPage';
-import { parseSectionLink, fetchSection } from './seeAllRequest';
+import { parseSectionLink, fetchSection } from './homeSection';
 import { useGridList } from './useGridList';
 
 /** All titles of a section of Home. Opens from the section or from a link. */

@@ -2,7 +2,7 @@ import type { TitlePageState } from '../titlePageState';
 
 type CurrentEpisode = Pick<TitlePageState, 'titleData' | 'orderedEpisodes' | 'episodeIndex'>;
 
-/** The "E3. " before an episode's name, which repeats the code shown before it. */
+/** Some episode names start with "E3. ". The player already shows the number. */
 const EPISODE_NUMBER_PREFIX = /^E\d+\. /;
 
 const joinParts = (separator: string, ...parts: (string | false | undefined)[]) =>

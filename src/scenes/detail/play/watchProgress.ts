@@ -39,8 +39,8 @@ const fetchAndApplyResumePoint = (
   }, isCurrent);
 
 /**
- * Loads the resume point and, for a series, its episode. Resolves after the first try. If that fails, a retry may still
- * deliver the resume point later.
+ * Loads the resume point and, for a series, its episode. Resolves after the first attempt. If that fails, a retry may
+ * still deliver the resume point later.
  */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();

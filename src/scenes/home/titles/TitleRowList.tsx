@@ -10,7 +10,7 @@ type TitleRowListProps = {
   widgetName?: string;
 };
 
-/** A strip of title cards that scrolls sideways. */
+/** A row of title cards that scrolls sideways. */
 export const TitleRowList = memo(function TitleRowList({ data, section, widgetName }: TitleRowListProps) {
   const { width } = getScaledCardLayout(section, 'HomeScreen').poster;
   return (

@@ -3,7 +3,7 @@ import { getCurrentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReloadContent } from '@/account/plans/userPlans';
 import { findActivePlan, canStartNow } from '@/account/plans/planCoverage';
-import { checkIfLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { checkIfPlanLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { findRenewingPlan } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
 import { switchToGuestAccount } from '@/account/purchase/checkouts';
@@ -76,10 +76,10 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const activePlan = findActivePlan(plans);
     if (activePlan && !isFreePack(activePlan)) {
-      // A plan that the user has paid for as a guest doesn't have to wait: the App Store has already started it.
-      const checkIfPaidAsGuest = () =>
-        checkIfLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
-      if (findRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkIfPaidAsGuest())))
+      // A plan that the user bought as a guest doesn't have to wait: the App Store has already started it.
+      const checkIfBoughtAsGuest = () =>
+        checkIfPlanLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
+      if (findRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkIfBoughtAsGuest())))
         continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', purchaseParams);
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });

@@ -28,9 +28,18 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
 };
 
 export function PickerPage<Kind extends PreferenceKind>({
-  picker: { kind, isInSettings, availableOptions, selected, areAllSelected, isLoading, isSaving, change },
+  picker: {
+    kind,
+    isInSettings,
+    availableOptions,
+    selected,
+    areAllSelected,
+    isLoading,
+    isSaving,
+    changeSelection,
+  },
   list,
-  onToggleAll = () => change({ type: 'selectAllPressed' }),
+  onToggleAll = () => changeSelection({ type: 'selectAllPressed' }),
   onConfirm,
   confirmText = 'Proceed',
   isBusy = false,

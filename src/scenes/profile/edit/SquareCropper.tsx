@@ -19,7 +19,7 @@ type SquareCropperProps = {
 };
 
 const FRAME_SIZE = layout.SCREEN_WIDTH;
-const MAX_DOUBLE_TAP_GAP_MS = 300;
+const MAX_DOUBLE_TAP_GAP = 300;
 /** Fingers move a little during a tap. */
 const MAX_TAP_MOVEMENT = 5;
 
@@ -110,7 +110,7 @@ function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: (
     },
     onPanResponderRelease({ timeStamp }, { dx, dy }) {
       if (Math.hypot(dx, dy) > MAX_TAP_MOVEMENT) return;
-      if (timeStamp - lastTapTime < MAX_DOUBLE_TAP_GAP_MS) onDoubleTap();
+      if (timeStamp - lastTapTime < MAX_DOUBLE_TAP_GAP) onDoubleTap();
       lastTapTime = timeStamp;
     },
     onPanResponderTerminationRequest: () => false,

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { corvidApi } from '@/api/corvidApi';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { actionDispatch } from '@/context-store/contextStore';
-import { parseSectionLink, fetchSection } from './seeAllRequest';
+import { parseSectionLink, fetchSection } from './homeSection';
 
 test.each([
   ['the website', 'https://www.strimzo.example/home-see-all?section=widget-3&title=Top%20Picks'],

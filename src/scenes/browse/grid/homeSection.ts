@@ -12,7 +12,7 @@ export function parseSectionLink(link: string) {
   return { section: getQueryValue(pairs, 'section'), title: getQueryValue(pairs, 'title') };
 }
 
-/** Fetches the titles and sports records of a Home section. */
+/** Fetches the titles and sports records of a Home widget. */
 export async function fetchSection(
   section: string,
   isLanguageSpecific: boolean,

@@ -22,7 +22,7 @@ const SEARCH_DURATION = 3000;
 const SAME_NETWORK_HINT = 'The devices should be connected to same wifi network';
 
 /** Covers the video with a list of TVs on the network, or with the playback progress on the connected TV. */
-export function CastPanel({ onClose }: { onClose: () => void }) {
+export function CastingPanel({ onClose }: { onClose: () => void }) {
   const { connectedReceiver, receivers } = useCastState();
   const insets = useSafeAreaInsets();
   const videoReceivers = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
