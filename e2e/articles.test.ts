@@ -54,7 +54,19 @@ const anyHeading = (page: Page, name: string | RegExp) => page.getByRole('headin
 const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
-test('opens news, an interview, a review and a listicle from Home', async ({ page, server, device }) => {
+/** Checks that the app has reported the tap on the card, and requested further articles of the same kind. */
+async function expectClickAndRelatedArticles(server: SampleServer, click: string, kind: string) {
+  const getClicks = async () =>
+    (await server.requests('content/v3/mobile/analytics'))
+      .map(({ body }) => (body as { event: string }).event)
+      .filter((event) => ARTICLE_CLICK.test(event));
+  await expect.poll(getClicks).toEqual([click]);
+  const getKinds = async () =>
+    (await server.requests(MORE_ARTICLES_PATH)).map(({ query }) => query.content_type);
+  await expect.poll(async () => [...new Set(await getKinds())]).toEqual([kind]);
+}
+
+test('opens news from Home, with captions, a video and further news', async ({ page, server, device }) => {
   await openHomeWithWidget(page, server, 'News', 'news_widget');
   const getLines = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
@@ -83,7 +95,10 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await page.getByRole('button', { name: 'Cancel' }).click();
   await goBack(page);
   await expect(anyHeading(page, NEWS_HEADLINE)).toBeHidden();
+  await expectClickAndRelatedArticles(server, 'news_click', 'news');
+});
 
+test('opens an interview from Home', async ({ page, server }) => {
   await openHomeWithWidget(page, server, 'Interviews', 'interviews_widget');
   await page
     .getByText(/A good pause costs nothing/)
@@ -91,7 +106,10 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
     .click();
   await expect(anyHeading(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
+  await expectClickAndRelatedArticles(server, 'interview_click', 'interviews');
+});
 
+test('opens a review from Home, and its film from there', async ({ page, server }) => {
   await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
@@ -103,7 +121,10 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
     .last()
     .click();
   await expect(anyHeading(page, 'Raat Pali')).toBeVisible();
+  await expectClickAndRelatedArticles(server, 'review_click', 'reviews');
+});
 
+test('opens a listicle from Home, and updates the watchlist from there', async ({ page, server }) => {
   // Our own listicles open on the web. Without a permalink, this one opens in the app.
   const listicleResponse = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
   const listicle = { ...listicleResponse.result[0], permalink: '' };
@@ -135,15 +156,7 @@ test('opens news, an interview, a review and a listicle from Home', async ({ pag
   await page.getByRole('button', { name: 'Watchlist, added' }).click();
   await goBack(page);
   await expect(page.getByRole('button', { name: 'Remove from watchlist' })).toBeHidden();
-
-  const analyticsRequests = await server.requests('content/v3/mobile/analytics');
-  const clicks = analyticsRequests
-    .map(({ body }) => (body as { event: string }).event)
-    .filter((event) => ARTICLE_CLICK.test(event));
-  expect(clicks).toEqual(['news_click', 'interview_click', 'review_click', 'listicle_click']);
-  // Each article recommends others of the same kind.
-  const kinds = (await server.requests(MORE_ARTICLES_PATH)).map(({ query }) => query.content_type);
-  expect([...new Set(kinds)]).toEqual(['news', 'interviews', 'reviews', 'listicles']);
+  await expectClickAndRelatedArticles(server, 'listicle_click', 'listicles');
 });
 
 test('numbers the people and titles of a listicle without duplicates', async ({ page, server }) => {

@@ -145,7 +145,7 @@ test(
   },
 );
 
-test('shows a like only once the server accepts it', async ({ page, server, consoleErrors }) => {
+test("doesn't show a like until the server has accepted it", async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await openFeed(page);
   const failedLike = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });

@@ -8,7 +8,10 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('plays HLS, DASH and MP4 videos, and reports a missing one', async ({ page, consoleErrors }) => {
+test('plays and seeks HLS, DASH and MP4 videos with subtitles, and reports a missing video', async ({
+  page,
+  consoleErrors,
+}) => {
   const log = page.getByTestId('log');
   await expect(log).toContainText('video load ["en","hi","en","hi"]');
 

@@ -155,7 +155,7 @@ test('keeps the plan while the gateway returns 404 for every request', async ({
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('confirms a cancellation whose response is lost, until the user has a new plan', async ({
+test('shows that the plan is cancelled although the response is lost, until the user has a new plan', async ({
   page,
   server,
   device,

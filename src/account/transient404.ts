@@ -6,11 +6,12 @@ const GATEWAY_RECOVERY_TIME = MINUTE;
 const missingSince = new Map<string, number>();
 
 /**
- * Whether a 404 about `subject`, such as the user's plans, may be temporary. Some servers send it when there are none,
+ * Call this for every response about `subject`, such as the user's plans. Returns whether it's a 404 that may be
+ * temporary. Some servers send it when there are none,
  * but gateways send it for everything while the servers behind them are being replaced. So only a lasting 404 should
- * remove what this phone has. The same applies to an `AMBIGUOUS_REFUSAL`. Any other status resets the time.
+ * remove what this phone has. The same applies to an `AMBIGUOUS_REFUSAL`. Any other status, such as 200, resets the time.
  */
-export function isTransient404(
+export function trackTransient404(
   subject: string,
   status?: number,
   maxDuration = GATEWAY_RECOVERY_TIME,

@@ -8,13 +8,13 @@ const HTML_PAGE = '<!doctype html><h1>Not found</h1>';
 
 const CONTENT = 'content';
 const NOT_FOUND = 'not found';
-const UNCLEAR_REFUSAL = 'an ambiguous refusal';
+const AMBIGUOUS = 'an ambiguous refusal';
 const GONE = 'gone';
 const UNAVAILABLE = 'unavailable';
 const MEANINGS = new Map<unknown, string>([
   [404, NOT_FOUND],
   [410, GONE],
-  [AMBIGUOUS_REFUSAL, UNCLEAR_REFUSAL],
+  [AMBIGUOUS_REFUSAL, AMBIGUOUS],
   [503, UNAVAILABLE],
 ]);
 /** Returns what the app takes an error for, or else its effective status. */
@@ -40,13 +40,13 @@ test.each<[status: number, body: string, meaning: string | number]>([
   [200, 'null', NOT_FOUND],
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
 
-  [200, '{"success":false}', UNCLEAR_REFUSAL],
-  [200, '{"success":false,"message":"User is not subscribed","data":null}', UNCLEAR_REFUSAL],
-  [200, '{"success":false,"message":"Database is down","error":"ECONNREFUSED"}', UNCLEAR_REFUSAL],
-  [200, '{"success":false,"plans":[]}', UNCLEAR_REFUSAL],
-  [200, '{"status":"error","message":{"text":"Record not found"}}', UNCLEAR_REFUSAL],
-  [200, '{"status":"failed"}', UNCLEAR_REFUSAL],
-  [200, '{"data":{"success":false,"message":"Nothing yet"}}', UNCLEAR_REFUSAL],
+  [200, '{"success":false}', AMBIGUOUS],
+  [200, '{"success":false,"message":"User is not subscribed","data":null}', AMBIGUOUS],
+  [200, '{"success":false,"message":"Database is down","error":"ECONNREFUSED"}', AMBIGUOUS],
+  [200, '{"success":false,"plans":[]}', AMBIGUOUS],
+  [200, '{"status":"error","message":{"text":"Record not found"}}', AMBIGUOUS],
+  [200, '{"status":"failed"}', AMBIGUOUS],
+  [200, '{"data":{"success":false,"message":"Nothing yet"}}', AMBIGUOUS],
 
   [404, HTML_PAGE, UNAVAILABLE],
   [404, '404 page not found\n', UNAVAILABLE],
@@ -82,14 +82,14 @@ test.each([
   [200, 'null', 'done'],
   [200, '{"name":"Raat Pali","error":"No trailer"}', 'done'],
   [200, '422', 'done'],
-  [200, '{"success":false,"data":{"attemptsLeft":2}}', UNCLEAR_REFUSAL],
-  [200, '{"success":false,"message":"Wrong code"}', UNCLEAR_REFUSAL],
-  [200, '{"code":1021,"message":"This coupon has expired","error":"COUPON_EXPIRED"}', UNCLEAR_REFUSAL],
+  [200, '{"success":false,"data":{"attemptsLeft":2}}', AMBIGUOUS],
+  [200, '{"success":false,"message":"Wrong code"}', AMBIGUOUS],
+  [200, '{"code":1021,"message":"This coupon has expired","error":"COUPON_EXPIRED"}', AMBIGUOUS],
   [200, '{"status":404,"message":"User like not found"}', NOT_FOUND],
   [200, '{"code":500,"message":"Please try again later"}', 500],
   [200, '{"errorMessage":"Task timed out after 10.01 seconds"}', UNAVAILABLE],
-  [200, 'Failed', UNCLEAR_REFUSAL],
-  [200, 'false', UNCLEAR_REFUSAL],
+  [200, 'Failed', AMBIGUOUS],
+  [200, 'false', AMBIGUOUS],
 ])(
   'if the caller needs no content, status %i with the body "%s" means %s',
   async (status, body, expected) => {

@@ -9,7 +9,10 @@ const RETRY_DELAY = 2000;
 
 let screens: Screens | undefined;
 
-/** Loads all screens except for the initial tab. Retries until it succeeds. */
+/**
+ * Loads all screens except for the initial tab. In a browser, they are a separate file beside the app's own, so this simply
+ * retries until it succeeds.
+ */
 export async function loadScreens(): Promise<Screens> {
   const retry = (error: unknown) => {
     logIfBug(error);

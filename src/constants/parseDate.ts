@@ -1,10 +1,7 @@
 /** A date from a server (ISO 8601 or milliseconds), or a `Date`. */
 export type DateInput = string | number | Date | null | undefined;
 
-/**
- * A date without a time is the same day in every time zone. Parsed as midnight in UTC, it would be the previous day in
- * America.
- */
+/** A date without a time, which is the same day in every time zone. */
 export const isDateOnly = (date: DateInput): boolean =>
   typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
 
@@ -14,6 +11,7 @@ const normalizeDigits = (digits: string) =>
 
 /** Converts a server's date to one that `new Date` reads correctly. */
 function normalizeText(date: string) {
+  // Without a time, `new Date` assumes midnight in UTC, which is the previous day in America.
   if (isDateOnly(date)) return `${date}T00:00`;
   return /^-?\d+$/.test(date) ? normalizeDigits(date) : date;
 }

@@ -24,7 +24,7 @@ const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolea
 
 const widgetFields = {
   ...rowFilters,
-  /** Sent back to the server unchanged, so it only becomes a `label` where it's rendered. */
+  /** Sent back to the server unchanged. Clean it up with `label` only when you render it. */
   title: text,
   /** The server's name for the widget's list. */
   section: text,

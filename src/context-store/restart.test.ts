@@ -73,7 +73,7 @@ test('restores preferences after a restart', async () => {
   expect(await preferences).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
 });
 
-test("keeps the account's actors when the list of actors fails to load", async () => {
+test("keeps the user's favourite actors when the actors to choose from fail to load", async () => {
   const { store, dispatchBoth, restoreAppState, getPreferencesToSend } = await startApp();
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
@@ -83,7 +83,7 @@ test("keeps the account's actors when the list of actors fails to load", async (
   expect(await getPreferencesToSend()).toMatchObject({ cast_pref: 'p1' });
 });
 
-test('sends the saved actors while the list of actors loads', async () => {
+test("sends the user's favourite actors while the actors to choose from load", async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
   // An invalid record counts as a deck without ratings.
@@ -315,7 +315,7 @@ test("doesn't overwrite records that couldn't be read", async () => {
 });
 
 test.each(['_id', 'id'])(
-  'merges changes made during a slow restore with the saved titles (matched by %s), preferences and settings',
+  'keeps both the saved data and changes made during a slow restore, with titles matched by %s',
   async (id) => {
     const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
     const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>

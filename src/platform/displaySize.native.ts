@@ -1,7 +1,7 @@
 import { Dimensions, type ScaledSize } from 'react-native';
 import { reloadAppAsync } from 'expo';
 import { Scale } from '@/theme/scale';
-import { ignoreErrors } from './sdkErrors';
+import { callSdk } from './sdkErrors';
 
 // The app computes all its sizes at startup, so it has to restart when they no longer fit:
 // - The user changes the display size in the phone's settings. Android then recreates all pages anyway.
@@ -11,5 +11,5 @@ const { scale } = Dimensions.get('window');
 const isMuchNarrower = ({ width, height }: ScaledSize) => Math.min(width, height) < 0.75 * Scale.screenWidth;
 Dimensions.addEventListener('change', ({ window, screen }) => {
   if (window.scale !== scale || isMuchNarrower(screen))
-    ignoreErrors(() => reloadAppAsync('The display has another size'));
+    callSdk(() => reloadAppAsync('The display has another size'));
 });

@@ -1,6 +1,6 @@
 import { File, Paths } from 'expo-file-system';
 import type * as BrowserVersion from './fileDownload';
-import { withFallback, ignoreErrors } from './sdkErrors';
+import { withFallback, callSdk } from './sdkErrors';
 
 let downloadCount = 0;
 
@@ -12,6 +12,6 @@ export const downloadAsBase64: typeof BrowserVersion.downloadAsBase64 = (url) =>
       await File.downloadFileAsync(url, file);
       return await file.base64();
     } finally {
-      ignoreErrors(() => file.exists && file.delete());
+      callSdk(() => file.exists && file.delete());
     }
   }, null);

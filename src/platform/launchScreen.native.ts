@@ -1,8 +1,8 @@
 import * as SplashScreen from 'expo-splash-screen';
 import type { launchScreen as browserVersion } from './launchScreen';
-import { ignoreErrors } from './sdkErrors';
+import { callSdk } from './sdkErrors';
 
 export const launchScreen: typeof browserVersion = {
-  hold: () => ignoreErrors(() => SplashScreen.preventAutoHideAsync()),
-  hide: () => ignoreErrors(() => SplashScreen.hideAsync()),
+  hold: () => callSdk(() => SplashScreen.preventAutoHideAsync()),
+  hide: () => callSdk(() => SplashScreen.hideAsync()),
 };

@@ -1,7 +1,7 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 import { createListenerList } from '@/utils/listenerList';
 import type { Connection } from './network';
-import { withFallback, ignoreErrors } from './sdkErrors';
+import { withFallback, callSdk } from './sdkErrors';
 
 const CONNECTIONS: Partial<Record<NetInfoState['type'], Connection>> = {
   none: 'none',
@@ -16,7 +16,7 @@ const changeListeners = createListenerList<[Connection]>();
 
 // NetInfo also reports changes that don't matter to the app. Without this filter, each would wake code that waits for a
 // connection.
-ignoreErrors(() =>
+callSdk(() =>
   NetInfo.addEventListener((state) => {
     const newConnection = toConnection(state);
     if (newConnection === lastConnection) return;

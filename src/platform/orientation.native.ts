@@ -1,7 +1,7 @@
 import * as ScreenOrientation from 'expo-screen-orientation';
-import { ignoreErrors } from './sdkErrors';
+import { callSdk } from './sdkErrors';
 
 export const lockPortrait = (): void =>
-  ignoreErrors(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP));
+  callSdk(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP));
 export const lockLandscape = (): void =>
-  ignoreErrors(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.LANDSCAPE));
+  callSdk(() => ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.LANDSCAPE));

@@ -3,14 +3,14 @@ import * as Messaging from '@react-native-firebase/messaging';
 import MoEngage from 'react-native-moengage';
 import { requestAndroidPermission } from './requestAndroidPermission';
 import { platformName } from './platformName';
-import { withFallback, ignoreErrors } from './sdkErrors';
+import { withFallback, callSdk } from './sdkErrors';
 
 // Firebase only requests the permission on iOS. Android 13 and later have their own permission.
 async function requestAndroidPushPermission(): Promise<boolean> {
   if (Number(Platform.Version) < 33) return true;
   const result = await requestAndroidPermission(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
   const isGranted = result === 'granted';
-  ignoreErrors(() => MoEngage.pushPermissionResponseAndroid(isGranted));
+  callSdk(() => MoEngage.pushPermissionResponseAndroid(isGranted));
   return isGranted;
 }
 

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { createListenerList } from '@/utils/listenerList';
-import { withFallback, ignoreErrors } from './sdkErrors';
+import { withFallback, callSdk } from './sdkErrors';
 
 export const announce = (text: string): void => AccessibilityInfo.announceForAccessibility(text);
 
@@ -15,7 +15,7 @@ function setIsOn(newValue: boolean): void {
   isOn = newValue;
   changeListeners.notify();
 }
-ignoreErrors(() => AccessibilityInfo.addEventListener('screenReaderChanged', setIsOn));
+callSdk(() => AccessibilityInfo.addEventListener('screenReaderChanged', setIsOn));
 void withFallback(() => AccessibilityInfo.isScreenReaderEnabled(), false).then(setIsOn);
 
 export const useIsScreenReaderOn = (): boolean =>

@@ -1,6 +1,6 @@
 import { getOtp, addListener } from 'react-native-otp-verify';
 import { platformName } from './platformName';
-import { ignoreErrors } from './sdkErrors';
+import { callSdk } from './sdkErrors';
 import type * as BrowserVersion from './smsReader';
 
 const IS_ANDROID = platformName() === 'android';
@@ -8,10 +8,10 @@ const IS_ANDROID = platformName() === 'android';
 export const start: typeof BrowserVersion.start = (listener) => {
   let stop = () => {};
   if (IS_ANDROID)
-    ignoreErrors(() => {
+    callSdk(() => {
       const subscription = addListener((text) => {
         // Each `getOtp` call reads one message, for up to five minutes. The SDK reports a timeout as a message, too.
-        ignoreErrors(getOtp);
+        callSdk(getOtp);
         if (text !== 'Timeout Error.') listener(text);
       });
       stop = () => subscription.remove();

@@ -4,7 +4,7 @@ import {
 } from 'expo-speech-recognition';
 import { logSdkError } from '@/utils/caughtErrors';
 import type { Speech, SpeechHandlers, SpeechError } from './speech';
-import { ignoreErrors } from './sdkErrors';
+import { callSdk } from './sdkErrors';
 
 const SPEECH_ERRORS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechError>> = {
   'not-allowed': 'refused',
@@ -37,7 +37,7 @@ function subscribe(handlers: SpeechHandlers) {
 export const speech: Speech = {
   setHandlers: (handlers) => {
     removeHandlers();
-    ignoreErrors(() => subscribe(handlers));
+    callSdk(() => subscribe(handlers));
   },
   start: async (locale) => {
     try {
@@ -53,9 +53,9 @@ export const speech: Speech = {
       return false;
     }
   },
-  stop: async () => ignoreErrors(() => recogniser.stop()),
+  stop: async () => callSdk(() => recogniser.stop()),
   destroy: async () => {
     removeHandlers();
-    ignoreErrors(() => recogniser.abort());
+    callSdk(() => recogniser.abort());
   },
 };

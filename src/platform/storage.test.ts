@@ -102,39 +102,39 @@ function createPhone(entries?: Map<string, string>) {
   return {
     entries: textStore.entries,
     secureEntry,
-    restart: () => withSecureEntry(textStore.storage, 'signIn', secureEntry),
+    openStorage: () => withSecureEntry(textStore.storage, 'signIn', secureEntry),
   };
 }
 
 test('moves the sign-in data of an older release to secure storage as soon as that works', async () => {
-  const { entries, secureEntry, restart } = createPhone(new Map([['signIn', 'old']]));
+  const { entries, secureEntry, openStorage } = createPhone(new Map([['signIn', 'old']]));
   secureEntry.write.mockRejectedValueOnce(new Error('no key'));
-  expect(await restart().get('signIn')).toBe('old');
+  expect(await openStorage().get('signIn')).toBe('old');
   expect(entries.get('signIn')).toBe('old');
 
-  expect(await restart().get('signIn')).toBe('old');
+  expect(await openStorage().get('signIn')).toBe('old');
   expect([await secureEntry.read(), entries.size]).toEqual(['old', 0]);
 });
 
 test('saves, replaces and removes the sign-in data only in secure storage', async () => {
-  const { entries, restart } = createPhone();
-  const storage = restart();
+  const { entries, openStorage } = createPhone();
+  const storage = openStorage();
   await storage.set('signIn', 'old');
   await storage.set('signIn', 'new');
-  expect([await storage.get('signIn'), await restart().get('signIn'), entries.size]).toEqual([
+  expect([await storage.get('signIn'), await openStorage().get('signIn'), entries.size]).toEqual([
     'new',
     'new',
     0,
   ]);
   await storage.remove('signIn');
-  expect([await storage.get('signIn'), await restart().get('signIn')]).toEqual([null, null]);
+  expect([await storage.get('signIn'), await openStorage().get('signIn')]).toEqual([null, null]);
 });
 
 test('reads the sign-in data again after secure storage was locked', async () => {
-  const { secureEntry, restart } = createPhone();
-  await restart().set('signIn', 'token');
+  const { secureEntry, openStorage } = createPhone();
+  await openStorage().set('signIn', 'token');
   secureEntry.read.mockRejectedValueOnce(new Error('locked'));
-  const storage = restart();
+  const storage = openStorage();
   await expect(storage.get('signIn')).rejects.toThrow('locked');
   expect(await storage.get('signIn')).toBe('token');
 });

@@ -100,39 +100,39 @@ test.each<[string, (page: AppNavigation) => void]>([
   expect([getStackNames(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
 });
 
-test('`whenInFront` runs each callback once, as soon as its page is in front', async () => {
+test('`whenVisible` runs each callback once, as soon as the user is back on its page', async () => {
   const calls: string[] = [];
   await openPages('MainStack', 'Settings', 'MovieDetail');
-  pages.Settings.whenInFront(() => {
+  pages.Settings.whenVisible(() => {
     calls.push('first');
     pages.Settings.navigate('SubscriptionPlanPage');
   });
-  pages.Settings.whenInFront(() => calls.push('second'));
+  pages.Settings.whenVisible(() => calls.push('second'));
   expect(calls).toEqual([]);
   await act(async () => pages.MovieDetail.goBack());
   expect([calls, getFrontPage()]).toEqual([['first'], 'SubscriptionPlanPage']);
   await act(async () => pages.SubscriptionPlanPage.goBack());
   expect(calls).toEqual(['first', 'second']);
-  pages.Settings.whenInFront(() => calls.push('immediately'));
+  pages.Settings.whenVisible(() => calls.push('immediately'));
   expect(calls).toEqual(['first', 'second', 'immediately']);
 });
 
-test('`whenInFront` runs no callbacks on pages that the user only passes through', async () => {
+test('`whenVisible` runs no callbacks on pages that the user only passes through', async () => {
   const callback = vi.fn();
   await openPages('MainStack', 'Settings', 'MovieDetail');
-  pages.Premium.whenInFront(callback);
-  pages.Settings.whenInFront(callback);
+  pages.Premium.whenVisible(callback);
+  pages.Settings.whenVisible(callback);
   await act(async () => pages.MovieDetail.navigate('HomeScreen'));
   await act(async () => pages.HomeScreen.navigate('Settings'));
   expect([callback.mock.calls.length, getFrontPage()]).toEqual([0, 'Settings']);
 });
 
-test('`whenInFront` waits while a web page covers the app', async () => {
+test('`whenVisible` waits while a web page covers the app', async () => {
   const callback = vi.fn();
   await openPages('MainStack', 'Settings', 'MovieDetail');
   const uncover = markAppCovered();
-  pages.MovieDetail.whenInFront(callback);
-  pages.Settings.whenInFront(callback);
+  pages.MovieDetail.whenVisible(callback);
+  pages.Settings.whenVisible(callback);
   expect(callback).not.toHaveBeenCalled();
   uncover();
   await vi.waitFor(() => expect(callback).toHaveBeenCalledTimes(1));

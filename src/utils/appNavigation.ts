@@ -37,10 +37,10 @@ export type AppNavigation = {
   resetTo<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   goBack(): void;
   /**
-   * Use this after waiting for something. Runs the callback now, or once the user is back on this page and no web page
-   * covers the app. If the page closes first, the callback doesn't run.
+   * Use this after waiting for something. Runs the callback now, or once the page is in front and no web page covers
+   * it. If the page closes first, the callback doesn't run.
    */
-  whenInFront(callback: () => void): void;
+  whenVisible(callback: () => void): void;
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
@@ -116,14 +116,14 @@ function createNavigateAction(
     : CommonActions.navigate(page, pageParams, { pop: true, merge });
 }
 
-function whenInFront(navigation: Navigation, callback: () => void): void {
+function whenVisible(navigation: Navigation, callback: () => void): void {
   whenAppUncovered(() => {
     if (navigation.isFocused()) return callback();
     const unsubscribe = navigation.addListener('focus', () => {
       // The user may only be passing through this page, or an earlier callback may have navigated away.
       if (!navigation.isFocused()) return;
       unsubscribe();
-      whenInFront(navigation, callback);
+      whenVisible(navigation, callback);
     });
   });
 }
@@ -154,7 +154,7 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
     goBack: () => {
       if (navigation.isFocused()) navigation.goBack();
     },
-    whenInFront: (callback) => whenInFront(navigation, callback),
+    whenVisible: (callback) => whenVisible(navigation, callback),
     navigateFromAnywhere: (name, params) =>
       getRootNavigation(navigation).dispatch(createNavigateAction(navigation, name, params)),
     canGoBack: () => navigation.canGoBack(),

@@ -21,14 +21,15 @@ const DATE_FORMATE = {
 
 const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
-// The first row whose `below` exceeds the age applies. `exactly` has the wording for certain rounded counts.
-const AGES: { below: number; unit: number; exactly: Record<number, string>; other: string }[] = [
-  { below: HOUR, unit: MINUTE, exactly: { 60: '1 hour ago' }, other: 'minutes ago' },
-  { below: DAY, unit: HOUR, exactly: { 24: '1 day ago' }, other: 'hours ago' },
-  { below: MONTH, unit: DAY, exactly: { 1: '1 day ago' }, other: 'days ago' },
-  { below: YEAR, unit: MONTH, exactly: { 1: '1 month ago', 12: '1 year ago' }, other: 'months ago' },
-  { below: Infinity, unit: YEAR, exactly: { 1: '1 year ago' }, other: 'years ago' },
-];
+// The first row whose `below` exceeds the age applies. `specialCases` has the wording for certain rounded counts.
+const AGE_WORDINGS: { below: number; unit: number; specialCases: Record<number, string>; plural: string }[] =
+  [
+    { below: HOUR, unit: MINUTE, specialCases: { 60: '1 hour ago' }, plural: 'minutes ago' },
+    { below: DAY, unit: HOUR, specialCases: { 24: '1 day ago' }, plural: 'hours ago' },
+    { below: MONTH, unit: DAY, specialCases: { 1: '1 day ago' }, plural: 'days ago' },
+    { below: YEAR, unit: MONTH, specialCases: { 1: '1 month ago', 12: '1 year ago' }, plural: 'months ago' },
+    { below: Infinity, unit: YEAR, specialCases: { 1: '1 year ago' }, plural: 'years ago' },
+  ];
 
 /** The age, rounded to the nearest unit. */
 export function formatTimeAgo(date: DateInput, now = Date.now()): string {
@@ -36,9 +37,9 @@ export function formatTimeAgo(date: DateInput, now = Date.now()): string {
   if (!parsed) return '';
   const age = now - parsed.getTime();
   if (age < MINUTE) return Math.round(age / SECOND) === 60 ? '1 minute ago' : 'Few seconds ago';
-  const { unit, exactly, other } = AGES.find((row) => age < row.below)!;
+  const { unit, specialCases, plural } = AGE_WORDINGS.find((row) => age < row.below)!;
   const count = Math.round(age / unit);
-  return exactly[count] ?? `${count} ${other}`;
+  return specialCases[count] ?? `${count} ${plural}`;
 }
 
 const SHORT_AGES = [

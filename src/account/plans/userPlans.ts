@@ -33,7 +33,7 @@ import { getAccountHeaders } from '../accountHeaders';
 import { getCurrentClientId, isGuestAccount, isSignedIn, getSignedInUserId } from '../currentUser';
 import { mayMeanExpiredSignIn, showLoginRequiredIfExpired } from '../loginRequired';
 import { shareRequest } from '../userRequests';
-import { wasLastResponse404, isTransient404 } from '../transient404';
+import { wasLastResponse404, trackTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActiveOrUnknownPlan } from './useActivePlan';
@@ -80,7 +80,7 @@ async function fetchPlansResponse(
   });
   if (!isSameUser() || initialClientId !== getCurrentClientId()) throw new Error('The user has changed');
   const shouldHavePlan = [undefined, clientId].includes(lastApplied.clientId) && isPlanExpected();
-  const isTemporary = isTransient404('plans', response.status, MAX_TRANSIENT_404_DURATION);
+  const isTemporary = trackTransient404('plans', response.status, MAX_TRANSIENT_404_DURATION);
   const isUnreliable = isTemporary || (response.status === AMBIGUOUS_REFUSAL && hasPaidTimeLeft());
   if (isUnreliable && clientId === initialClientId && shouldHavePlan)
     throw new Error("The server doesn't find the user's plan at the moment");

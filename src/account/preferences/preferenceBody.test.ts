@@ -16,6 +16,6 @@ test.each([
     const body = { device_id: expect.any(String), content_type };
     expect(createPreferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' });
     expect(createPreferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' });
-    expect(createPreferenceBody('withSports', title)).toEqual({ ...body, [withSportsField]: '7' });
+    expect(createPreferenceBody('pageWithSports', title)).toEqual({ ...body, [withSportsField]: '7' });
   },
 );

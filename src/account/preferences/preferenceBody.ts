@@ -20,7 +20,7 @@ const ID_FIELD_RULES = {
   hidden: { fields: { movie: 'movie_pref' }, fallback: 'show_pref' },
   liked: { fields: { movie: 'movie_pref', short_film: 'movie_pref' }, fallback: 'show_pref' },
   /** For likes and hidden titles on pages that also show sports, and for the sports in a guest's lists. */
-  withSports: {
+  pageWithSports: {
     fields: { movie: 'movie_pref', short_film: 'movie_pref', show: 'show_pref' },
     fallback: 'sport_pref',
   },

@@ -37,8 +37,8 @@ type Order = {
 export type Checkout = {
   /** Rejects if the plan can't be ordered. `currentPlan` is the plan that the purchase ends. */
   order(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
-  /** Resolves when the purchase page is in front. The payment sheet must not open over another page. */
-  waitUntilInFront?(): Promise<void>;
+  /** Resolves when the user sees the purchase page. The payment sheet must not open over another page. */
+  waitUntilVisible?(): Promise<void>;
   /** The account created by the server for a buyer without a sign-in. It becomes theirs once they have paid. */
   guest?: GuestAccount;
 };

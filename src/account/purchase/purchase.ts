@@ -168,7 +168,7 @@ async function confirmPayingAgain(
   // The App Store returns the earlier purchase without charging again.
   if (lostPayments.some(isAppStorePayment) && (await appStorePurchase.findUnfinishedPurchaseId(planCode)))
     return true;
-  await checkout.waitUntilInFront?.();
+  await checkout.waitUntilVisible?.();
   return new Promise((resolve) =>
     showAlert({
       title: 'Before you pay again',
@@ -262,7 +262,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
     // The purchase ends the current plan, even a bigger one.
     const currentPlan = findPlanToReplace(plans, getSelectedPlan(selection));
     const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
-    await checkout.waitUntilInFront?.();
+    await checkout.waitUntilVisible?.();
     if (!isSameBuyer()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
     // Don't ask about a free pack or a failed renewal: the user loses nothing that they paid for.
     const planToConfirm =

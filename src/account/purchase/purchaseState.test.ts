@@ -134,7 +134,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ],
   ['forgets the order when the user leaves the page before paying', ordering, { type: 'pageLeft' }, none],
   ['forgets a completed purchase when the user leaves the page', bought, { type: 'pageLeft' }, none],
-  ['ends the purchase when the buyer signs out', delayed, { type: 'abandoned', payment }, none],
+  ['forgets the purchase when the buyer signs out', delayed, { type: 'abandoned', payment }, none],
 ])('%s', (_case, purchase, event, expected) => expect(purchaseReducer(purchase, event)).toEqual(expected));
 
 test.each<[string, Purchase, PurchaseEvent]>([

@@ -7,7 +7,7 @@ import { waitForAppState } from '@/context-store/restoreAppState';
 import { toSavedTitles } from '@/store/savedTitles';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { getSignedInUserId } from '../currentUser';
-import { isTransient404 } from '../transient404';
+import { trackTransient404 } from '../transient404';
 import { runWithRetry } from '../runWithRetry';
 import { addToServerList, updateLocalList } from './userListChanges';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
@@ -20,7 +20,7 @@ const LIST_NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListN
 
 /** Sports have their own ID field. */
 const getIdFieldRule = ({ content_type }: TitleRecord) =>
-  content_type === CONTENT.SPORTS ? 'withSports' : undefined;
+  content_type === CONTENT.SPORTS ? 'pageWithSports' : undefined;
 
 /**
  * Whether to stop sending the title for now, because the server has accepted or refused it. "Not found" and an
@@ -29,7 +29,7 @@ const getIdFieldRule = ({ content_type }: TitleRecord) =>
  */
 function hasServerDecided(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : getErrorStatus(syserror);
-  const isTemporary = isTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
+  const isTemporary = trackTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
 }
 
@@ -46,13 +46,13 @@ const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(getErrorStatus(syserror));
 
 /**
- * Sends the titles to the user's list, the newest last, because the server puts each one at the start. If the server
- * refuses a title without a clear reason, perhaps because it already has it, continues with the next one. Returns
- * whether all titles were tried.
+ * Sends the titles to the user's list, the newest last, because the server puts each one at the start. If a title
+ * fails for a reason that may not affect the others, continues with the next one. Returns whether all titles were
+ * tried.
  */
 async function sendTitles(name: UserListName, isSameUser: () => boolean): Promise<boolean> {
-  const refusedTitles: TitleRecord[] = [];
-  const canSend = (title: TitleRecord) => !refusedTitles.includes(title) && !postponedTitles.has(title);
+  const skippedTitles: TitleRecord[] = [];
+  const canSend = (title: TitleRecord) => !skippedTitles.includes(title) && !postponedTitles.has(title);
   const getNextTitle = () => getUnsentTitles()[name]?.filter(canSend).at(-1);
   for (let title = getNextTitle(); title && isSameUser(); title = getNextTitle()) {
     const response = await addToServerList(name, title, getIdFieldRule(title));
@@ -61,7 +61,7 @@ async function sendTitles(name: UserListName, isSameUser: () => boolean): Promis
     if (isDecided && getErrorStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);
     else if (isDecided) await removeUnsentTitle(name, title);
     else if (shouldStopSending(response)) return false;
-    else refusedTitles.push(title);
+    else skippedTitles.push(title);
   }
   return isSameUser();
 }

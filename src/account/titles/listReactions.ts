@@ -71,7 +71,7 @@ export function createListReactions(list: keyof typeof LISTS) {
     async handleLikeAction(title: TitleRecord): Promise<void> {
       if (isReactionInFlight(title)) return;
       report(title, title.liked ? 'unlike' : 'like');
-      await toggleLike(title, isUserList ? 'withSports' : 'liked');
+      await toggleLike(title, isUserList ? 'pageWithSports' : 'liked');
     },
     async handleDisLikeAction(title: TitleRecord): Promise<void> {
       if (title.disliked) return;

@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { fetchEntriesUntil, fetchFirstEntries } from '@/utils/pagedLists';
 import { createTitleLookup } from '@/utils/title/titleIdentity';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
-import { isTransient404 } from '../transient404';
+import { trackTransient404 } from '../transient404';
 import { saveUnsentTitles, getUnsentTitles } from './unsentTitles';
 
 export type UserListName = 'watchlist' | 'liked' | 'hidden';
@@ -111,7 +111,7 @@ export async function loadUserList(
       (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
     if (
       shouldDoubtNotFound &&
-      (response.status === AMBIGUOUS_REFUSAL || isTransient404(name, response.status))
+      (response.status === AMBIGUOUS_REFUSAL || trackTransient404(name, response.status))
     )
       return undefined;
     const { nextPage = 0, lastPage } = response.data;

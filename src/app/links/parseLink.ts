@@ -12,8 +12,8 @@ export type Link = {
 };
 
 const SCHEME = /^strimzo:\/\//i;
-/** Matches paths that name a service before the title, such as "movie/service7/the-tide/m1". */
-const SERVICE_PAGE_PATH =
+/** Matches paths that name a service before the title or article, such as "movie/service7/the-tide/m1". */
+const TITLE_PATH_WITH_SERVICE =
   /^(movie|show|web-series|tv-shows|short[-_]film|documentary|news)\/([^/]+)\/([^/]+\/[^/]+)$/;
 
 /** Shared links start with this. The site may be in a subfolder, as on the sample server. */
@@ -37,9 +37,10 @@ export function parseLink(rawLink: string): Link {
   const [rawPath] = pathWithQuery.split(/[?#]/);
   const cleanPath = rawPath.replace(/\/+/g, '/').replace(/^\//, '');
   const url = config.WEB_SITE_ROOT + cleanPath + pathWithQuery.slice(rawPath.length);
-  // The AMP site has the same pages, except for people.
+  // The AMP site has the same pages. Only the paths of people are different there.
   const path = cleanPath.replace(/^amp\/(?!people\/)/, '').replace(/\/$/, '');
-  const [, contentType, providerId, titlePath] = (SCHEME.test(link) && SERVICE_PAGE_PATH.exec(path)) || [];
+  const [, contentType, providerId, titlePath] =
+    (SCHEME.test(link) && TITLE_PATH_WITH_SERVICE.exec(path)) || [];
   if (!titlePath) return { path, providerId: '', url };
   // Article URLs on our website don't name a service.
   if (contentType === 'news')

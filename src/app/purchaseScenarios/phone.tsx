@@ -36,7 +36,7 @@ const loadApp = async () => ({
   ...(await import('@/account/brokenSignIn')),
   ...(await import('@/account/currentUser')),
   ...(await import('@/account/forgetUser')),
-  ...(await import('@/account/markSignedIn')),
+  ...(await import('@/account/completeSignIn')),
   ...(await import('@/account/plans/userPlans')),
   ...(await import('@/account/plans/plansOnSale')),
   ...(await import('@/account/purchase/purchase')),

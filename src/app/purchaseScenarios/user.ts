@@ -62,7 +62,7 @@ export async function signIn(identifier: string, planToSwitchTo?: string): Promi
   const isCode = false;
   const user = app.getSignedInUser(app.requireSuccess(await app.sendCredentials(credentials, isCode)));
   await app.openSession(user);
-  app.markSignedIn(app.createLoginRecord(user));
+  app.completeSignIn(app.createLoginRecord(user));
   await answerPrompts(planToSwitchTo);
 }
 

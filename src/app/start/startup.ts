@@ -5,7 +5,7 @@ import { copyUserToContextStore } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
 import { syncPreferences } from '@/account/preferences/userPreferences';
 import { setExpiredSignInHandler } from '@/account/loginRequired';
-import { loadUserData } from '@/account/markSignedIn';
+import { loadUserData } from '@/account/completeSignIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { refreshPlansWithRetry } from '@/account/plans/userPlans';
 import { resumePendingPayment } from '@/account/purchase/purchase';

@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { rootReducers, type RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { getEmptyFilter } from './filterPayload';
-import { fetchListPage, matchesRequest, getListRequest, getNextAction } from './listRequest';
+import { fetchListPage, matchesRequest, getListRequest, getListAction } from './listRequest';
 
 const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE_PAGE } = SCREENS;
 type TestAction = [type: string, payload: unknown];
@@ -141,7 +141,7 @@ const sortedRequest = { ...plainRequest, sort: { sortIndex: 1, sortType: 'rating
 const createPendingLoad = (request: typeof plainRequest) => ({ request });
 const createFailedLoad = (request: typeof plainRequest) => ({ request, hasFailed: true });
 
-test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<typeof getNextAction>]>([
+test.each<[string, Partial<Parameters<typeof getListAction>[0]>, ReturnType<typeof getListAction>]>([
   ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
   ['with matching titles', {}, 'keep'],
   [
@@ -165,7 +165,7 @@ test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<type
   ],
   [
     'in the old order when the user returns after a failed sort',
-    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(plainRequest), isNew: true },
+    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(plainRequest), hasJustOpened: true },
     'load',
   ],
   [
@@ -175,11 +175,11 @@ test.each<[string, Partial<Parameters<typeof getNextAction>[0]>, ReturnType<type
   ],
 ])('chooses the next action for a list %s: $2', (_case, situation, action) => {
   expect(
-    getNextAction({
+    getListAction({
       answeredRequest: plainRequest,
       request: plainRequest,
       hasTitles: true,
-      isNew: false,
+      hasJustOpened: false,
       ...situation,
     }),
   ).toBe(action);

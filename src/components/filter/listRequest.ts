@@ -55,21 +55,21 @@ function getPlanCodes(state: RootState): string | undefined {
   return codes || (hasActiveOrUnknownPlan(state) ? undefined : '');
 }
 
-/** Returns the request for a page's list, based on its filter bar and the user. `isUnfiltered` ignores the filters. */
+/** Returns the request for a page's list, based on the user and, unless `ignoreFilters` is set, on its filter bar. */
 export function getListRequest(
   state: RootState,
   pageName: FilteredPageName,
   service: SelectedService = {},
-  isUnfiltered = false,
+  ignoreFilters = false,
 ): ListRequest {
   const preferences = getOnboardingData(state);
   const { sortIndex, sortType } = getFilterState(preferences, pageName);
   const isForYou = pageName === SCREENS.FOR_YOU;
-  const pill = isUnfiltered ? getPillForFilter(state, {}) : getActivePill(state, pageName);
+  const pill = ignoreFilters ? getPillForFilter(state, {}) : getActivePill(state, pageName);
   const isMyProvidersActive = pill === 'My Providers';
   const is_subscribed = pill === 'My Subscription';
   const filter = {
-    ...(isUnfiltered ? getEmptyFilter : getAppliedFilter)(preferences, pageName),
+    ...(ignoreFilters ? getEmptyFilter : getAppliedFilter)(preferences, pageName),
     defaultSelectedLanguages: getDefaultLanguages(preferences, pageName),
     is_subscribed,
     filterByMyProviders: isMyProvidersActive,
@@ -114,21 +114,27 @@ type ListSituation = {
   latestLoad?: FirstPageLoad;
   hasTitles: boolean;
   /** Whether the user has just switched or returned to this request. */
-  isNew: boolean;
+  hasJustOpened: boolean;
 };
 
 /**
  * Returns what to do when a list comes into view or its request changes. Titles that only differ in taste stay until
- * the page reloads them.
+ * the page reloads them. "give up" means that the request has failed and isn't sent again.
  */
-export function getNextAction({ answeredRequest, request, latestLoad, hasTitles, isNew }: ListSituation) {
+export function getListAction({
+  answeredRequest,
+  request,
+  latestLoad,
+  hasTitles,
+  hasJustOpened,
+}: ListSituation) {
   const isMatch = hasTitles
     ? matchesRequest(answeredRequest, request, 'taste')
     : matchesRequest(answeredRequest, request);
   if (isMatch) return 'keep';
   if (!matchesRequest(latestLoad?.request, request)) return 'load';
   if (!latestLoad?.hasFailed) return 'wait';
-  return isNew ? 'load' : 'give up';
+  return hasJustOpened ? 'load' : 'give up';
 }
 
 /** Requests the first page of a list, or a further page of the same list. */

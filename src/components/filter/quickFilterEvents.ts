@@ -15,7 +15,7 @@ export function reportPillClick(name: PillName, pageName: string, eventAction: s
   void analyticsTracker.screenView(`${path}/${pageName}`, '/streamingservices');
 }
 
-const PILL_EVENT_NAMES: Partial<Record<PillName, string>> = {
+const PILL_PATH_NAMES: Partial<Record<PillName, string>> = {
   Movies: 'Movies',
   Shows: 'Shows',
   'My Providers': 'Providers',
@@ -23,10 +23,10 @@ const PILL_EVENT_NAMES: Partial<Record<PillName, string>> = {
 };
 
 /** Returns a pill's name in screen views, or "" if it has none. */
-export const getPillEventName = (name?: PillName): string => (name && PILL_EVENT_NAMES[name]) ?? '';
+export const getPillPathName = (name?: PillName): string => (name && PILL_PATH_NAMES[name]) ?? '';
 
 export function reportActivePill(pageName: string, name?: PillName): void {
-  const eventName = getPillEventName(name);
+  const eventName = getPillPathName(name);
   if (eventName && pageName !== SCREENS.NEW)
     void analyticsTracker.screenView(`/recommendedforyou/${eventName}`, '/recommendedforyou');
 }

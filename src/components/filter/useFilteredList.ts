@@ -18,14 +18,14 @@ import { getEmptyFilter } from './filterPayload';
 import {
   matchesRequest,
   getListRequest,
-  getNextAction,
+  getListAction,
   type FilteredPageName,
   type SelectedService,
 } from './listRequest';
 
 type ReloadOptions = {
   /** Whether to clear all filters. The sort order stays. */
-  isUnfiltered?: boolean;
+  clearFilters?: boolean;
   refreshCount?: number;
   /** Decides whether to show the titles once they arrive. */
   shouldShow?: () => boolean;
@@ -65,9 +65,9 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const [isRefresh, setIsRefresh] = useState(false);
   const lastRefreshCount = useRef(0);
 
-  /** The request for the page's current state or, with `isUnfiltered`, for the unfiltered list. */
+  /** The request for the page's current state or, with `ignoreFilters`, for the unfiltered list. */
   const getCurrentRequest = useCallback(
-    (isUnfiltered?: boolean) => getListRequest(store.getState(), pageName, service, isUnfiltered),
+    (ignoreFilters?: boolean) => getListRequest(store.getState(), pageName, service, ignoreFilters),
     [pageName, service],
   );
   const isStillCurrent = useCallback(
@@ -88,16 +88,16 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const updateList = useEffectEvent(() => {
     if (!isFocused) return void (lastUpdate.current.hasLeft = true);
     const hasRequestChanged = lastUpdate.current.request !== request;
-    const isNew = hasRequestChanged || !!lastUpdate.current.hasLeft;
+    const hasJustOpened = hasRequestChanged || !!lastUpdate.current.hasLeft;
     lastUpdate.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
     if (hasRequestChanged) titlesWithNextPageRequested.current = undefined;
-    const action = getNextAction({
+    const action = getListAction({
       answeredRequest,
       request,
       latestLoad,
       hasTitles: titles.length > 0,
-      isNew,
+      hasJustOpened,
     });
     if (action === 'keep' && hasRequestChanged) cancelOutdatedLoad(pageName, request);
     if (action === 'load') void loadFirstPage(pageName, getCurrentRequest());
@@ -123,19 +123,19 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
 
   /** Loads new titles. The old ones and the filter bar stay as they are until then. */
   const reload = useCallback(
-    async ({ isUnfiltered, refreshCount, shouldShow = () => true, isUserWaiting }: ReloadOptions) => {
+    async ({ clearFilters, refreshCount, shouldShow = () => true, isUserWaiting }: ReloadOptions) => {
       const previousRequest = getCurrentRequest();
       const beforeShow = () => {
         if (!shouldShow()) return false;
         // The bar changes together with the list. On another page, the user may be choosing a different filter.
-        navigation.whenInFront(() => {
-          if (isUnfiltered && isStillCurrent(previousRequest, 'taste'))
+        navigation.whenVisible(() => {
+          if (clearFilters && isStillCurrent(previousRequest, 'taste'))
             dispatchBoth('APPLY_REFINE_FILTER', getCurrentEmptyFilter(pageName));
         });
         return true;
       };
       const options = { keepTitles, refreshCount, shouldShow: beforeShow };
-      const hasSucceeded = await loadFirstPage(pageName, getCurrentRequest(isUnfiltered), options);
+      const hasSucceeded = await loadFirstPage(pageName, getCurrentRequest(clearFilters), options);
       if (!hasSucceeded && isUserWaiting && isStillVisible(previousRequest))
         showErrorMessage('New titles could not be loaded. Please try again.');
       return hasSucceeded;
@@ -148,7 +148,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     // The server returns different titles for each refresh count from 1 to 10.
     lastRefreshCount.current = (lastRefreshCount.current % 10) + 1;
     setIsRefresh(true);
-    await reload({ isUnfiltered: true, refreshCount: lastRefreshCount.current, isUserWaiting: true });
+    await reload({ clearFilters: true, refreshCount: lastRefreshCount.current, isUserWaiting: true });
     setIsRefresh(false);
   }, [reload]);
 

@@ -1,7 +1,7 @@
 import * as Analytics from '@react-native-firebase/analytics';
 import type * as BrowserVersion from './firebaseAnalytics';
 import { whenTrackingAllowed } from './whenTrackingAllowed';
-import { ignoreErrors } from '../sdkErrors';
+import { callSdk } from '../sdkErrors';
 
 export const logEvent: typeof BrowserVersion.logEvent = (name, params) =>
   whenTrackingAllowed(() => Analytics.logEvent(Analytics.getAnalytics(), name, { ...params }));
@@ -16,4 +16,4 @@ export const setUserProperty: typeof BrowserVersion.setUserProperty = (name, val
   whenTrackingAllowed(() => Analytics.setUserProperty(Analytics.getAnalytics(), name, value));
 
 export const setCollectionEnabled: typeof BrowserVersion.setCollectionEnabled = (isOn) =>
-  ignoreErrors(() => Analytics.setAnalyticsCollectionEnabled(Analytics.getAnalytics(), isOn));
+  callSdk(() => Analytics.setAnalyticsCollectionEnabled(Analytics.getAnalytics(), isOn));

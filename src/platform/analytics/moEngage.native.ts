@@ -2,7 +2,7 @@ import MoEngage, { MoEAppStatus, MoEProperties } from 'react-native-moengage';
 import { config } from '../config';
 import { isTrackingAllowed, whenTrackingAllowed } from './whenTrackingAllowed';
 import type * as BrowserVersion from './moEngage';
-import { ignoreErrors } from '../sdkErrors';
+import { callSdk } from '../sdkErrors';
 
 let pendingClicks: BrowserVersion.PushClick[] = [];
 let handleClick = (click: BrowserVersion.PushClick): void => void pendingClicks.push(click);
@@ -25,10 +25,10 @@ function getSdk() {
   return MoEngage;
 }
 
-export const initialize = (): void => ignoreErrors(getSdk);
+export const initialize = (): void => callSdk(getSdk);
 
 export const setDataTracking: typeof BrowserVersion.setDataTracking = (isOn) =>
-  ignoreErrors(() => (isOn ? getSdk().enableDataTracking() : getSdk().disableDataTracking()));
+  callSdk(() => (isOn ? getSdk().enableDataTracking() : getSdk().disableDataTracking()));
 
 export const trackEvent: typeof BrowserVersion.trackEvent = (name, attributes) =>
   whenTrackingAllowed(() => {
@@ -46,7 +46,7 @@ export const setUserContactNumber = (phone: string): void =>
   whenTrackingAllowed(() => getSdk().setUserContactNumber(phone));
 export const setUserFirstName = (name: string): void =>
   whenTrackingAllowed(() => getSdk().setUserFirstName(name));
-export const logout = (): void => ignoreErrors(() => getSdk().logout());
+export const logout = (): void => callSdk(() => getSdk().logout());
 
 export const setAppStatus: typeof BrowserVersion.setAppStatus = (status) =>
   whenTrackingAllowed(() =>

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { createListenerList } from '@/utils/listenerList';
 import { platformName } from '../platformName';
-import { ignoreErrors } from '../sdkErrors';
+import { callSdk } from '../sdkErrors';
 
 let userChoice: boolean | undefined;
 let pendingCalls: (() => unknown)[] = [];
@@ -16,7 +16,7 @@ export const isTrackingAllowed = (): boolean | undefined =>
  */
 export function whenTrackingAllowed(call: () => unknown): void {
   const isAllowed = isTrackingAllowed();
-  if (isAllowed) ignoreErrors(call);
+  if (isAllowed) callSdk(call);
   else if (isAllowed === undefined) pendingCalls.push(call);
 }
 
@@ -24,7 +24,7 @@ export function setTrackingAllowed(isAllowed: boolean): void {
   userChoice = isAllowed;
   const calls = pendingCalls;
   pendingCalls = [];
-  if (isAllowed) calls.forEach(ignoreErrors);
+  if (isAllowed) calls.forEach(callSdk);
   choiceListeners.notify();
 }
 

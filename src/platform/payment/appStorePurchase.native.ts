@@ -15,7 +15,7 @@ import {
 import { logSdkError, fallbackTo } from '@/utils/caughtErrors';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { AppStore, StorePurchaseResult } from './appStorePurchase';
-import { withFallback, ignoreErrors } from '../sdkErrors';
+import { withFallback, callSdk } from '../sdkErrors';
 
 const unfinishedPurchases = new Map<string, Purchase>();
 
@@ -90,7 +90,7 @@ export const appStorePurchase: AppStore = {
   onLatePayment: (listener) => {
     if (isListening) return;
     isListening = true;
-    ignoreErrors(() => purchaseUpdatedListener(listener));
+    callSdk(() => purchaseUpdatedListener(listener));
   },
   getReceipt: async (transactionId, shouldRefresh) => {
     // Reading the receipt on the phone needs no password, but it may not exist yet after the first purchase.

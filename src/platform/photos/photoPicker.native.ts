@@ -1,12 +1,12 @@
 import { File } from 'expo-file-system';
 import { openCamera, openPicker, type Options } from 'react-native-image-crop-picker';
 import { logSdkError } from '@/utils/caughtErrors';
-import { ignoreErrors } from '../sdkErrors';
+import { callSdk } from '../sdkErrors';
 import type { PhotoPicker } from './photoPicker';
 
 /** Android also saves the original photo in the folder of the cropped one, and never cleans up that folder. */
 const deletePhotoFiles = (path: string) =>
-  ignoreErrors(() => {
+  callSdk(() => {
     const croppedPhoto = new File(path.startsWith('file:') ? path : `file://${path}`);
     croppedPhoto.parentDirectory.list().forEach((file) => file.delete());
   });

@@ -2,7 +2,7 @@ import { GraphRequest, GraphRequestManager, LoginManager, Profile } from 'react-
 import { logSdkError } from '@/utils/caughtErrors';
 import type { FacebookSignIn, FacebookProfile } from './facebookSignIn';
 import { platformName } from '../platformName';
-import { ignoreErrors } from '../sdkErrors';
+import { callSdk } from '../sdkErrors';
 
 const fetchProfile = () =>
   new Promise<FacebookProfile>((resolve, reject) => {
@@ -51,5 +51,5 @@ export const facebookSignIn: FacebookSignIn = {
       return { status: 'noProfile', error: String(error) };
     }
   },
-  signOut: () => ignoreErrors(() => LoginManager.logOut()),
+  signOut: () => callSdk(() => LoginManager.logOut()),
 };

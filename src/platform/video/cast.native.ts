@@ -7,7 +7,7 @@ import GoogleCast, {
 } from 'react-native-google-cast';
 import { createListenerList } from '@/utils/listenerList';
 import type { Cast, CastReceiver, CastState } from './cast';
-import { withFallback, ignoreErrors } from '../sdkErrors';
+import { withFallback, callSdk } from '../sdkErrors';
 
 let state: CastState = { receivers: [], connectedReceiver: null, canPlay: false };
 let session: CastSession | null = null;
@@ -40,7 +40,7 @@ function subscribeToProgress(client: RemoteMediaClient) {
 
 async function joinSession(newSession: CastSession | null) {
   session = newSession;
-  if (newSession) ignoreErrors(() => subscribeToProgress(newSession.client));
+  if (newSession) callSdk(() => subscribeToProgress(newSession.client));
   const connectedReceiver = (await newSession?.getCastDevice()) ?? null;
   if (session === newSession) updateState({ connectedReceiver, canPlay: Boolean(newSession) });
 }
@@ -55,12 +55,12 @@ let isSdkStarted = false;
 function startSdk() {
   if (isSdkStarted) return;
   isSdkStarted = true;
-  ignoreErrors(async () => {
+  callSdk(async () => {
     const discovery = GoogleCast.getDiscoveryManager();
     const sessions = GoogleCast.getSessionManager();
     discovery.onDevicesUpdated(setReceivers);
-    sessions.onSessionStarted((started) => ignoreErrors(() => joinSession(started)));
-    sessions.onSessionResumed((resumed) => ignoreErrors(() => joinSession(resumed)));
+    sessions.onSessionStarted((started) => callSdk(() => joinSession(started)));
+    sessions.onSessionResumed((resumed) => callSdk(() => joinSession(resumed)));
     sessions.onSessionEnded(leaveSession);
     setReceivers(await discovery.getDevices());
     await joinSession(await sessions.getCurrentCastSession());
@@ -84,7 +84,7 @@ export const cast: Cast = {
   onChange: (listener) => {
     startSdk();
     // iPhones only search for receivers on request, and only for a while.
-    ignoreErrors(() => GoogleCast.getDiscoveryManager().startDiscovery());
+    callSdk(() => GoogleCast.getDiscoveryManager().startDiscovery());
     return changeListeners.add(listener);
   },
   // iPhones return null where Android returns false.
@@ -118,6 +118,6 @@ export const cast: Cast = {
       return currentMedia.id === id ? ((await client.getStreamPosition()) ?? undefined) : undefined;
     }, undefined);
   },
-  resume: () => ignoreErrors(() => session?.client.play()),
+  resume: () => callSdk(() => session?.client.play()),
   onProgress: progressListeners.add,
 };

@@ -89,7 +89,7 @@ export function usePersonalDetails() {
         eventValue: '',
       });
       analyticsTracker.trackAppsFlyerEvents('subscription_personal_info_provided');
-      navigation.whenInFront(() => {
+      navigation.whenVisible(() => {
         ssoActionDispatch('NAVIGATE_TO', 'Home');
         navigation.push('CreateAccount', {
           fullname: details.name,

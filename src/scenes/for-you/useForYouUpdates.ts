@@ -4,7 +4,7 @@ import { getLocalChoiceCount, sendForYouPreferences } from '@/account/preference
 import { refreshUserLists } from '@/account/titles/userLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { useFilteredList } from '@/components/filter/useFilteredList';
-import { getPillEventName } from '@/components/filter/quickFilterEvents';
+import { getPillPathName } from '@/components/filter/quickFilterEvents';
 import { getActivePill } from '@/components/filter/quickPills';
 import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import { SCREENS } from '@/constants/screens';
@@ -60,7 +60,7 @@ export function useForYouUpdates(
   };
   const update = async () => {
     setIsUpdating(true);
-    setIsUpdateDue(!(await loadNewTitles({ isUnfiltered: isFiltered, isUserWaiting: true })));
+    setIsUpdateDue(!(await loadNewTitles({ clearFilters: isFiltered, isUserWaiting: true })));
     setIsUpdating(false);
   };
   /** The count at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
@@ -114,7 +114,7 @@ export function useForYouUpdates(
 function startVisit(): void {
   const state = store.getState();
   const { applyFilter } = getOnboardingData(state).refine.forYou;
-  const filterPath = applyFilter ? `${getPillEventName(getActivePill(state, SCREENS.FOR_YOU))}/` : '';
+  const filterPath = applyFilter ? `${getPillPathName(getActivePill(state, SCREENS.FOR_YOU))}/` : '';
   void analyticsTracker.screenView(`/recommendedforyou/${filterPath}`, '/recommendedforyou');
   smartlook.trackNavigation('ForYou', 'enter');
   void resetQuickFilterCount();

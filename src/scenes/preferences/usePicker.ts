@@ -131,7 +131,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
       actionDispatch('INITIATE_TRENDING_SEARCH');
     }
     void savePreferences();
-    navigation.whenInFront(navigation.goBack);
+    navigation.whenVisible(navigation.goBack);
   }
 
   return {

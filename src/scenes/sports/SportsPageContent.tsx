@@ -144,7 +144,7 @@ function Actions({ page, record, isLoaded }: SectionProps & { isLoaded: boolean 
   return (
     <TitleActionRow
       data={record}
-      onPressLike={() => void toggleLike(record, 'withSports')}
+      onPressLike={() => void toggleLike(record, 'pageWithSports')}
       onPressDisLike={() => void toggleDislike(record)}
       onPressShare={share}
     />

@@ -8,7 +8,7 @@ import { formatCount } from '@/utils/values';
 /**
  * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". From one day on, counts calendar days, months and years.
  */
-function formatCountdown(start: Date, now: number): string {
+function formatTimeToStart(start: Date, now: number): string {
   const millisecondsLeft = start.getTime() - now;
   if (millisecondsLeft < DAY) {
     const hours = Math.trunc(millisecondsLeft / HOUR);
@@ -41,8 +41,8 @@ const formatDate = (date: Date) => `${formatDay(date)} ${formatMonth(date)} ${da
 const toDate = (date: DateInput, fallback = NaN) => parseDate(date) ?? new Date(fallback);
 
 /**
- * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". A past start
- * without an end date is treated as lasting until today.
+ * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". Without an
+ * end date, something that has started is shown as lasting until today.
  */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
   const first = toDate(start);
@@ -86,6 +86,6 @@ export function getStartNotice(
   const isToday = formatDate(date) === formatDate(new Date(now));
   return {
     text: isToday ? `Starts at ${formatTime(date)}` : `Starts on ${formatDate(date)}`,
-    timeLeft: formatCountdown(date, now),
+    timeLeft: formatTimeToStart(date, now),
   };
 }

@@ -48,7 +48,7 @@ async function findRecord(page: SportsPage, id: string): Promise<FoundRecord> {
 export function useSportsRecord(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same match or tournament.
   const params = usePageParams<'MatchDetailScreen'>();
-  const { replace, whenInFront } = useAppNavigation();
+  const { replace, whenVisible } = useAppNavigation();
   const card = useMemo(() => params.item && createTitleFromCard(params.item), [params]);
   const [loadTracker] = useState(createRunTracker);
   const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'notFound' }>();
@@ -64,14 +64,14 @@ export function useSportsRecord(page: SportsPage) {
       // `fetchRecord` marks the record with the user's lists, which don't include dislikes. So keep the card's flag.
       const record = { ...foundRecord, disliked: card?.disliked };
       if (correctPage !== page)
-        return whenInFront(() => replace(correctPage.route, { strimzo_id: record.strimzo_id, item: record }));
+        return whenVisible(() => replace(correctPage.route, { strimzo_id: record.strimzo_id, item: record }));
       setLoadResult({ params, record });
       if (page.shouldReportNotificationVisits && params.pageName === 'notification')
         reportNotificationVisit(params, record);
     } catch (error) {
       if (isLatest()) setFailure({ params, kind: isNotFound(error) ? 'notFound' : 'failed' });
     }
-  }, [page, params, card, loadTracker, replace, whenInFront]);
+  }, [page, params, card, loadTracker, replace, whenVisible]);
 
   const record = loadedRecord ?? (card?.name ? card : undefined);
   // Reload the record when the match or tournament starts or ends, and when the user returns to the app.

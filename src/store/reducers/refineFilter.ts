@@ -38,7 +38,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
   };
 }
 
-const setPills = (pills: Partial<CalendarPills & RefinePage>) => (state: State) =>
+const setCalendarFilters = (pills: Partial<CalendarPills & RefinePage>) => (state: State) =>
   changeCalendarFilters(state, pills);
 const noPillSelected = {
   showsSelected: false,
@@ -78,11 +78,15 @@ export const refineFilterCases = {
       : state;
   },
 
-  SELECT_ALL_SHOWS: setPills({ ...noPillSelected, showsSelected: true, filterStatus: true }),
-  SELECT_ALL_MOVIES: setPills({ ...noPillSelected, moviesSelected: true, filterStatus: true }),
-  SELECT_ALL_SHOWS_AND_MOVIES: setPills({ ...noPillSelected, allSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS: setCalendarFilters({ ...noPillSelected, showsSelected: true, filterStatus: true }),
+  SELECT_ALL_MOVIES: setCalendarFilters({ ...noPillSelected, moviesSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS_AND_MOVIES: setCalendarFilters({
+    ...noPillSelected,
+    allSelected: true,
+    filterStatus: true,
+  }),
   /** Removes the filter, but keeps the pill "All" if it's selected. */
-  UNSELECT_ALL_DEFAULT: setPills({
+  UNSELECT_ALL_DEFAULT: setCalendarFilters({
     showsSelected: false,
     moviesSelected: false,
     defaultValuesSelected: true,
@@ -101,6 +105,6 @@ export const refineFilterCases = {
         streamingServices: selectedStreamingServices,
       },
     })),
-  CHANGE_FILTER_STATUS: setPills({ filterStatus: false }),
-  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: setPills({ allSelected: true }),
+  CHANGE_FILTER_STATUS: setCalendarFilters({ filterStatus: false }),
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: setCalendarFilters({ allSelected: true }),
 } satisfies Cases<State, SharedActionType>;

@@ -56,7 +56,7 @@ describe('the request for filtered recommendations', () => {
     });
   });
 
-  test('uses the content type of the last pill', () => {
+  test('sends one content type if several pills are on: services before films', () => {
     const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
     expect(getParamsForFilteredRecommendations(pills)).toMatchObject({
       price: 'free',

@@ -52,15 +52,15 @@ export const applyFilter = (filter: Filter): boolean =>
   ].includes(true);
 
 /** Recommendations identify rated titles by `id` if possible. Saved preferences use `_id`. */
-const joinTitleIds = (titles: readonly TitleRecord[], contentType: string): string =>
+const joinRecommendationIds = (titles: readonly TitleRecord[], contentType: string): string =>
   titles
     .filter((title) => title?.content_type === contentType)
     .map(({ id, _id }) => id || _id)
     .join(',');
 const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
-  joinTitleIds(titles, CONTENT_TYPE.MOVIE);
+  joinRecommendationIds(titles, CONTENT_TYPE.MOVIE);
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
-  joinTitleIds(titles, CONTENT_TYPE.SHOW);
+  joinRecommendationIds(titles, CONTENT_TYPE.SHOW);
 
 /** Each runtime option stands for a range that ends with it. Returns where the range begins. */
 function runtimeFromValue(minutes: number): number {
@@ -142,7 +142,7 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
 
 /** The preferences in the form that the server stores. */
 export function getUserPreferencesParams(choices: Choices) {
-  const joinRecordIds = (titles: TitleRecord[], contentType: string) =>
+  const joinPreferenceIds = (titles: TitleRecord[], contentType: string) =>
     joinIds(titles.filter((title) => title?.content_type === contentType));
   return {
     genre_pref: joinIds(choices.selectedGenres),
@@ -151,12 +151,12 @@ export function getUserPreferencesParams(choices: Choices) {
     cast_pref: joinIds(choices.selectedCasts),
     crew_pref: joinIds(choices.selectedCrews),
     movie: {
-      movie_likes: joinRecordIds(choices.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
-      movie_dislikes: joinRecordIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_likes: joinPreferenceIds(choices.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_dislikes: joinPreferenceIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
     },
     show: {
-      show_likes: joinRecordIds(choices.likedMoviesOrShows, CONTENT_TYPE.SHOW),
-      show_dislikes: joinRecordIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_likes: joinPreferenceIds(choices.likedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_dislikes: joinPreferenceIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
     },
   };
 }

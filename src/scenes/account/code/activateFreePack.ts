@@ -17,7 +17,7 @@ import { signInVerifiedUser } from './signInVerifiedUser';
 const ERROR_READING_TIME = 2000;
 
 export function openPremium({ navigation }: CodeContext, showModal = false): void {
-  navigation.whenInFront(() =>
+  navigation.whenVisible(() =>
     navigation.navigate('MainStack', { screen: 'Premium', params: { showModal } }),
   );
 }
@@ -26,7 +26,7 @@ export function openPremium({ navigation }: CodeContext, showModal = false): voi
 function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], showModal = false): void {
   const returnParams = context.paramsData || {};
   if (!isTitleToWatchInPlans(returnParams, plans)) return openPremium(context, showModal);
-  context.navigation.whenInFront(() => openTitleToWatch(context.navigation, returnParams));
+  context.navigation.whenVisible(() => openTitleToWatch(context.navigation, returnParams));
 }
 
 /** Continues without the free pack. Users who still need a plan return to the pack's page. */
@@ -35,7 +35,7 @@ function returnToTitleOrPlan(context: CodeContext, plans: UserSubscription[] = [
   if (isTitleToWatchInPlans(returnParams, plans) || (isActivePlan(plans[0]) && !returnParams.movieOrShowData))
     return openTitleOrPremium(context, plans);
   const item = context.plansData || undefined;
-  context.navigation.whenInFront(() =>
+  context.navigation.whenVisible(() =>
     context.navigation.navigate('SubscriptionPlanDetail', { item, ...returnParams }),
   );
 }
@@ -68,7 +68,7 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
     });
     return openTitleOrPremium(context, plans, hasFreePack);
   }
-  context.navigation.whenInFront(() => showErrorMessage(refusalMessage));
+  context.navigation.whenVisible(() => showErrorMessage(refusalMessage));
   if (refusalMessage !== SOMETHING_WENT_WRONG)
     await new Promise((resolve) => setTimeout(resolve, ERROR_READING_TIME));
   if (isSameUser()) returnToTitleOrPlan(context, plans);

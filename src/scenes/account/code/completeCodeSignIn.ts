@@ -33,7 +33,7 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
   const isAndroid = platformName() === 'android';
   if (isAndroid) void saveBuyerConsent(context, clientId);
   // The purchase page first checks whether the user already has a suitable plan.
-  context.navigation.whenInFront(() =>
+  context.navigation.whenVisible(() =>
     context.navigation.push(isAndroid ? 'PurchaseRazorPay' : 'InApp', purchaseParams),
   );
 }
@@ -51,7 +51,7 @@ async function enableAlertsAndContinue(
   clientId: string,
 ) {
   const wasSaved = await saveWhatsappConsent(clientId, true);
-  navigation.whenInFront(() => {
+  navigation.whenVisible(() => {
     if (wasSaved) return navigation.navigate('ThankYouScreen', { enableWhatsapp });
     // The user is already signed in, and can try again in the settings.
     showErrorMessage(SOMETHING_WENT_WRONG);

@@ -21,7 +21,7 @@ export async function sendDeletionCode(
     throw toAccountError(error);
   });
   analyticsTracker.track(event, { eventAction: 'account_deletion_flow', eventLabel: '', eventValue: '' });
-  navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP${getPhoneNumberPhrase('at')}`));
+  navigation.whenVisible(() => showSuccessMessage(`We have sent you a OTP${getPhoneNumberPhrase('at')}`));
 }
 
 export async function deleteAccountWithCode(otp: string, reason: unknown): Promise<void> {

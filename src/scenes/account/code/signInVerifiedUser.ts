@@ -1,4 +1,4 @@
-import { markSignedIn } from '@/account/markSignedIn';
+import { completeSignIn } from '@/account/completeSignIn';
 import { openSessionWithRetry } from '@/account/session';
 import { createSameUserCheck } from '@/api/authStorage';
 import { showSuccessMessage } from '@/utils/flashMessages';
@@ -11,8 +11,8 @@ import type { CodeContext } from './codeContext';
  */
 export async function signInVerifiedUser({ navigation }: CodeContext, user: SignedInUser): Promise<boolean> {
   const isSameUser = createSameUserCheck();
-  markSignedIn(createLoginRecord(user));
+  completeSignIn(createLoginRecord(user));
   await openSessionWithRetry(user);
-  if (isSameUser()) navigation.whenInFront(() => showSuccessMessage('Verified Successfully.'));
+  if (isSameUser()) navigation.whenVisible(() => showSuccessMessage('Verified Successfully.'));
   return isSameUser();
 }

@@ -54,12 +54,12 @@ export function useCodeForm(flow: CodeFlow) {
     const isSameUser = createSameUserCheck();
     await deleteAccountWithCode(submittedCode, params.selectedItem);
     return async () => {
-      navigation.whenInFront(() => showSuccessMessage('Account deleted successfully'));
+      navigation.whenVisible(() => showSuccessMessage('Account deleted successfully'));
       analyticsTracker.track('account_deletion_success', {
         eventAction: `/${planName}/${dayjs().format('DD-MM-YYYY')}`,
         eventLabel: name === 'Others' ? value : name,
       });
-      if (isSameUser()) await endSession((page) => navigation.whenInFront(() => navigation.navigate(page)));
+      if (isSameUser()) await endSession((page) => navigation.whenVisible(() => navigation.navigate(page)));
     };
   }
   const verify =
@@ -117,7 +117,7 @@ export function useCodeForm(flow: CodeFlow) {
         ...getRecipientIdentity(params),
       };
       requireSuccess(await sendCode(body));
-      navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`));
+      navigation.whenVisible(() => showSuccessMessage(`We have sent you a OTP at ${params.emailOrPhone}`));
     });
 
   return {

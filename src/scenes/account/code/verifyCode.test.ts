@@ -48,7 +48,7 @@ const createContext = (params: Partial<CodeContext>): CodeContext => ({
     push: navigate,
     replace: navigate,
     findWatchPageBelow: () => undefined,
-    whenInFront: (action: () => void) => action(),
+    whenVisible: (action: () => void) => action(),
   } as unknown as CodeContext['navigation'],
   ...params,
 });

@@ -1,5 +1,5 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
-import { markSignedIn } from '@/account/markSignedIn';
+import { completeSignIn } from '@/account/completeSignIn';
 import { openSessionWithRetry } from '@/account/session';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
@@ -63,7 +63,7 @@ async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<Sso
  * the registration was lost.
  */
 async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {
-  navigation.whenInFront(() => {
+  navigation.whenVisible(() => {
     showInfoMessage(ALREADY_REGISTERED);
     // On the previous page, users enter their number again, and get the right kind of code.
     if (context.isSubscriptionFlow) return navigation.goBack();
@@ -91,9 +91,9 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
     return () => completeCodeSignIn({ ...context, registered: !!accountResponse }, user);
   return async () => {
     // Users are signed in even if they don't create a password.
-    markSignedIn(createLoginRecord(user));
+    completeSignIn(createLoginRecord(user));
     void openSessionWithRetry(user);
-    context.navigation.whenInFront(() =>
+    context.navigation.whenVisible(() =>
       context.navigation.replace('CreatePassword', { source: context.flow }),
     );
   };
@@ -106,7 +106,7 @@ async function verifyForgotPasswordCode(context: CodeContext, otp: string): Prom
   requireSuccess(await verify({ ...getRecipientIdentity(context), otp }));
   return async () => {
     const params = { source: context.flow, isMobile: context.isMobile };
-    context.navigation.whenInFront(() => context.navigation.replace('ResetPassword', params));
+    context.navigation.whenVisible(() => context.navigation.replace('ResetPassword', params));
   };
 }
 
@@ -146,7 +146,7 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
     if (!isNotFound(error) || getErrorStatus(error) === AMBIGUOUS_REFUSAL) throw error;
   });
   const message = isRecord(response?.data) && response.data.message;
-  context.navigation.whenInFront(() => {
+  context.navigation.whenVisible(() => {
     if (typeof message === 'string') showSuccessMessage(message);
     context.navigation.navigate('ManageDevices');
   });

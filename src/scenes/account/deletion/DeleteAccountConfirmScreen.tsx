@@ -41,7 +41,7 @@ export function DeleteAccountConfirmScreen() {
   const sendCodeAndContinue = () =>
     run(async () => {
       await sendDeletionCode(navigation, 'sso__generate_otp');
-      navigation.whenInFront(() => {
+      navigation.whenVisible(() => {
         const { userNumber, userEmail } = getStoredUserInfo();
         navigation.navigate('DeleteAccountOtp', {
           // Without a number, the code was sent to the email address.

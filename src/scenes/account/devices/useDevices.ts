@@ -81,7 +81,7 @@ export function useDevices() {
         throw new AccountError(
           response?.data.message?.text || toAccountError(error).message || NO_NUMBER_MESSAGE,
         );
-      navigation.whenInFront(() => {
+      navigation.whenVisible(() => {
         showSuccessMessage(`We have sent you a OTP at ${userNumber}`);
         navigation.push('CreateAccount', {
           fullname: userName,

@@ -1,4 +1,4 @@
-import { markSignedIn } from '@/account/markSignedIn';
+import { completeSignIn } from '@/account/completeSignIn';
 import { ssoApi } from '@/api/signOnClient';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showSuccessMessage } from '@/utils/flashMessages';
@@ -28,10 +28,10 @@ export function CreatePasswordScreen() {
       // For this request, the server's messages are written for developers.
       if (!response?.data.success) throw new AccountError();
       const user = getSignedInUser(response);
-      markSignedIn(createLoginRecord(user));
+      completeSignIn(createLoginRecord(user));
       // Clear the field, because this page stays open underneath the next one.
       password.changeText('');
-      navigation.whenInFront(() => {
+      navigation.whenVisible(() => {
         showSuccessMessage('Your Strimzo account is successfully registered!');
         const emailOrNumber = user.cellNumber ? withoutCountryCode(user.cellNumber) : user.email;
         navigation.push('SSOSignIn', { emailOrNumber, source });

@@ -38,7 +38,7 @@ export function ResetPasswordScreen() {
       // For this request, the server's messages are written for developers.
       if (!response?.data.success) throw new AccountError();
       analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
-      navigation.whenInFront(() => {
+      navigation.whenVisible(() => {
         showSuccessMessage('Password is updated successfully. Please login in with the new password.');
         navigation.navigate('SSOSignIn', { source });
       });

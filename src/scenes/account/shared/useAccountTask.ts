@@ -8,7 +8,7 @@ import { getErrorMessage } from './accountError';
 /** Runs the requests of an account page. Shows a loader while they run, and a message if one fails. */
 export function useAccountTask() {
   const { ssoActionDispatch } = useKXSSO();
-  const { whenInFront } = useAppNavigation();
+  const { whenVisible } = useAppNavigation();
   const runningTasks = useRef(new Set<object>());
   const isLoaderVisible = useRef(false);
   const setLoaderVisible = useCallback(
@@ -38,7 +38,7 @@ export function useAccountTask() {
         await task();
       } catch (error) {
         const message = getErrorMessage(error);
-        whenInFront(() => showErrorMessage(message));
+        whenVisible(() => showErrorMessage(message));
       }
       runningTasks.current.delete(taskKey);
       if (runningTasks.current.size === 0) setLoaderVisible(false);
@@ -50,5 +50,5 @@ export function useAccountTask() {
         if (runningTasks.current.size === 0) await runConcurrently(task);
       },
     };
-  }, [whenInFront, setLoaderVisible]);
+  }, [whenVisible, setLoaderVisible]);
 }

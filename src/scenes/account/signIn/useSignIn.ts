@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { showLoginRequiredIfTokenLost } from '@/account/brokenSignIn';
 import { getCurrentClientId } from '@/account/currentUser';
-import { markSignedIn } from '@/account/markSignedIn';
+import { completeSignIn } from '@/account/completeSignIn';
 import { refreshPlans } from '@/account/plans/userPlans';
 import { loadPreferences } from '@/account/preferences/userPreferences';
 import { openSession } from '@/account/session';
@@ -37,7 +37,7 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
     await loadPreferences();
     if (isOnboarding) {
       clearForm();
-      navigation.whenInFront(() =>
+      navigation.whenVisible(() =>
         navigation.navigate('RecommendationsLoadingScreen', {
           userPreferences: true,
           isSkipOnboarding: 'true',
@@ -84,8 +84,8 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
 
     void saveOnDevice([['isOnboarded', 'true']]);
     reportSuccessfulSignIn(method);
-    navigation.whenInFront(() => showSuccessMessage('Signed in successfully.'));
-    markSignedIn(createLoginRecord(user));
+    navigation.whenVisible(() => showSuccessMessage('Signed in successfully.'));
+    completeSignIn(createLoginRecord(user));
     await loadUserDataAndContinue();
   };
 }

@@ -42,7 +42,7 @@ export function useSignInOrRegister() {
       });
       analyticsTracker.trackAppsFlyerEvents('logged_in');
       const { data: account } = requireSuccess(result).data;
-      navigation.whenInFront(() => {
+      navigation.whenVisible(() => {
         // "Profile" isn't the name of a page, so the close button then goes back one page.
         ssoActionDispatch('NAVIGATE_TO', opener || 'Profile');
         if (account?.registered === false) {

@@ -82,7 +82,7 @@ export function useSsoSignInForm() {
       requireSuccess(await sendCode(OTP_FOR.LOGIN));
       startCountdown(RESEND_DELAY_SECONDS);
       setCodeRequest({ routeParams });
-      navigation.whenInFront(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
+      navigation.whenVisible(() => showSuccessMessage(`We have sent you a OTP at ${identifier}`));
     });
   }
 

@@ -1,4 +1,4 @@
-import { markSignedIn } from '@/account/markSignedIn';
+import { completeSignIn } from '@/account/completeSignIn';
 import { openSessionWithRetry } from '@/account/session';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi, type SsoResult } from '@/api/signOnClient';
@@ -43,7 +43,7 @@ function completeSocialSignIn(
   { profile_url = '', ...profile }: SocialProfile,
   method: Method,
 ): void {
-  markSignedIn({ ...profile, profile_url, userId: user.clientId });
+  completeSignIn({ ...profile, profile_url, userId: user.clientId });
   void openSessionWithRetry(user);
   reportSuccessfulSignIn(method);
 }

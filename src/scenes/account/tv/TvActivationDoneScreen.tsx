@@ -22,7 +22,7 @@ export function TvActivationDoneScreen() {
   const shouldGoHome = secondsLeft === 0 && !isScreenReaderOn;
 
   useEffect(() => {
-    if (shouldGoHome) navigation.whenInFront(() => navigation.navigate('HomeScreen'));
+    if (shouldGoHome) navigation.whenVisible(() => navigation.navigate('HomeScreen'));
   }, [shouldGoHome, navigation]);
 
   const goHome = () => navigation.navigate('HomeScreen');

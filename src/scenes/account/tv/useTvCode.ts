@@ -45,13 +45,13 @@ export function useTvCode() {
     try {
       const isActivated = await activateTv(code.join(''));
       setIsInvalid(!isActivated);
-      if (isActivated) navigation.whenInFront(() => navigation.navigate('TVActivationScreen'));
+      if (isActivated) navigation.whenVisible(() => navigation.navigate('TVActivationScreen'));
     } catch (error) {
       const isExpired = await showLoginRequiredIfExpired(error);
       // Other errors, such as an outage, say nothing about the code.
       if (isFinalFailure(error)) setIsInvalid(!isExpired);
       else if (!isExpired)
-        navigation.whenInFront(() => showErrorMessage(getErrorMessage(toAccountError(error))));
+        navigation.whenVisible(() => showErrorMessage(getErrorMessage(toAccountError(error))));
     }
     setIsBusy(false);
   }

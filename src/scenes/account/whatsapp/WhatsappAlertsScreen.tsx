@@ -21,7 +21,7 @@ export function WhatsappAlertsScreen() {
   /** Undefined until loaded. */
   const [isOn, setIsOn] = useState<boolean>();
   const [isBusy, setIsBusy] = useState(true);
-  const { whenInFront } = useAppNavigation();
+  const { whenVisible } = useAppNavigation();
   const runOneAtATime = useOneAtATime();
 
   const load = useCallback(() => {
@@ -36,7 +36,7 @@ export function WhatsappAlertsScreen() {
     setIsBusy(true);
     // An empty client ID stands for the signed-in user.
     if (await saveWhatsappConsent('', !isOn)) setIsOn(!isOn);
-    else whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
+    else whenVisible(() => showErrorMessage(SOMETHING_WENT_WRONG));
     setIsBusy(false);
   }
   return (

@@ -28,7 +28,7 @@ export function WhatsappThankYouScreen() {
     store.dispatch(setSyncSubscriptionScreen(true));
     const plans = await refreshPlans();
     setIsBusy(false);
-    navigation.whenInFront(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
+    navigation.whenVisible(plans ? openPremium : () => showErrorMessage(SOMETHING_WENT_WRONG));
   }
   // The back key must not return to the code page underneath, because its code has already been used. Unlike the
   // button, the key also works offline.

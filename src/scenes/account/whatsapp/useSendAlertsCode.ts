@@ -19,7 +19,7 @@ export function useSendAlertsCode(): (number: string) => void {
         eventLabel: '',
         eventValue: '',
       });
-      navigation.whenInFront(() => {
+      navigation.whenVisible(() => {
         // The close button of the next page opens Home.
         ssoActionDispatch('NAVIGATE_TO', 'Home');
         navigation.push('CreateAccount', {

@@ -53,7 +53,7 @@ export const openPlanUpgrade = (page: TitlePage) => openUpgrade(page.navigation,
 /** Plays from the start, unless it turns out that the user has already begun the title. */
 export async function playTitle(page: TitlePage): Promise<void> {
   const refreshResumePoint = page.getState().isResumePointUnknown ? refreshResumePointBeforePlay : undefined;
-  if (!(await waitForPlayback(page, refreshResumePoint))) return;
+  if (!(await waitUntilReadyToPlay(page, refreshResumePoint))) return;
   const message = page.getState().refusal?.message;
   if (message) showPlaybackError(page, message);
   else startPlayback(page, { isResumed: !!page.getState().resumePoint });
@@ -61,14 +61,15 @@ export async function playTitle(page: TitlePage): Promise<void> {
 
 /** Plays from where the user stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
-  if (await waitForPlayback(page, refreshResumePointBeforePlay)) startPlayback(page, { isResumed: true });
+  if (await waitUntilReadyToPlay(page, refreshResumePointBeforePlay))
+    startPlayback(page, { isResumed: true });
 }
 
 /**
  * Waits for the partner's response, and requests a new one if it's outdated. Returns false after a second tap, and if
  * the user has left or is watching an episode by then.
  */
-async function waitForPlayback(
+async function waitUntilReadyToPlay(
   page: TitlePage,
   refreshResumePoint?: (page: TitlePage) => Promise<void>,
 ): Promise<boolean> {

@@ -76,7 +76,7 @@ test.each([
   ['a service that no plan includes', createAccount({ plansOnSale: [] }), 'nothing'],
 ])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account) ?? 'nothing').toBe(offer));
 
-test('disables only the offer at the unavailable price', () => {
+test('disables offers only for plans that cost exactly 350', () => {
   const disabledPrices = [349, 350, 351].filter((price) => isOfferDisabled(createPlan('a', price)));
   expect(disabledPrices).toEqual([350]);
 });

@@ -73,7 +73,7 @@ export function useSwipeDeck() {
     ]);
     actionDispatch('ONBOARDED_CHECK', false);
     actionDispatch('CHANGE_ISSKIP', { data: true });
-    navigation.whenInFront(() => openRecommendations({ isSkipOnboarding: 'true' }));
+    navigation.whenVisible(() => openRecommendations({ isSkipOnboarding: 'true' }));
   }
 
   const openRecommendations = ({ isSkipOnboarding }: { isSkipOnboarding: 'true' | 'false' }) =>

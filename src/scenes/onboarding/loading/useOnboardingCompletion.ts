@@ -23,7 +23,7 @@ const DESTINATIONS = {
 export function useOnboardingCompletion() {
   const { userPreferences: hasJustSignedIn = false, isSkipOnboarding } =
     usePageParams<'RecommendationsLoadingScreen'>();
-  const { resetTo, whenInFront } = useAppNavigation();
+  const { resetTo, whenVisible } = useAppNavigation();
   const [progress, setProgress] = useState(0);
   /**
    * Whether to tell the user that their recommendations are on the way. Not if `isSkip` is missing or "true", for
@@ -54,7 +54,7 @@ export function useOnboardingCompletion() {
     const [onboardedFlag] = await savedFlags;
     await saveOnboarding(hasJustSignedIn, onboardedFlag !== null);
     if (isSkipped) await wait(1900);
-    whenInFront(() => {
+    whenVisible(() => {
       // Subscribers who have just signed in start on Premium.
       const isSubscriber = hasJustSignedIn && hasActiveOrUnknownPlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);

@@ -34,7 +34,7 @@ export function ApplyCouponScreen() {
     setIsChecking(false);
     setAttemptCount(attemptCount + 1);
     if (!isAccepted) return setRejection(result);
-    navigation.whenInFront(() => {
+    navigation.whenVisible(() => {
       showSuccessMessage(`${trimmedCode} ${UI_TEXT.appliedSuccessfully}`);
       navigation.goBack();
     });

@@ -135,7 +135,7 @@ function useCouponFromLink(plan: SubscriptionPlan): void {
     // Coupons have no effect in the App Store.
     if (code === undefined || platformName() === 'ios') return;
     applyCouponFromLink(code, plan, ({ isAccepted, message }) =>
-      navigation.whenInFront(() => (isAccepted ? showSuccessMessage : showErrorMessage)(message)),
+      navigation.whenVisible(() => (isAccepted ? showSuccessMessage : showErrorMessage)(message)),
     );
   });
   // A layout effect, so that the full price isn't visible for a moment first.

@@ -26,9 +26,9 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
     setIsBusy(false);
     if (!outcome) return;
     const { plans, refusalMessage } = outcome;
-    if (refusalMessage) return navigation.whenInFront(() => showErrorMessage(refusalMessage));
+    if (refusalMessage) return navigation.whenVisible(() => showErrorMessage(refusalMessage));
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
-    navigation.whenInFront(() => {
+    navigation.whenVisible(() => {
       if (isTitleToWatchInPlans(params, plans)) openTitleToWatch(navigation, params);
       else navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
     });

@@ -50,7 +50,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const planAndTitle = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };
   /** After a request, waits until the user is back if a link has opened another page over this one. */
-  const waitUntilInFront = () => new Promise<void>(navigation.whenInFront);
+  const waitUntilVisible = () => new Promise<void>(navigation.whenVisible);
   // Not `navigate`: a link may have opened this plan while the user was buying another one. Returning to the details
   // page of that purchase would close this page, and drop its coupon.
   const openPersonalDetails = () => navigation.push('PersonalDetails', planAndTitle);
@@ -64,7 +64,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   async function startAppStorePurchase() {
     const refusalMessage = await fetchRegionRefusalMessage();
-    await waitUntilInFront();
+    await waitUntilVisible();
     if (refusalMessage) return showErrorMessage(refusalMessage);
     const hasAccount = !!getCurrentClientId();
     // `PlanPriceCard` claims the free pack for signed-in users. With a guest account, nothing happens.
@@ -72,7 +72,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     if (!hasAccount) return setIsModalOpen(true);
 
     const plans = await tryFetchPlans();
-    await waitUntilInFront();
+    await waitUntilVisible();
     if (!plans) return showErrorMessage(TRY_AGAIN);
     const activePlan = findActivePlan(plans);
     if (activePlan && !isFreePack(activePlan)) {
@@ -117,7 +117,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const plans = guest === 'Error' ? undefined : await tryFetchPlans(guest.clientId);
     setIsCreatingGuest(false);
     setIsModalOpen(false);
-    await waitUntilInFront();
+    await waitUntilVisible();
     // If the user has signed in since then, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
     if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');

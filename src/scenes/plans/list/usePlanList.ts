@@ -87,7 +87,7 @@ function useOpenLinkedPlan(plansOnSale: SubscriptionPlan[]) {
   });
   useEffect(() => {
     if (!link) return;
-    const timer = setTimeout(() => navigation.whenInFront(() => openLinkedPlan()), LINK_OPEN_DELAY);
+    const timer = setTimeout(() => navigation.whenVisible(() => openLinkedPlan()), LINK_OPEN_DELAY);
     return () => clearTimeout(timer);
   }, [plansOnSale, link, params, navigation]);
 }

@@ -63,13 +63,13 @@ export function CancelSubscriptionScreen() {
       const isSignInExpired = await showLoginRequiredIfExpired(error, endSession);
       setIsCancelling(false);
       if (isSignInExpired) return;
-      navigation.whenInFront(() => showErrorMessage(TRY_AGAIN));
+      navigation.whenVisible(() => showErrorMessage(TRY_AGAIN));
       // The server may have cancelled the plan although its response was lost.
       return void refreshPlansWithRetry();
     }
     if (!isSameUser()) return;
     if (outcome === 'stillRenewing')
-      return navigation.whenInFront(() => {
+      return navigation.whenVisible(() => {
         navigation.goBack();
         explainAppleRenewal(plan.name);
       });
@@ -77,7 +77,7 @@ export function CancelSubscriptionScreen() {
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
     store.dispatch(setSyncSubscriptionScreen(true));
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: true, description: SUCCESS_TEXT });
-    navigation.whenInFront(() => {
+    navigation.whenVisible(() => {
       navigation.navigate('HomeScreen');
       remindToCancelWithApple(plan.name);
     });

@@ -42,7 +42,7 @@ export function PlanOfferCard({ plan, currentPlan, title }: PlanOfferCardProps) 
     setIsBusy(true);
     const refusalMessage = await fetchRegionRefusalMessage();
     setIsBusy(false);
-    navigation.whenInFront(() => {
+    navigation.whenVisible(() => {
       if (refusalMessage) showErrorMessage(refusalMessage);
       else navigation.push('InAppPurchase', { plansData: plan, ...(title && createReturnParams(title)) });
     });

@@ -74,7 +74,7 @@ export function usePurchasePage() {
   const checkout = useMemo(
     (): Checkout => ({
       ...CHECKOUT_CREATORS[routeName](guest),
-      waitUntilInFront: () => new Promise(navigation.whenInFront),
+      waitUntilVisible: () => new Promise(navigation.whenVisible),
     }),
     [routeName, guest, navigation],
   );

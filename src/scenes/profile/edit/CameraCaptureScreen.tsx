@@ -46,7 +46,7 @@ export function CameraCaptureScreen() {
 
   const takePicture = async () => {
     const photoUri = await camera.current?.takePicture();
-    navigation.whenInFront(() => {
+    navigation.whenVisible(() => {
       if (photoUri) navigation.replace('ChangePhoto', { photoUri });
       else showErrorMessage(SOMETHING_WENT_WRONG);
     });

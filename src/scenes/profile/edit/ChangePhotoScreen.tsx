@@ -35,7 +35,7 @@ export function ChangePhotoScreen() {
       photoSize && (await cropPhoto(photoUri, cropArea ?? getLargestSquare(photoSize), CROPPED_PHOTO_SIZE));
     setIsCropping(false);
     if (photo) changeUserPhoto(photo);
-    navigation.whenInFront(photo ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
+    navigation.whenVisible(photo ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
   };
 
   return (

@@ -90,10 +90,10 @@ function useAccountDeletion(saveName: () => void) {
     setIsLoadingDeletionInfo(true);
     try {
       await loadDeletionInfo();
-      navigation.whenInFront(() => navigation.navigate('DeleteAccount'));
+      navigation.whenVisible(() => navigation.navigate('DeleteAccount'));
     } catch (error) {
       logIfBug(error);
-      navigation.whenInFront(() => showErrorMessage(SOMETHING_WENT_WRONG));
+      navigation.whenVisible(() => showErrorMessage(SOMETHING_WENT_WRONG));
     }
     setIsLoadingDeletionInfo(false);
   };

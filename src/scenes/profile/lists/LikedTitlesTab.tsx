@@ -86,7 +86,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
                     dislike: () => void dislike(entry),
                     watchTrailer: () => playTrailer(entry),
                   }}
-                  onHide={(title) => hideTitle(title, 'withSports')}
+                  onHide={(title) => hideTitle(title, 'pageWithSports')}
                 />
               </ProfileTitleRow>
             </SlidingRow>

@@ -18,7 +18,7 @@ const DEFAULT_ERROR_MESSAGE = 'Errored while logout';
  * server and Google, Facebook or Apple. `confirmLogout` asks the user first.
  */
 export function useSignOut() {
-  const { navigate, whenInFront } = useAppNavigation();
+  const { navigate, whenVisible } = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const signOutOfSocialAccount = useSocialSignOut();
   const [isSigningOut, setIsSigningOut] = useState(false);
@@ -35,9 +35,9 @@ export function useSignOut() {
       }
       ssoActionDispatch('ON_FAILURE_SSO_LOGOUT');
       actionDispatch('ON_FAILURE_LOGOUT');
-      whenInFront(() => showErrorMessage(response?.data.message?.text || DEFAULT_ERROR_MESSAGE));
+      whenVisible(() => showErrorMessage(response?.data.message?.text || DEFAULT_ERROR_MESSAGE));
     },
-    [navigate, whenInFront, ssoActionDispatch],
+    [navigate, whenVisible, ssoActionDispatch],
   );
 
   const signOutUser = useCallback(async () => {

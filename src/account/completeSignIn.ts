@@ -23,10 +23,10 @@ import { resumePendingPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
 /**
- * Marks the user as signed in. Every sign-in calls this. It also loads the user's data from the servers, and retries
- * what fails.
+ * Call this after every sign-in. Stores who the user is, moves a guest's titles to the account, and loads the user's data
+ * from the servers. Retries what fails.
  */
-export function markSignedIn(login: LoginRecord & { userId: string }): void {
+export function completeSignIn(login: LoginRecord & { userId: string }): void {
   const previousUserId = getSignedInUserId();
   const hasUserChanged = previousUserId !== login.userId;
   if (hasUserChanged && previousUserId) dispatchBoth('CLEAR_USER_TITLES');
