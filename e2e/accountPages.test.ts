@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, ignoreConsoleErrors, pressBack, removeErrorsWithStatus, test } from './app';
+import { expect, clearConsoleErrors, pressBack, removeErrorsWithStatus, test } from './app';
 import { button, heading, loadingIndicator, selectedTab } from './screen';
 import { signIn, TOKEN, USER_ID } from './signIn';
 
@@ -19,7 +19,7 @@ async function submitCode(page: Page, code: string) {
 
 test('signs out another device without exposing its token', async ({
   page,
-  otherDevice,
+  otherDevicePage,
   server,
   consoleErrors,
 }) => {
@@ -62,7 +62,7 @@ test('signs out another device without exposing its token', async ({
     await expect(loadingIndicator(page)).toHaveCount(0);
     await failedCodeRequest.undo();
   }
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 
   await button(page, 'Logout').click();
   await expect(page.getByText('+91 9800000001', { exact: true })).toBeVisible();
@@ -77,7 +77,7 @@ test('signs out another device without exposing its token', async ({
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
   await failedLogout.undo();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
   await button(page, 'Verify OTP').click();
   await expect(page.getByText('The device has been signed out.')).toBeVisible();
   expect(await server.requests('sign-on/v3/mobile/login/viaOtp')).toHaveLength(1);
@@ -91,9 +91,9 @@ test('signs out another device without exposing its token', async ({
   expect(JSON.stringify(otherRequests)).not.toContain('secret-of');
 
   // The tablet notices at its next request for user data.
-  await signIn(otherDevice, server, { token: 'secret-of-tablet' });
-  await otherDevice.goto('/?page=MySubscription');
-  await expect(otherDevice.getByText('Login Required')).toBeVisible();
+  await signIn(otherDevicePage, server, { token: 'secret-of-tablet' });
+  await otherDevicePage.goto('/?page=MySubscription');
+  await expect(otherDevicePage.getByText('Login Required')).toBeVisible();
 });
 
 test(
@@ -158,7 +158,7 @@ test(
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
     await expect(page.getByText('Account deleted successfully')).toHaveCount(0);
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
 
     await server.clearRequests();
     await page.clock.runFor(31_000);
@@ -231,7 +231,7 @@ test(
     await button(page, 'Activate TV').click();
     await expect(page.getByText('Invalid Code')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
 
     await button(page, 'Try Again').click();
     await expect(page.getByText('Invalid Code')).toBeHidden();
@@ -293,7 +293,7 @@ test(
     await page.reload();
     await expect(page.getByText('Something went wrong', { exact: true })).toBeVisible();
     await failedStatus.undo();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
     await button(page, 'Try Again').click();
     await expect(whatsAppSwitch(page)).toBeChecked();
     await whatsAppSwitch(page).click();
@@ -334,7 +334,7 @@ test("doesn't confirm WhatsApp alerts before the server switches them on", async
   await heldConsent.release();
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(heading(page, 'Me')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("doesn't call a TV code invalid after a server or connection error", async ({
@@ -364,7 +364,7 @@ test("doesn't call a TV code invalid after a server or connection error", async 
   await server.override({ path, body: 'null' });
   await button(page, 'Activate TV').click();
   await expect(page.getByText('Invalid Code')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 for (const status of [500, 401])
@@ -384,7 +384,7 @@ for (const status of [500, 401])
     await expect(page.getByText(GENERIC_ERROR)).toHaveCount(0);
     await button(page, 'OK').click();
     await expect(selectedTab(page, 'Home')).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
 for (const [title, consent, tapCount, sentConsents] of [

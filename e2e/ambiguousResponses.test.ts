@@ -49,7 +49,7 @@ type UserRecord = {
 const fetchUserRecord = (server: SampleServer) => server.control<UserRecord>('GET', `people/${USER_ID}`);
 
 const LOAD_ERROR = /^(Something went wrong|.*could not be loaded|We couldn’t load)/;
-const startAtLink = (link: string) => (page: Page) => startWithLink(page, link);
+const createLinkOpener = (link: string) => (page: Page) => startWithLink(page, link);
 const search = async (page: Page) => {
   await page.goto('/');
   await tab(page, 'Search').click();
@@ -67,29 +67,35 @@ for (const [content, path, open, failure, expectedText] of [
   [
     'the plans on sale',
     'content/v2.1/web/subscriptionplans/getplans',
-    startAtLink('strimzo://plans/'),
+    createLinkOpener('strimzo://plans/'),
     { body: { success: false } },
     'Plus Pack',
   ],
-  ['a title', 'content/v3.1/mobile/movie/seo/url', startAtLink(FILM_LINK), NOT_FOUND_PAGE, 'Teesri Ghanti'],
+  [
+    'a title',
+    'content/v3.1/mobile/movie/seo/url',
+    createLinkOpener(FILM_LINK),
+    NOT_FOUND_PAGE,
+    'Teesri Ghanti',
+  ],
   [
     'a person',
     'content/v3.1/mobile/cast/seo/url/people',
-    startAtLink('strimzo://people/neel-lindqvist'),
+    createLinkOpener('strimzo://people/neel-lindqvist'),
     GATEWAY_404,
     'Neel Lindqvist',
   ],
   [
     'an article',
     'content/v2/web/review/seo/url',
-    startAtLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
+    createLinkOpener('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
     NOT_FOUND_PAGE,
     'What works, and what does not',
   ],
   [
     'a match',
     'content/v3.1/web/tournaments/sports-details',
-    startAtLink(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
+    createLinkOpener(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
     GATEWAY_404,
     matches[0].name,
   ],

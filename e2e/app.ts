@@ -117,14 +117,14 @@ async function preparePage(page: Page, entry: string, hasRequestTimeouts: boolea
 }
 
 export type Fixtures = {
-  /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open a page far from the first tab. */
+  /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open a page far from the initial tab. */
   entry: string;
   /** Whether the app's requests time out. Off by default, as tests may hold a response longer on a busy machine. */
   hasRequestTimeouts: boolean;
   /** "alternative" uses other formats and status codes, and applies changes later. See sample-server/README.md. */
   serverVariant: 'default' | 'alternative';
   /** A second phone or tablet, with its own storage. */
-  otherDevice: Page;
+  otherDevicePage: Page;
   /** Each test has its own server, so that tests can't affect each other. */
   server: SampleServer;
   /** The simulated phone around the app: back key, links, network, shares, analytics. */
@@ -159,7 +159,7 @@ export const test = base.extend<Fixtures>({
     await preparePage(page, entry, hasRequestTimeouts);
     await use(page);
   },
-  otherDevice: async ({ browser, baseURL, entry, hasRequestTimeouts }, use) => {
+  otherDevicePage: async ({ browser, baseURL, entry, hasRequestTimeouts }, use) => {
     const context = await browser.newContext({ baseURL });
     const page = await context.newPage();
     await preparePage(page, entry, hasRequestTimeouts);
@@ -188,7 +188,7 @@ export const test = base.extend<Fixtures>({
 });
 
 /** Removes all errors so far, because the test has provoked them. */
-export const ignoreConsoleErrors = (errors: string[]): void => void errors.splice(0);
+export const clearConsoleErrors = (errors: string[]): void => void errors.splice(0);
 
 /**
  * Removes expected errors, such as those of an overridden request. For requests without a response, pass the browser's

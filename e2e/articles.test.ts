@@ -4,7 +4,7 @@ import { actors, filmmakers, toPersonRecord } from '../sample-server/catalogue/p
 import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   openHome,
   pressBack,
   releaseLateResponse,
@@ -233,8 +233,8 @@ test('opens links in an article without running its scripts', async ({ page, ser
   await openHomeWithWidget(page, server, 'News', 'news_widget');
   const { results } = await (await fetch(`${server.url}/${NEWS_PATH}?seoUrl=x`)).json();
   expect(results).toEqual([]);
-  const title = `${SITE}movie/tin-drum-cinema/x`;
-  const html = `<p>See <a href="${title}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
+  const filmUrl = `${SITE}movie/tin-drum-cinema/x`;
+  const html = `<p>See <a href="${filmUrl}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
     and <a href="javascript:window.hasRun = true">this</a><img src="x" onerror="window.hasRun = true">
     <script>window.hasRun = true</script></p>`;
   await server.override({
@@ -303,7 +303,7 @@ test('offers to retry an article that fails to load', async ({ page, server, con
   await failedArticle.undo();
   await page.getByText('Try Again').click();
   await expect(page.getByText('What we know so far')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('opens interviews and listicles from their full lists', async ({ page, server, device }) => {
@@ -375,7 +375,7 @@ test('keeps the articles in the newsroom when more of them fail to load', async 
     reviews.findIndex(({ headline }) => cardText.includes(headline)),
   );
   expect(reviewIndexes).toEqual([...reviewIndexes.keys()]);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('shows only articles by the chosen publisher, even after loading more', async ({ page, server }) => {
@@ -456,7 +456,7 @@ for (const [section, template] of [
       page.evaluate(() => Math.max(...[...document.querySelectorAll('div')].map((div) => div.scrollHeight)));
     const heightBefore = await getMaxScrollHeight();
     await expect.poll(getMaxScrollHeight).toBeGreaterThan(heightBefore);
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
 test.describe('a listicle opened directly', () => {
@@ -486,6 +486,6 @@ test.describe('a listicle opened directly', () => {
     await ratingButton.click();
     await button(page, 'Try Again').click();
     await expect(page.getByText('Sorry, we are working to get reviews for', { exact: false })).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 });

@@ -3,7 +3,7 @@ import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { genres } from '../sample-server/catalogue/vocabulary.mjs';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   openHome,
   pressBack,
   releaseLateResponse,
@@ -214,7 +214,7 @@ test('offers to retry a service that fails to load', async ({ page, server, cons
   await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(menuButtons(page).first()).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 /** The "See All" button beside a row's heading. It appears together with the row's titles. */
@@ -281,7 +281,7 @@ test('shows no error for a failed refresh after the user leaves the list of serv
   await failedGrid.undo();
   await button(page, 'Try Again').click();
   await expect(grid.getByRole('button').first()).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("opens a service's films or series from the list of services", async ({ page, device }) => {
@@ -471,7 +471,7 @@ test.describe('pages opened directly', () => {
     await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
     await failedPage.undo();
     await expect(grid.getByLabel('Thriller', { exact: true })).toBeAttached();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test('lists the saved titles of a Home row', async ({ page, server }) => {
@@ -488,8 +488,8 @@ test.describe('pages opened directly', () => {
   });
 
   test('lists the episodes of a series by season or year', async ({ page, server }) => {
-    const seriesPage = { path: `${SHOWS_PATH}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
-    const [{ episodes }] = (await server.fetchResponseTo(seriesPage)).shows;
+    const seriesRequest = { path: `${SHOWS_PATH}/seo/url`, query: { seoUrl: 'cloud-kitchen' } };
+    const [{ episodes }] = (await server.fetchResponseTo(seriesRequest)).shows;
     const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
     type Episode = { season_number: number; episode_number: number; name: string; air_date: string };
     const getEpisodes = (season: number) =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, ignoreConsoleErrors, test, type SampleServer } from './app';
+import { expect, clearConsoleErrors, test, type SampleServer } from './app';
 import { button, feed, heading } from './screen';
 import { signIn } from './signIn';
 
@@ -72,7 +72,7 @@ test('lets the user like and dislike recommendations for the available time', as
   await expect(firstCard).toHaveCount(0);
   // The app also removes the title from the watchlist, where the server doesn't find it.
   await expect.poll(() => consoleErrors).toEqual([expect.stringContaining('404')]);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('offers to retry when recommendations for the available time fail to load', async ({
@@ -84,7 +84,7 @@ test('offers to retry when recommendations for the available time fail to load',
   const failedList = await server.override({ path: TIME_TO_KILL_PATH, status: 500 });
   await button(page, '1 hr').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
   await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(feed(page)).toBeVisible();

@@ -1,7 +1,7 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   removeErrorsWithStatus,
   RETRY_TIMEOUT,
@@ -18,7 +18,7 @@ import {
   openPlan,
   openPlusPack,
   ORDER_PATH,
-  pay,
+  subscribeAndPay,
   PAYMENT_REPORT_PATH,
   paymentSheet,
   pressPlanTile,
@@ -97,7 +97,7 @@ test('lets users try again after a cancelled or failed payment', async ({ page, 
     await expect(page.getByText(message)).toBeVisible();
   }
   expect(await server.requests(PAYMENT_REPORT_PATH)).toHaveLength(0);
-  await pay(page);
+  await subscribeAndPay(page);
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
@@ -140,7 +140,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
     path: ORDER_PATH,
     body: { data: { order_id: 'invented', amount: 79900, currency: 'INR' } },
   });
-  await pay(page);
+  await subscribeAndPay(page);
   await expect(page.getByText('The payment was not accepted')).toBeVisible();
   await expect(page.getByText(/couldn’t confirm payment \w*invented\..*help@strimzo.example/)).toBeVisible();
   await anyButton(page, 'Back to the Plan').click();
@@ -151,7 +151,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
 test('retries a failed payment report instead of charging again', async ({ page, server, consoleErrors }) => {
   await openPlusPack(page, server);
   const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
-  await pay(page);
+  await subscribeAndPay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
   await anyButton(page, 'Keep Browsing').click();
@@ -181,9 +181,9 @@ test('confirms the purchase even if the response to the payment report is lost',
     await route.abort();
     await page.unroute(`**/${PAYMENT_REPORT_PATH}`);
   });
-  await pay(page);
+  await subscribeAndPay(page);
   await expect(purchaseConfirmation(page)).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("doesn't sell a plan just bought on another device", async ({ page, server, consoleErrors }) => {
@@ -205,7 +205,7 @@ test('stays on the open title when a delayed payment is confirmed', async ({
 }) => {
   await openPlusPack(page, server);
   const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
-  await pay(page);
+  await subscribeAndPay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -252,7 +252,7 @@ test('applies a coupon only to the plan that the user entered it for', async ({ 
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('applies a coupon to the open plan, even if its link interrupted the coupon entry for another', async ({
+test('applies a coupon to the plan that a link opened, not to the one open before', async ({
   page,
   server,
   device,

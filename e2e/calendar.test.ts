@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   comeBackAfterHours,
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   openHome,
   pressBack,
   removeErrorsWithStatus,
@@ -185,7 +185,7 @@ test('offers to retry a calendar that fails to load', async ({ page, server, con
   await button(page, 'Try Again').click();
   await expect(text(page, 'Releasing this week')).toBeVisible();
 
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('says that no releases match the filter', async ({ page, server }) => {
@@ -207,7 +207,7 @@ test('keeps the releases when a pull-to-refresh fails', async ({ page, server, c
   await expect(page.getByText('New titles could not be loaded')).toBeVisible();
   await expect(page.getByLabel('Refreshing')).toHaveCount(0);
   await expect(text(page, 'Releasing this week')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('shows a title that the user unhides after the calendar loads', async ({

@@ -1,7 +1,7 @@
 import { expect, test } from './app';
 import { button } from './screen';
 
-test.use({ entry: 'e2e/pages/CastingPanel.tsx', viewport: { width: 812, height: 375 } });
+test.use({ entry: 'e2e/pages/FullScreenPlayer.tsx', viewport: { width: 812, height: 375 } });
 
 test('connects to a TV and disconnects from it', async ({ page, device }) => {
   // The app starts in portrait, as on phones.

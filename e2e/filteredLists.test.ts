@@ -73,7 +73,7 @@ async function refine(page: Page, pane: string, option: string) {
   await filterButton(page).click();
 }
 
-async function sortBy(page: Page, name: string, confirm = 'Sort') {
+async function sortBy(page: Page, name: string, confirmButtonName = 'Sort') {
   await button(page, 'Sort').click();
   // While the sheet opens, a tap may miss its option.
   const sortOption = page.getByRole('radio', { name });
@@ -81,7 +81,7 @@ async function sortBy(page: Page, name: string, confirm = 'Sort') {
     await sortOption.click({ timeout: 2000 });
     await expect(sortOption).toBeChecked({ timeout: 300 });
   }).toPass();
-  await button(page, confirm).last().click();
+  await button(page, confirmButtonName).last().click();
   await expect(sortOption).toHaveCount(0);
 }
 
@@ -221,7 +221,7 @@ function createIndexGenerator(seed: number) {
 const PHONE_NUMBER = '9876543210';
 const SORT_ORDERS = { Relevance: 'relevance', 'Strimzo rating': 'rating', 'Release date': 'release_date' };
 
-test('shows titles that match the filter bar after a random series of actions', async ({
+test('shows titles that match the filter bar after random actions', async ({
   page,
   server,
   consoleErrors,

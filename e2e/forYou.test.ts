@@ -6,7 +6,7 @@ import {
   comeBackAfterHours,
   enlargeText,
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   removeErrorsWithStatus,
   test,
@@ -267,7 +267,7 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
   await noResults.undo();
   await button(page, 'Free').click();
   await expect(menuButtons(page).first()).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 /** Returns For You's requests for a first page. Home and its widgets use other limits. */
@@ -363,7 +363,7 @@ test('lets the user retry filter options that failed to load', async ({ page, se
   await expect(text(page, 'Select All')).toBeVisible();
   await page.getByRole('tab', { name: 'Genres' }).click();
   await expect(text(page, 'Drama')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('applies the options from all filter panes together', async ({ page, server, device }) => {
@@ -780,5 +780,5 @@ test('when the connection returns, applies the filter that was chosen offline', 
   await device((phone) => phone.network.set('wifi'));
   await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
   await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });

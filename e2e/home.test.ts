@@ -3,7 +3,7 @@ import { reviews } from '../sample-server/catalogue/editorial.mjs';
 import {
   comeBackAfterHours,
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   openHome,
   pressBack,
   SITE,
@@ -20,7 +20,7 @@ const WIDGET_LIST_PATH = 'content/v2.1/mobile/widget/list';
 const RANKING_PATH = 'content/v2.1/mobile/ranking';
 const HOUR = 3_600_000;
 
-const HOME_LIST = { path: WIDGET_LIST_PATH, query: { menu: 'Home' } };
+const HOME_LIST_REQUEST = { path: WIDGET_LIST_PATH, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
   (await server.requests(WIDGET_LIST_PATH)).filter(({ query }) => query.menu === 'Home');
 
@@ -67,7 +67,7 @@ const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<strin
 test('shows each row of the widget list with its own titles', async ({ page, server }) => {
   await openHome(page);
   await expect(exactText(page, 'Trending Today')).toBeVisible();
-  const { result } = await server.fetchResponseTo(HOME_LIST);
+  const { result } = await server.fetchResponseTo(HOME_LIST_REQUEST);
   const lines: string[] = [];
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
     if (!ROW_TEMPLATES.test(template_name)) continue;
@@ -86,7 +86,7 @@ test('shows each row of the widget list with its own titles', async ({ page, ser
 test("opens For You from the row of titles in the user's languages", async ({ page, server }) => {
   const section = 'widget_post_onboarding_for_you';
   const row = { title: 'In Your Languages', section, template_name: 'movies_widget' };
-  await server.override({ ...HOME_LIST, body: { result: [{ active: [row] }] } });
+  await server.override({ ...HOME_LIST_REQUEST, body: { result: [{ active: [row] }] } });
   await openHome(page);
   await expectLines(page, [row.title, 'The Monsoon Ledger', 'Nine Lanterns']);
   await button(page, 'See All In Your Languages').click();
@@ -185,7 +185,7 @@ test('shows cached rows until the connection returns', async ({ page, server, de
   await device((phone) => phone.network.set('wifi'));
   await expect(exactText(page, 'Day Ferry')).toBeVisible();
   await expect(exactText(page, 'Night Ferry')).toHaveCount(0);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('reloads the widget list only when it is outdated', async ({ page, server }) => {
@@ -204,7 +204,7 @@ test('reloads the widget list only when it is outdated', async ({ page, server }
   expect(await getHomeListRequests(server)).toEqual([]);
 
   await server.override({
-    ...HOME_LIST,
+    ...HOME_LIST_REQUEST,
     body: {
       result: [{ active: [{ title: 'Brand New', section: 'Trending', template_name: 'movies_widget' }] }],
     },
@@ -242,7 +242,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   expect(await getHomeListRequests(server)).toEqual([]);
 
   // During a short visit on a bad connection, the list can't load.
-  const failedList = await server.override({ ...HOME_LIST, status: 503 });
+  const failedList = await server.override({ ...HOME_LIST_REQUEST, status: 503 });
   await comeBackAfterHours(6, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
   await device((phone) => phone.app.toBackground());
@@ -265,7 +265,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   await expect(exactText(page, 'Day Ferry')).toBeAttached();
   expect(await getTop()).toBe(topBefore);
   await expect(exactText(page, 'Padma & Sons')).toBeHidden();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('removes the upgrade offer of a cancelled plan when the connection returns', async ({
@@ -284,7 +284,7 @@ test('removes the upgrade offer of a cancelled plan when the connection returns'
   await expect(offer).toBeVisible();
   await droppedPlans.undo();
   await expect(offer).toHaveCount(0);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("doesn't offer plans to a subscriber while their own plan is loading", async ({ page, server }) => {
@@ -328,7 +328,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   await openHome(page);
   await expect(exactText(page, 'Trending Today')).toBeVisible();
   // When the user chooses a language, the rows have already reloaded, but the widget list is still being retried.
-  await server.override({ ...HOME_LIST, status: 503 });
+  await server.override({ ...HOME_LIST_REQUEST, status: 503 });
   await comeBackAfterHours(24, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
   await openMePage(page);
@@ -344,7 +344,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   await expect
     .poll(async () => (await server.requests(RANKING_PATH)).map(({ query }) => query.language).join())
     .toContain('Tamil');
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('retries a widget list that failed on the first launch', async ({
@@ -354,7 +354,7 @@ test('retries a widget list that failed on the first launch', async ({
   consoleErrors,
 }) => {
   const errorMessage = page.getByText('Something went wrong').filter({ visible: true });
-  const failedList = await server.override({ ...HOME_LIST, status: 500, body: {} });
+  const failedList = await server.override({ ...HOME_LIST_REQUEST, status: 500, body: {} });
   const failedSync = await server.override({ path: SYNC_PATH, status: 500, body: {} });
   await openHome(page);
   await expect(errorMessage).toBeVisible();
@@ -375,7 +375,7 @@ test('retries a widget list that failed on the first launch', async ({
   await expect(errorMessage).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(exactText(page, 'Trending Today')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('loads all rows if the connection returns three seconds after the first launch', async ({
@@ -395,7 +395,7 @@ test('loads all rows if the connection returns three seconds after the first lau
       await scroll(page, 600);
       await expect(exactText(page, name)).toBeVisible({ timeout: 500 });
     }).toPass();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('retries a failed row as soon as the user returns from another tab', async ({
@@ -414,7 +414,7 @@ test('retries a failed row as soon as the user returns from another tab', async 
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(exactText(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('keeps the widget list when a reload fails', async ({ page, server, consoleErrors }) => {
@@ -422,12 +422,12 @@ test('keeps the widget list when a reload fails', async ({ page, server, console
   await expect(exactText(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
   await server.override({ path: SYNC_PATH, body: { sync: { sync_triggered_at: '2999' } } });
-  await server.override({ ...HOME_LIST, status: 500, body: {} });
+  await server.override({ ...HOME_LIST_REQUEST, status: 500, body: {} });
   await server.clearRequests();
   await openHome(page);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(500);
   await expect(exactText(page, 'Trending Today')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 const getRowImpressions = (device: RunOnDevice) =>
@@ -449,7 +449,7 @@ test('reports impressions only for rows that analytics measures, such as "New Re
     template_name: 'movies_widget',
   });
   await server.override({
-    ...HOME_LIST,
+    ...HOME_LIST_REQUEST,
     body: {
       result: [
         { active: [createWidget('New Releases', 'widget-5'), createWidget('Unmeasured', 'Trending')] },
@@ -467,7 +467,7 @@ test('reports no impression of a row that another page covers within two seconds
   device,
 }) => {
   const widget = { title: 'New Releases', section: 'widget-5', template_name: 'movies_widget' };
-  await server.override({ ...HOME_LIST, body: { result: [{ active: [widget] }] } });
+  await server.override({ ...HOME_LIST_REQUEST, body: { result: [{ active: [widget] }] } });
   await page.clock.install();
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
@@ -653,7 +653,7 @@ test.describe('a tap on a card', () => {
   for (const [target, section, entry, route, params] of cases) {
     test(`opens ${route} for ${target}`, async ({ page, server, device }) => {
       await server.override({
-        ...HOME_LIST,
+        ...HOME_LIST_REQUEST,
         body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
       });
       await server.override({ path: RANKING_PATH, query: { section }, body: { rank: [entry] } });

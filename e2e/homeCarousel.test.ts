@@ -51,11 +51,11 @@ test('pauses while the user navigates it by keyboard', async ({ page }) => {
   await openHome(page);
   await button(page, 'Raat Pali').first().press('Tab');
   await page.waitForTimeout(1000);
-  const slideBefore = await getCurrentSlideIndex(page);
+  const indexBefore = await getCurrentSlideIndex(page);
   await page.waitForTimeout(LONGER_THAN_A_SLIDE_MS);
-  expect(await getCurrentSlideIndex(page)).toBe(slideBefore);
+  expect(await getCurrentSlideIndex(page)).toBe(indexBefore);
   await tab(page, 'Home').focus();
-  await expect.poll(() => getCurrentSlideIndex(page)).toBe(slideBefore + 1);
+  await expect.poll(() => getCurrentSlideIndex(page)).toBe(indexBefore + 1);
 });
 
 test('uses the full width of an unfolded phone', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { closeOpenedPage, expect, ignoreConsoleErrors, test, type SampleServer } from './app';
+import { closeOpenedPage, expect, clearConsoleErrors, test, type SampleServer } from './app';
 import { button } from './screen';
 import { signIn } from './signIn';
 
@@ -104,7 +104,7 @@ test('hides a failed carousel while retrying it', async ({ page, server, console
     (await server.requests(RANKING_PATH)).filter(({ query }) => query.section === 'Featured').length;
   await expect.poll(countRequests).toBe(2);
   await expect(page.getByTestId('featured-carousel')).toHaveCount(0);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('the "SUBSCRIBE" button of a title opens the plans that include it', async ({
@@ -295,7 +295,7 @@ test('removes only the widget that fails to render', async ({ page, server, cons
   await expect.poll(() => consoleErrors.join()).toContain('TypeError');
   await expect.poll(() => page.evaluate(() => localStorage.getItem('HOME_WIDGETS_widget99'))).toBeNull();
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 for (const width of [375, 360])

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
-import { expect, ignoreConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBack, test } from './app';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
@@ -133,7 +133,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   await text(page, 'Genres').click();
   await expect(text(page, 'Comedy')).toBeVisible();
   await expect(text(page, 'Drama')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("saves a guest's choices to their account after an offline launch", async ({
@@ -176,7 +176,7 @@ test("saves a guest's choices to their account after an offline launch", async (
   await openMePage(page);
   await button(page, 'My Genres').click();
   await expect(comedyOption).toHaveAttribute('aria-pressed', 'false');
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("gives the next user the region's languages instead of the previous user's", async ({

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, ignoreConsoleErrors, removeErrorsWithStatus, test } from './app';
+import { expect, clearConsoleErrors, removeErrorsWithStatus, test } from './app';
 import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
@@ -35,7 +35,7 @@ const CASES: {
   /** What the requests load. Part of the tests' titles. */
   content: string;
   paths: string[];
-  /** Navigates from the first tab to the page that shows the content. */
+  /** Navigates from the initial tab to the page that shows the content. */
   open: (page: Page) => Promise<void>;
   /** Visible if there are valid records, even among invalid ones. */
   textIfValid: string;
@@ -359,7 +359,7 @@ for (const name of ['Premium', 'Home'])
     await expect(text(page, ERROR_TEXT)).toBeVisible();
     await outage.undo();
     await expect(text(page, 'Nothing to show here yet')).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
 for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage }) => isWholePage))
@@ -385,7 +385,7 @@ for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage 
     await expect(loadingIndicator(page)).toHaveCount(0);
     await device((phone) => phone.network.set('wifi'));
     await expect(loadedContent).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
 test.describe('a page with all kinds of Home widgets', () => {

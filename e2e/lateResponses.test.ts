@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, ignoreConsoleErrors, openHome, releaseLateResponse, SITE, test } from './app';
+import { expect, clearConsoleErrors, openHome, releaseLateResponse, SITE, test } from './app';
 import { button, feed, tab, text } from './screen';
 import { signIn, signOut, TOKEN } from './signIn';
 
@@ -38,7 +38,7 @@ test('ignores recommendations that arrive after the user signs out', async ({
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(text(page, recommendation.name)).toHaveCount(0);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 for (const [buttonName, path] of [

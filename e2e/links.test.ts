@@ -28,7 +28,7 @@ const couponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
 const openPlanLink = (device: RunOnDevice, planPath: string) =>
   device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), planPath);
 
-test('opens a link that arrives during startup above the tabs', async ({ page, server, device }) => {
+test('opens a link over the tabs if it arrives during startup', async ({ page, server, device }) => {
   const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(PLANS_ON_SALE_PATH);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { expect, ignoreConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBack, test } from './app';
 import { button, loadingIndicator, openMePage, selectedTab, text } from './screen';
 import { presetGuestWithPlan, signIn, TOKEN } from './signIn';
 
@@ -136,7 +136,7 @@ test('requests the URLs of the help pages again if they failed to load', async (
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
   await outage.undo();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
   await button(page, 'FAQs').click();
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1))).toContain('/site/faq');
 });
@@ -186,7 +186,7 @@ for (const [problem, response, message] of [
     await expect(page.getByText(message)).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
     await expect(sectionHeading(page, 'My Profile')).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
 test('signs out on "OK" after the session expires', async ({ page, server, consoleErrors }) => {
@@ -202,7 +202,7 @@ test('signs out on "OK" after the session expires', async ({ page, server, conso
   await expect(loadingIndicator(page)).toHaveCount(1);
   await heldLogout.release();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('signs out users whose details are missing from storage', async ({ page, server }) => {
@@ -336,7 +336,7 @@ test.describe('in the whole app', () => {
     await pressBack(device);
     await page.getByRole('link', { name: 'Terms & Conditions' }).click();
     await expect.poll(getOpenedUrl).toContain('/site/terms');
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test('closes "Me" even if the page moves before the finger on "Back" is lifted', async ({ page }) => {

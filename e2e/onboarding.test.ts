@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, ignoreConsoleErrors, pressBack, test, type SampleServer } from './app';
+import { expect, clearConsoleErrors, pressBack, test, type SampleServer } from './app';
 import { button, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
@@ -9,7 +9,7 @@ test.use({ entry: 'e2e/pages/OnePage.tsx' });
 const RANKING_PATH = 'content/v2.1/mobile/ranking';
 const ADD_LIKE_PATH = 'content/v3/mobile/like/add-like';
 const PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
-const DECK = { path: RANKING_PATH, query: { module_name: 'Onboarding' } };
+const DECK_REQUEST = { path: RANKING_PATH, query: { module_name: 'Onboarding' } };
 
 const firstText = (page: Page, content: string) => text(page, content).first();
 /** The title's name on the top card. The cards underneath are hidden from screen readers. */
@@ -66,7 +66,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
   await startButton.click();
   await expect(topCardHeading(page)).toBeVisible();
   expect((await server.waitForRequestTo(RANKING_PATH)).query).toMatchObject({
-    ...DECK.query,
+    ...DECK_REQUEST.query,
     language: expect.stringContaining('Tamil'),
   });
   await pressQuickly(page, 'Like', 5);
@@ -132,7 +132,7 @@ test('leaves the greeting automatically only once', async ({ page, device }) => 
   ]);
 });
 
-test('rates a title when its card is swiped but not when it is dragged', async ({ page, server }) => {
+test('rates a title when its card is swiped, but not when released at rest', async ({ page, server }) => {
   await openDeck(page);
   const firstTitle = (await topCardHeading(page).textContent())!;
   const getBox = async () => (await topCardHeading(page).boundingBox())!;
@@ -236,7 +236,7 @@ test('keeps "Show Recommendations" clear of the system keys and offline notice o
 });
 
 test('ends the deck with its last title if the next page fails', async ({ page, server, consoleErrors }) => {
-  await server.override({ ...DECK, query: { ...DECK.query, page: '2' }, status: 500 });
+  await server.override({ ...DECK_REQUEST, query: { ...DECK_REQUEST.query, page: '2' }, status: 500 });
   await openDeck(page);
   await pressQuickly(page, 'Skip', 24);
   await expect.poll(async () => (await server.requests(RANKING_PATH)).at(-1)?.status).toBe(500);
@@ -244,7 +244,7 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await button(page, 'Skip').click();
   await expect(firstText(page, 'Now Showing')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/For You/);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('saves each like exactly once despite a restart', { tag: '@main' }, async ({ page, server }) => {
@@ -328,18 +328,18 @@ test("doesn't send back the preferences that a sign-in loaded", async ({ page, s
 });
 
 test('lets the user retry or skip a deck that fails to load', async ({ page, server, consoleErrors }) => {
-  const unreadableDeck = await server.override({ ...DECK, body: ['Back soon'] });
+  const unreadableDeck = await server.override({ ...DECK_REQUEST, body: ['Back soon'] });
   await page.goto('/?page=OnBoardingScreen');
   await expect(firstText(page, 'Something went wrong')).toBeVisible();
   await unreadableDeck.undo();
   const genres = [{ name: 'Drama' }, { name: 'Comedy' }, { name: 'Romance' }];
   const film = { _id: 'f1', name: 'Chai at Four', content_type: 'short_film', genres };
-  const singleTitleDeck = await server.override({ ...DECK, body: { rank: [{ movie: film }] } });
+  const singleTitleDeck = await server.override({ ...DECK_REQUEST, body: { rank: [{ movie: film }] } });
   await button(page, 'Try Again').click();
   await expect(page.getByTestId('deck')).toHaveText(/Chai at Four short film .*Drama \+2/);
   await singleTitleDeck.undo();
 
-  const failedDeck = await server.override({ ...DECK, status: 500 });
+  const failedDeck = await server.override({ ...DECK_REQUEST, status: 500 });
   await page.reload();
   await expect(firstText(page, 'Nothing to rate right now')).toBeVisible();
   await expect(button(page, 'Like')).toBeDisabled();
@@ -347,7 +347,7 @@ test('lets the user retry or skip a deck that fails to load', async ({ page, ser
   await failedDeck.undo();
   await button(page, 'Try Again').click();
   await expect(topCardHeading(page)).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('lets the user rate the remaining titles from the settings', async ({ page, server }) => {

@@ -383,7 +383,7 @@ test('asks before charging in another currency', async ({ page, server }) => {
 const PHONE_NUMBER = '9800000043';
 
 /** Starts to buy a plan for a title as a guest, and verifies the number of an existing account. */
-async function startPurchaseAsGuest(page: Page, server: SampleServer, path: string, platform: string) {
+async function startPurchaseAndSignIn(page: Page, server: SampleServer, path: string, platform: string) {
   await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { clientId: USER_ID, name: 'Asha' });
   await startWithLink(page, path, `&platform=${platform}`);
   await button(page, /^Subscribe to Watch/).click();
@@ -410,7 +410,7 @@ for (const platform of ['android', 'ios']) {
       server,
     }) => {
       await setUserPlan(server, { plan: 'strimzo_max' });
-      await startPurchaseAsGuest(page, server, path, platform);
+      await startPurchaseAndSignIn(page, server, path, platform);
       await expect(text(page, `${name} is included in your Max Pack.`)).toBeVisible();
       await expect(heading(page, name)).toBeVisible();
       await expect(button(page, /^Play/)).toBeVisible();
@@ -426,7 +426,7 @@ for (const platform of ['android', 'ios']) {
       server,
     }) => {
       await setUserPlan(server, { plan });
-      await startPurchaseAsGuest(page, server, 'movie/film/jugni-express', platform);
+      await startPurchaseAndSignIn(page, server, 'movie/film/jugni-express', platform);
       if (plan === 'strimzo_mini') {
         await expect(text(page, /^Stadium Pack replaces your Mini Pack/)).toBeVisible();
         await button(page, platform === 'ios' ? 'Continue' : 'Pay ₹999').click();

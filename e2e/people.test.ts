@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, ignoreConsoleErrors, pressBack, startWithLink, test } from './app';
+import { expect, clearConsoleErrors, pressBack, startWithLink, test } from './app';
 import { button, card, expectLines, heading, text } from './screen';
 
 const PERSON_PATH = 'content/v3.1/mobile/cast/seo/url/people';
@@ -98,5 +98,5 @@ test("offers to retry if a person's page fails to load", async ({ page, server, 
   await outage.undo();
   await pressFirst(page, 'Try Again');
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });

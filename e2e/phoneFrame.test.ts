@@ -68,11 +68,11 @@ test("treats the browser's back button as the phone's back key", async ({ page }
 
 test('lets the user scroll by dragging with the mouse', async ({ page }) => {
   await page.goto('/');
-  const title = page.frameLocator('iframe').getByText('All In One Plan');
-  const { x, y } = (await title.boundingBox())!;
+  const heading = page.frameLocator('iframe').getByText('All In One Plan');
+  const { x, y } = (await heading.boundingBox())!;
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x, y - 200, { steps: 5 });
   await page.mouse.up();
-  await expect.poll(async () => (await title.boundingBox())!.y).toBeLessThan(y - 150);
+  await expect.poll(async () => (await heading.boundingBox())!.y).toBeLessThan(y - 150);
 });

@@ -4,7 +4,7 @@ import { toProviderRecord, findService } from '../sample-server/catalogue/servic
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { isReleased, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, ignoreConsoleErrors, openHome, startWithLink, test } from './app';
+import { expect, clearConsoleErrors, openHome, startWithLink, test } from './app';
 import { USER_PLANS_PATH } from './plans';
 import { button, heading, loadingIndicator, scrollTo, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
@@ -168,7 +168,7 @@ test("doesn't ask subscribers to subscribe while their plans fail to load, and p
     if (!(await player.isVisible())) await episode.click({ timeout: 1000 });
     await expect(player).toBeVisible({ timeout: 3000 });
   }).toPass();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('keeps the Play button if the plans fail to load after a tap on an episode', async ({
@@ -186,7 +186,7 @@ test('keeps the Play button if the plans fail to load after a tap on an episode'
   await heldPlans.release();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
   await expect(button(page, /^Play(?! video)/)).toBeAttached();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("plays a live match even if the phone's clock is wrong", async ({ page, server }) => {

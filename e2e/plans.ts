@@ -58,7 +58,7 @@ export async function enterAndVerifyNumber(page: Page, server: SampleServer, num
   await anyButton(page, 'Verify OTP').click();
 }
 
-export async function pay(page: Page) {
+export async function subscribeAndPay(page: Page) {
   await anyButton(page, /^Subscribe/).click();
   await anyButton(page, 'Pay with UPI').click();
 }

@@ -3,7 +3,7 @@ import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import {
   comeBackAfterHours,
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   SITE,
   startWithLink,
@@ -443,7 +443,7 @@ test.describe('if a video stream is missing', () => {
     playback: [{ format: 'VOD_HLS', playback_url: '/media/missing.m3u8?token=secret', keys: [] }],
     values: { token: 'secret', kid: 'key7' },
   };
-  test.afterEach(({ consoleErrors }) => ignoreConsoleErrors(consoleErrors));
+  test.afterEach(({ consoleErrors }) => clearConsoleErrors(consoleErrors));
 
   test('reports the failure without the secrets in the URL, and no watch time', async ({
     page,
@@ -485,7 +485,7 @@ test.describe('if a video stream is missing', () => {
   });
 });
 
-test('saves the watch progress when the app goes to the background or offline', async ({
+test('reports the watch progress when the app goes to the background or comes back online', async ({
   page,
   server,
   device,
@@ -508,7 +508,7 @@ test('saves the watch progress when the app goes to the background or offline', 
   expect(await server.requests(PROGRESS_PATH)).toEqual([]);
   await device((phone) => phone.network.set('wifi'));
   expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('continues a film automatically when the connection returns', async ({
@@ -526,7 +526,7 @@ test('continues a film automatically when the connection returns', async ({
   await expect(video(page)).toHaveCount(0);
   await device((phone) => phone.network.set('wifi'));
   await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('retries the missing segments of a film when playback reaches them', async ({
@@ -548,7 +548,7 @@ test('retries the missing segments of a film when playback reaches them', async 
   await seekTo(page, 0.93);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
   expect(await server.requests(PLAYBACK_PATH)).toEqual([]);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("continues on a TV at the phone's position, and saves the TV's position", async ({

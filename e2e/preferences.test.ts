@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { actors, filmmakers } from '../sample-server/catalogue/people.mjs';
 import { openServices, services } from '../sample-server/catalogue/services.mjs';
-import { expect, ignoreConsoleErrors, test, type SampleServer } from './app';
+import { expect, clearConsoleErrors, test, type SampleServer } from './app';
 import { button, heading, scrollTo, selectedTab } from './screen';
 import { signIn, USER_ID } from './signIn';
 
@@ -82,23 +82,23 @@ test.describe('in the settings', () => {
   test('keeps the choices saved by another device of the same account', async ({
     page,
     server,
-    otherDevice,
+    otherDevicePage,
   }) => {
-    const devices = [page, otherDevice];
-    for (const device of devices) {
-      await skipRegionLanguages(device);
-      await signIn(device, server);
-      await device.goto('/?page=Settings');
+    const devicePages = [page, otherDevicePage];
+    for (const devicePage of devicePages) {
+      await skipRegionLanguages(devicePage);
+      await signIn(devicePage, server);
+      await devicePage.goto('/?page=Settings');
     }
-    const choose = async (device: Page, entry: string, name: string) => {
-      await device.getByText(entry, { exact: true }).click();
-      await option(device, name).click();
+    const choose = async (devicePage: Page, entry: string, name: string) => {
+      await devicePage.getByText(entry, { exact: true }).click();
+      await option(devicePage, name).click();
       await server.clearRequests();
-      await button(device, 'Done').click();
+      await button(devicePage, 'Done').click();
       return (await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT')).body;
     };
     const firstSave = await choose(page, 'My Genres', 'Comedy');
-    const secondSave = await choose(otherDevice, 'My Providers', 'SonyLIV');
+    const secondSave = await choose(otherDevicePage, 'My Providers', 'SonyLIV');
     const thirdSave = await choose(page, 'My Genres', 'Drama');
     expect(secondSave).toMatchObject({ genre_pref: (firstSave as Record<string, string>).genre_pref });
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
@@ -266,7 +266,7 @@ test.describe('in the settings', () => {
     await button(page, 'Try Again').click();
     await expect(selectedOptions(page)).toHaveText(['SonyLIV']);
     // The browser itself logs failed requests.
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test('loads the list of actors as soon as there is a connection', async ({
@@ -278,7 +278,7 @@ test.describe('in the settings', () => {
     await expect(page.getByText('Nothing to choose from')).toBeVisible();
     await device((phone) => phone.network.set('wifi'));
     await expect(options(page).getByRole('button').first()).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test('keeps the chosen actors when the languages change, but loads other filmmakers', async ({
@@ -443,7 +443,7 @@ test.describe('during onboarding', () => {
     expect(await getSavedChoices(page, 'languages')).toBe('English');
     const { body } = await server.waitForRequestTo('content/v3/mobile/analytics', 'POST');
     expect(body).toMatchObject({ event: 'onboarding_preferred_languages' });
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test('skips the rest of onboarding after a sign-in with a password', async ({ page, server }) => {

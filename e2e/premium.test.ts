@@ -5,7 +5,7 @@ import {
   comeBackAfterHours,
   enlargeText,
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   removeFromCatalogue,
   SITE,
@@ -15,7 +15,7 @@ import {
 import { button, expectLines, heading, scrollTo, text } from './screen';
 import { setUserPlan, signIn, signOut } from './signIn';
 
-const WIDGET_LIST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
+const WIDGET_LIST_REQUEST = { path: 'content/v2.1/mobile/widget/list', query: { menu: 'Subscription' } };
 const RANKING_PATH = 'content/v2.1/mobile/ranking';
 
 const seeAllButton = (page: Page, name: string) =>
@@ -27,7 +27,7 @@ test('preloads Home while Premium is open, without reporting a visit', async ({ 
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const getHeadings = async () => (await page.getByRole('heading').allTextContents()).slice(0, 3);
   await expect.poll(getHeadings).toEqual(['All In One Plan', 'Fresh This Month', 'Series Worth The Night']);
-  const [{ headers, query }] = await server.requests(WIDGET_LIST.path);
+  const [{ headers, query }] = await server.requests(WIDGET_LIST_REQUEST.path);
   expect(query).toMatchObject({ menu: 'Subscription', platform: 'android' });
   expect(headers).toMatchObject({ client_id: '', appversion: expect.stringMatching(/^\d+\.\d+\.\d+\(2\)$/) });
   expect(headers).not.toHaveProperty('authorization');
@@ -55,7 +55,7 @@ test('reloads Premium the next day if Home was not opened after a change of plan
   device,
 }) => {
   const getRequestedMenus = async () =>
-    (await server.requests(WIDGET_LIST.path)).map(({ query }) => query.menu);
+    (await server.requests(WIDGET_LIST_REQUEST.path)).map(({ query }) => query.menu);
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
@@ -108,7 +108,7 @@ test('loads rows as the user scrolls', async ({ page, server }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await expect(text(page, 'True Stories')).toHaveCount(0);
-  const { result } = await server.fetchResponseTo(WIDGET_LIST);
+  const { result } = await server.fetchResponseTo(WIDGET_LIST_REQUEST);
   const [, ...rows] = result[0].active.map(({ title }: { title: string }) => title);
   await expectLines(page, rows);
   await page.getByRole('button', { name: 'Back to top' }).click();
@@ -122,7 +122,7 @@ test('reloads the list when the user pulls it down', async ({ page, server }) =>
   await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    expect(await server.requests(WIDGET_LIST.path)).not.toEqual([]);
+    expect(await server.requests(WIDGET_LIST_REQUEST.path)).not.toEqual([]);
   }).toPass();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
 });
@@ -154,8 +154,8 @@ test('shows the service below a long match name when text is enlarged', async ({
   await page.goto('/');
   const name = text(page, 'Malwa Mavericks vs Coromandel Crows');
   await scrollTo(page, name);
-  const service = await name.locator('xpath=following-sibling::*[1]').boundingBox();
-  expect(service!.height).toBeGreaterThan(14);
+  const serviceBox = await name.locator('xpath=following-sibling::*[1]').boundingBox();
+  expect(serviceBox!.height).toBeGreaterThan(14);
 });
 
 for (const [name, title] of [
@@ -219,7 +219,7 @@ test('hides a failed row until its titles load, and then lists all of them', asy
   );
   await button(page, /^Deva Rayalu/).click();
   await expect(heading(page, 'Deva Rayalu')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('shows cards instead of a banner if it contains only matches', async ({ page, server }) => {
@@ -234,13 +234,13 @@ test('shows cards instead of a banner if it contains only matches', async ({ pag
 });
 
 test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ ...WIDGET_LIST, status: 500, body: {} });
+  const failedList = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
   await page.goto('/');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedList.undo();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('loads the list when the connection returns', async ({ page, device, consoleErrors }) => {
@@ -248,7 +248,7 @@ test('loads the list when the connection returns', async ({ page, device, consol
   await expect(page.getByText('Could not connect to the internet').first()).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('returns to the Premium tab by link', async ({ page, device }) => {
@@ -265,18 +265,18 @@ test('returns to the Premium tab by link', async ({ page, device }) => {
 test('keeps the list when a refresh fails', async ({ page, server, consoleErrors }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  const failedList = await server.override({ ...WIDGET_LIST, status: 500, body: {} });
+  const failedList = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
   await page.mouse.move(180, 500);
   await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    expect((await server.requests(WIDGET_LIST.path)).at(-1)?.status).toBe(500);
+    expect((await server.requests(WIDGET_LIST_REQUEST.path)).at(-1)?.status).toBe(500);
   }).toPass();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await failedList.undo();
-  await expect.poll(async () => (await server.requests(WIDGET_LIST.path)).at(-1)?.status).toBe(200);
+  await expect.poll(async () => (await server.requests(WIDGET_LIST_REQUEST.path)).at(-1)?.status).toBe(200);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('opens a partner service by link', async ({ page }) => {
@@ -342,7 +342,7 @@ test("shows a service's slides at the top of its page", { tag: '@main' }, async 
 });
 
 for (const [pageName, link, path, section, genre] of [
-  ['Premium', 'premium/', WIDGET_LIST.path, 'premium_new', 'Drama'],
+  ['Premium', 'premium/', WIDGET_LIST_REQUEST.path, 'premium_new', 'Drama'],
   ["a service's page", 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
 ])
   test(`cleans up a row's heading on ${pageName} but not in requests`, async ({ page, server }) => {
@@ -385,7 +385,7 @@ test('offers to retry a service whose titles fail to load', async ({ page, serve
   await page.getByRole('button', { name: 'Try Again' }).click();
   // The tab underneath may show the same title.
   await expect(page.getByText('Raat Pali').filter({ visible: true }).first()).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test.describe('pages opened from Premium', () => {
@@ -437,7 +437,7 @@ test.describe('pages opened from Premium', () => {
       template_name: 'subscription_banner',
     });
     await server.override({
-      ...WIDGET_LIST,
+      ...WIDGET_LIST_REQUEST,
       body: { result: [{ active: slides.map((_slide, index) => createWidget(index)) }] },
     });
     for (const [index, [entry]] of slides.entries()) {

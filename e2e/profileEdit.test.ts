@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, ignoreConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBack, test } from './app';
 import { button, getCenter, heading, openMePage, pressTwice, text } from './screen';
 import { signIn } from './signIn';
 
@@ -185,7 +185,7 @@ test('opens "Delete Account" on an iPhone after a failed attempt', async ({
   await button(page, 'Delete Account').click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
   await failedProducts.undo();
 
   await button(page, 'Delete Account').click();
@@ -229,6 +229,6 @@ test.describe('in the whole app', () => {
     await page.reload();
     await openProfile();
     await expect(photo(page)).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 });

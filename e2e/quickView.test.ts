@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, ignoreConsoleErrors, openHome, pressBack, test } from './app';
+import { expect, clearConsoleErrors, openHome, pressBack, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
 // The quick view of a title: a sheet over the page with its card.
@@ -143,7 +143,7 @@ test.describe('when opened from a page of cards', () => {
     await sheet(page).getByLabel('Liked').click();
     await expect.poll(() => consoleErrors.length).toBe(1);
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
     await sheet(page).getByLabel('Liked').click();
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
@@ -174,7 +174,7 @@ test.describe('when opened from a page of cards', () => {
     await expect
       .poll(() => device((phone) => phone.inAppBrowser.opened))
       .toEqual([expect.stringContaining('/pixelwala/')]);
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test('shows the short synopsis of a film without a full one', async ({ page, server }) => {

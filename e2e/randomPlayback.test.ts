@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   SITE,
   startWithLink,
@@ -53,7 +53,7 @@ type TestedVideo = {
   steps: Steps;
 };
 
-const createPauseAndPlay = ({ press }: TestedVideo): Steps => ({
+const createPauseAndPlaySteps = ({ press }: TestedVideo): Steps => ({
   pause: {
     isPaused: false,
     run: async (fixtures) => {
@@ -224,9 +224,9 @@ const episode: TestedVideo = {
     ...CONNECTION,
     seek: {
       run: async (fixtures, { position }) => {
-        const isNearEnd = position > 30;
-        await pressControl(fixtures, isNearEnd ? 'Back 10 seconds' : 'Forward 10 seconds');
-        return { position: position + (isNearEnd ? -10 : 10) };
+        const isInSecondHalf = position > 30;
+        await pressControl(fixtures, isInSecondHalf ? 'Back 10 seconds' : 'Forward 10 seconds');
+        return { position: position + (isInSecondHalf ? -10 : 10) };
       },
     },
     'continue after the URL of the stream has expired': {
@@ -388,7 +388,7 @@ for (const [name, video] of Object.entries(VIDEOS))
       };
     });
     const fixtures = { page, server, device };
-    const steps = Object.entries({ ...createPauseAndPlay(video), ...INTERRUPTIONS, ...video.steps });
+    const steps = Object.entries({ ...createPauseAndPlaySteps(video), ...INTERRUPTIONS, ...video.steps });
     const random = createRandom(SEED);
     const log = [`SEED=${SEED}`];
     console.warn(`${name}: ${log}`);
@@ -438,5 +438,5 @@ for (const [name, video] of Object.entries(VIDEOS))
       await runStep(description, step.run);
     }
     // Requests fail while offline, and with an expired URL.
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });

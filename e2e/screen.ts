@@ -12,7 +12,7 @@ export const card = (page: Page, name: string) =>
 export const getCardName = async (card: Locator) => (await card.innerText()).split('\n')[0].trim();
 export const text = (page: Page, content: string | RegExp) =>
   visibleOnly(page.getByText(content, { exact: true }));
-/** The title of a page. */
+/** The main heading of a page. */
 export const heading = (page: Page, name: string | RegExp) =>
   visibleOnly(page.getByRole('heading', { name, exact: true, level: 1 }));
 

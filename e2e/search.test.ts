@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
-import { comeBackAfterHours, expect, ignoreConsoleErrors, pressBack, removeFromCatalogue, test } from './app';
+import { comeBackAfterHours, expect, clearConsoleErrors, pressBack, removeFromCatalogue, test } from './app';
 import { button, card, heading, text } from './screen';
 
 const SEARCH_PATH = 'content/v4/mobile/search/all';
@@ -128,7 +128,7 @@ test('shows the kind, rating, service and cast of a result', async ({ page, serv
   await expect(result(page, 'Nine Lanterns')).toContainText(cast.join(', '));
 });
 
-test("replaces yesterday's trending titles after a failed first request", async ({
+test("replaces yesterday's trending titles even if the first try fails", async ({
   page,
   server,
   device,
@@ -158,7 +158,7 @@ test("replaces yesterday's trending titles after a failed first request", async 
   await expect(card(page, 'Late Ferry')).toHaveText(/^Late Ferry\s*Movie • Tamil • 2024\s*8.1$/);
   await card(page, 'Late Ferry').click();
   await expect(heading(page, 'Late Ferry')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('offers only the services if nothing is trending', async ({ page, server }) => {
@@ -191,7 +191,7 @@ test('retries failed lists when the user returns to Search', async ({ page, serv
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByText('Padma & Sons').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('Streaming Services').filter({ visible: true })).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('ignores the delayed results of an older query', async ({ page, server }) => {
@@ -313,7 +313,7 @@ test(
     await searchField(page).fill('raat');
     await pressButton(page, 'Try Again');
     await expect(result(page, 'Raat Pali')).toBeVisible();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   },
 );
 

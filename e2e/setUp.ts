@@ -9,11 +9,11 @@ export default async function setUp() {
   process.env.STRIMZO_BROWSER = JSON.stringify(launchOptions);
   // Use the sample settings, whatever .env.local says.
   process.loadEnvFile(`${import.meta.dirname}/../.env`);
-  const pages = buildWebApp({ entry: 'e2e/pages/AnyPage.tsx' }).catch((error: Error) => {
+  const pagesRoot = buildWebApp({ entry: 'e2e/pages/AnyPage.tsx' }).catch((error: Error) => {
     // The app can be tested even if these pages don't build.
     console.error(error.message);
     return '';
   });
   process.env.STRIMZO_WEB_ROOT = await buildWebApp();
-  process.env.STRIMZO_PAGES_ROOT = await pages;
+  process.env.STRIMZO_PAGES_ROOT = await pagesRoot;
 }

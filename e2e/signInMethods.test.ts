@@ -241,7 +241,7 @@ for (const [situation, register, expectedState] of [
   });
 
 test.describe('with an existing account', () => {
-  const LOAD_PREFERENCES = 'content/v3/mobile/user/auth/data/*';
+  const LOAD_PREFERENCES_PATH = 'content/v3/mobile/user/auth/data/*';
   const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
   test.beforeEach(async ({ server }) => {
@@ -265,7 +265,7 @@ test.describe('with an existing account', () => {
     device,
   }) => {
     const failedRequests = await Promise.all(
-      [LOAD_PREFERENCES, USER_PLANS_PATH, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
+      [LOAD_PREFERENCES_PATH, USER_PLANS_PATH, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
         server.override({ path, status: 503 }),
       ),
     );
@@ -343,7 +343,7 @@ test.describe('with an existing account', () => {
   });
 
   test("doesn't save preferences before those of the account load", async ({ page, server }) => {
-    const failedPreferences = await server.override({ path: LOAD_PREFERENCES, status: 503 });
+    const failedPreferences = await server.override({ path: LOAD_PREFERENCES_PATH, status: 503 });
     await signInWithPassword(page, server);
     await openMePage(page);
     await button(page, 'My Genres').click();

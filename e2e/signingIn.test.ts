@@ -3,7 +3,7 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
   enlargeText,
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   releaseLateResponse,
   removeErrorsWithStatus,
@@ -83,7 +83,7 @@ for (const [method, emailOrNumber, visibleName] of [
         await expect(page.getByLabel(`${rule}, met`)).toBeVisible();
       await expect(page.getByLabel(/, met$/)).toHaveCount(3);
       await expect(button(page, 'Create Password')).toBeDisabled();
-      // This meets all five rules, but the service allows no spaces.
+      // This meets all five rules, but the server allows no spaces.
       await field(page, 'New Password').fill('Mon soon7!');
       await expect(page.getByText('Weak Password')).toBeVisible();
       await expect(button(page, 'Create Password')).toBeDisabled();
@@ -114,7 +114,7 @@ test(
     await continueAs(page, PHONE_NUMBER);
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
     await failedLookup.undo();
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
     await field(page, 'Enter Email or Mobile Number').last().press('Enter');
     await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
     await field(page, 'Enter password or OTP').fill('wrong-one');
@@ -167,7 +167,7 @@ test('accepts the password after the user requests a code and fails to sign in',
   await server.clearRequests();
   await button(page, 'Resend OTP').click();
   await server.waitForRequestTo('sign-on/v3/mobile/generateOtp');
-  // A 403 from a gateway in front of the service says nothing about the password.
+  // A 403 from a gateway in front of the server says nothing about the password.
   await server.override({ path: `${LOGIN_PATH}/*`, status: 403, body: '<h1>Access denied</h1>', times: 1 });
   await field(page, 'Enter password or OTP').fill('wrong-one');
   await button(page, 'Sign In').click();
@@ -226,7 +226,7 @@ for (const method of ['password', 'code'])
     consoleErrors,
   }) => {
     await createAccount(server, `91${PHONE_NUMBER}`);
-    // Users without an email address get one from the service. It means nothing to them, so the app must not show it.
+    // Users without an email address get one from the server. It means nothing to them, so the app must not show it.
     await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { email: `${PHONE_NUMBER}@nordavex.example` });
     await openSignIn(page);
     await continueAs(page, PHONE_NUMBER);
@@ -244,11 +244,11 @@ for (const method of ['password', 'code'])
     await openMePage(page);
     await expect(button(page, 'Logout')).toBeVisible();
     await expect(button(page, /Asha/)).toHaveText(/^A\s*Asha\s*(91)?9876543210$/);
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
 test.describe('a sign-in that the user left', () => {
-  const SESSION = 'content/v3/mobile/user/auth/login';
+  const SESSION_PATH = 'content/v3/mobile/user/auth/login';
   const getSavedToken = (page: Page) =>
     page.evaluate(() => JSON.parse(localStorage.getItem('AUTH_DATA_STORAGE_KEY') ?? '{}').authToken);
   const getSavedUserId = (page: Page) =>
@@ -273,9 +273,9 @@ test.describe('a sign-in that the user left', () => {
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
   for (const [event, path, status, signInAgain] of [
-    ['fails after the same user signs in', SESSION, 503, signInWithPassword],
-    ['fails after another user signs in', SESSION, 503, signInWithGoogle],
-    ['gets its session after another user signs in', SESSION, undefined, signInWithGoogle],
+    ['fails after the same user signs in', SESSION_PATH, 503, signInWithPassword],
+    ['fails after another user signs in', SESSION_PATH, 503, signInWithGoogle],
+    ['gets its session after another user signs in', SESSION_PATH, undefined, signInWithGoogle],
     ['gets its token after another user signs in', `${LOGIN_PATH}/viaPassword`, undefined, signInWithGoogle],
   ] as const)
     test(`doesn't change the current user when it ${event}`, async ({ page, server }) => {
@@ -289,8 +289,8 @@ test.describe('a sign-in that the user left', () => {
     });
 
   test('leaves no token behind if the next sign-in fails, too', async ({ page, server }) => {
-    const finishFirstSignIn = await leaveDuringSignIn(page, server, SESSION, 503);
-    const finishSecondSignIn = await leaveDuringSignIn(page, server, SESSION, 503);
+    const finishFirstSignIn = await leaveDuringSignIn(page, server, SESSION_PATH, 503);
+    const finishSecondSignIn = await leaveDuringSignIn(page, server, SESSION_PATH, 503);
     await finishFirstSignIn();
     await finishSecondSignIn();
     expect(await getSavedToken(page)).toBeUndefined();
@@ -446,7 +446,7 @@ test(
       await page.clock.runFor(10_000);
       await override?.undo();
     }
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
 
     await page.getByLabel('Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();

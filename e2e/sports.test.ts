@@ -3,7 +3,7 @@ import { isOver, matches, sportsRecords, tournaments } from '../sample-server/ca
 import {
   comeBackAfterHours,
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   openHome,
   pressBack,
   removeErrorsWithStatus,
@@ -25,7 +25,7 @@ const charityMatch = matches.find(({ name }) => name === 'Charity Match')!;
 const matchWithoutPartner = matches.find(({ name }) => name.startsWith('Rohtak'))!;
 
 /** Unlike `button` in `screen.ts`, also matches part of the name. */
-const visibleButton = (page: Page, name: string | RegExp) =>
+const buttonContaining = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true });
 
 /** A match or tournament. */
@@ -69,7 +69,7 @@ test("shows a card's data while the rest of the match loads, and opens highlight
 
   await text(page, 'Other Sports Tournaments').scrollIntoViewIfNeeded();
   await expect(text(page, 'Sport')).not.toBeInViewport();
-  await visibleButton(page, finishedMatch.name).click();
+  await buttonContaining(page, finishedMatch.name).click();
   await expect(heading(page, finishedMatch.name)).toBeVisible();
   await expect(text(page, 'Sport')).toBeInViewport();
   await expect(text(page, 'LIVE NOW')).toBeHidden();
@@ -91,7 +91,7 @@ test.describe('a user with a sports plan', () => {
     await expect(text(page, /^Starts on \d+\w\w \w{3} \d{4}$/)).toBeVisible();
     await expect(text(page, '3 Days to go')).toBeVisible();
     await expect(text(page, 'Highlights')).toBeVisible();
-    await expect(visibleButton(page, /^(Play|Subscribe|Upgrade)/)).toHaveCount(0);
+    await expect(buttonContaining(page, /^(Play|Subscribe|Upgrade)/)).toHaveCount(0);
 
     await page.clock.pauseAt(start - 150_000);
     await expect(text(page, '2 Mins')).toBeVisible();
@@ -101,7 +101,7 @@ test.describe('a user with a sports plan', () => {
     // A response may arrive while the clock is stopped. The app then waits for a timer before it shows the change.
     await expect(async () => {
       await page.clock.runFor(100);
-      await expect(visibleButton(page, /^Play/)).toBeVisible({ timeout: 1000 });
+      await expect(buttonContaining(page, /^Play/)).toBeVisible({ timeout: 1000 });
     }).toPass();
     await expect(text(page, /^Starts /)).toHaveCount(0);
 
@@ -127,7 +127,7 @@ test.describe('a user with a sports plan', () => {
       const getOpenedLink = () => device((phone) => phone.links.opened.at(-1));
       await openMatch(page, match);
       await expect(text(page, /^Starts /)).toHaveCount(0);
-      await visibleButton(page, /^Play/).click();
+      await buttonContaining(page, /^Play/).click();
       await expect.poll(getOpenedLink).toContain('/site/partner/sonyliv/');
       const provider = expect.any(String);
       await expect
@@ -139,7 +139,7 @@ test.describe('a user with a sports plan', () => {
 
       await openMatch(page, match);
       await device((phone) => phone.links.setCanOpen('sonyliv', true));
-      await visibleButton(page, /^Resume/).click();
+      await buttonContaining(page, /^Resume/).click();
       await expect.poll(getOpenedLink).toMatch(/^sonyliv:/);
     });
 
@@ -156,7 +156,7 @@ test.describe('a user with a sports plan', () => {
       body: { ...liveMatch, where_to_watch: [firstWatchOption, planWatchOption] },
     });
     await openMatch(page, liveMatch);
-    await expect(visibleButton(page, /^Play/)).toBeVisible();
+    await expect(buttonContaining(page, /^Play/)).toBeVisible();
     expect((await server.waitForRequestTo(PLAYBACK_PATH)).headers.provider).toBe(
       planWatchOption.provider._id,
     );
@@ -165,30 +165,30 @@ test.describe('a user with a sports plan', () => {
 
   test('plays the match on the screen instead of the previous one', async ({ page, server, device }) => {
     await openMatch(page, liveMatch);
-    await expect(visibleButton(page, /^Play/)).toBeVisible();
+    await expect(buttonContaining(page, /^Play/)).toBeVisible();
     const heldPlayback = await server.override({ path: PLAYBACK_PATH, hold: true });
-    await expect(visibleButton(page, finishedMatch.name)).toHaveAccessibleName(/, in your plan$/);
-    await visibleButton(page, finishedMatch.name).click();
+    await expect(buttonContaining(page, finishedMatch.name)).toHaveAccessibleName(/, in your plan$/);
+    await buttonContaining(page, finishedMatch.name).click();
     await expect(heading(page, finishedMatch.name)).toBeVisible();
     await expect(text(page, 'Highlights')).toBeVisible();
-    await expect(visibleButton(page, /^Play/)).toHaveCount(0);
+    await expect(buttonContaining(page, /^Play/)).toHaveCount(0);
     await heldPlayback.release();
-    await visibleButton(page, /^Play/).click();
+    await buttonContaining(page, /^Play/).click();
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain(finishedMatch.strimzo_id);
   });
 
-  test('can play a match that was opened offline when the connection returns', async ({ page, device }) => {
+  test('can play a match when the connection returns if it was opened offline', async ({ page, device }) => {
     await openMatch(page, liveMatch);
-    await expect(visibleButton(page, /^Play/)).toBeVisible();
+    await expect(buttonContaining(page, /^Play/)).toBeVisible();
     await expect(text(page, 'SonyLIV app')).toBeVisible();
     await device((phone) => phone.network.set('none'));
     // The page shows its offline notice in the same place.
     await expect(text(page, 'SonyLIV app')).toHaveCount(0);
-    await visibleButton(page, finishedMatch.name).click();
+    await buttonContaining(page, finishedMatch.name).click();
     await expect(heading(page, finishedMatch.name)).toBeVisible();
-    await expect(visibleButton(page, /^Play/)).toHaveCount(0);
+    await expect(buttonContaining(page, /^Play/)).toHaveCount(0);
     await device((phone) => phone.network.set('wifi'));
-    await expect(visibleButton(page, /^Play/)).toBeVisible();
+    await expect(buttonContaining(page, /^Play/)).toBeVisible();
   });
 
   test('can play a match after the plan failed to load at startup', async ({
@@ -198,7 +198,7 @@ test.describe('a user with a sports plan', () => {
   }) => {
     await server.override({ path: USER_PLANS_PATH, status: 502, times: 1 });
     await openMatch(page, liveMatch);
-    await expect(visibleButton(page, /^Play/)).toBeVisible();
+    await expect(buttonContaining(page, /^Play/)).toBeVisible();
     expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
   });
 
@@ -206,18 +206,18 @@ test.describe('a user with a sports plan', () => {
     const message = 'Only five devices are allowed to watch movie at a time';
     const refusal = await server.override({ path: PLAYBACK_PATH, body: { success: false, message } });
     await openMatch(page, liveMatch);
-    await visibleButton(page, /^Play/).click();
+    await buttonContaining(page, /^Play/).click();
     await expect(page.getByText(message)).toBeVisible();
     expect(await device((phone) => phone.links.opened)).toEqual([]);
 
     // The refusal may be outdated, so the next tap must send a new request and play.
     await refusal.undo();
     await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
-    await visibleButton(page, /^Play/).click();
+    await buttonContaining(page, /^Play/).click();
     await expect(page.getByText('Unable to Open the link')).toBeVisible();
   });
 
-  test('can retry a match that failed to play by tapping Play again', async ({
+  test('can tap Play again after a match has failed to play', async ({
     page,
     server,
     device,
@@ -225,13 +225,13 @@ test.describe('a user with a sports plan', () => {
   }) => {
     const outage = await server.override({ path: PLAYBACK_PATH, status: 502 });
     await openMatch(page, liveMatch);
-    await visibleButton(page, /^Play/).click();
+    await buttonContaining(page, /^Play/).click();
     await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
     expect(await getLastProgress(server)).toBeUndefined();
     await outage.undo();
-    await visibleButton(page, /^Play/).click();
+    await buttonContaining(page, /^Play/).click();
     await expect.poll(() => device((phone) => phone.links.opened)).not.toEqual([]);
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test("sees a recommendation of the partner's app only until they close it", async ({ page, device }) => {
@@ -239,10 +239,10 @@ test.describe('a user with a sports plan', () => {
     await text(page, 'SonyLIV app').click();
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android/sonyliv');
     await device((phone) => phone.app.toForeground());
-    await visibleButton(page, 'Close').click();
+    await buttonContaining(page, 'Close').click();
     await expect(text(page, 'SonyLIV app')).toHaveCount(0);
     await openMatch(page, finishedMatch);
-    await expect(visibleButton(page, /^Play/)).toBeVisible();
+    await expect(buttonContaining(page, /^Play/)).toBeVisible();
     await expect(text(page, 'SonyLIV app')).toHaveCount(0);
   });
 });
@@ -255,16 +255,16 @@ test('shows guests the free services of a match as well as the cheapest plan', a
     body: { ...liveMatch, where_to_watch },
   });
   await openMatch(page, liveMatch);
-  await expect(visibleButton(page, /Choose from 2 packs starting at ₹999/)).toBeVisible();
-  await expect(visibleButton(page, 'Watch Now, Arena Live, Free')).toBeVisible();
-  await visibleButton(page, 'Subscribe to Watch').click();
+  await expect(buttonContaining(page, /Choose from 2 packs starting at ₹999/)).toBeVisible();
+  await expect(buttonContaining(page, 'Watch Now, Arena Live, Free')).toBeVisible();
+  await buttonContaining(page, 'Subscribe to Watch').click();
   await expect(text(page, 'Stadium Pack').first()).toBeVisible();
 });
 
 test('offers subscribers an upgrade for a tournament', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTournament(page, league);
-  await visibleButton(page, 'Upgrade the Plan to Watch').click();
+  await buttonContaining(page, 'Upgrade the Plan to Watch').click();
   await expect(text(page, 'Plus Pack').first()).toBeVisible();
 });
 
@@ -287,15 +287,15 @@ test('lists the services of a match that no plan includes', async ({ page, serve
     body: { subscriptionplans: [] },
   });
   await openMatch(page, liveMatch);
-  await expect(visibleButton(page, /^Watch Now, SonyLIV/)).toBeVisible();
-  await expect(visibleButton(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
+  await expect(buttonContaining(page, /^Watch Now, SonyLIV/)).toBeVisible();
+  await expect(buttonContaining(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
 test('lists the services of a match that no partner plays', async ({ page }) => {
   await openMatch(page, matchWithoutPartner);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(text(page, 'Arena Live')).toBeVisible();
-  await expect(visibleButton(page, 'Subscribe to Watch')).toHaveCount(0);
+  await expect(buttonContaining(page, 'Subscribe to Watch')).toHaveCount(0);
 });
 
 test('lists the services of the first match for a tournament that has none of its own', async ({
@@ -309,7 +309,7 @@ test('lists the services of the first match for a tournament that has none of it
   await server.override({ path, body: { ...league, where_to_watch: [], matches: [{ where_to_watch }] } });
   await openTournament(page, league);
   await expect(text(page, 'Where to Watch')).toBeVisible();
-  await expect(visibleButton(page, /^Watch Now, Arena Live/)).toBeVisible();
+  await expect(buttonContaining(page, /^Watch Now, Arena Live/)).toBeVisible();
   await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
 
@@ -328,7 +328,7 @@ test('says whether a match is coming soon or no longer available', async ({ page
   await server.override({ path, body: { ...match, where_to_watch: discontinuedWatchOptions } });
   await openMatch(page, upcomingMatch);
   await expect(text(page, /currently unavailable/)).toBeVisible();
-  await expect(visibleButton(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
+  await expect(buttonContaining(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
 test('opens the match of each push notification', { tag: '@main' }, async ({ page, device }) => {
@@ -339,7 +339,7 @@ test('opens the match of each push notification', { tag: '@main' }, async ({ pag
   await device((phone, url) => phone.push.click(url), `strimzo://${getMatchPath(liveMatch)}`);
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect.poll(countClicks).toBe(1);
-  await visibleButton(page, 'Subscribe to Watch').click();
+  await buttonContaining(page, 'Subscribe to Watch').click();
   await expect(text(page, 'Stadium Pack').first()).toBeVisible();
   await pressBack(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
@@ -350,7 +350,7 @@ test('opens the match of each push notification', { tag: '@main' }, async ({ pag
   await expect(heading(page, finishedMatch.name)).toBeVisible();
   await pressBack(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  await expect(visibleButton(page, 'Subscribe to Watch')).toBeVisible();
+  await expect(buttonContaining(page, 'Subscribe to Watch')).toBeVisible();
 });
 
 test("shows a tournament's details and rows, and keeps them while one of its matches is open", async ({
@@ -370,28 +370,28 @@ test("shows a tournament's details and rows, and keeps them while one of its mat
     ...['Other Sports Tournaments', 'Himalaya Football Cup'],
   ]);
   await expect(text(page, /^\d+(st|nd|rd|th) .*\d{4}$/)).toBeVisible();
-  await visibleButton(page, finishedMatch.name).click();
+  await buttonContaining(page, finishedMatch.name).click();
   await expect(heading(page, finishedMatch.name)).toBeVisible();
   await pressBack(device);
   await expect(heading(page, league.name)).toBeVisible();
-  await expect(visibleButton(page, 'Malabar Trophy')).toBeVisible();
-  await expect(visibleButton(page, league.name)).toHaveCount(0);
-  await expect(visibleButton(page, finishedMatch.name)).not.toHaveAccessibleName(/ plan$/);
+  await expect(buttonContaining(page, 'Malabar Trophy')).toBeVisible();
+  await expect(buttonContaining(page, league.name)).toHaveCount(0);
+  await expect(buttonContaining(page, finishedMatch.name)).not.toHaveAccessibleName(/ plan$/);
 
   const getNames = (records: SportsRecord[]) => records.map(({ name }) => name);
   const finishedMatches = matches.filter((match) => match.tournament?._id === league._id && isOver(match));
   await text(page, 'See All').first().click();
   await expect(heading(page, 'Highlights')).toBeVisible();
-  await expect(visibleButton(page, / vs /)).toHaveCount(finishedMatches.length);
-  await expect(visibleButton(page, / vs /)).toContainText(getNames(finishedMatches));
+  await expect(buttonContaining(page, / vs /)).toHaveCount(finishedMatches.length);
+  await expect(buttonContaining(page, / vs /)).toContainText(getNames(finishedMatches));
 
   await pressBack(device);
   await text(page, 'See All').last().click();
   await expect(heading(page, 'Other Sports Tournaments')).toBeVisible();
   const otherNames = getNames(sportsRecords.filter(({ format }) => format !== league.format));
-  await scrollTo(page, visibleButton(page, new RegExp(`^${otherNames.at(-1)}`)));
-  await expect(visibleButton(page, /, sport/)).toHaveCount(otherNames.length);
-  await expect(visibleButton(page, /, sport/)).toContainText(otherNames);
+  await scrollTo(page, buttonContaining(page, new RegExp(`^${otherNames.at(-1)}`)));
+  await expect(buttonContaining(page, /, sport/)).toHaveCount(otherNames.length);
+  await expect(buttonContaining(page, /, sport/)).toContainText(otherNames);
 });
 
 test("doesn't show another match's highlights after the user returns to a match without any", async ({
@@ -406,8 +406,8 @@ test("doesn't show another match's highlights after the user returns to a match 
   };
   await server.override({ ...liveHighlights, status: 500 });
   await openMatch(page, liveMatch);
-  await visibleButton(page, 'Himalaya Football Cup').click();
-  await visibleButton(page, /^Shillong Rovers/)
+  await buttonContaining(page, 'Himalaya Football Cup').click();
+  await buttonContaining(page, /^Shillong Rovers/)
     .first()
     .click();
   await expect(heading(page, /^Shillong Rovers/)).toBeVisible();
@@ -417,18 +417,18 @@ test("doesn't show another match's highlights after the user returns to a match 
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
   await expect(text(page, 'Highlights')).toHaveCount(0);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('opens a tournament from the search results', async ({ page, device, consoleErrors }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'Search' }).click();
   await page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true }).fill(league.name);
-  await visibleButton(page, new RegExp(`^${league.name}`))
+  await buttonContaining(page, new RegExp(`^${league.name}`))
     .first()
     .click();
   await expect(heading(page, league.name)).toBeVisible();
-  await expect(visibleButton(page, finishedMatch.name)).toBeVisible();
+  await expect(buttonContaining(page, finishedMatch.name)).toBeVisible();
   await pressBack(device);
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
   // The app looks for a match first, and gets a 404.
@@ -442,13 +442,13 @@ test('opens a match or tournament if the link confuses the two', async ({ page, 
   for (const link of [getMatchPath(charityMatch), `tournament/cup/${charityMatch.strimzo_id}`]) {
     await device((phone, url) => phone.push.click(url), `strimzo://${link}`);
     await expect(heading(page, charityMatch.name)).toBeVisible();
-    await expect(visibleButton(page, 'Subscribe to Watch')).toBeVisible();
+    await expect(buttonContaining(page, 'Subscribe to Watch')).toBeVisible();
     await pressBack(device);
     await expect(heading(page, charityMatch.name)).toBeHidden();
   }
   await device((phone, url) => phone.push.click(url), `strimzo://${getMatchPath(league)}`);
   await expect(heading(page, league.name)).toBeVisible();
-  await expect(visibleButton(page, finishedMatch.name)).toBeVisible();
+  await expect(buttonContaining(page, finishedMatch.name)).toBeVisible();
   removeErrorsWithStatus(consoleErrors);
 });
 
@@ -461,7 +461,7 @@ test('asks guests with a sports plan to sign in before they can play a match', a
   });
   await openMatch(page, liveMatch);
   await expect(text(page, 'Sign in required to access content')).toBeVisible();
-  await visibleButton(page, /^Sign In/).click();
+  await buttonContaining(page, /^Sign In/).click();
   await expect(page.getByPlaceholder('Enter Email or Mobile Number').last()).toBeVisible();
 });
 
@@ -481,22 +481,22 @@ test('shows the details of a match, and lets users like, save and share it', asy
     ...languages,
     'Subscribe to Watch',
   ]);
-  await visibleButton(page, /^Like$/).click();
-  await expect(visibleButton(page, 'Liked')).toBeVisible();
+  await buttonContaining(page, /^Like$/).click();
+  await expect(buttonContaining(page, 'Liked')).toBeVisible();
   const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like', 'POST');
   expect(body).toMatchObject({ sport_pref: liveMatch.id, content_type: 'sport' });
-  await visibleButton(page, 'Liked').click();
-  await expect(visibleButton(page, /^Like$/)).toBeVisible();
+  await buttonContaining(page, 'Liked').click();
+  await expect(buttonContaining(page, /^Like$/)).toBeVisible();
   expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ likes: [] });
-  await visibleButton(page, 'Watchlist').click();
-  await expect(visibleButton(page, 'Watchlist, added')).toBeVisible();
+  await buttonContaining(page, 'Watchlist').click();
+  await expect(buttonContaining(page, 'Watchlist, added')).toBeVisible();
   expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ watchlist: [liveMatch.id] });
-  await expect(visibleButton(page, finishedMatch.name)).toHaveAccessibleName(/, needs a plan$/);
+  await expect(buttonContaining(page, finishedMatch.name)).toHaveAccessibleName(/, needs a plan$/);
 
   await page.getByText(/Last season it was decided in the very last minute/).click();
   await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
   await pressBack(device);
-  await visibleButton(page, 'Share').click();
+  await buttonContaining(page, 'Share').click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))
     .toContain(`/${liveMatch.permalink}?`);
@@ -518,21 +518,21 @@ test("keeps the user's reaction to a match while its page loads", async ({ page,
   await scrollTo(page, card);
   await card.click();
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  await visibleButton(page, /^Dislike$/).click();
-  await expect(visibleButton(page, 'Disliked')).toBeVisible();
+  await buttonContaining(page, /^Dislike$/).click();
+  await expect(buttonContaining(page, 'Disliked')).toBeVisible();
   await heldDetails.release();
   await expect(text(page, 'Highlights')).toBeVisible();
-  await expect(visibleButton(page, 'Disliked')).toBeVisible();
+  await expect(buttonContaining(page, 'Disliked')).toBeVisible();
 
-  await visibleButton(page, /^Like$/).click();
-  await expect(visibleButton(page, /^Liked$/)).toBeVisible();
+  await buttonContaining(page, /^Like$/).click();
+  await expect(buttonContaining(page, /^Liked$/)).toBeVisible();
   await pressBack(device);
   const heldReload = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await card.click();
-  await expect(visibleButton(page, /^Liked$/)).toBeVisible();
+  await expect(buttonContaining(page, /^Liked$/)).toBeVisible();
   await heldReload.release();
   await expect(text(page, 'Highlights')).toBeVisible();
-  await expect(visibleButton(page, /^Dislike$/)).toBeVisible();
+  await expect(buttonContaining(page, /^Dislike$/)).toBeVisible();
 });
 
 test('offers to retry a match that fails to load', async ({ page, server, consoleErrors }) => {
@@ -540,9 +540,9 @@ test('offers to retry a match that fails to load', async ({ page, server, consol
   await startWithLink(page, getMatchPath(liveMatch));
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await outage.undo();
-  await visibleButton(page, 'Try Again').click();
+  await buttonContaining(page, 'Try Again').click();
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('hides a row that fails to load on the page of a match', async ({ page, server, consoleErrors }) => {
@@ -550,5 +550,5 @@ test('hides a row that fails to load on the page of a match', async ({ page, ser
   await openMatch(page, liveMatch);
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
   await expect(text(page, 'Highlights')).toHaveCount(0);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   openHome,
   pressBack,
   releaseLateResponse,
@@ -62,7 +62,7 @@ test("selects the region's languages only on the first launch", async ({ page, s
   await expectFeedLanguages('English,Kannada', server);
 });
 
-test('loads recommendations once a retry of the region request succeeds', async ({
+test('loads recommendations after a retry of the region request succeeds', async ({
   page,
   server,
   consoleErrors,
@@ -76,7 +76,7 @@ test('loads recommendations once a retry of the region request succeeds', async 
   await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedLanguages(expect.stringContaining('English'), server);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("loads filmmakers for the region's languages when a delayed region arrives", async ({
@@ -147,7 +147,7 @@ test('continues as a guest after the session expires', async ({ page, server, de
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(page.getByText('Login Required')).toHaveCount(0);
   // The browser itself logs failed requests.
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('returns to Home when the session expires on another page', async ({ page, server, consoleErrors }) => {
@@ -166,7 +166,7 @@ test('returns to Home when the session expires on another page', async ({ page, 
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('starts as a guest after an interrupted sign-in', async ({ page, server, device }) => {
@@ -197,10 +197,10 @@ test('keeps the user signed in if reading the storage fails once', async ({ page
   await signIn(page, server);
   await page.addInitScript(() => {
     const originalGetItem = localStorage.getItem;
-    const failedKeys = new Set<string>();
+    const seenKeys = new Set<string>();
     Storage.prototype.getItem = function (key: string) {
-      const isFirst = ['root', 'AUTH_DATA_STORAGE_KEY'].includes(key) && !failedKeys.has(key);
-      failedKeys.add(key);
+      const isFirst = ['root', 'AUTH_DATA_STORAGE_KEY'].includes(key) && !seenKeys.has(key);
+      seenKeys.add(key);
       if (isFirst) throw new Error('The disk is busy');
       return originalGetItem.call(this, key);
     };
@@ -228,7 +228,7 @@ test.describe('shows the tabs', () => {
   test.use({ hasRequestTimeouts: true });
   test.afterEach(({ consoleErrors }) => {
     // The browser itself logs failed requests.
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
   test('when every request fails', async ({ page, server }) => {
@@ -268,10 +268,10 @@ test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
   isBroken = false;
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
   // The browser itself logs the file that failed to load.
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
-test("requests the first tab's list only once while the plans are loading", async ({ page, server }) => {
+test("requests Premium's widgets only once while the plans are loading", async ({ page, server }) => {
   const listPath = 'content/v2.1/mobile/widget/list';
   const heldPlans = await server.override({
     path: 'content/v2.1/web/subscriptionplans/getplans',

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { closeOpenedPage, expect, ignoreConsoleErrors, pressBack, test } from './app';
+import { closeOpenedPage, expect, clearConsoleErrors, pressBack, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleFeed.tsx' });
 
@@ -63,7 +63,7 @@ test('shows a change to the watchlist only if it succeeds or another device alre
   await server.override({ path: ADD_TO_WATCHLIST_PATH, status: 409 });
   await addButton(page).click();
   await expect(removeButton(page)).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('invites guests to sign in when they save their 10th and 25th title', async ({ page }) => {
@@ -125,7 +125,7 @@ test("hides a signed-in user's title only after the server saves it", async ({
   await expect(title).toBeVisible();
   await hideFirstTitle(page);
   await expect(title).toBeHidden();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('shares a title with its link and poster', async ({ page, device }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, ignoreConsoleErrors, pressBack, startWithLink, test } from './app';
+import { expect, clearConsoleErrors, pressBack, startWithLink, test } from './app';
 import { button, expectLines, getCardName, heading, scrollTo, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
@@ -180,7 +180,7 @@ for (const [kind, path, name] of [
     await button(page, 'Dislike').click();
     await expect(button(page, 'Disliked')).toBeVisible();
     expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ likes: [], watchlist: [] });
-    ignoreConsoleErrors(consoleErrors);
+    clearConsoleErrors(consoleErrors);
   });
 
 test('shows a like on every open page of its title', async ({ page, server, device }) => {

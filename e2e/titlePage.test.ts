@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   removeErrorsWithStatus,
   SITE,
@@ -80,7 +80,7 @@ test('shares a title without its poster if that fails to load', async ({ page, d
   expect(await device((phone) => phone.shares)).toMatchObject([
     { url: '', message: expect.stringContaining('/movie/teesri-ghanti') },
   ]);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('names the title in an email about a problem with it', async ({ page, device }) => {
@@ -380,7 +380,7 @@ test('plays a title after the user upgrades their plan on another device', async
   await expect(playButton(page)).toBeVisible();
 });
 
-test('loads a title that was opened offline when the connection returns', async ({
+test('loads a title when the connection returns if it was opened offline', async ({
   page,
   device,
   consoleErrors,
@@ -392,7 +392,7 @@ test('loads a title that was opened offline when the connection returns', async 
   await expect(page.getByText('Something went wrong').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('shows a title without the usual IDs', async ({ page, server }) => {
@@ -454,14 +454,14 @@ test('goes back with one press of the back key while a title is loading', async 
   device,
 }) => {
   await page.goto('/');
-  const homePage = page.getByLabel('Strimzo home').filter({ visible: true });
-  await expect(homePage).toBeVisible();
+  const homeButton = page.getByLabel('Strimzo home').filter({ visible: true });
+  await expect(homeButton).toBeVisible();
   await server.override({ path: FILM_DETAILS_PATH, hold: true });
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await server.waitForRequestTo(FILM_DETAILS_PATH);
-  await expect(homePage).toBeHidden();
+  await expect(homeButton).toBeHidden();
   await pressBack(device);
-  await expect(homePage).toBeVisible();
+  await expect(homeButton).toBeVisible();
 });
 
 test("opens Home if leaving a title's page throws an error", async ({ page, device, consoleErrors }) => {
@@ -490,7 +490,7 @@ test('offers to retry a title that fails to load', async ({ page, server, consol
   await anyButton(page, 'Try Again').click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   // The browser itself logs failed requests.
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test("keeps a card's data if the title's details are missing", async ({ page, server }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, ignoreConsoleErrors, openHome, pressBack, startWithLink, test } from './app';
+import { expect, clearConsoleErrors, openHome, pressBack, startWithLink, test } from './app';
 import { button, openMePage, scrollTo } from './screen';
 
 const playPauseButton = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
@@ -217,5 +217,5 @@ test('continues with the next video if a video file cannot be played', async ({ 
   await page.getByRole('button', { name: 'Salt and Signal | Song Promo' }).click();
   await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
   await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });

@@ -1,4 +1,4 @@
-import { expect, ignoreConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBack, test } from './app';
 
 test.use({ entry: 'e2e/pages/KitPage.tsx' });
 test.beforeEach(async ({ page }) => {
@@ -14,7 +14,7 @@ test('lets the user leave a page that fails to render', async ({ page, device, c
   await expect(page.getByText('Something went wrong')).toBeHidden();
   await page.getByRole('button', { name: 'Page that fails' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 
   await pressBack(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
@@ -27,7 +27,7 @@ test('renders Home again on "Back To Home" if Home itself failed', async ({ page
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await page.getByRole('button', { name: 'Back To Home' }).click();
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('shows a banner only while the phone is offline', async ({ page, device }) => {
@@ -109,7 +109,7 @@ test('shows an error instead of opening a link that is not a web page', async ({
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual(['https://www.example.com']);
 });
 
-test('lets the user clear the choice of a disabled button', async ({ page }) => {
+test('lets the user press "Clear" on a disabled button', async ({ page }) => {
   // Playwright treats everything inside a disabled button as disabled.
   await page.getByRole('button', { name: 'Clear', exact: true }).first().click({ force: true });
   await expect(page.getByRole('alert')).toHaveText('Cleared');

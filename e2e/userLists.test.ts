@@ -3,7 +3,7 @@ import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   removeErrorsWithStatus,
   removeFromCatalogue,
   test,
@@ -88,7 +88,7 @@ test('removes a title from a list on all tabs once the server removes it', async
   await expect(text(page, '2 Titles')).toBeVisible();
   await expect(card(page, secondTitleName)).toHaveCount(0);
   await expect(button(page, 'Unlike')).toHaveCount(1);
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('removes the reason for a recommendation along with its title', async ({
@@ -205,7 +205,7 @@ test('offers to retry a list that fails to load', async ({ page, server, console
   await failedList.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, '2 Titles')).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('retries the next page of a list automatically', async ({ page, server, consoleErrors }) => {
@@ -236,10 +236,14 @@ test('restores a disliked title if the server fails to remove it from the watchl
   await failedRemoval.release();
   await expect(text(page, '2 Titles')).toBeVisible();
   await expect(card(page, firstTitleName)).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
-test('restores a title that was disliked offline when the list reloads', async ({ page, server, device }) => {
+test('restores a title when the list reloads if it was disliked offline', async ({
+  page,
+  server,
+  device,
+}) => {
   await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids, hidden: ids.slice(5, 6) });
   await tab(page, 'Liked').click();
   await expect(text(page, '2 Titles')).toBeVisible();

@@ -2,7 +2,7 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
-  ignoreConsoleErrors,
+  clearConsoleErrors,
   pressBack,
   removeErrorsWithStatus,
   startWithLink,
@@ -17,7 +17,7 @@ import {
   FILM_LINK,
   getPlanEvents,
   openPlan,
-  pay,
+  subscribeAndPay,
   purchaseConfirmation,
   USER_PLANS_PATH,
 } from './plans';
@@ -37,7 +37,7 @@ test('recognises subscribers when the phone comes online after an offline launch
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 });
 
 test('plays the titles of the active plan if the server lists an ended one first', async ({
@@ -72,7 +72,7 @@ test('lets users pay for a plan that could not be renewed', async ({ page, serve
   await expect(text(page, /and could not be renewed on \d\d \w+ \d{4}\.$/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await expect(text(page, /^Your Plus Pack could not be renewed on/)).toBeVisible();
-  await pay(page);
+  await subscribeAndPay(page);
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
@@ -169,7 +169,7 @@ test('shows that the plan is cancelled although the response is lost, until the 
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
-  ignoreConsoleErrors(consoleErrors);
+  clearConsoleErrors(consoleErrors);
 
   // Once the user has a new plan, the message about the cancelled one disappears.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));

@@ -118,7 +118,7 @@ export function startApp(device: Device) {
     problems,
     getTexts: () => findFrontViews('RCTRawText').map(getText),
     /** Returns all text in the window, including messages that cover the front page. */
-    getAllTexts: () =>
+    getWindowTexts: () =>
       views
         .getViewsIn(newestWindowId)
         .filter(({ kind }) => kind === 'RCTRawText')
@@ -138,7 +138,7 @@ export function startApp(device: Device) {
         naturalSize: { width: 16, height: 9, orientation: 'landscape' },
       }),
     /** Tells the app that its YouTube player is ready. Returns a function that lists the app's commands to the player. */
-    startYouTubePlayer: () => {
+    simulateYouTubeReady: () => {
       views.commands.length = 0;
       const player = views.getAllViews().findLast(({ kind }) => kind === 'RNCWebView')!;
       const data = JSON.stringify({ eventType: 'playerReady' });

@@ -33,7 +33,7 @@ const PLUS = findPlan('strimzo_plus');
 const PAYMENT_REPORT_PATH = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
 
 const waitForText = (text: string | RegExp) =>
-  vi.waitFor(() => expect(app.getAllTexts().join('\n')).toMatch(text), 60_000);
+  vi.waitFor(() => expect(app.getWindowTexts().join('\n')).toMatch(text), 60_000);
 
 async function startAppAndWait() {
   app = startApp(device);
@@ -171,7 +171,7 @@ test('shows no success message if the plan ended before its payment was reported
   await server.control('PUT', `people/${USER_ID}`, { plans: [cancelledPlan] });
   await startAppAndWait();
   await vi.waitFor(() => expect(hasPendingPayment()).toBe(false), 60_000);
-  expect(app.getAllTexts().join()).not.toContain('successfully');
+  expect(app.getWindowTexts().join()).not.toContain('successfully');
   await failedReport.undo();
   expect(device.payments.paidPlans).toHaveLength(1);
 });

@@ -62,7 +62,7 @@ test.for([
     60_000,
   );
   await app.settle();
-  const getCommands = app.startYouTubePlayer();
+  const getCommands = app.simulateYouTubeReady();
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain(command), 10_000);
 });
 
@@ -86,7 +86,7 @@ test.for([
   await vi.waitFor(() => expect(getWebPagesJson()).not.toBe(previousWebPages), 60_000);
   await vi.waitFor(() => expect(getWebPagesJson()).toContain('controls: 1'), 60_000);
   await app.settle();
-  const getCommands = app.startYouTubePlayer();
+  const getCommands = app.simulateYouTubeReady();
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain('playVideo'), 10_000);
 });
 

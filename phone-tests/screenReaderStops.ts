@@ -20,7 +20,7 @@ const getTextIn = (view: View): string =>
   String(view.props.text ?? '') + view.children.map(getTextIn).join('');
 export const isTextField = ({ kind }: View) => kind.endsWith('TextInput') || kind.endsWith('TextInputView');
 const isText = ({ kind }: View) => kind === 'RCTText';
-const canStop = ({ props }: View) => props.accessible === true || props.focusable === true;
+const isFocusable = ({ props }: View) => props.accessible === true || props.focusable === true;
 
 /** Returns the view's own name, without its children's names. */
 function getOwnName(view: View) {
@@ -62,12 +62,12 @@ export function getScreenReaderStops(page: View, platform: PlatformName): string
 
   const getNamesIn = (view: View): string[] =>
     getReachableChildren(view)
-      .filter((child) => !isAndroid || !canStop(child))
+      .filter((child) => !isAndroid || !isFocusable(child))
       .flatMap((child) => getOwnName(child) || getNamesIn(child));
 
   const getStopsIn = (view: View, isPartOfStop: boolean): string[] => {
     const isStop = isAndroid
-      ? canStop(view) || (!isPartOfStop && getOwnName(view) !== '')
+      ? isFocusable(view) || (!isPartOfStop && getOwnName(view) !== '')
       : view.props.accessible === true;
     let innerStops = getReachableChildren(view).flatMap((child) => getStopsIn(child, isPartOfStop || isStop));
     if (!isStop) return innerStops;

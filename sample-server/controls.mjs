@@ -2,7 +2,7 @@ import { findTitle } from './catalogue/titles.mjs';
 import { stopAppStoreRenewals } from './content/plans.mjs';
 import { RequestError } from './http/readRequest.mjs';
 import { reply } from './http/router.mjs';
-import { getOrCreateAccount } from './signOn.mjs';
+import { upsertAccount } from './signOn.mjs';
 
 const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
@@ -37,8 +37,7 @@ export function createControlRoutes({ overrides, requestLog, state, forgetWebApp
     'DELETE control/people/:id/apple-plans': ({ params }) =>
       replyNoContent(stopAppStoreRenewals(state.getUserById(params.id))),
     // Creates or changes an account. The identifier is a phone number starting with "91", or an email address.
-    'PUT control/accounts/:identifier': ({ params, body }) =>
-      getOrCreateAccount(state, params.identifier, body),
+    'PUT control/accounts/:identifier': ({ params, body }) => upsertAccount(state, params.identifier, body),
     // The key is an ID, or a name as in URLs: "raat-pali".
     'DELETE control/titles/:key': ({ params }) =>
       replyNoContent(state.removedTitleIds.add(findTitle(params.key)._id)),

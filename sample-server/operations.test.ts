@@ -125,7 +125,7 @@ const PLAIN_REQUESTS = [
 ] as const;
 
 const activeProvider = { provider: { _id: 'p1', name: 'DocuBay' } };
-const playback = { activeProvider, strimzoId: 's1', contentType: 'movie', clientId: '', country: '' };
+const playbackParams = { activeProvider, strimzoId: 's1', contentType: 'movie', clientId: '', country: '' };
 const searchParams = { query: 'a', limit: 5, page: 1, type: 'movie' };
 const removal = { id: 'm1', contentType: 'movie' };
 
@@ -135,8 +135,8 @@ test('the sample server recognises all requests of the app', async () => {
     ...PLAIN_REQUESTS.map(([method, url]) => plainRequest[method](url, {})),
     dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: movie.seo_url! }),
     dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: show.seo_url! }),
-    dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playback),
-    dispatchRequest('REQUEST_DOCUBAY_DATA', playback),
+    dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playbackParams),
+    dispatchRequest('REQUEST_DOCUBAY_DATA', playbackParams),
     dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', { data: movie, clientId: '' }),
     dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', { data: show, clientId: '' }),
     dispatchRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', { strimzo_id: 's1', type: 'movie', limit: 5 }),

@@ -224,35 +224,35 @@ test('rejects requests that were signed with another key or changed after signin
 });
 
 test('signs users in with the code from the SMS, but not with a wrong one', async () => {
-  const phone = { cellNumber: '919876543210' };
-  const codeRequest = { otpFor: 'LOGIN', referrer: 'app', ...phone };
+  const account = { cellNumber: '919876543210' };
+  const codeRequest = { otpFor: 'LOGIN', referrer: 'app', ...account };
   expect((await send('sign-on/v3/mobile/generateOtp', createSignedRequest(codeRequest))).body.success).toBe(
     true,
   );
   const { body: sms } = await send('control/sms');
-  expect(sms.messages).toMatchObject([{ to: phone.cellNumber, purpose: 'LOGIN' }]);
+  expect(sms.messages).toMatchObject([{ to: account.cellNumber, purpose: 'LOGIN' }]);
 
   const wrongCodeResponse = await send(
     'sign-on/v3/mobile/login/viaOtp',
-    createSignedRequest({ ...phone, otp: '1' }),
+    createSignedRequest({ ...account, otp: '1' }),
   );
   expect(wrongCodeResponse.body.success).toBe(false);
   const correctCodeResponse = await send(
     'sign-on/v3/mobile/login/viaOtp',
-    createSignedRequest({ ...phone, otp: sms.messages[0].code }),
+    createSignedRequest({ ...account, otp: sms.messages[0].code }),
   );
-  expect(correctCodeResponse.body.data).toMatchObject(phone);
+  expect(correctCodeResponse.body.data).toMatchObject(account);
   expect(correctCodeResponse.headers.get('authorization')).toBeTruthy();
 });
 
 test('refuses a device that was signed out remotely until the user signs in there again', async () => {
-  const phone = { cellNumber: '919876543210' };
+  const account = { cellNumber: '919876543210' };
   const signInOn = async (device_id: string) => {
-    await send('sign-on/v3/mobile/generateOtp', createSignedRequest(phone));
+    await send('sign-on/v3/mobile/generateOtp', createSignedRequest(account));
     const otp = (await send('control/sms')).body.messages.at(-1).code;
     const { headers, body } = await send(
       'sign-on/v3/mobile/login/viaOtp',
-      createSignedRequest({ ...phone, otp }),
+      createSignedRequest({ ...account, otp }),
     );
     const [token, client_id] = [headers.get('authorization')!, body.data.clientId];
     const session = { token, client_id, device_id };

@@ -49,7 +49,7 @@ export const verifyCode = (state, body) => {
  * Returns the account of this phone number or email address, after setting the given fields. For a social profile, the
  * identifier consists of its source and ID.
  */
-export function getOrCreateAccount(state, identifier, fields = {}) {
+export function upsertAccount(state, identifier, fields = {}) {
   const account = state.accounts.get(identifier) ?? {
     clientId: createId('client', identifier),
     name: '',
@@ -78,7 +78,7 @@ const findAccountByToken = (state, { authorization = '' }) =>
   [...state.accounts.values()].find((account) => authorization.startsWith(getTokenPrefix(account)));
 
 /** Tells whether the user has an account. If not, sends a code for creating one. */
-const checkRegistration = ({ body, state }) => {
+const checkAccountOrSendCode = ({ body, state }) => {
   const identifier = getIdentifier(body);
   if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');
   const registered = state.accounts.has(identifier);
@@ -105,7 +105,7 @@ const register = ({ body, state }) => {
   }
   if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
   return signIn(
-    getOrCreateAccount(state, identifier, {
+    upsertAccount(state, identifier, {
       name: body.name ?? '',
       email: body.email ?? body.email_id ?? '',
     }),
@@ -114,7 +114,7 @@ const register = ({ body, state }) => {
 
 export const signInWithCode = ({ body, state }) => {
   if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
-  const account = getOrCreateAccount(state, getIdentifier(body));
+  const account = upsertAccount(state, getIdentifier(body));
   // A sign-in may add a missing name, but must not change an existing one.
   account.name ||= body.full_name ?? '';
   return signIn(account);
@@ -139,7 +139,7 @@ const signInWithSocialProfile = ({ body, state }) => {
   const id = body?.userId ?? body?.appleId;
   if (!id) return createRefusal('The profile cannot be read.');
   return signIn(
-    getOrCreateAccount(state, `${body.source}:${id}`, { name: body.name ?? '', email: body.email ?? '' }),
+    upsertAccount(state, `${body.source}:${id}`, { name: body.name ?? '', email: body.email ?? '' }),
   );
 };
 
@@ -150,8 +150,8 @@ const signInWithAppleId = ({ headers, state }) => {
 };
 
 const handlers = {
-  'POST sign-on/v4/email/home': checkRegistration,
-  'POST sign-on/v4/mobile/home': checkRegistration,
+  'POST sign-on/v4/email/home': checkAccountOrSendCode,
+  'POST sign-on/v4/mobile/home': checkAccountOrSendCode,
   'POST sign-on/v3/email/generateOtp': sendRequestedCode,
   'POST sign-on/v3/mobile/generateOtp': sendRequestedCode,
   'POST sign-on/v3/email/registration/verifyOtp': register,

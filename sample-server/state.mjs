@@ -2,7 +2,7 @@ import { findPlan } from './catalogue/plans.mjs';
 import { toProviderRecord, findService } from './catalogue/services.mjs';
 import { findTitle } from './catalogue/titles.mjs';
 import { createSubscription } from './content/plans.mjs';
-import { getOrCreateAccount } from './signOn.mjs';
+import { upsertAccount } from './signOn.mjs';
 
 const REMOVED_TITLE = 'last-bus-to-spiti';
 /** A user whose watchlist includes a title that is no longer in the catalogue. */
@@ -54,15 +54,15 @@ export function createState({ onMessage } = {}) {
 
   function reset() {
     Object.assign(state, createInitialState());
-    const { clientId } = getOrCreateAccount(state, USER_WITH_REMOVED_TITLE.identifier, {
+    const { clientId } = upsertAccount(state, USER_WITH_REMOVED_TITLE.identifier, {
       name: USER_WITH_REMOVED_TITLE.name,
     });
     getOrCreateUser(state.users, clientId).watchlist = WATCHLIST_WITH_REMOVED_TITLE.map(
       (key) => findTitle(key)._id,
     );
-    const familyAccount = getOrCreateAccount(state, FAMILY.identifier, { name: FAMILY.name });
+    const familyAccount = upsertAccount(state, FAMILY.identifier, { name: FAMILY.name });
     setUpFamily(getOrCreateUser(state.users, familyAccount.clientId));
-    const oldPlanAccount = getOrCreateAccount(state, USER_WITH_OLD_PLAN.identifier, {
+    const oldPlanAccount = upsertAccount(state, USER_WITH_OLD_PLAN.identifier, {
       name: USER_WITH_OLD_PLAN.name,
     });
     getOrCreateUser(state.users, oldPlanAccount.clientId).plans = [createOldPlan()];

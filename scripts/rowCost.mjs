@@ -10,7 +10,7 @@ const getAverageCost = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost,
  * Runs in the page. Scrolls in steps, and waits for the page to render after each, so that a busy machine renders as
  * often. Returns how many rows it scrolled past, estimated from those on the screen.
  */
-async function scrollInPage({ selector, step, steps }) {
+async function scrollAndCountRows({ selector, step, steps }) {
   const tops = [...document.querySelectorAll(selector)]
     .map((row) => row.getBoundingClientRect())
     .filter(({ top, bottom }) => bottom > 0 && top < innerHeight)
@@ -39,7 +39,7 @@ async function createRowMeter(page, selector) {
   };
   return async () => {
     const startTime = await getThreadTime();
-    const rows = await page.evaluate(scrollInPage, { selector, step: STEP_POINTS, steps: STEPS });
+    const rows = await page.evaluate(scrollAndCountRows, { selector, step: STEP_POINTS, steps: STEPS });
     return ((await getThreadTime()) - startTime) / rows;
   };
 }

@@ -25,14 +25,14 @@ async function countTests(runningTool, reportFile, readCounts) {
 }
 
 function runVitest(reportName, args = []) {
-  const report = join(REPORTS, `${reportName}.json`);
+  const reportFile = join(REPORTS, `${reportName}.json`);
   const reporters = [
     '--silent=passed-only',
     '--reporter=dot',
     '--reporter=json',
-    `--outputFile.json=${report}`,
+    `--outputFile.json=${reportFile}`,
   ];
-  return countTests(runTool('vitest/vitest.mjs', ['run', ...args, ...reporters]), report, (counts) => ({
+  return countTests(runTool('vitest/vitest.mjs', ['run', ...args, ...reporters]), reportFile, (counts) => ({
     passed: counts.numPassedTests,
     failed: counts.numFailedTests,
   }));
@@ -61,16 +61,16 @@ function startProgressReports() {
 }
 
 async function runEndToEndTests() {
-  const report = join(REPORTS, 'e2e.json');
+  const reportFile = join(REPORTS, 'e2e.json');
   const progressReports = startProgressReports();
   const runningTool = runTool(
     '@playwright/test/cli.js',
     ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
-    { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
+    { PLAYWRIGHT_JSON_OUTPUT_FILE: reportFile },
     progressReports.onOutput,
   ).finally(progressReports.stop);
   // On CI, a failed test runs again. If it passes then, it's flaky, not failed.
-  return countTests(runningTool, report, ({ stats, suites }) => ({
+  return countTests(runningTool, reportFile, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
     flakyTests: findFlakyTests({ suites }),

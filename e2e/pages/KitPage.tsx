@@ -303,7 +303,7 @@ function PagesAndBanners() {
           />
         ))}
       </Row>
-      {isBroken && <FailingContent />}
+      {isBroken && <CrashingContent />}
     </Group>
   );
 }
@@ -325,13 +325,13 @@ const Kit = () => (
   </PageContainer>
 );
 
-const FailingContent = (): ReactNode => {
+const CrashingContent = (): ReactNode => {
   throw new Error('This page cannot be rendered');
 };
 
-const FailingPage = () => (
+const CrashingPage = () => (
   <PageContainer title="Fails">
-    <FailingContent />
+    <CrashingContent />
   </PageContainer>
 );
 
@@ -379,7 +379,7 @@ const PlaceholderPage = ({ route }: { route: { name: string } }) => (
 /** `useAppNavigation` only opens the app's own routes, so these pages use their names. */
 const PAGES = {
   MainStack: Kit,
-  Photos: FailingPage,
+  Photos: CrashingPage,
   SeeAll: PageWithError,
   Review: PageWithLongTitle,
   NewsDetails: ArticlePage,

@@ -12,7 +12,7 @@ import type { TitleRecord } from '@/constants/records';
 import { StoreProvider } from '@/context-store/StoreProvider';
 import { HomeWidget } from '@/scenes/home/HomeWidget';
 import { StoreGate } from '@/store/StoreGate';
-import './parts/signedIn';
+import './parts/signInFromUrl';
 
 const Stack = createStackNavigator();
 

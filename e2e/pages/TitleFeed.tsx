@@ -17,7 +17,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { RoutesWithStubs } from './parts/RoutesWithStubs';
-import './parts/signedIn';
+import './parts/signInFromUrl';
 
 const useTitles = () => {
   const titles = useContextStore((state) => state.recommendations.data);

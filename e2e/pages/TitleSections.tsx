@@ -15,7 +15,7 @@ import { movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { usePageParams } from '@/utils/appNavigation';
 import { RoutesWithStubs } from './parts/RoutesWithStubs';
-import './parts/signedIn';
+import './parts/signInFromUrl';
 
 const query = new URLSearchParams(window.location.search);
 type LoadedTitle = { title: TitleRecord; similar: TitleRecord[] };
@@ -48,7 +48,7 @@ function Sections() {
     });
   }, [key]);
   if (!title.name) return <PageContainer hideHeader />;
-  // Reversed, to test that the section sorts them: servers return episodes in any order.
+  // Reversed, to test that the app sorts them: servers return episodes in any order.
   const episodes = groupEpisodesBySeason(title.episodes?.toReversed());
   return (
     <PageContainer hideHeader>

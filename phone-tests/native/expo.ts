@@ -66,7 +66,7 @@ function createFetchModule({ serverUrl }: Device, pendingRequests: Set<{ url: st
 }
 
 /** Modules that the app looks for, although they don't exist in every build or on every phone. */
-const EXPECTED_MISSING = [
+const OPTIONAL_MODULES = [
   ...['ExpoGo', 'ExpoModulesCoreJSLogger', 'ExpoObserve', 'ExpoUpdates', 'NativeModulesProxy'],
   ...['ExpoAppleAuthentication', 'ExpoIap'],
 ];
@@ -150,7 +150,7 @@ export function createExpoModules(
     modules: new Proxy<Record<string, unknown>>(Object.fromEntries(modules), {
       get(target, module: string) {
         // The app works without a missing SDK, so tests wouldn't notice.
-        if (!(module in target) && !EXPECTED_MISSING.includes(module))
+        if (!(module in target) && !OPTIONAL_MODULES.includes(module))
           reportProblem(`Add the native module ${module} to phone-tests/native/expo.ts`);
         return target[module];
       },

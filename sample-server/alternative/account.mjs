@@ -9,7 +9,7 @@ const ACTIVATION_DELAY = 3000;
 
 const replyNoContent = () => reply(204, '');
 
-const refuseWithStatus = async ({ body }, next) => {
+const addRefusalStatus = async ({ body }, next) => {
   const response = await next();
   if (response.body?.success !== false) return response;
   return { ...response, status: body?.password ? PASSWORD_REFUSAL_STATUS : REFUSAL_STATUS };
@@ -50,7 +50,7 @@ const replyNotFoundWithoutConsent = async (_request, next) => {
 };
 
 export const accountHandlers = {
-  'POST sign-on/*': refuseWithStatus,
+  'POST sign-on/*': addRefusalStatus,
   'POST content/v2.1/mobile/user/viaOtp': unwrapRefusal,
   'POST content/v2.1/mobile/user/viaPassword': unwrapRefusal,
   'POST content/v4.1/mobile/ott-trial': delayFreePack,

@@ -1,6 +1,6 @@
 import { reply } from '../http/router.mjs';
 
-const formatDevice = ({ device_id, device_name, login_at, token, is_active = true }, user_id) => ({
+const toDeviceRecord = ({ device_id, device_name, login_at, token, is_active = true }, user_id) => ({
   device_name,
   device_unique_id: device_id,
   login_time: login_at,
@@ -37,7 +37,7 @@ const activateTv = ({ body }) =>
 export const deviceRoutes = {
   'GET content/v2.1/web/devices/get': ({ headers, state }) => {
     const { id, devices } = state.getUser(headers);
-    return { devices: devices.map((device) => formatDevice(device, id)) };
+    return { devices: devices.map((device) => toDeviceRecord(device, id)) };
   },
   'POST content/v3/mobile/user/auth/logout': signOutDevice,
   'POST content/v3.1/mobile/device-token/verify': activateTv,

@@ -117,7 +117,7 @@ const featuredSlides = [
 ];
 
 /** Removes the background image, except for one plan. On Home, the app has its own backgrounds for the others. */
-const withHomeBackground = (plan) =>
+const omitBackgroundImage = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
 const createProviderEntries = (services) =>
@@ -168,7 +168,7 @@ const SECTIONS = {
   },
   subscription_plans: createEntries(
     'subscription_plan',
-    plans.filter((plan) => !plan.free_plan).map(withHomeBackground),
+    plans.filter((plan) => !plan.free_plan).map(omitBackgroundImage),
   ),
   plan_partners: createProviderEntries(partners).slice(0, 8),
   News: createEntries('news', news),

@@ -14,7 +14,7 @@ const OCCASIONS = [
   'on the way to the station',
 ];
 
-function getPersonPage({ query }) {
+function getPersonDetails({ query }) {
   const key = getLastSegment(query.seoUrl);
   const person = people.find((candidate) => [candidate.strimzoId, candidate.id, candidate.key].includes(key));
   if (!person) return { results: [] };
@@ -44,5 +44,5 @@ function getPersonPage({ query }) {
 }
 
 export const peopleRoutes = {
-  'GET content/v3.1/mobile/cast/seo/url/people': getPersonPage,
+  'GET content/v3.1/mobile/cast/seo/url/people': getPersonDetails,
 };

@@ -91,7 +91,7 @@ async function createSlideshow(name, drawings, secondsPerImage) {
   return getWorkPath(`${name}.mp4`);
 }
 
-const drawTitleCard = (text, width = 420) => {
+const drawTextSlide = (text, width = 420) => {
   const titleText = layOutTitle(text, { font: 'heading', width, maxHeight: 160 });
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 450" width="800" height="450"><rect width="800" height="450" fill="#100721"/><circle cx="400" cy="225" r="190" fill="#2A1454"/><g fill="#29F87E" transform="translate(${400 - width / 2} ${225 - titleText.height / 2})">${titleText.markup}</g></svg>`;
 };
@@ -209,7 +209,7 @@ async function makeTrailer() {
   const scenes = [4, 9, 16, 21, 30, 45].map((index) => drawWidePicture(titles[index], 2));
   const video = await createSlideshow(
     'trailer',
-    [drawTitleCard('Strimzo'), ...scenes, drawTitleCard('Coming soon')],
+    [drawTextSlide('Strimzo'), ...scenes, drawTextSlide('Coming soon')],
     2,
   );
   const music = synthesiseTune('trailer.wav', 16, {

@@ -21,9 +21,9 @@ function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
   return step ? { ...state, loading: step === 'INITIATE' } : state;
 }
 
-const services = { api: ssoApi, credentials: authStorage, actions };
+const constantFields = { api: ssoApi, credentials: authStorage, actions };
 
-type KXSSO = typeof services & {
+type KXSSO = typeof constantFields & {
   ssoStore: SsoStore;
   ssoActionDispatch(type: string, payload?: unknown): void;
 };
@@ -39,6 +39,9 @@ export function KXSSOProvider({ children }: { children: ReactNode }) {
     (type: string, payload?: unknown) => dispatch({ type, payload }),
     [dispatch],
   );
-  const value = useMemo(() => ({ ...services, ssoStore, ssoActionDispatch }), [ssoStore, ssoActionDispatch]);
+  const value = useMemo(
+    () => ({ ...constantFields, ssoStore, ssoActionDispatch }),
+    [ssoStore, ssoActionDispatch],
+  );
   return <KXSSOContext value={value}>{children}</KXSSOContext>;
 }

@@ -383,7 +383,7 @@ test("doesn't treat the sign-in as expired if the next request succeeds", async 
   expect(await checkIfSignInExpired(500)).toBe(false);
 });
 
-test('sends the account deletion code to the stored contact details, and reports a failed deletion', async () => {
+test('sends the account deletion code to the stored contact details, and rejects if the deletion fails', async () => {
   const userDetails = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
   store.dispatch(userActions.setUserInfo({ userInfoStore: JSON.stringify(userDetails) }));
   server.respondWith({ body: { success: true } });

@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { parseBody, emptyIfNotFound, plainRequest, PAYMENT_TIMEOUT } from '@/api/plainRequest';
+import { parseBody, emptyIfNotFound, plainRequest, LONG_TIMEOUT } from '@/api/plainRequest';
 import { deletionProductInfo, deletionReason } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
@@ -41,7 +41,7 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
   plainRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await getAccountHeaders(), needsNoContent: true, timeout: PAYMENT_TIMEOUT },
+    { headers: await getAccountHeaders(), needsNoContent: true, timeout: LONG_TIMEOUT },
   );
 
 const reasonsResponse = record({ data: listOf(deletionReason) });

@@ -15,7 +15,7 @@ export const constUrls = {
   getProvider: getContentUrl('v3.1/mobile/provider/'),
   getVersion: getContentUrl('v3/mobile/version'),
   /** For checking whether the server is up: there is always at least one genre. */
-  anyGenre: getContentUrl('v3/mobile/genre?limit=1'),
+  healthCheck: getContentUrl('v3/mobile/genre?limit=1'),
   freePack: getContentUrl('v4.1/mobile/ott-trial'),
   upgradePlanApple: getContentUrl('v2.1/web/upgradeplan/apple'),
   applepaysubscribe: getContentUrl('v4.1/web/plansubscribe/applepaysubscribe'),

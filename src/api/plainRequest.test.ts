@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { config } from '@/platform/config';
-import { isServerDown, getRemainingRetryAfter } from '@/platform/serverHealth';
+import { isContentServerDown, getRemainingRetryAfter } from '@/platform/serverHealth';
 import {
   isFinalFailure,
   getPageEntries,
@@ -23,7 +23,7 @@ const sendRequest = (status: number, needsNoContent: boolean) => {
 test.each([
   ['accepts plain text if the caller needs no content', 200, true, 'done'],
   ['rejects plain text if the caller needs content', 200, false, 'failed'],
-  ['rejects a refusal in plain text', 500, true, 'failed'],
+  ['rejects a server error in plain text', 500, true, 'failed'],
 ])('%s', async (_case, status, needsNoContent, outcome) => {
   expect(await sendRequest(status, needsNoContent)).toBe(outcome);
 });
@@ -152,7 +152,7 @@ test('treats the content server as down after 20 errors with status 200, until i
   const checkIfDownAfter = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
-    return isServerDown();
+    return isContentServerDown();
   };
   for (let count = 1; count < 20; count += 1)
     await checkIfDownAfter('{"success":false,"message":"Index 0 out of bounds"}');

@@ -1,7 +1,11 @@
 import { isRecord, parseFromServer, text as toText, type Shape } from '@/constants/shapes';
 import { linkBodyToRequest, warnNotJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
-import { hasServerBeenUp, recordServerResponse, recordRetryAfter } from '@/platform/serverHealth';
+import {
+  hasContentServerBeenUp,
+  recordContentServerResponse,
+  recordRetryAfter,
+} from '@/platform/serverHealth';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SECOND } from '@/utils/dates';
 import { withQuery, type QueryParams } from '@/utils/buildUrl';
@@ -79,8 +83,8 @@ export type RequestOptions = {
 const DEFAULT_TIMEOUT = 10_000;
 /** On slow mobile data, responses do arrive, but take longer than `DEFAULT_TIMEOUT`. */
 const MAX_TIMEOUT = 60_000;
-/** When money is at stake, a late response is better than none. */
-export const PAYMENT_TIMEOUT = 30_000;
+/** When money or an account is at stake, a late response is better than none. */
+export const LONG_TIMEOUT = 30_000;
 
 /**
  * A hanging server and a slow connection look the same. So after a timeout, requests get `MAX_TIMEOUT`, until a
@@ -93,7 +97,7 @@ function recordOutcome(url: string, isUp: boolean, headers?: Headers): void {
   const retryAfter = headers?.get('Retry-After') ?? '';
   const serverTime = Date.parse(headers?.get('Date') ?? '') || Date.now();
   recordRetryAfter(Number(retryAfter) * SECOND || Date.parse(retryAfter) - serverTime || 0);
-  if (url.startsWith(config.APP_API_URL)) recordServerResponse(isUp);
+  if (url.startsWith(config.APP_API_URL)) recordContentServerResponse(isUp);
 }
 
 /** Refusals within this time share one health check. */
@@ -105,14 +109,14 @@ let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
  * it has sent any other response since, or can at least list a genre.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
-  if (hasServerBeenUp(since)) return false;
+  if (hasContentServerBeenUp(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
     const healthCheck = plainRequest
-      .get(constUrls.anyGenre, { headers, needsNoContent: true })
+      .get(constUrls.healthCheck, { headers, needsNoContent: true })
       .catch(logIfBug);
-    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasServerBeenUp(now)) };
+    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasContentServerBeenUp(now)) };
   }
   return !(await lastHealthCheck.isUp);
 }
@@ -153,9 +157,11 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   }
   const { body, isJsonOrEmpty } = parseJson(text);
   const effectiveStatus = getEffectiveStatus(response.status, body, method === 'GET', needsNoContent);
-  // The request for `anyGenre` is the health check itself, which mustn't start another one.
+  // The health check itself mustn't start another one.
   const mayBeOutage =
-    effectiveStatus === AMBIGUOUS_REFUSAL && url.startsWith(config.APP_API_URL) && url !== constUrls.anyGenre;
+    effectiveStatus === AMBIGUOUS_REFUSAL &&
+    url.startsWith(config.APP_API_URL) &&
+    url !== constUrls.healthCheck;
   const status = mayBeOutage && (await checkIfServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
   // An `AMBIGUOUS_REFUSAL` may be a server error that was sent with status 200.
   const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;

@@ -88,7 +88,7 @@ type Endpoint = {
   path: string;
   method?: 'GET';
   /** What to do with the token of a successful response. */
-  onSuccess?: 'saveSignIn' | 'allowNewPassword';
+  tokenUse?: 'saveSignIn' | 'allowNewPassword';
   /** A status of 500 may mean that the user is unknown. Other endpoints only send it when they fail. */
   refusesWith500?: true;
 };
@@ -98,24 +98,24 @@ const ssoEndpoints = {
   mobileRegister: { path: '/v4/mobile/home' },
   emailGenerateOtp: { path: '/v3/email/generateOtp' },
   mobileGenerateOtp: { path: '/v3/mobile/generateOtp' },
-  emailRegistrationOtpVerification: { path: '/v3/email/registration/verifyOtp', onSuccess: 'saveSignIn' },
-  mobileRegistrationOtpVerification: { path: '/v3/mobile/registration/verifyOtp', onSuccess: 'saveSignIn' },
-  emailLoginViaPassword: { path: '/v3/email/login/viaPassword', onSuccess: 'saveSignIn' },
-  mobileLoginViaPassword: { path: '/v3/mobile/login/viaPassword', onSuccess: 'saveSignIn' },
-  emailLoginViaOtp: { path: '/v3/email/login/viaOtp', onSuccess: 'saveSignIn' },
-  mobileLoginViaOtp: { path: '/v3/mobile/login/viaOtp', onSuccess: 'saveSignIn' },
-  emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', onSuccess: 'allowNewPassword' },
+  emailRegistrationOtpVerification: { path: '/v3/email/registration/verifyOtp', tokenUse: 'saveSignIn' },
+  mobileRegistrationOtpVerification: { path: '/v3/mobile/registration/verifyOtp', tokenUse: 'saveSignIn' },
+  emailLoginViaPassword: { path: '/v3/email/login/viaPassword', tokenUse: 'saveSignIn' },
+  mobileLoginViaPassword: { path: '/v3/mobile/login/viaPassword', tokenUse: 'saveSignIn' },
+  emailLoginViaOtp: { path: '/v3/email/login/viaOtp', tokenUse: 'saveSignIn' },
+  mobileLoginViaOtp: { path: '/v3/mobile/login/viaOtp', tokenUse: 'saveSignIn' },
+  emailForgotPasswordVerifyOtp: { path: '/v3/email/forgotPassword/verifyOtp', tokenUse: 'allowNewPassword' },
   mobileForgotPasswordVerifyOtp: {
     path: '/v3/mobile/forgotPassword/verifyOtp',
-    onSuccess: 'allowNewPassword',
+    tokenUse: 'allowNewPassword',
   },
   setPassword: { path: '/v3/setPassword' },
   updatePassword: { path: '/v3/updatePassword' },
-  saveLoginData: { path: '/v3/save', onSuccess: 'saveSignIn' },
+  saveLoginData: { path: '/v3/save', tokenUse: 'saveSignIn' },
   authenticateAppleId: {
     path: '/v3/authenticateAppleId',
     method: 'GET',
-    onSuccess: 'saveSignIn',
+    tokenUse: 'saveSignIn',
     refusesWith500: true,
   },
   logout: { path: '/v3/logout' },
@@ -124,15 +124,15 @@ const ssoEndpoints = {
 /** Lets users who forgot their password set a new one. It doesn't sign them in, so it isn't saved. */
 let newPasswordToken: string | undefined;
 
-/** Calls an endpoint. After a success, uses the token as the endpoint's `onSuccess` says. */
+/** Calls an endpoint. After a success, uses the token as the endpoint's `tokenUse` says. */
 async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
   const sessionNumber = authStorage.reserveSessionNumber();
   const { data, error } = await callSsoApi(endpoint, body, authorization);
   if (!data?.data?.success) return { data, error };
   try {
     const { authorization: token } = data.headers;
-    if (endpoint.onSuccess === 'allowNewPassword') newPasswordToken = token;
-    if (endpoint.onSuccess !== 'saveSignIn') return { data, error };
+    if (endpoint.tokenUse === 'allowNewPassword') newPasswordToken = token;
+    if (endpoint.tokenUse !== 'saveSignIn') return { data, error };
     // A response without a token is no sign-in, and must not replace the saved one.
     const user = token ? data.data.data : undefined;
     if (user?.clientId) await authStorage.setAuthData(user, token, sessionNumber);

@@ -3,7 +3,7 @@ import { flushScheduledSaves } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import type { Choices } from '@/store/types';
+import type { UserChoices } from '@/store/types';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { getAllRatings } from './deckRatings';
 import { waitForAppState } from './restoreAppState';
@@ -21,7 +21,7 @@ const SAVED_LISTS = [
  * Returns the user's choices on this phone. Reads those that the store lacks from the device, because startup may
  * have failed to read them.
  */
-export async function getDeviceChoices(): Promise<Choices> {
+export async function getDeviceChoices(): Promise<UserChoices> {
   await waitForAppState();
   const preferences = getOnboardingData(store.getState());
   const choices = {

@@ -11,7 +11,7 @@ import { accountCases } from './cases/account';
 import { feedCases } from './cases/feeds';
 import { homeAndArticleCases } from './cases/homeAndArticles';
 import { listAndPlanCases } from './cases/listsAndPlans';
-import { preferenceCases, sharedChoiceCases } from './cases/preferences';
+import { preferenceCases, contextChoiceCases } from './cases/preferences';
 import { searchCases } from './cases/search';
 import { titleAndPeopleCases } from './cases/titlesAndPeople';
 import { initialStoreState } from './initialStoreState';
@@ -95,7 +95,7 @@ function markHomeTitles(state: StoreState): StoreState {
 }
 
 const restoreCases = {
-  /** Restores the state from the last run, except for the preferences, which `sharedChoiceCases` restore. */
+  /** Restores the state from the last run, except for the preferences, which `contextChoiceCases` restore. */
   RETRIEVE_APP_STATE: (state, savedState: Partial<StoreState>) => {
     const {
       languages,
@@ -134,7 +134,7 @@ const restoreCases = {
 
 const caseTables = [
   userTitleCases,
-  sharedChoiceCases,
+  contextChoiceCases,
   syncFlagCases,
   createTitleActionCases<StoreState>([...TITLE_LISTS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
   pageTitleCases,

@@ -13,7 +13,7 @@ import type {
 import type { OpenTitleState } from '@/store/reducers/titleSubpages';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
-  Choices,
+  UserChoices,
   OnboardingRefineState,
   PaymentSuccessBanner,
   PagedOptions,
@@ -94,7 +94,7 @@ export type ChoiceSyncState = {
   /** Whether the server had any choices then. */
   isStored: boolean;
   /** Choices confirmed here that the server may have missed, keyed by account hash. Guests use "". */
-  unsent: Record<string, Partial<Choices>>;
+  unsent: Record<string, Partial<UserChoices>>;
 };
 
 export type StoreState = OnboardingRefineState & {

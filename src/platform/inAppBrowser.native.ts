@@ -25,7 +25,7 @@ const findAndroidBrowser = () =>
   }, undefined);
 
 /** Android doesn't report when the page closes, but the app is in the background until then. */
-function onReturnToApp(callback: () => void): void {
+function whenUserReturns(callback: () => void): void {
   const stopListening = onAppStateChange((state) => {
     if (state !== 'active') return;
     stopListening();
@@ -57,7 +57,7 @@ export const inAppBrowser: typeof browserVersion = {
       await previousClosing;
       const { type } = await openBrowser(url);
       if (type === WebBrowser.WebBrowserResultType.LOCKED) throw new Error('Another page is still open');
-      if (type === WebBrowser.WebBrowserResultType.OPENED) onReturnToApp(uncoverApp);
+      if (type === WebBrowser.WebBrowserResultType.OPENED) whenUserReturns(uncoverApp);
       else uncoverApp();
     } catch (error) {
       uncoverApp();

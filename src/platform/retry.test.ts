@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { retryUntilLoaded, loadWithRetry, notifyPullToRefresh } from './retry';
-import { isServerDown, recordServerResponse, recordRetryAfter } from './serverHealth';
+import { isContentServerDown, recordContentServerResponse, recordRetryAfter } from './serverHealth';
 
 const advanceMinutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
 /** In minutes. */
 const RESPONSE_TIME = 0.01;
 const { network, app } = window.device;
 const takeServerDown = () => {
-  while (!isServerDown()) recordServerResponse(false);
+  while (!isContentServerDown()) recordContentServerResponse(false);
 };
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   network.set('wifi');
-  recordServerResponse(true);
+  recordContentServerResponse(true);
   recordRetryAfter(0);
   vi.useRealTimers();
 });
@@ -59,7 +59,7 @@ function startRequests(
     const { isUp = false, seconds = Math.random(), retryAfter = 0 } = respond();
     await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
     recordRetryAfter(retryAfter);
-    recordServerResponse(isUp);
+    recordContentServerResponse(isUp);
     return isUp;
   });
   const onSuccess = vi.fn();
@@ -68,7 +68,7 @@ function startRequests(
   return { load, onSuccess };
 }
 
-test('sends only one request at a time to a server that is down', async () => {
+test('sends one request at a time while the content server is down', async () => {
   let isDown = true;
   const { load, onSuccess } = startRequests(30, () => ({ isUp: !isDown }));
   await advanceMinutes(1 / 30);
@@ -80,7 +80,7 @@ test('sends only one request at a time to a server that is down', async () => {
   expect(onSuccess).toHaveBeenCalledTimes(30);
 });
 
-test('retries without waiting for requests that are no longer wanted', async () => {
+test('retries without waiting for requests that are no longer needed', async () => {
   let isDown = true;
   const respond = () => ({ isUp: !isDown });
   startRequests(25, respond, { isStillNeeded: () => isDown });
@@ -211,7 +211,7 @@ test('when the user returns to the app, waits briefly for a server that was down
   await advanceMinutes(1);
   await returnToAppFor(RESPONSE_TIME);
   expect(load).not.toHaveBeenCalled();
-  recordServerResponse(true);
+  recordContentServerResponse(true);
   await advanceMinutes(RESPONSE_TIME);
   expect(load).toHaveBeenCalledOnce();
 

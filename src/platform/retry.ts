@@ -2,7 +2,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { createListenerList } from '@/utils/listenerList';
 import { onAppStateChange } from './appState';
 import { onConnectionChange } from './network';
-import { isServerDown, onServerRecovery, getRemainingRetryAfter } from './serverHealth';
+import { isContentServerDown, onContentServerRecovery, getRemainingRetryAfter } from './serverHealth';
 import { isOffline } from './whenConnected';
 
 // The retry policy for all requests that load data. The app retries a failed request:
@@ -59,7 +59,7 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
   };
   // On each return, the app asks the server whether this version is still supported. If the server was down, retries
   // wait a moment for that response.
-  const handleReturn = () => scheduleNotification(isServerDown() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
+  const handleReturn = () => scheduleNotification(isContentServerDown() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
   // Phones pause timers in the background. The return to the app is a reason to retry anyway.
   const cancelNotification = () => {
     clearTimeout(timer);
@@ -72,7 +72,7 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
     onAppStateChange((state) =>
       state === 'active' ? handleReturn() : state === 'background' && cancelNotification(),
     ),
-    onServerRecovery(scheduleNotification),
+    onContentServerRecovery(scheduleNotification),
     onPageReturn(scheduleNotification),
   ];
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
@@ -92,7 +92,7 @@ const getRetryDelay = (attempts: number, maxDelay = MAX_RETRY_DELAY, elapsed = 0
 
 let probeCount = 0;
 let nextProbeAt = 0;
-onServerRecovery(() => (probeCount = nextProbeAt = 0));
+onContentServerRecovery(() => (probeCount = nextProbeAt = 0));
 
 /**
  * While the content server is down, the app only sends one of the waiting requests at a time, as a probe. The first
@@ -100,7 +100,7 @@ onServerRecovery(() => (probeCount = nextProbeAt = 0));
  * wait. Requests with `hasPriority` never wait, because their server may recover before the others.
  */
 function getDelayOrClaimProbe(hasPriority: boolean): number {
-  if (!isServerDown()) return 0;
+  if (!isContentServerDown()) return 0;
   const remaining = Math.max(nextProbeAt - performance.now(), getRemainingRetryAfter());
   if (remaining > 0 && !hasPriority) return addJitter(remaining);
   probeCount += 1;

@@ -14,21 +14,21 @@ let failureCount = 0;
 let lastSuccessAt = 0;
 const recoveryListeners = createListenerList();
 
-export const isServerDown = (): boolean => failureCount >= MAX_FAILURES;
+export const isContentServerDown = (): boolean => failureCount >= MAX_FAILURES;
 
 /** Whether the content server has sent anything but errors since this `performance.now()` time. */
-export const hasServerBeenUp = (since: number): boolean => lastSuccessAt >= since;
+export const hasContentServerBeenUp = (since: number): boolean => lastSuccessAt >= since;
 
 /** Called after each request to the content server. `isUp` is false after a timeout or server error. */
-export function recordServerResponse(isUp: boolean): void {
-  const wasDown = isServerDown();
+export function recordContentServerResponse(isUp: boolean): void {
+  const wasDown = isContentServerDown();
   if (isUp) lastSuccessAt = performance.now();
   failureCount = isUp ? 0 : failureCount + 1;
   if (isUp && wasDown) recoveryListeners.notify();
 }
 
 /** Subscribes to the content server's first success after it was down. */
-export const onServerRecovery = recoveryListeners.add;
+export const onContentServerRecovery = recoveryListeners.add;
 
 /** The longest delay that a server can ask for. */
 const MAX_RETRY_AFTER = 5 * MINUTE;

@@ -38,7 +38,7 @@ function recordEvents() {
   return events;
 }
 
-test('reports words to the newest listener as they are recognised', async () => {
+test('reports partial and final results to the latest handlers', async () => {
   const oldListenerEvents = recordEvents();
   const events = recordEvents();
   expect(await speech.start('en-US')).toBe(true);

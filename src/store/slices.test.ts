@@ -88,7 +88,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { onBoardingReducer: { onboardCasts: { loading: false, data: [{ _id: 'c' }] } } },
   ],
   [
-    'logs every like, even a repeated one',
+    'stores every like, even a repeated one',
     [
       ['LIKE_MOVIE', a],
       ['LIKE_MOVIE', b],

@@ -153,7 +153,7 @@ export type RefineState = {
 
 export type OnboardingRefineState = PreferencesState & RefineState;
 
-export type Choices = {
+export type UserChoices = {
   selectedLanguages: LanguageOption[];
   selectedProviders: ProviderOption[];
   selectedGenres: GenreOption[];

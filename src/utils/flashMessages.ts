@@ -27,10 +27,10 @@ const messageListeners = createListenerList<[FlashMessage]>();
 /** For `FlashMessageHost`, which renders the banners. */
 export const onFlashMessage = messageListeners.add;
 
-const createShowFunction = (type: FlashMessageType) => (message: string) =>
+const createMessageFunction = (type: FlashMessageType) => (message: string) =>
   messageListeners.notify({ type, message });
 
-export const showSuccessMessage = createShowFunction('success');
-export const showErrorMessage = createShowFunction('danger');
-export const showWarningMessage = createShowFunction('warning');
-export const showInfoMessage = createShowFunction('info');
+export const showSuccessMessage = createMessageFunction('success');
+export const showErrorMessage = createMessageFunction('danger');
+export const showWarningMessage = createMessageFunction('warning');
+export const showInfoMessage = createMessageFunction('info');

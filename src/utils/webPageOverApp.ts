@@ -1,19 +1,19 @@
 import { createListenerList } from './listenerList';
 
 /** The number of web pages that cover the app. On iPhones, the app stays active underneath them. */
-let openPageCount = 0;
+let openWebPageCount = 0;
 const coverListeners = createListenerList();
 
-export const isAppCovered = (): boolean => openPageCount > 0;
+export const isAppCovered = (): boolean => openWebPageCount > 0;
 
 export const onAppCoveredChange = coverListeners.add;
 
 /** Call this when a web page covers the app, and the returned function when it closes. */
 export function markAppCovered(): () => void {
-  openPageCount += 1;
+  openWebPageCount += 1;
   coverListeners.notify();
   return () => {
-    openPageCount -= 1;
+    openWebPageCount -= 1;
     coverListeners.notify();
   };
 }

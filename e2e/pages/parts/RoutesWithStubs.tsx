@@ -39,7 +39,7 @@ function RouteStub() {
   );
 }
 
-const ROUTES = [...new Set([...TAB_NAMES, ...PAGE_ROUTE_NAMES])];
+const ROUTE_NAMES = [...new Set([...TAB_NAMES, ...PAGE_ROUTE_NAMES])];
 
 type RoutesWithStubsProps = { start: RouteName; screens: Partial<Record<RouteName, ComponentType>> };
 
@@ -59,7 +59,7 @@ export function RoutesWithStubs({ start, screens }: RoutesWithStubsProps) {
                   initialRouteName={start}
                   screenOptions={{ animation: 'none', headerShown: false, cardStyle: { flex: 1 } }}
                 >
-                  {ROUTES.map((name) => (
+                  {ROUTE_NAMES.map((name) => (
                     <Stack.Screen key={name} name={name} component={screens[name] ?? RouteStub} />
                   ))}
                 </Stack.Navigator>

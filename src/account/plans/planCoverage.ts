@@ -64,7 +64,7 @@ export const includesService = (plan?: Plan, service?: ProviderRecord): boolean 
   !!findServiceInPlan(plan, service);
 
 /** Whether the other plan has all services of the first. */
-const isCoveredBy = ({ providers = [] }: Plan, other: Plan): boolean =>
+const isIncludedIn = ({ providers = [] }: Plan, other: Plan): boolean =>
   providers.every((service) => includesService(other, service));
 
 const isOnSale = ({ plan_code }: NamedPlan): boolean =>
@@ -82,7 +82,7 @@ export function isSamePlan(userPlan: NamedPlan, planOnSale: NamedPlan): boolean 
     userPlan.duration && planOnSale.duration
       ? isSameTerm(userPlan.duration, planOnSale.duration)
       : !isOnSale(userPlan);
-  return hasSameTerm && isCoveredBy(userPlan, planOnSale) && isCoveredBy(planOnSale, userPlan);
+  return hasSameTerm && isIncludedIn(userPlan, planOnSale) && isIncludedIn(planOnSale, userPlan);
 }
 
 /** Whether any active plan includes the service. */
@@ -135,7 +135,7 @@ export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
 
 /** Whether the plan has all services of the current one and more. */
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
-  !!currentPlan.providers?.length && isCoveredBy(currentPlan, plan) && !isCoveredBy(plan, currentPlan);
+  !!currentPlan.providers?.length && isIncludedIn(currentPlan, plan) && !isIncludedIn(plan, currentPlan);
 
 /**
  * Whether the plan costs more than the user paid for the current one, or has all its services and more. In a sale, a

@@ -24,7 +24,7 @@ async function fetchPlansOnSale(): Promise<SubscriptionPlan[]> {
 }
 
 /** The plan whose price the banners show. If several are equally cheap, the first one. */
-function findCheapestPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
+function findCheapestPaidPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
   return plans
     .filter((plan) => !isFreePack(plan))
     .reduce<SubscriptionPlan | undefined>(
@@ -63,7 +63,7 @@ export function usePlansOnSale(): SubscriptionPlan[] {
 function storePlansOnSale(plans: SubscriptionPlan[]): void {
   store.dispatch(subscriptionPlanCarsuelData(plans));
   // In the store, an empty list stands for no plan.
-  actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPlan(plans) ?? []);
+  actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPaidPlan(plans) ?? []);
 }
 
 /** Corrects a plan's price when the server charges another one, so that all pages show what the user pays. */

@@ -23,7 +23,7 @@ export const useActivePlan = () => useSelector(getActivePlan);
 export const useHasActiveOrUnknownPlan = () => useSelector(hasActiveOrUnknownPlan);
 
 /** Returns a function that checks whether any of the user's active plans includes a service. */
-export function useHasService(): (service?: ProviderRecord) => boolean {
+export function useServiceCheck(): (service?: ProviderRecord) => boolean {
   const plans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans);
   return useCallback((service) => isServiceInActivePlans(plans, service), [plans]);
 }

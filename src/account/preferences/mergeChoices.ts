@@ -1,19 +1,19 @@
 import type { StoredUserPreferences } from '@/constants/records';
 import type { ChoiceSyncState } from '@/context-store/types';
 import { toChoices } from '@/store/shared/pickers';
-import type { Choices, LanguageOption } from '@/store/types';
+import type { UserChoices, LanguageOption } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
 const NO_CHOICES = toChoices({});
-const withoutEmptyLists = (choices: Choices) =>
-  Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<Choices>;
+const withoutEmptyLists = (choices: UserChoices) =>
+  Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<UserChoices>;
 
 /** Leaves out the kinds of choices that `others` has, such as genres. */
-export const withoutKinds = (choices: Partial<Choices>, others: Partial<Choices>) =>
-  Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<Choices>;
+export const withoutKinds = (choices: Partial<UserChoices>, others: Partial<UserChoices>) =>
+  Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<UserChoices>;
 
 /** Adds new ratings to the earlier ones, because users rate titles one by one. A title keeps only its latest rating. */
-function mergeRatings(previousChoices: Choices, newRatings: Partial<Choices>) {
+function mergeRatings(previousChoices: UserChoices, newRatings: Partial<UserChoices>) {
   const { likedMoviesOrShows: liked = [], dislikedMoviesOrShows: disliked = [] } = newRatings;
   const rated = [...liked, ...disliked];
   return {
@@ -39,11 +39,11 @@ export function mergeChoices({
   /** "" for a guest. */
   userKey: string;
   stored?: StoredUserPreferences;
-  deviceChoices: Choices;
+  deviceChoices: UserChoices;
   syncState: Pick<ChoiceSyncState, 'holder' | 'unsent'>;
   /** The region's default languages. */
   defaultLanguages: LanguageOption[];
-}): { chosen: Choices; unsent: Partial<Choices> } {
+}): { chosen: UserChoices; unsent: Partial<UserChoices> } {
   const serverChoices = toChoices(stored);
   // A complete record has languages. In such a record, an empty list means that the user has chosen nothing.
   const definiteChoices = serverChoices.selectedLanguages.length

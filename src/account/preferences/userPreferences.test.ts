@@ -29,7 +29,7 @@ type Body = {
 };
 
 /** The preferences on the server, keyed by account. */
-let accounts: Record<string, Partial<Body>> = {};
+let serverPreferences: Record<string, Partial<Body>> = {};
 let isUnavailable: (method: string) => boolean = () => false;
 let delay = 0;
 /** Whether the server responds to requests for preferences with an `AMBIGUOUS_REFUSAL`. */
@@ -45,22 +45,22 @@ const createRecords = (ids = '', field = 'name') =>
 const createFilm = ({ _id }: { _id: string }) => ({ _id, content_type: 'movie' });
 beforeEach(async () => {
   server.requests.length = 0;
-  accounts = {};
+  serverPreferences = {};
   isUnavailable = () => false;
   delay = 0;
   confirmsInPlainText = false;
   isAmbiguous = false;
   server.respondWith(({ method, url, headers, text }) => {
     if (url.endsWith('/auth/login'))
-      return { body: { data: { data: { isOnboarded: !!accounts[String(headers.client_id)] } } } };
+      return { body: { data: { data: { isOnboarded: !!serverPreferences[String(headers.client_id)] } } } };
     if (!/auth\/data|preferred-data/.test(url)) return { body: { onboard: [] } };
     if (isUnavailable(method)) return { status: 503 };
     if (method === 'PUT') {
-      accounts[String(headers.client_id)] = JSON.parse(text) as Body;
+      serverPreferences[String(headers.client_id)] = JSON.parse(text) as Body;
       return { body: confirmsInPlainText ? 'Saved' : { message: 'Saved' }, delay };
     }
     if (isAmbiguous) return { body: { success: false, message: 'User has not chosen anything' } };
-    const stored = accounts[url.split('/').at(-1)!];
+    const stored = serverPreferences[url.split('/').at(-1)!];
     const { language_pref, genre_pref, cast_pref, movie } = stored ?? {};
     const record = {
       language_pref: createRecords(language_pref, 'language'),
@@ -107,7 +107,7 @@ test("moves a guest's choices to their account, not to the next user's", async (
   expect(server.requests).toEqual([]);
   await signIn('A');
   await syncPreferences();
-  expect(accounts.A).toMatchObject({ language_pref: 'region', genre_pref: 'drama' });
+  expect(serverPreferences.A).toMatchObject({ language_pref: 'region', genre_pref: 'drama' });
 
   localStorage.setItem('regionalLanguages', JSON.stringify({ _id: 'english', language: 'English' }));
   await signOut();
@@ -117,17 +117,17 @@ test("moves a guest's choices to their account, not to the next user's", async (
   await signIn('B');
   await syncPreferences();
   expect(await getChosenIds()).toEqual(['english', '', '']);
-  expect(accounts.B).toBeUndefined();
+  expect(serverPreferences.B).toBeUndefined();
   localStorage.removeItem('regionalLanguages');
 });
 
 test('merges an unsent choice with those from another device', async () => {
-  accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
+  serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await signIn('A');
   await syncPreferences();
   isUnavailable = (method) => method === 'PUT';
   await choose('crime');
-  accounts.A.cast_pref = 'ravi';
+  serverPreferences.A.cast_pref = 'ravi';
   await signOut();
   await signIn('B');
   await syncPreferences();
@@ -135,9 +135,13 @@ test('merges an unsent choice with those from another device', async () => {
 
   await signIn('A');
   await syncPreferences();
-  expect(accounts.A).toMatchObject({ language_pref: 'hindi', genre_pref: 'crime', cast_pref: 'ravi' });
+  expect(serverPreferences.A).toMatchObject({
+    language_pref: 'hindi',
+    genre_pref: 'crime',
+    cast_pref: 'ravi',
+  });
   expect(await getChosenIds()).toEqual(['hindi', 'crime', 'ravi']);
-  expect(accounts.B).toBeUndefined();
+  expect(serverPreferences.B).toBeUndefined();
 });
 
 test("keeps a guest's choices if an account signs out before its preferences load", async () => {
@@ -151,8 +155,8 @@ test("keeps a guest's choices if an account signs out before its preferences loa
   expect(await getChosenIds()).toEqual(['region', 'drama', 'actor']);
 });
 
-test('saves no choice before the preferences load, and reloads them after ten minutes', async () => {
-  accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
+test('saves no choice before the preferences load, and reloads them before a later save', async () => {
+  serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   isUnavailable = (method) => method === 'GET';
   await signIn('A');
   expect(await loadPreferences()).toBe(false);
@@ -166,11 +170,11 @@ test('saves no choice before the preferences load, and reloads them after ten mi
   await loadPreferences();
   expect(getPreferenceRequests()).toHaveLength(requestCount);
 
-  accounts.A = { ...accounts.A, language_pref: 'tamil' };
+  serverPreferences.A = { ...serverPreferences.A, language_pref: 'tamil' };
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * 60_000);
   await choose('horror');
   vi.mocked(Date.now).mockRestore();
-  expect(accounts.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
+  expect(serverPreferences.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
 
   // Once the preferences have loaded, a failed reload doesn't matter.
   isUnavailable = () => true;
@@ -188,7 +192,7 @@ test('keeps a slow save from undoing a later one', async () => {
   await firstSave;
   await secondSave;
   expect(getSentGenres()).toEqual(['first', 'second']);
-  expect(accounts.A.genre_pref).toBe('second');
+  expect(serverPreferences.A.genre_pref).toBe('second');
   await syncPreferences();
   expect(getSentGenres()).toHaveLength(2);
 });
@@ -208,21 +212,21 @@ test("doesn't save a choice if the user changes while the preferences reload", a
 });
 
 test("keeps another device's choice when this phone saves one", async () => {
-  accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
+  serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();
-  accounts.A.cast_pref = 'asha';
+  serverPreferences.A.cast_pref = 'asha';
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 5000);
   await choose('crime');
   vi.mocked(Date.now).mockRestore();
-  expect(accounts.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
+  expect(serverPreferences.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
 });
 
 test('merges the ratings of an unfinished deck with those from another device', async () => {
-  accounts.A = { language_pref: 'hindi' };
+  serverPreferences.A = { language_pref: 'hindi' };
   await signIn('A');
   await syncPreferences();
-  accounts.A.movie = { movie_likes: 'tablet' };
+  serverPreferences.A.movie = { movie_likes: 'tablet' };
   const title = createFilm({ _id: 'phone' });
   saveRating('likedMoviesOrShows', title);
   dispatchBoth('ONBOARDING_LIKE', title);
@@ -230,11 +234,14 @@ test('merges the ratings of an unfinished deck with those from another device', 
   await syncPreferences();
   const { likedMoviesOrShows } = store.getState().onBoardingReducer.onboardingMovies;
   expect(likedMoviesOrShows.map(({ _id }) => _id)).toEqual(['tablet', 'phone']);
-  expect(accounts.A).toMatchObject({ language_pref: 'hindi', movie: { movie_likes: 'tablet,phone' } });
+  expect(serverPreferences.A).toMatchObject({
+    language_pref: 'hindi',
+    movie: { movie_likes: 'tablet,phone' },
+  });
 });
 
 test("after an ambiguous refusal, saves a guest's choices only if the account may be new", async () => {
-  accounts.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
+  serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await choose('crime');
   isAmbiguous = true;
   await signIn('A');
@@ -242,7 +249,7 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
   expect(getSentGenres()).toEqual([]);
   isAmbiguous = false;
   await syncPreferences();
-  expect(accounts.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
+  expect(serverPreferences.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
 
   // If the sign-in report shows that the account may be new, the guest's choices are saved there, and only there.
@@ -251,13 +258,13 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
   isAmbiguous = true;
   await signIn('B');
   await syncPreferences();
-  expect(accounts.B).toMatchObject({ genre_pref: 'horror' });
+  expect(serverPreferences.B).toMatchObject({ genre_pref: 'horror' });
   await choose('comedy');
-  expect(accounts.B).toMatchObject({ genre_pref: 'comedy' });
+  expect(serverPreferences.B).toMatchObject({ genre_pref: 'comedy' });
   await signIn('C');
   isAmbiguous = false;
   await syncPreferences();
-  expect(accounts.C).toBeUndefined();
+  expect(serverPreferences.C).toBeUndefined();
 });
 
 test("keeps a guest's choices until they sign in", async () => {
@@ -266,14 +273,14 @@ test("keeps a guest's choices until they sign in", async () => {
   expect(server.requests).toEqual([]);
   await signIn('A');
   await syncPreferences();
-  expect(accounts.A).toMatchObject({ genre_pref: 'drama' });
+  expect(serverPreferences.A).toMatchObject({ genre_pref: 'drama' });
 });
 
 test.each([
   ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
   ['after a sign-out', async () => void (delay = 100), signOut],
 ])("doesn't resend what the server accepted %s", async (_case, prepareServer, signOutIfNeeded) => {
-  accounts.A = { language_pref: 'hindi', genre_pref: 'drama' };
+  serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();
   await prepareServer();
@@ -281,7 +288,7 @@ test.each([
   await vi.waitFor(() => expect(getSentGenres()).toEqual(['crime']));
   await signOutIfNeeded();
   await saving;
-  accounts.A.genre_pref = 'horror';
+  serverPreferences.A.genre_pref = 'horror';
   await signIn('A');
   await syncPreferences();
   expect(getSentGenres()).toEqual(['crime']);
@@ -303,7 +310,7 @@ test('retries a failed save once each time the user returns to the app', async (
   expect(getSentGenres().length - saveCount).toBe(4);
   isUnavailable = () => false;
   await syncPreferences();
-  expect(accounts.A.genre_pref).toBe('crime');
+  expect(serverPreferences.A.genre_pref).toBe('crime');
 });
 
 test("loads the preferences from the server if the phone's storage can't be read", async () => {

@@ -16,7 +16,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { getUserPreferencesParams, type UserPreferencesRequest } from '@/store/shared/requestParams';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
-import type { Choices } from '@/store/types';
+import type { UserChoices } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
@@ -39,14 +39,15 @@ function getCurrentUserKey(): string {
   const userId = getSignedInUserId();
   return userId && bytesToHex(sha256(utf8ToBytes(userId))).slice(0, 16);
 }
-const getUnsentChoices = (userKey: string): Partial<Choices> => getChoiceSyncState().unsent[userKey] ?? {};
+const getUnsentChoices = (userKey: string): Partial<UserChoices> =>
+  getChoiceSyncState().unsent[userKey] ?? {};
 
 let choiceCount = 0;
 /** How many choices were confirmed since the app started. If it stays the same, changes come from another device. */
 export const getLocalChoiceCount = (): number => choiceCount;
 
 /** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
-export function recordChoice(choice: Partial<Choices>): void {
+export function recordChoice(choice: Partial<UserChoices>): void {
   choiceCount += 1;
   const userKey = getCurrentUserKey();
   const unsent = { ...getUnsentChoices(userKey), ...choice };
@@ -73,7 +74,7 @@ async function readMergedChoices(userKey: string, stored?: StoredUserPreferences
 }
 
 /** Sorted, so that the server's order doesn't matter. */
-const getChoicesFingerprint = (choices: Choices) =>
+const getChoicesFingerprint = (choices: UserChoices) =>
   JSON.stringify(getUserPreferencesParams(choices), (_key, value: unknown) =>
     typeof value === 'string' ? value.split(',').sort().join() : value,
   );
@@ -81,7 +82,7 @@ const getChoicesFingerprint = (choices: Choices) =>
 const hasAnyPreference = ({ isOnboarded: _flag, ...lists }: StoredUserPreferences) =>
   Object.values(lists).some((list) => list?.length);
 
-const applyChoices = (chosen: Partial<Choices>) =>
+const applyChoices = (chosen: Partial<UserChoices>) =>
   dispatchBoth('SYNC_USER_PREFERENCES', {
     language_pref: chosen.selectedLanguages,
     provider_pref: chosen.selectedProviders,
@@ -92,7 +93,7 @@ const applyChoices = (chosen: Partial<Choices>) =>
     movie_dislikes: chosen.dislikedMoviesOrShows,
   } as StoredUserPreferences);
 
-function applyChoicesAndRefreshPeople(chosen: Choices): void {
+function applyChoicesAndRefreshPeople(chosen: UserChoices): void {
   void refreshPeople('onboardCasts', chosen.selectedLanguages);
   void refreshPeople('onboardCrews', chosen.selectedLanguages);
   applyChoices(chosen);
@@ -199,7 +200,7 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 function sendChoices(
   userKey: string,
   submit: (preferences: UserPreferencesRequest) => Promise<{ data?: unknown }>,
-): Promise<{ acceptedChoices?: Partial<Choices> }> {
+): Promise<{ acceptedChoices?: Partial<UserChoices> }> {
   const isSameUser = createSameUserCheck();
   const sendLatestChoices = async () => {
     const { chosen, unsent } = await readMergedChoices(userKey);
@@ -220,7 +221,7 @@ async function trySavePreferences(): Promise<boolean> {
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
   const remainingChoices = Object.entries(getUnsentChoices(userKey)).filter(
-    ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof Choices],
+    ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof UserChoices],
   );
   actionDispatch('UPDATE_CHOICE_NOTES', {
     unsent: { ...getChoiceSyncState().unsent, [userKey]: Object.fromEntries(remainingChoices) },

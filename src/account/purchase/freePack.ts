@@ -5,7 +5,7 @@ import {
   plainRequest,
   getRefusalMessage,
   getErrorStatus,
-  PAYMENT_TIMEOUT,
+  LONG_TIMEOUT,
 } from '@/api/plainRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -45,7 +45,7 @@ export async function claimFreePack(
   const isSameUser = createSameUserCheck();
   const request = plainRequest.post(constUrls.freePack, applicant, {
     headers: { ...headers, device_id: deviceInfo.uniqueId(), devicetype: platformName() },
-    timeout: PAYMENT_TIMEOUT,
+    timeout: LONG_TIMEOUT,
     needsNoContent: true,
   });
   const error: unknown = await request.then(

@@ -14,7 +14,7 @@ test.each([
   ['has the same services', 'current', createPlan('ZEE5'), createPlan('ZEE5')],
   ['has fewer services', 'bought', createPlan('ZEE5'), createPlan('SonyLIV', 'ZEE5')],
   ['has other services', 'asks the user', createPlan('Dust', 'ZEE5'), createPlan('SonyLIV', 'ZEE5')],
-  ["can't be compared to a discontinued one", 'asks the user', createPlan('ZEE5'), undefined],
+  ["can't be compared, as the guest's is discontinued", 'asks the user', createPlan('ZEE5'), undefined],
 ])(
   "chooses between a guest's plan and the account's, which %s: %s",
   (_case, choice, currentPlan, boughtPlan) =>

@@ -7,7 +7,7 @@ import { createListenerList } from '@/utils/listenerList';
 import { getCurrentClientId, isSignedIn } from '../currentUser';
 import { getLoadedPlans, fetchPlans, useUserPlans } from '../plans/userPlans';
 import { parsePayment } from './pendingPayments';
-import { hasPlanSince, getPlanTerms } from './purchaseOutcome';
+import { hasNewPlanSince, getPlanTerms } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
 // Lost payments: the user has paid, but the server has refused the payment, or had no plan for it after a day. The app
@@ -40,7 +40,9 @@ export async function forgetLostPayment({ id }: Payment): Promise<void> {
 /** The lost payments of one buyer. Rejects if storage can't be read. */
 export async function getLostPayments(buyerId: string): Promise<Payment[]> {
   const buyerPayments = (await readAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
-  const settledPayments = buyerPayments.filter((payment) => hasPlanSince(payment, getLoadedPlans(buyerId)));
+  const settledPayments = buyerPayments.filter((payment) =>
+    hasNewPlanSince(payment, getLoadedPlans(buyerId)),
+  );
   // Forget them now. Otherwise, they could reappear when the user's new plan ends.
   settledPayments.forEach((payment) => void forgetLostPayment(payment));
   return buyerPayments.filter((payment) => !settledPayments.includes(payment));

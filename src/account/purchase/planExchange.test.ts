@@ -10,7 +10,7 @@ import {
   sortByLostServices,
   findRenewingPlan,
   findPlanToReplace,
-  getAlreadyCoveredMessage,
+  getAlreadySubscribedMessage,
 } from './planExchange';
 
 const phone = vi.hoisted(() => ({ platform: 'android' as PlatformName }));
@@ -176,9 +176,9 @@ const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, part
 const ALREADY_SUBSCRIBED = "You're already Subscribed with this Number.";
 
 /** Returns why the user can't buy the sports plan, or undefined if they can. */
-function getRefusal(platform: PlatformName, userPlans: UserSubscription[], wantsFilm: boolean) {
+function getRefusalText(platform: PlatformName, userPlans: UserSubscription[], wantsFilm: boolean) {
   phone.platform = platform;
-  return getAlreadyCoveredMessage(userPlans, {
+  return getAlreadySubscribedMessage(userPlans, {
     planCode: 'sports',
     planName: 'sports',
     price: 999,
@@ -211,7 +211,7 @@ test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean]>([
   ['a more expensive plan', 'android', [MAX], false],
   ['a more expensive plan with fewer services', 'ios', [createUserPlan('match', 1999, 'SonyLIV')], false],
 ])('sells the sports plan to a user with %s (%s)', (_case, platform, userPlans, wantsFilm) =>
-  expect(getRefusal(platform, userPlans, wantsFilm)).toBeUndefined(),
+  expect(getRefusalText(platform, userPlans, wantsFilm)).toBeUndefined(),
 );
 
 test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]>([
@@ -249,7 +249,7 @@ test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]
   ['a more expensive plan, which the App Store lets expire first', 'ios', ALREADY_SUBSCRIBED, [MAX], false],
   ['a more expensive plan and a cheaper one', 'ios', ALREADY_SUBSCRIBED, [MINI, MAX], false],
 ])("doesn't sell the sports plan to a user with %s (%s)", (_case, platform, message, userPlans, wantsFilm) =>
-  expect(getRefusal(platform, userPlans, wantsFilm)).toBe(message),
+  expect(getRefusalText(platform, userPlans, wantsFilm)).toBe(message),
 );
 
 test('tells monthly and yearly plans apart without terms in the catalogue, as long as both are on sale', () => {

@@ -116,7 +116,7 @@ export const getSelectedPlan = ({
  * the title they want, or one that the App Store would let expire first. The app may only find out when they sign in
  * during the purchase. Returns undefined if they can buy the plan.
  */
-export function getAlreadyCoveredMessage(
+export function getAlreadySubscribedMessage(
   userPlans: UserSubscription[],
   selection: PlanSelection,
 ): string | undefined {

@@ -42,7 +42,7 @@ import {
   getLostServicesText,
   getSelectedPlan,
   findPlanToReplace,
-  getAlreadyCoveredMessage,
+  getAlreadySubscribedMessage,
 } from './planExchange';
 import { canBankStillConfirm, decideOutcome, findPaidPlan, getPlanTerms } from './purchaseOutcome';
 import {
@@ -85,7 +85,7 @@ function updatePurchase(event: PurchaseEvent): boolean {
 }
 
 /** The number of purchase pages in front: 0 or 1. */
-let visiblePageCount = 0;
+let purchasePagesInFront = 0;
 
 /**
  * The current purchase. The purchase page shows the outcome, and tells this hook whether it's in front. While it isn't,
@@ -94,8 +94,8 @@ let visiblePageCount = 0;
 export function usePurchase(isPurchasePageInFront = false) {
   useEffect(() => {
     if (!isPurchasePageInFront) return undefined;
-    visiblePageCount += 1;
-    return () => void (visiblePageCount -= 1);
+    purchasePagesInFront += 1;
+    return () => void (purchasePagesInFront -= 1);
   }, [isPurchasePageInFront]);
   return useSyncExternalStore(changeListeners.add, () => purchase);
 }
@@ -254,7 +254,7 @@ const checkForUnconfirmedPayment = async ({ clientId, planCode }: Payment): Prom
 async function placeOrder(checkout: Checkout, selection: PlanSelection) {
   try {
     const plans = await fetchPlans(selection.clientId);
-    const message = getAlreadyCoveredMessage(plans, selection);
+    const message = getAlreadySubscribedMessage(plans, selection);
     if (message) {
       applyPlansAndReloadContent(plans);
       return endWithoutOrder(selection, 'owned', message);
@@ -272,7 +272,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
   } catch (error) {
     return endWithoutOrder(
       selection,
-      await getOrderFailureReason(selection, error),
+      await getReasonAndUpdatePlans(selection, error),
       getRefusalMessage(error) ?? TRY_AGAIN,
     );
   }
@@ -282,7 +282,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
 const ALREADY_OWNED_STATUS = 409;
 
 /** Returns why the order failed. If the user already has the plan, also updates the app's copy of their plans. */
-async function getOrderFailureReason(selection: PlanSelection, error: unknown): Promise<NotBoughtReason> {
+async function getReasonAndUpdatePlans(selection: PlanSelection, error: unknown): Promise<NotBoughtReason> {
   if (await checkIfSignInExpired(getErrorStatus(error))) return 'signInExpired';
   if (getErrorStatus(error) !== ALREADY_OWNED_STATUS) return 'failed';
   // The gateway may have just reported an earlier payment.
@@ -399,7 +399,7 @@ async function settle(
     const handleCheck = (isDecided: boolean) => {
       if (isDecided) return finish();
       if (result?.report && isBeingActivated(payment)) return;
-      if (updatePurchase({ type: 'outcomeDelayed' }) && visiblePageCount === 0 && mayBePaid(payment))
+      if (updatePurchase({ type: 'outcomeDelayed' }) && purchasePagesInFront === 0 && mayBePaid(payment))
         showInfoMessage(getWaitingText(payment));
     };
     const retry = retryUntilLoaded(check, handleCheck, { maxAttempts: Infinity, hasPriority: true });
@@ -455,13 +455,13 @@ function conclude(payment: Payment, result: PurchaseResult): void {
       whenNoVideoPlays(() =>
         showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${lossText}` }),
       );
-    else if (visiblePageCount === 0) showSuccessMessage(message);
+    else if (purchasePagesInFront === 0) showSuccessMessage(message);
   } else {
     const { reason, message } = explainMissingPlan(payment, result);
     if (outcome === 'past') applyPlansAndReloadContent(plans);
     updatePurchase({ type: 'notBought', reason, message });
-    const isUserInformed = visiblePageCount > 0 || !KEPT_UNTIL_SEEN.includes(reason);
-    if (isUserInformed) cleanUpPayment(payment, result);
+    const canCleanUp = purchasePagesInFront > 0 || !KEPT_UNTIL_SEEN.includes(reason);
+    if (canCleanUp) cleanUpPayment(payment, result);
     // `notReceived` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
     else if (reason !== 'notReceived')
       // Don't forget the payment before the alert. If the app closes first, the next run shows the alert.

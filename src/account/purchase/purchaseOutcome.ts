@@ -75,7 +75,7 @@ export function findPaidPlan(
 }
 
 /** Whether the user has got a new plan since they paid. Free packs and renewals of the plan to replace don't count. */
-export function hasPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
+export function hasNewPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
   const previousTerms = payment.termBefore?.split('\n') ?? [];
   // Leave out the old plans, because `findPaidPlan` would take one with the same code for a renewal.
   const newPlans = plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));

@@ -1,5 +1,5 @@
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, getErrorStatus, PAYMENT_TIMEOUT } from '@/api/plainRequest';
+import { plainRequest, getErrorStatus, LONG_TIMEOUT } from '@/api/plainRequest';
 import { appStorePurchase } from '@/platform/payment/appStorePurchase';
 import { getAccountHeaders } from '../accountHeaders';
 import { isGuestAccount, getStoredUserInfo } from '../currentUser';
@@ -31,7 +31,7 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
   try {
     await plainRequest.post(REPORT_URLS[reportTo], receipt, {
       headers: await getAccountHeaders(clientId),
-      timeout: PAYMENT_TIMEOUT,
+      timeout: LONG_TIMEOUT,
       needsNoContent: true,
     });
     return 'accepted';

@@ -12,5 +12,5 @@ export const markTitleFlags = <Title extends TitleRecord>(titles: readonly Title
  * Returns what a title's page shows until the server has responded. Some lists don't update the flags on their cards,
  * so this returns an updated copy. The page can change it without affecting the card.
  */
-export const createTitleFromCard = <Title extends TitleRecord>(card: Title): Title =>
-  markTitleFlags([card])[0];
+export const copyCardRecord = <Title extends TitleRecord>(record: Title): Title =>
+  markTitleFlags([record])[0];

@@ -8,7 +8,7 @@ import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
 import { unlessUserChanged } from '../userRequests';
-import { createPreferenceBody, type IdFieldRule } from '../preferences/preferenceBody';
+import { createTitlePreferenceBody, type IdFieldRule } from './titlePreferenceBody';
 import type { UserListName } from './userLists';
 import { removeUnsentTitle } from './unsentTitles';
 
@@ -54,7 +54,7 @@ export function updateLocalList(title: TitleRecord, state: 'on' | 'off', list: U
 
 /** Adds the title to a list on the server. `idFieldRule` selects the field for its ID, which depends on the page. */
 export const addToServerList = (list: UserListName, title: TitleRecord, idFieldRule: IdFieldRule = list) =>
-  LISTS[list].add(createPreferenceBody(idFieldRule, title));
+  LISTS[list].add(createTitlePreferenceBody(idFieldRule, title));
 
 // For signed-in users, these functions only change a list on this phone once the server has accepted the change.
 
@@ -94,7 +94,7 @@ export const toggleDislike = (title: TitleRecord) =>
     if (title.disliked) {
       setTitleFlags(title, { disliked: false });
       dispatchBoth('REMOVE_DISLIKE_MOVIE', title);
-    } else if (!isSignedIn() || (await clearLikeAndWatchlist(title))) {
+    } else if (!isSignedIn() || (await removeFromLikesAndWatchlist(title))) {
       setTitleFlags(title, { liked: false, addedToWatchList: false, disliked: true });
       dispatchBoth('REMOVE_FROM_WATCHLIST', title);
       dispatchBoth('DISLIKE_MOVIE', title);
@@ -105,7 +105,7 @@ export const toggleDislike = (title: TitleRecord) =>
  * The server doesn't store dislikes, so a dislike removes the title from the server's likes and watchlist. If only one
  * removal succeeds, the title stays on the other list, on this phone too.
  */
-async function clearLikeAndWatchlist(title: TitleRecord): Promise<boolean> {
+async function removeFromLikesAndWatchlist(title: TitleRecord): Promise<boolean> {
   const [isUnliked, isOffWatchlist] = await Promise.all([
     deleteForDislike('liked', title, title.liked),
     deleteForDislike('watchlist', title, title.addedToWatchList),

@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { prepareCardRemoval } from '@/platform/cardRemoval';
-import type { IdFieldRule } from '../preferences/preferenceBody';
+import type { IdFieldRule } from './titlePreferenceBody';
 import { addToList, removeFromList } from './userListChanges';
 
 export const addToWatchlist = (title: TitleRecord) => addToList('watchlist', title);

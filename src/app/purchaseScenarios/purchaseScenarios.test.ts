@@ -8,11 +8,11 @@ import {
   EMAIL,
   endApplePlan,
   fetchServerPlans,
-  getChargesOnThisPhone,
+  getChargesThatNeedPlan,
   getCurrentBuyerId,
   getPaymentId,
   MOBILE_NUMBER,
-  PAYMENT_OUTCOMES,
+  UNUSUAL_PAYMENT_OUTCOMES,
   reportBankPayments,
   resetSimulation,
   restartApp,
@@ -143,7 +143,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
       // Payments that never reached the server need support.
       (log.includes('we couldn’t add it to your account') &&
         !(log.includes(SIGN_IN_AGAIN_STEP) && findPaidPlan(charge, plans)));
-    return getChargesOnThisPhone().find((charge) => isMissing(charge) && !isExplained(charge))?.planName;
+    return getChargesThatNeedPlan().find((charge) => isMissing(charge) && !isExplained(charge))?.planName;
   },
 
   "doesn't offer services that the user already has": ({ messages, plans }) =>
@@ -297,7 +297,7 @@ function createRandomScenario(seed: number): string {
     return list[((state ^ (state >>> 15)) >>> 0) % list.length];
   };
   const getPossibleDetails = (step: string): readonly string[] => {
-    if (step.startsWith('buy')) return PAYMENT_OUTCOMES;
+    if (step.startsWith('buy')) return UNUSUAL_PAYMENT_OUTCOMES;
     return step.startsWith('sign in') ? ['switch to the new plan'] : [];
   };
   const createStep = () => {

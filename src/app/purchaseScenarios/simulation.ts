@@ -30,13 +30,13 @@ export type Plan = UserSubscription & { owner: string };
 export type Charge = { id: string; planName: string; buyer: string; platform: string };
 
 /** How a purchase can end, besides `paid`. */
-export const PAYMENT_OUTCOMES = [
+export const UNUSUAL_PAYMENT_OUTCOMES = [
   'cancelled',
   "needs a parent's approval",
   'paid, but the app quits',
   'paid in another app',
 ] as const;
-export type PaymentOutcome = 'paid' | (typeof PAYMENT_OUTCOMES)[number];
+export type PaymentOutcome = 'paid' | (typeof UNUSUAL_PAYMENT_OUTCOMES)[number];
 
 const createSimulation = () => ({
   /** The status with which payment requests currently fail, if any. */
@@ -256,7 +256,7 @@ const appStore: AppStore = {
  * Charges made on the current phone that the current user should have a plan for. Leaves out App Store plans that have
  * ended.
  */
-export const getChargesOnThisPhone = (): Charge[] =>
+export const getChargesThatNeedPlan = (): Charge[] =>
   simulation.charges.filter(
     ({ id, platform, buyer }) =>
       platform === phone.platform &&

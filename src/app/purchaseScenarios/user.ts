@@ -60,7 +60,7 @@ export async function signIn(identifier: string, planToSwitchTo?: string): Promi
   if (app.isSignedIn()) return;
   const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
   const isCode = false;
-  const user = app.getSignedInUser(app.requireSuccess(await app.sendCredentials(credentials, isCode)));
+  const user = app.getUserFromResponse(app.requireSuccess(await app.sendCredentials(credentials, isCode)));
   await app.openSession(user);
   app.completeSignIn(app.createLoginRecord(user));
   await answerPrompts(planToSwitchTo);

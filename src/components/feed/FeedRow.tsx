@@ -23,7 +23,7 @@ type FeedRowProps = {
   settings: FeedCardSettings;
   /** Where to show why the title is recommended. Undefined while the popup is closed. */
   reasonPosition?: ReasonPosition;
-  /** Replaces the card of the first title that the user liked or disliked. */
+  /** The user's first like or dislike, while a prompt about it replaces this card. */
   promptedReaction?: TitleReaction;
   onClosePrompt: () => void;
   onClosePromo: () => void;

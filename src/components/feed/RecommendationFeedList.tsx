@@ -41,7 +41,7 @@ import { NoTitlesLeft } from './NoTitlesLeft';
 import { getReasonPosition, type ReasonPosition } from './ReasonPopup';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReactionPrompt } from './useFirstReactionPrompt';
-import { useHasNoTitlesLeft } from './useHasNoTitlesLeft';
+import { useLoadMoreIfNoneLeft } from './useLoadMoreIfNoneLeft';
 
 type TitleCallback = (title: TitleRecord) => void;
 
@@ -49,7 +49,7 @@ type RecommendationFeedListProps = {
   /** The titles, with any headings between them. */
   data: (TitleRecord | HeadingEntry)[];
   /** When this changes, the list jumps to its top. */
-  firstPage?: object;
+  scrollResetKey?: object;
   /** "ForYou", "New" and "WatchList" have their own variants of the card. */
   pageName?: string;
   /** The page counter, for analytics. */
@@ -77,7 +77,7 @@ const noop = () => {};
 /** The list of large title cards shared by For You, the streaming calendar, the watchlist and others. */
 export const RecommendationFeedList = memo(function RecommendationFeedList({
   data,
-  firstPage,
+  scrollResetKey,
   pageName = '',
   currentPage,
   firstLikeOrDislik = false,
@@ -121,8 +121,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   // A new list starts at its top without a scroll event.
   useEffect(() => updateScrollOffset({ nativeEvent: { contentOffset: { y: 0 } } }), [updateScrollOffset]);
   useLayoutEffect(() => {
-    if (firstPage) list.current?.scrollToOffset({ offset: 0, animated: false });
-  }, [firstPage]);
+    if (scrollResetKey) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [scrollResetKey]);
 
   const actions = useFeedActions({
     pageName,
@@ -138,7 +138,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     firstReactionPrompt,
   });
 
-  const hasNoTitlesLeft = useHasNoTitlesLeft({ data, pageName, handleLoadMore });
+  const hasNoTitlesLeft = useLoadMoreIfNoneLeft({ data, pageName, handleLoadMore });
   const showWatchOptions = useCallback(
     (providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }),
     [],
@@ -178,7 +178,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           // the same titles in another order, change the list's `key`.
           extraData={`${closedPromoCount}/${entries.length}`}
           renderItem={renderItem}
-          keyExtractor={pageName === SCREENS.WATCHLIST ? getTitleKey : getIndexKey}
+          keyExtractor={pageName === SCREENS.WATCHLIST ? getEntryKey : getIndexKey}
           getItemType={getEntryType}
           CellRendererComponent={pageName === SCREENS.WATCHLIST ? WatchlistCell : FeedCell}
           onEndReached={handleLoadMore}
@@ -208,7 +208,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
 // Hidden titles keep their entry, so each index stays the same row.
 const getIndexKey = (_entry: FeedEntry, index: number) => `key${index}`;
 // Titles that leave the watchlist are removed, and the rows below slide up.
-const getTitleKey = (entry: FeedEntry, index: number) =>
+const getEntryKey = (entry: FeedEntry, index: number) =>
   ('strimzo_id' in entry && entry.strimzo_id) || getIndexKey(entry, index);
 const getEntryType = (entry: FeedEntry) => {
   if (isHeading(entry)) return 'heading';

@@ -47,7 +47,7 @@ export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) 
         // The user has seen the prompt. The timer saves this later, unless `cancel` stops it.
         startTimer();
       },
-      /** Closes the prompt without saving that the user has seen it, so the next visit may show it again. */
+      /** Closes the prompt and applies any dislike, but doesn't save that the user has seen the prompt. */
       cancel() {
         stopTimer();
         hidePrompt();

@@ -6,7 +6,7 @@ import { composeMail } from '@/platform/mail';
 import { onFlashMessage } from '@/utils/flashMessages';
 import { composeFeedbackMail } from './feedbackMail';
 
-vi.mock('@/platform/locale', () => ({ getDeviceLocale: () => 'en-IN', getDeviceRegion: () => 'IN' }));
+vi.mock('@/platform/locale', () => ({ getDeviceLanguageTag: () => 'en-IN', getDeviceRegion: () => 'IN' }));
 vi.mock('@/platform/mail', { spy: true });
 beforeEach(() => {
   window.device.mails.length = 0;

@@ -4,7 +4,7 @@ import { contextStore } from '@/context-store/contextStore';
 import { getAppState } from '@/platform/appState';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
-import { getDeviceLocale, getDeviceRegion } from '@/platform/locale';
+import { getDeviceLanguageTag, getDeviceRegion } from '@/platform/locale';
 import { composeMail } from '@/platform/mail';
 import { platformName } from '@/platform/platformName';
 import { getUserData } from '@/store/selectors';
@@ -51,7 +51,7 @@ function getDeviceDetails(): string[] {
     `Screen Density: ${PixelRatio.get()}`,
     `Screen Size: ${screen.width} x ${screen.height}`,
     `Native platform: ${platformName()}`,
-    `Device Language: ${getDeviceLocale()}`,
+    `Device Language: ${getDeviceLanguageTag()}`,
     `Device Width (in DP): ${window.width}`,
     `Device Height (in DP): ${window.height}`,
     `Screen Height (in Inches): ${pixelHeight / window.height}`,

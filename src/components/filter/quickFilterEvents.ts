@@ -26,9 +26,9 @@ const PILL_PATH_NAMES: Partial<Record<PillName, string>> = {
 export const getPillPathName = (name?: PillName): string => (name && PILL_PATH_NAMES[name]) ?? '';
 
 export function reportActivePill(pageName: string, name?: PillName): void {
-  const eventName = getPillPathName(name);
-  if (eventName && pageName !== SCREENS.NEW)
-    void analyticsTracker.screenView(`/recommendedforyou/${eventName}`, '/recommendedforyou');
+  const pathName = getPillPathName(name);
+  if (pathName && pageName !== SCREENS.NEW)
+    void analyticsTracker.screenView(`/recommendedforyou/${pathName}`, '/recommendedforyou');
 }
 
 const EXIT_EVENT = 'user_exit_foryou_page';

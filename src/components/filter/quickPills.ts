@@ -82,7 +82,7 @@ export const hasUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the active pill of any page but the calendar. Signed-in users start with "My Subscription". Filters turn it
+ * Returns the pill for a filter, except in the calendar. Signed-in users start with "My Subscription". Filters turn it
  * off unless the user has tapped it, and it can't be combined with services or prices.
  */
 export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {

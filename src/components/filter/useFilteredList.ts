@@ -180,7 +180,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     reload,
     feed: {
       data: titles,
-      firstPage: answeredRequest,
+      scrollResetKey: answeredRequest,
       isRefresh,
       handleOnRefresh: useCallback(() => refreshOnce(refresh), [refreshOnce, refresh]),
       handleLoadMore,

@@ -15,7 +15,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
-import { HeaderPlaceholder } from './header/HeaderPlaceholder';
+import { HeaderSkeleton } from './header/HeaderSkeleton';
 import { HEADER_HEIGHT, ScreenHeader, type ScreenHeaderProps } from './header/ScreenHeader';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
@@ -106,7 +106,7 @@ export function PageContainer({
       }
     >
       <View style={styles.page}>
-        {!isDataLoaded && <HeaderPlaceholder isFloating={translucent} />}
+        {!isDataLoaded && <HeaderSkeleton isFloating={translucent} />}
         {isDataLoaded && !hideHeader && (
           <ScreenHeader
             title={title}

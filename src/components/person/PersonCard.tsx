@@ -25,14 +25,14 @@ type PersonCardProps = {
 export const PersonCard = memo(function PersonCard({
   item,
   cardContainer,
-  title = '',
+  title: sectionTitle = '',
   flag: isRow = false,
 }: PersonCardProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
   const { name, headshot } = item.cast ?? item.crew ?? {};
   const openPage = () => openPersonPage(item, navigation, routeName);
-  const role = getRole(item, title);
+  const role = getRole(item, sectionTitle);
 
   if (isRow)
     return (
@@ -58,9 +58,9 @@ export const PersonCard = memo(function PersonCard({
   );
 });
 
-function getRole({ character_name, role_name }: PersonEntry, title: string): string | undefined {
-  if (title === SCREENS.CAST) return character_name;
-  return title === SCREENS.CREW ? role_name : undefined;
+function getRole({ character_name, role_name }: PersonEntry, sectionTitle: string): string | undefined {
+  if (sectionTitle === SCREENS.CAST) return character_name;
+  return sectionTitle === SCREENS.CREW ? role_name : undefined;
 }
 
 const HEADSHOT_SIZE = { width: moderateScale(81), height: moderateScale(111) };

@@ -23,8 +23,8 @@ export const pickReturnParams = ({
   navigateBackToDetails,
 }: TitleToWatchParams): TitleToWatchParams => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
 
-/** Opens all plans, or those that include the title or match. */
-export const openPlanList = (navigation: Navigation, title?: TitleRecord): void =>
+/** Opens the plans that include the title or match, or all plans without one. */
+export const openPlansForTitle = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push(
     'SubscriptionPlanPage',
     title && { source: 'MovieDetailsPage', filter: true, ...createReturnParams(title) },
@@ -62,7 +62,7 @@ export function openOnlyPlanOrList(
     getPlansOnSale(store.getState()),
   );
   if (plans.length === 1 && freePacks.length === 0) openPlan(navigation, plans[0], title);
-  else openPlanList(navigation, title);
+  else openPlansForTitle(navigation, title);
 }
 
 /** Offers upgrades to a subscriber: those that include the title or match that they came from, if any. */

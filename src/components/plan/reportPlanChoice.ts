@@ -4,7 +4,7 @@ import type { SubscriptionPlan } from '@/constants/records';
 
 const PLAN_SELECTED_EVENT = 'subscription_plan_selected';
 
-type PlanChoice = {
+type PlanChoiceEvent = {
   /** The page's name in the events of the subscription journey. */
   journeyPage: string;
   /** The page's name for the recommendation engine. */
@@ -15,7 +15,7 @@ type PlanChoice = {
 
 export function reportPlanChoice(
   plan: SubscriptionPlan,
-  { journeyPage, pageName, action, label }: PlanChoice,
+  { journeyPage, pageName, action, label }: PlanChoiceEvent,
 ): void {
   const eventLabel = label ?? plan.name ?? '';
   const productId = plan.product_id ?? '';

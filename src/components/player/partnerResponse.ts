@@ -1,8 +1,8 @@
 /** In milliseconds. Partners' links expire, but reusing recent ones saves the user a wait. */
 const RESPONSE_TTL = 10 * 60_000;
 
-/** `about` is the `strimzo_id` of the requested video or match, and `at` the time of the response. */
-export type PartnerResponse = { about?: string; at: number; isRefusal: boolean };
+/** `about` is the `strimzo_id` of the requested video or match. */
+export type PartnerResponse = { about?: string; receivedAt: number; isRefusal: boolean };
 
 /**
  * Whether Play can use the partner's response instead of requesting a new one. A refusal is only reused if it arrived
@@ -15,4 +15,5 @@ export const canReuseResponse = (
 ): boolean =>
   !!response &&
   response.about === about &&
-  (response.at >= pressedAt || (!response.isRefusal && pressedAt - response.at < RESPONSE_TTL));
+  (response.receivedAt >= pressedAt ||
+    (!response.isRefusal && pressedAt - response.receivedAt < RESPONSE_TTL));

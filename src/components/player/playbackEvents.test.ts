@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getShortEventLabel, getShortTitlePath } from './playbackEvents';
+import { getShortEventLabel, getShortPlaybackPath } from './playbackEvents';
 
 const createPlayback = (name: string, service: string, content_type = 'show') => ({
   data: { name, content_type },
@@ -21,7 +21,7 @@ test.each([
     createPlayback(createText(120), createText(80)),
     `/show/${createText(25)}/${createText(70)}/S1:E2`,
   ],
-])('builds the path of %s', (_case, playback, path) => expect(getShortTitlePath(playback)).toBe(path));
+])('builds the path of %s', (_case, playback, path) => expect(getShortPlaybackPath(playback)).toBe(path));
 
 test.each([
   ['keeps the genres in a label of 99 characters', 99, 88],

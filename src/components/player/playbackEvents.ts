@@ -25,15 +25,15 @@ const abbreviateEpisodeLabel = (label = '') =>
   label.replace('Season', 'S').replace('Episode', 'E').replace(/\s/g, '');
 
 /** Returns a path such as "/show/Low Tide/Sun NXT/S2:E10". */
-function getTitlePath({ data, episodeLabel }: Playback, service = ''): string {
+function getPlaybackPath({ data, episodeLabel }: Playback, service = ''): string {
   const episode = isSeries(data) ? [abbreviateEpisodeLabel(episodeLabel)] : [];
   return buildPath(data?.content_type, data?.name, service, ...episode);
 }
 
 /** Returns the title's path, short enough for analytics. */
-export const getShortTitlePath = (playback: Playback): string =>
+export const getShortPlaybackPath = (playback: Playback): string =>
   buildShortEnoughPath(playback.data?.name ?? '', playback.provider?.provider?.name ?? '', (name, service) =>
-    getTitlePath({ ...playback, data: { ...playback.data, name } }, service),
+    getPlaybackPath({ ...playback, data: { ...playback.data, name } }, service),
   );
 
 /** Returns a label such as "/Tamil/Drama,Crime/paid". */
@@ -69,7 +69,7 @@ function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string
 export function reportWatchTime(playback: Playback, seconds: number, isLeaving: boolean): void {
   const { data } = playback;
   analyticsTracker.track('watch_duration', {
-    eventAction: getShortTitlePath(playback),
+    eventAction: getShortPlaybackPath(playback),
     eventLabel: getShortEventLabel(data, getPriceTypeOr(data, isLeaving ? '' : 'free')),
     eventValue: seconds,
     strimzo_id: String(data?.strimzo_id ?? ''),
@@ -96,7 +96,7 @@ export function reportWatchPosition(
 export function reportPlaybackFailure(playback: Playback): void {
   const { data } = playback;
   analyticsTracker.track('video_playback_failed', {
-    eventAction: getTitlePath(playback, data?.where_to_watch?.[0]?.provider?.name),
+    eventAction: getPlaybackPath(playback, data?.where_to_watch?.[0]?.provider?.name),
     eventLabel: getEventLabel(data, getPriceTypeOr(data, '')),
     eventValue: '',
     strimzo_id: String(data?.strimzo_id ?? ''),

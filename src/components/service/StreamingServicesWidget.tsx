@@ -28,7 +28,7 @@ type StreamingServicesWidgetProps = {
 
 /** The logos of streaming services, each with its number of films, or of all titles if it has no films. */
 export const StreamingServicesWidget = memo(function StreamingServicesWidget({
-  title,
+  title: widgetName,
   section,
   source,
 }: StreamingServicesWidgetProps) {
@@ -50,17 +50,19 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 
   const openAll = () => {
     smartlook.trackNavigation('HomeScreen', 'exit');
-    navigation.push('AllStreamingServices', { section, source, widgetName: title });
+    navigation.push('AllStreamingServices', { section, source, widgetName });
   };
   const openServicePage = (service: ProviderRecord) => {
     smartlook.trackNavigation('HomeScreen', 'exit');
-    openService(navigation, service, { eventLocation: `/${isOnHome ? 'home' : 'search'}/${title ?? ''}/` });
+    openService(navigation, service, {
+      eventLocation: `/${isOnHome ? 'home' : 'search'}/${widgetName ?? ''}/`,
+    });
   };
 
   return (
     <View>
       <SeeAllHeader
-        title={title}
+        title={widgetName}
         onPress={openAll}
         style={styles.header}
         sectionTitleStyle={source === 'searchPage' ? styles.searchHeading : styles.heading}

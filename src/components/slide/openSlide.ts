@@ -1,4 +1,4 @@
-import { openPlan, openPlanList } from '@/components/plan/openPlan';
+import { openPlan, openPlansForTitle } from '@/components/plan/openPlan';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { openSport } from '@/components/title/openSport';
 import type { TitleRecord } from '@/constants/records';
@@ -41,6 +41,6 @@ export function openBannerTarget(
       openPlan(navigation, target.plan, titleToWatch);
       return;
     case 'plans':
-      openPlanList(navigation, titleToWatch);
+      openPlansForTitle(navigation, titleToWatch);
   }
 }

@@ -21,7 +21,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import type { ScrollOffsetEvent } from '@/components/ui/scroll/useScrollThresholds';
 import { schedulePositionChecks } from '@/components/ui/scroll/useWindowRectListener';
 import { RefreshControl } from '@/platform/RefreshControl';
-import { isServerDown, onServerRecovery } from '@/platform/serverHealth';
+import { isContentServerDown, onContentServerRecovery } from '@/platform/serverHealth';
 import type { VerticalRange } from './createWidgetViewTracker';
 import { WidgetsOrError } from './widgetOutcomes';
 
@@ -92,27 +92,27 @@ export function WidgetList<Entry>({
     }, [onPositionsChange]),
   );
 
-  const checkPositions = useCallback(
+  const updateForViewport = useCallback(
     ({ isScrolling } = { isScrolling: false }) => {
       schedulePositionChecks();
       if (isInFront.current) onPositionsChange(widgetPositions.current, viewport.current);
       // Failed widgets leave empty space. Don't fill it with requests to a server that is down. Users who scroll still
       // get the widgets saved on the phone.
-      if (isFailing.current || (isServerDown() && !isScrolling)) return;
+      if (isFailing.current || (isContentServerDown() && !isScrolling)) return;
       if (shouldRenderMore(viewport.current, contentHeight.current)) onRenderMore();
     },
     [onPositionsChange, shouldRenderMore, onRenderMore],
   );
-  useEffect(() => onServerRecovery(checkPositions), [checkPositions]);
+  useEffect(() => onContentServerRecovery(updateForViewport), [updateForViewport]);
 
-  // Check again after each new widget, because an empty one doesn't fill the screen. Don't check while another page is
+  // Update after each new widget, because an empty one doesn't fill the screen. Don't update while another page is
   // in front: the list may not learn its new height then, and would render all widgets.
   useFocusEffect(
     useCallback(() => {
-      const timer = setTimeout(checkPositions, LAYOUT_DELAY);
+      const timer = setTimeout(updateForViewport, LAYOUT_DELAY);
       return () => clearTimeout(timer);
-      // eslint-disable-next-line react-hooks/exhaustive-deps -- each new widget is a reason to check
-    }, [widgets.length, checkPositions]),
+      // eslint-disable-next-line react-hooks/exhaustive-deps -- each new widget is a reason to update
+    }, [widgets.length, updateForViewport]),
   );
 
   const handleScroll = useMemo(
@@ -122,10 +122,10 @@ export function WidgetList<Entry>({
         listener(event: NativeSyntheticEvent<NativeScrollEvent>) {
           viewport.current.y = event.nativeEvent.contentOffset.y;
           onScroll(event);
-          checkPositions({ isScrolling: true });
+          updateForViewport({ isScrolling: true });
         },
       }),
-    [scrollOffset, onScroll, checkPositions],
+    [scrollOffset, onScroll, updateForViewport],
   );
 
   // A reloaded list starts at its top without a scroll event.
@@ -148,11 +148,11 @@ export function WidgetList<Entry>({
         onLayout={({ nativeEvent }: LayoutChangeEvent) => {
           viewport.current.height = nativeEvent.layout.height;
           // On a slow phone, this can be the last event before the page settles.
-          checkPositions();
+          updateForViewport();
         }}
         onContentSizeChange={(_width: number, height: number) => {
           contentHeight.current = height;
-          checkPositions();
+          updateForViewport();
         }}
         onScroll={handleScroll}
         scrollEventThrottle={16}

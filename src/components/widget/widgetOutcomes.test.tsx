@@ -10,7 +10,7 @@ vi.mock('@react-navigation/native', async () => ({
 
 test('keeps the space of a widget while it reloads for another user', async () => {
   const outcomes: string[] = [];
-  let finishLoad: (hasContent: boolean) => void;
+  let finishLoad: (hasResponded: boolean) => void;
   const load = () => new Promise<boolean>((resolve) => (finishLoad = resolve));
   function Widget({ isShown, user }: { isShown: boolean; user: string }) {
     outcomes.push(useWidgetLoad(load, isShown, user));

@@ -8,8 +8,8 @@ import type { ChoiceSyncState, StoreState } from '../types';
 
 const ignore = (state: StoreState) => state;
 
-/** The cases that both stores share. This store ignores some choices, which only the global store tracks. */
-export const sharedChoiceCases = {
+/** The shared `choiceCases`, except that this store ignores the choices that only the global store tracks. */
+export const contextChoiceCases = {
   ...choiceCases,
   FILTER_BY_RATINGS: ignore,
   FILTER_CONTENT_TYPE: ignore,

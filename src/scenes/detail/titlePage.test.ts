@@ -429,7 +429,7 @@ test.each([
   ['movie', 'without a show ID', null],
   ['documentary', 'with its own ID as the show ID', 'd'],
   ['web-series', 'with its own ID as the show ID', 'd'],
-])('reports the progress of a %s %s', (content_type, _case, show_id) => {
+])('the progress of a %s is reported %s', (content_type, _case, show_id) => {
   const item = { _id: 'd', name: 'Kadal', content_type } as TitleRecord;
   const page = createTitlePage({
     routeName: 'MovieDetail',

@@ -47,7 +47,7 @@ export function createTitlePage(route: PageRoute) {
     loadTracker: createRunTracker(),
     playbackTracker: createRunTracker(),
     /** The newest request for a stream, even if it has finished. */
-    latestPlayback: undefined as Promise<unknown> | undefined,
+    latestStreamRequest: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */
     partnerResponse: undefined as PartnerResponse | undefined,
     /** Identifies what the Play button's offer is based on. Empty while the offer is unknown. */

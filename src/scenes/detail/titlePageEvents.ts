@@ -9,7 +9,7 @@ import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
 import { getEventName, getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
-import { getPriceType, getProviderNames } from '@/utils/title/watchOptions';
+import { getPriceType, joinServiceNames } from '@/utils/title/watchOptions';
 import { getContentTypeToLoad } from './titleParams';
 import type { TitlePage } from './titlePage';
 
@@ -31,7 +31,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
       title.name,
       getFirstGenre(title),
       title.release_year,
-      getProviderNames(title),
+      joinServiceNames(title),
       getTitleId(title),
       source,
       sourceWidget,

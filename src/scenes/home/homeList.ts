@@ -16,7 +16,7 @@ export const isReloadRequested = () => getSync(store.getState()).homeSyncRequire
  * Asks the server when its content last changed, and reloads outdated widgets. Returns whether the list itself is
  * outdated, or undefined if the request fails.
  */
-export async function checkForChanges(): Promise<boolean | undefined> {
+export async function checkListAndReloadWidgets(): Promise<boolean | undefined> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response) return undefined;
   const changedAt = response.data.sync?.sync_triggered_at;

@@ -28,7 +28,7 @@ export function useHomeVisit(): void {
     actionDispatch('CHANGE_ISSKIP', { data: true });
   }, []);
 
-  useFocusEffect(useCallback(() => void checkOnboarding(), []));
+  useFocusEffect(useCallback(() => void updateOnboardedStatus(), []));
 }
 
 /** If the request fails, guests are treated as onboarded, but signed-in users aren't. */
@@ -46,7 +46,7 @@ async function fetchOnboardedStatus(): Promise<boolean | undefined> {
   return response.data.data?.length ? response.data.data[0].isOnboarded === true : undefined;
 }
 
-async function checkOnboarding(): Promise<void> {
+async function updateOnboardedStatus(): Promise<void> {
   const isUserOnboarded = await unlessUserChanged(fetchOnboardedStatus()).catch(fallbackTo(undefined));
   if (isUserOnboarded === undefined) return;
   await storeData('ISONBOARDED', isUserOnboarded);

@@ -9,7 +9,7 @@ import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { logIfBug } from '@/utils/caughtErrors';
 import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
-import { checkForChanges, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
+import { checkListAndReloadWidgets, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
 
 /**
  * Returns Home's list of widgets: first the one saved on the device, then the server's. Checks whether the list is
@@ -41,7 +41,7 @@ export function useHomeWidgets() {
       isReloadPending.current = true;
       reload();
     }
-    const isOutdated = isReloadPending.current || (await checkForChanges());
+    const isOutdated = isReloadPending.current || (await checkListAndReloadWidgets());
     // If the check has failed, `isOutdated` is undefined. Returning false then repeats the check.
     if (hasHomeWidgets() && !isOutdated) return isOutdated === false;
     const wasMissing = !hasHomeWidgets();

@@ -11,10 +11,10 @@ const createTrailer = (video_url: string, order?: number) => ({ video_url, order
 test('plays each trailer once, starting with the selected or last tapped one', () => {
   let queue = createTrailerQueue(3, 1);
   expect(getUpcomingIndexes(queue)).toEqual([2, 0]);
-  const played = [queue.current];
+  const played = [queue.currentIndex];
   for (let i = 0; i < 4; i += 1) {
     queue = trailerQueueReducer(queue, { type: 'trailerEnded' });
-    played.push(queue.current);
+    played.push(queue.currentIndex);
   }
   expect(played).toEqual([1, 2, 0, 0, 0]);
 
@@ -23,8 +23,8 @@ test('plays each trailer once, starting with the selected or last tapped one', (
 });
 
 test('starts at the beginning if the selected index is outside the list', () => {
-  expect(createTrailerQueue(2, -1).current).toBe(0);
-  expect(createTrailerQueue(2, 5).current).toBe(0);
+  expect(createTrailerQueue(2, -1).currentIndex).toBe(0);
+  expect(createTrailerQueue(2, 5).currentIndex).toBe(0);
   expect(getUpcomingIndexes(createTrailerQueue(0, 0))).toEqual([]);
 });
 

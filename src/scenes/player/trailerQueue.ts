@@ -29,11 +29,11 @@ export function getTrailerSource(params: TrailerParams): TrailerSource {
   return { trailers: sortTrailers(title?.videos_trailers), getTitle: () => title };
 }
 
-/** A circular playlist that plays once, starting at `first`. `current` and `first` are indexes. */
+/** A circular playlist that plays once, starting at `firstIndex`. */
 type TrailerQueue = {
   length: number;
-  current: number;
-  first: number;
+  currentIndex: number;
+  firstIndex: number;
   /** Whether the current trailer plays regardless of the autoplay settings. */
   ignoresAutoplaySettings: boolean;
 };
@@ -41,21 +41,23 @@ type TrailerQueue = {
 type TrailerQueueEvent = { type: 'trailerPressed'; index: number } | { type: 'trailerEnded' };
 
 export const createTrailerQueue = (length: number, selectedIndex = 0): TrailerQueue => {
-  const first = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
-  return { length, current: first, first, ignoresAutoplaySettings: false };
+  const firstIndex = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
+  return { length, currentIndex: firstIndex, firstIndex, ignoresAutoplaySettings: false };
 };
 
 export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEvent): TrailerQueue {
   switch (event.type) {
     case 'trailerPressed':
-      return { ...queue, current: event.index, first: event.index, ignoresAutoplaySettings: true };
+      return { ...queue, currentIndex: event.index, firstIndex: event.index, ignoresAutoplaySettings: true };
     case 'trailerEnded': {
-      const next = (queue.current + 1) % queue.length;
-      return next === queue.first ? queue : { ...queue, current: next, ignoresAutoplaySettings: true };
+      const next = (queue.currentIndex + 1) % queue.length;
+      return next === queue.firstIndex
+        ? queue
+        : { ...queue, currentIndex: next, ignoresAutoplaySettings: true };
     }
   }
 }
 
 /** Returns the indexes of all other trailers, even those already played, starting after the current one. */
-export const getUpcomingIndexes = ({ length, current }: TrailerQueue): number[] =>
-  rotateList([...Array(length).keys()], current).slice(1);
+export const getUpcomingIndexes = ({ length, currentIndex }: TrailerQueue): number[] =>
+  rotateList([...Array(length).keys()], currentIndex).slice(1);

@@ -25,14 +25,14 @@ export function useTrailerQueue() {
   // Report again if the next videos are only allowed to autoplay later, for example once the phone is on Wi-Fi.
   useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
-  const reportedIndex = useRef(queue.current);
+  const reportedIndex = useRef(queue.currentIndex);
   useEffect(() => {
-    if (reportedIndex.current === queue.current) return;
-    reportedIndex.current = queue.current;
-    reportTrailerChange(trailers[queue.current].title);
+    if (reportedIndex.current === queue.currentIndex) return;
+    reportedIndex.current = queue.currentIndex;
+    reportTrailerChange(trailers[queue.currentIndex].title);
   }, [queue, trailers]);
 
-  const trailer = trailers.at(queue.current);
+  const trailer = trailers.at(queue.currentIndex);
   const upNext = useMemo(
     () =>
       getUpcomingIndexes(queue).map((index) => ({

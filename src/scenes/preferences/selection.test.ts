@@ -14,7 +14,7 @@ const applyEvents = (
     (selection, event) => selectionReducer(selection, event, { availableOptions, idField: '_id' }),
     initialSelection,
   );
-const NOTHING_SELECTED = { selected: [], areAllSelected: false };
+const NOTHING_SELECTED = { selected: [], isSelectAllOn: false };
 const tap = (option: Option) => ({ type: 'optionPressed', option }) as const;
 const TOGGLE_ALL = { type: 'selectAllPressed' } as const;
 const OPTIONS_LOADED = { type: 'optionsLoaded' } as const;
@@ -64,26 +64,26 @@ test.each([
     [d, c],
     false,
   ],
-])('%s', (_case, events, selected, areAllSelected) =>
+])('%s', (_case, events, selected, isSelectAllOn) =>
   expect(applyEvents(NOTHING_SELECTED, events as SelectionEvent<Option>[])).toEqual({
     selected,
-    areAllSelected,
+    isSelectAllOn,
   }),
 );
 
 test('selects newly loaded options only while "Select All" is on', () => {
   const nextPage = { availableOptions: [...OPTIONS, d] };
   expect(
-    applyEvents({ selected: OPTIONS, areAllSelected: true }, [OPTIONS_LOADED], nextPage).selected,
+    applyEvents({ selected: OPTIONS, isSelectAllOn: true }, [OPTIONS_LOADED], nextPage).selected,
   ).toEqual([a, b, c, d]);
-  expect(applyEvents({ selected: [a], areAllSelected: false }, [OPTIONS_LOADED], nextPage).selected).toEqual([
+  expect(applyEvents({ selected: [a], isSelectAllOn: false }, [OPTIONS_LOADED], nextPage).selected).toEqual([
     a,
   ]);
 });
 
 test('keeps the selection while the list is empty because it reloads', () =>
   expect(
-    applyEvents({ selected: OPTIONS, areAllSelected: true }, [OPTIONS_LOADED], { availableOptions: [] })
+    applyEvents({ selected: OPTIONS, isSelectAllOn: true }, [OPTIONS_LOADED], { availableOptions: [] })
       .selected,
   ).toEqual(OPTIONS));
 
@@ -91,11 +91,11 @@ test('treats a repeated option as one', () => {
   const repeated = { availableOptions: [a, b, { ...a }] };
   expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL], repeated)).toEqual({
     selected: [a, b],
-    areAllSelected: true,
+    isSelectAllOn: true,
   });
   expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL, tap(a)], repeated)).toEqual({
     selected: [b],
-    areAllSelected: false,
+    isSelectAllOn: false,
   });
 });
 

@@ -1,7 +1,7 @@
 import { toggleItem } from '@/store/shared/lists';
 
 /** The selected options of a picker, and whether its "Select All" switch is on. */
-export type Selection<Option> = { selected: Option[]; areAllSelected: boolean };
+export type Selection<Option> = { selected: Option[]; isSelectAllOn: boolean };
 
 export type SelectionEvent<Option> =
   | { type: 'optionPressed'; option: Option }
@@ -46,26 +46,26 @@ export function selectionReducer<Option>(
   event: SelectionEvent<Option>,
   context: SelectionContext<Option>,
 ): Selection<Option> {
-  const { selected, areAllSelected } = selection;
+  const { selected, isSelectAllOn } = selection;
   const { availableOptions, idField } = context;
   const createSelection = (options: Option[]) => ({
     selected: options,
-    areAllSelected: areAllOptionsSelected(options, context),
+    isSelectAllOn: areAllOptionsSelected(options, context),
   });
   switch (event.type) {
     case 'optionPressed':
       return createSelection(toggleItem(selected, event.option, idField));
     case 'selectAllPressed':
-      return areAllSelected
-        ? { selected: [], areAllSelected: false }
+      return isSelectAllOn
+        ? { selected: [], isSelectAllOn: false }
         : {
             selected: mergeOptions(availableOptions, selected, idField),
-            areAllSelected: availableOptions.length > 0,
+            isSelectAllOn: availableOptions.length > 0,
           };
     case 'optionsLoaded':
       // While "Select All" is on, select new options, too.
-      return areAllSelected
-        ? { selected: mergeOptions(availableOptions, selected, idField), areAllSelected }
+      return isSelectAllOn
+        ? { selected: mergeOptions(availableOptions, selected, idField), isSelectAllOn }
         : selection;
     case 'optionsPreselected':
       return createSelection(mergeOptions(selected, event.options, idField));

@@ -35,7 +35,7 @@ export function useLanguagePicker() {
   const navigation = useAppNavigation();
   const { pageName: opener = '' } = usePageParams<'LanguageSelectionScreen'>();
   const picker = usePicker('languages');
-  const { pageName, isInSettings, selected, areAllSelected, availableOptions, changeSelection, canPress } =
+  const { routeName, isInSettings, selected, isSelectAllOn, availableOptions, changeSelection, canPress } =
     picker;
   const [isSkipping, setIsSkipping] = useState(false);
   const isSignedIn = useIsSignedIn();
@@ -70,13 +70,13 @@ export function useLanguagePicker() {
     toggleAll() {
       changeSelection({ type: 'selectAllPressed' });
       // Other selections are reported when the user confirms them.
-      if (areAllSelected) reportLanguages(isInSettings, 'unselect_all', []);
+      if (isSelectAllOn) reportLanguages(isInSettings, 'unselect_all', []);
     },
 
     confirm: () =>
       picker.confirm({
         report: (languages) =>
-          areAllSelected
+          isSelectAllOn
             ? reportLanguages(isInSettings, 'select_all', availableOptions)
             : reportLanguages(isInSettings, 'select', languages),
         openNext: openDeck,
@@ -85,7 +85,7 @@ export function useLanguagePicker() {
     async skip() {
       if (isSkipping) return;
       setIsSkipping(true);
-      await reportOnboardingChoice('languages', selected, pageName);
+      await reportOnboardingChoice('languages', selected, routeName);
       setIsSkipping(false);
       // The user may have left the page during the request.
       if (!canPress.current) return;
@@ -97,8 +97,8 @@ export function useLanguagePicker() {
 
     signIn() {
       void saveOnDevice([['isLoginFromLanguageScreen', 'true']]);
-      navigation.push('SignInOrRegister', { source: pageName });
-      analyticsTracker.track('sso_signin_cta', { eventAction: pageName });
+      navigation.push('SignInOrRegister', { source: routeName });
+      analyticsTracker.track('sso_signin_cta', { eventAction: routeName });
     },
   };
 }

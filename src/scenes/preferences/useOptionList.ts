@@ -14,18 +14,18 @@ import type { QueryParams } from '@/utils/buildUrl';
  * Manages loading a picker's options into the stores. Only `reload`, for "Try Again", sends `retryQuery`.
  * `isUnreadable` if the app can't read the server's response.
  */
-export function useOptionList<List extends OptionListName>(list: List, retryQuery?: QueryParams) {
+export function useOptionList<List extends OptionListName>(listName: List, retryQuery?: QueryParams) {
   const [isUnreadable, setIsUnreadable] = useState(false);
   const lastRequestedPage = useRef(0);
 
   const load = useCallback(
     async (query?: QueryParams) => {
       lastRequestedPage.current = 0;
-      const outcome = await loadOptions(list, query);
+      const outcome = await loadOptions(listName, query);
       // Without a response, keep the current state.
       if (outcome !== 'unavailable') setIsUnreadable(outcome === 'unreadable');
     },
-    [list],
+    [listName],
   );
 
   return { isUnreadable, load, reload: () => load(retryQuery), lastRequestedPage };
@@ -36,12 +36,12 @@ export function useOptionList<List extends OptionListName>(list: List, retryQuer
  * requested.
  */
 export function loadNextOptionsPage(
-  list: PagedOptionListName,
+  listName: PagedOptionListName,
   lastRequestedPage: { current: number },
 ): number | undefined {
-  const { nextPage } = getOnboardingData(store.getState())[list];
+  const { nextPage } = getOnboardingData(store.getState())[listName];
   if (nextPage <= 0 || nextPage === lastRequestedPage.current) return undefined;
   lastRequestedPage.current = nextPage;
-  void loadWithRetry(() => loadOptionsPage(list, nextPage));
+  void loadWithRetry(() => loadOptionsPage(listName, nextPage));
   return nextPage;
 }

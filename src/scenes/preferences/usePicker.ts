@@ -33,7 +33,7 @@ function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Select
   // Actors and filmmakers may reload. If "Select All" was on, it would select the new ones.
   return {
     selected,
-    areAllSelected: !isPeopleKind(kind) && areAllOptionsSelected(selected, getSelectionContext(kind)),
+    isSelectAllOn: !isPeopleKind(kind) && areAllOptionsSelected(selected, getSelectionContext(kind)),
   };
 }
 
@@ -42,8 +42,8 @@ export type PickerState<Kind extends PreferenceKind> = ReturnType<typeof usePick
 /** Manages the selection of a picker. It's only saved when the user confirms it, or skips the languages. */
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
-  const { name: pageName } = useRoute();
-  const isInSettings = pageName === PREFERENCE_KINDS[kind].settingsPage;
+  const { name: routeName } = useRoute();
+  const isInSettings = routeName === PREFERENCE_KINDS[kind].settingsPage;
   const { data: availableOptions, loading: isLoading } = useSelector(
     (state: RootState) => getOnboardingData(state)[kind],
   );
@@ -122,7 +122,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     if (isInSettings && !arePreferencesLoaded() && !(await prepareToSave())) return;
     const { selected } = latestSelection.current;
     report?.(selected);
-    void reportPreferenceChoice(kind, selected, pageName);
+    void reportPreferenceChoice(kind, selected, routeName);
     saveChoice(kind, selected);
     if (!isInSettings) return openNext();
     if (kind === 'languages') {
@@ -136,7 +136,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
 
   return {
     kind,
-    pageName,
+    routeName,
     isInSettings,
     availableOptions: availableOptions as OptionTypes[Kind][],
     isLoading,

@@ -22,15 +22,15 @@ const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass
 /** The tab that the app starts on. The server decides which widgets it shows. */
 export function PremiumScreen() {
   useReportTabVisit(TAB_VISIT);
-  const { widgets, loadCount, hasNothingToShow, isEmpty, tryAgain } = usePremiumWidgets();
+  const { widgets, loadCount, isListUnavailable, isServerListEmpty, tryAgain } = usePremiumWidgets();
   const scrollOffset = useRef(new Animated.Value(0)).current;
   const [blurStyle] = useState(() => getHeaderBlurStyle(scrollOffset));
 
   return (
     <ScreenBackground edges="bottom">
-      {hasNothingToShow ? (
+      {isListUnavailable ? (
         <EmptyOrErrorView
-          isEmpty={isEmpty}
+          isEmpty={isServerListEmpty}
           errorKey="premiumerror"
           reason="No widgets"
           handleTryAgain={tryAgain}

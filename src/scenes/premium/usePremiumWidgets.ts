@@ -69,13 +69,13 @@ export function usePremiumWidgets() {
     (state: RootState) => state.premiumPageReducer.syncSubscriptionScreen,
   );
   const { loadCount } = useWidgetReloads(useBecameTrueCount(isReloadRequested));
-  const [isEmpty, setIsEmpty] = useState(false);
+  const [isServerListEmpty, setIsServerListEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
     const hasWidgets = await loadWidgets().catch(fallbackTo(undefined));
-    setIsEmpty(hasWidgets === false);
+    setIsServerListEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);
-  // Either loading failed, or the server's list is empty. `isEmpty` says which.
-  const hasNothingToShow = widgets.length === 0 && state === 'failed';
-  return { widgets, loadCount, hasNothingToShow, isEmpty, tryAgain };
+  // Either loading failed, or the server's list is empty. `isServerListEmpty` says which.
+  const isListUnavailable = widgets.length === 0 && state === 'failed';
+  return { widgets, loadCount, isListUnavailable, isServerListEmpty, tryAgain };
 }

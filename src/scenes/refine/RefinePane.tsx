@@ -14,20 +14,20 @@ import { getFilterState } from '@/store/shared/refinePages';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
 import { getRefineOptions, REFINE_TYPES } from './refineTypes';
-import { useServiceOptions } from './useServiceOptions';
+import { useServicesLoad } from './useServicesLoad';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
 /** The options of one filter type. Selecting one updates both stores, but only "Filter" changes the list. */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
-  if (pane.type === TYPES.LANGUAGES) return <ListPane {...pane} list="languages" />;
-  if (pane.type === TYPES.GENRE) return <ListPane {...pane} list="onboardGenres" />;
+  if (pane.type === TYPES.LANGUAGES) return <PreloadedPane {...pane} list="languages" />;
+  if (pane.type === TYPES.GENRE) return <PreloadedPane {...pane} list="onboardGenres" />;
   return <OptionChips {...pane} />;
 }
 
 function ServicesPane(pane: RefinePaneProps) {
-  const { status, errorProps } = useServiceOptions(pane.pageName, pane.selectedService);
+  const { status, errorProps } = useServicesLoad(pane.pageName, pane.selectedService);
   if (status === 'loaded') return <OptionChips {...pane} />;
   return (
     <View style={styles.pane}>
@@ -37,7 +37,7 @@ function ServicesPane(pane: RefinePaneProps) {
 }
 
 /** For lists that the app loads on startup. If that failed, this pane loads them. */
-function ListPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
+function PreloadedPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
   const { data, loading } = useSelector(getOnboardingData)[list];
   const isListMissing = data.length === 0;
   const [isRequesting, setIsRequesting] = useState(isListMissing && !loading);

@@ -26,7 +26,7 @@ export function reportFilterClick(pageName: string): void {
   for (const [viewName, isFiltered] of filters)
     if (isFiltered) void analyticsTracker.screenView(`/${viewName}/${pageName}`, '/recommendedforyou');
 
-  const selectedNames = [
+  const appliedNames = [
     commaSeparatedValues(filter.filterByStreamingServices, 'provider'),
     commaSeparatedValues(filter.filterByLanguages, 'language'),
     commaSeparatedValues(filter.filterByGenres, 'name'),
@@ -34,8 +34,8 @@ export function reportFilterClick(pageName: string): void {
     commaSeparatedValues(filter.filterByPrices, 'title'),
   ];
   analyticsTracker.track('refine_apply', {
-    eventAction: selectedNames.join('|'),
-    eventValue: selectedNames.filter(Boolean).length,
+    eventAction: appliedNames.join('|'),
+    eventValue: appliedNames.filter(Boolean).length,
     eventLabel: pageName,
   });
 }

@@ -5,7 +5,7 @@ import { watchButtonStyles } from '@/components/title/watch/WatchButton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord, SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { getProviderNames } from '@/utils/title/watchOptions';
+import { joinServiceNames } from '@/utils/title/watchOptions';
 import type { PlanOfferKind } from './sportsAccess';
 
 type PlanOfferProps = { record: SportsRecord; offer: PlanOfferKind; plans: SubscriptionPlan[] };
@@ -25,7 +25,7 @@ export function PlanOffer({ record, offer, plans }: PlanOfferProps) {
 
   const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'sportsdetails', {
-      eventLabel: `/${record.name ?? ''}/${getProviderNames(record)}`,
+      eventLabel: `/${record.name ?? ''}/${joinServiceNames(record)}`,
       eventValue: '',
       strimzo_id: record.strimzo_id ?? '',
     });

@@ -179,7 +179,7 @@ function WhereToWatch({
   return (
     <View style={styles.services}>
       <WhereToWatchSection
-        isOnlyWatchOption={isOutsideAllPlans}
+        isOnlyWayToWatch={isOutsideAllPlans}
         sectionTitle={isOutsideAllPlans ? 'Where to Watch' : undefined}
         providers={isOutsideAllPlans ? getProviders(recordWithServices) : freeWatchOptions}
         movieData={recordWithServices}

@@ -64,8 +64,8 @@ const MATCHES = [
   ['without a start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)('the button for subscribers on a match %s: $3', (_case, match, playback, offer) =>
-  expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(offer),
+test.each(MATCHES)('the button for subscribers on a match %s: $3', (_case, match, playback, buttonKind) =>
+  expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
 );
 
 test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>

@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import type { RefineFilter, RefineOptions, RefinePage, RefineState } from '../types';
 
 /** The options in the panes of the Refine screen. Production builds leave out some of them. */
-function getRefineOptions(isProduction: boolean): RefineOptions {
+function getBuiltInOptions(isProduction: boolean): RefineOptions {
   const unlessProduction = <Option>(...options: Option[]) => (isProduction ? [] : options);
   return {
     refinefreeOrPaidData: [
@@ -93,7 +93,7 @@ export const initialRefineState: RefineState = {
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },
     similarMovies: unrefinedPage,
     profileLiked: unrefinedPage,
-    ...getRefineOptions(config.APP_ENVIRONMENT === APP_ENVIRONMENT.PRODUCTION),
+    ...getBuiltInOptions(config.APP_ENVIRONMENT === APP_ENVIRONMENT.PRODUCTION),
   },
   newRefine: {
     streamingNow: {

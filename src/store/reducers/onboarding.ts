@@ -11,24 +11,24 @@ import { initialRefineState } from './initialRefineState';
 type State = OnboardingRefineState;
 const initialState: State = { ...initialPreferences, ...initialRefineState };
 
-const selectPreferredLanguages = (state: State): State =>
+const preselectLanguages = (state: State): State =>
   changeRefinePages(state, PAGES_WITH_PREFERENCES, { selectedLanguages: state.languages.selectedLanguages });
 
-const selectLanguagesAfter =
+const preselectLanguagesAfter =
   <Payload>(updateState: (state: State, payload: Payload) => State) =>
   (state: State, payload: Payload): State =>
-    selectPreferredLanguages(updateState(state, payload));
+    preselectLanguages(updateState(state, payload));
 
 /** Each change of the preferred languages also preselects them on the Refine screen. */
 const languageCases = {
-  UPDATE_SELECTED_LANGUAGES: selectLanguagesAfter(pickerCases.UPDATE_SELECTED_LANGUAGES),
-  SYNC_USER_PREFERENCES: selectLanguagesAfter(pickerCases.SYNC_USER_PREFERENCES),
-  RETRIEVE_APP_STATE: selectLanguagesAfter(pickerCases.RETRIEVE_APP_STATE),
+  UPDATE_SELECTED_LANGUAGES: preselectLanguagesAfter(pickerCases.UPDATE_SELECTED_LANGUAGES),
+  SYNC_USER_PREFERENCES: preselectLanguagesAfter(pickerCases.SYNC_USER_PREFERENCES),
+  RETRIEVE_APP_STATE: preselectLanguagesAfter(pickerCases.RETRIEVE_APP_STATE),
 };
 
 /** Removes the previous user's filters and recommendations. Their preferred languages stay. */
 const resetForNextUser = (state: State): State =>
-  selectPreferredLanguages({
+  preselectLanguages({
     ...swipeDeckCases.CLEAR_USER_TITLES(state),
     refine: initialState.refine,
     // The calendar is the same for all users, unless it's filtered.

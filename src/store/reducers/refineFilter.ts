@@ -38,8 +38,8 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
   };
 }
 
-const setCalendarFilters = (pills: Partial<CalendarPills & RefinePage>) => (state: State) =>
-  changeCalendarFilters(state, pills);
+const setCalendarFilters = (changes: Partial<CalendarPills & RefinePage>) => (state: State) =>
+  changeCalendarFilters(state, changes);
 const noPillSelected = {
   showsSelected: false,
   moviesSelected: false,

@@ -9,7 +9,7 @@ export type MatchPlayback = {
   /** Undefined if the partner sent none. */
   response?: PlaybackResponse;
   /** When it arrived, in milliseconds. */
-  at?: number;
+  receivedAt?: number;
 };
 
 type Loaded<Data> = { data?: Data | never[]; isLoading: boolean };

@@ -42,7 +42,7 @@ const createPlaybackRequest = (contentType: string, activeProvider?: WhereToWatc
   clientId: '"kx-7"',
   country: 'India',
 });
-const getLastRequest = () => {
+const formatLastRequest = () => {
   const { method, url } = server.lastRequest();
   return `${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`;
 };
@@ -204,7 +204,7 @@ test.each([
   async (_case, expected, sendRequest, headers: Record<string, string | undefined> = {}) => {
     server.respondWith({ body: { ok: true } });
     await sendRequest();
-    expect(getLastRequest()).toBe(expected);
+    expect(formatLastRequest()).toBe(expected);
     for (const [name, value] of Object.entries(headers))
       expect(server.lastRequest().headers[name]).toBe(value);
   },
@@ -322,7 +322,7 @@ test('accepts `resolve` in the payload, alongside `params`', async () => {
     } as { type: string }),
   );
   expect(response).toMatchObject({ rank: [] });
-  expect(getLastRequest()).toBe('GET /content/v2.1/mobile/ranking?randomId=#&limit=25');
+  expect(formatLastRequest()).toBe('GET /content/v2.1/mobile/ranking?randomId=#&limit=25');
 });
 
 test.each([

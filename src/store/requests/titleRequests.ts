@@ -97,7 +97,7 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
 
 const trailerResponse = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
 
-/** The partner DocuBay has trailers for all documentaries and short films, but only for its own films. */
+/** DocuBay has trailers for all documentaries and short films, and for the other films that it streams. */
 export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
   isDocumentaryOrShortFilm(contentType) ||
   (contentType === CONTENT_TYPE.MOVIE &&
@@ -150,7 +150,7 @@ const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, cli
     paged({ result: listOf(titleRecord) }),
   );
 
-const wrapInData = (type: string) => (response: unknown) => [{ type, payload: { data: response } }];
+const getDataActions = (type: string) => (response: unknown) => [{ type, payload: { data: response } }];
 
 export const titleRequests = {
   [ACTION_TYPES.INITIATE_FETCH_SHOW_DETAIL]: {
@@ -160,24 +160,24 @@ export const titleRequests = {
   },
   [ACTION_TYPES.INITIATE_FETCH_MOVIE_DETAIL]: {
     send: movieDetailsApi,
-    success: wrapInData(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
+    success: getDataActions(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_MOVIE_DETAIL_FAILURE },
   },
   [ACTION_TYPES.REQUEST_VIDEOPLAYER_DATA]: {
     send: videoPlayerApi,
-    success: wrapInData(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
+    success: getDataActions(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
   },
   [ACTION_TYPES.REQUEST_DOCUBAY_DATA]: {
     send: docubayTrailerApi,
-    success: wrapInData(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
+    success: getDataActions(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
   },
   [ACTION_TYPES.REQUEST_MEDIAPROGRESS_DATA]: {
     send: mediaProgressApi,
-    success: wrapInData(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
+    success: getDataActions(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
   },
   [ACTION_TYPES.INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS]: {
     send: similarTitlesApi,
-    success: wrapInData(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
+    success: getDataActions(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_FAILURE },
   },
 } satisfies Record<string, StoreRequest>;

@@ -5,7 +5,7 @@ import { toCurrentShape } from '../savedRecords';
 import type { SharedActionType } from '../sharedActionNames';
 import type {
   CastOption,
-  Choices,
+  UserChoices,
   CrewOption,
   GenreOption,
   LanguageOption,
@@ -75,7 +75,7 @@ const appendOptions = <Option extends object>(
 });
 
 /** The user's choices, as stored on the server. */
-export const toChoices = (stored: StoredUserPreferences): Choices => ({
+export const toChoices = (stored: StoredUserPreferences): UserChoices => ({
   selectedLanguages: stored.language_pref ?? [],
   selectedProviders: stored.provider_pref ?? [],
   selectedGenres: stored.genre_pref ?? [],
@@ -87,7 +87,7 @@ export const toChoices = (stored: StoredUserPreferences): Choices => ({
 
 const setChoices = <State extends PreferencesState>(
   state: State,
-  choices: Omit<Choices, 'likedMoviesOrShows' | 'dislikedMoviesOrShows'>,
+  choices: Omit<UserChoices, 'likedMoviesOrShows' | 'dislikedMoviesOrShows'>,
 ): State => {
   const { selectedLanguages, selectedProviders, selectedGenres, selectedCasts, selectedCrews } = choices;
   return {

@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS } from '@/constants/sortAndRefine';
 import { commaSeparatedValues } from '@/utils/values';
 import type {
-  Choices,
+  UserChoices,
   LanguageOption,
   OnboardingRefineState,
   RefineFilterPayload,
@@ -141,7 +141,7 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
 }
 
 /** The preferences in the form that the server stores. */
-export function getUserPreferencesParams(choices: Choices) {
+export function getUserPreferencesParams(choices: UserChoices) {
   const joinPreferenceIds = (titles: TitleRecord[], contentType: string) =>
     joinIds(titles.filter((title) => title?.content_type === contentType));
   return {

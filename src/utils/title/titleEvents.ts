@@ -3,7 +3,7 @@ import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '../text';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage } from './titleFacts';
-import { getPriceType, getProviderNames } from './watchOptions';
+import { getPriceType, joinServiceNames } from './watchOptions';
 
 const SERIES_TYPES: (string | null | undefined)[] = [
   CONTENT_TYPE.WEB_SERIES,
@@ -85,7 +85,7 @@ export const getTitleLabel = (title: TitleRecord, id = title._id || title.strimz
 
 /** The event parameters for a tap on a title. `details` are usually its genres. */
 export function getTitleClickParams(title: TitleRecord, details = getAllGenresNames(title).join(',')) {
-  const services = getProviderNames(title);
+  const services = joinServiceNames(title);
   const language = getPrimaryLanguage(title) ?? '';
   const price = getPriceType(title);
   return {

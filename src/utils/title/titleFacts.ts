@@ -35,7 +35,7 @@ export function formatRunTime(title: Title): string {
 export const formatContentType = (title: Title): string => title?.content_type?.replaceAll('_', ' ') ?? '';
 
 /** The titles and sports records of a ranking, in the server's order. */
-export const getRankedTitles = ({ rank }: RankingResponse): TitleRecord[] =>
+export const getTitlesInServerOrder = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 
 /** Unlike tournaments, matches name the tournament they belong to. */

@@ -17,7 +17,7 @@ const getDuplicateKey = (watchOption: WhereToWatchEntry): string => {
   return [provider?.name, subscription_type, price, available_from, getWatchOptionLink(watchOption)].join();
 };
 
-const createActiveWatchOptionsGetter =
+const createProvidersGetter =
   (field: 'name' | 'logo_url') =>
   (title: Title): WhereToWatchEntry[] =>
     uniqueBy(
@@ -26,9 +26,9 @@ const createActiveWatchOptionsGetter =
     );
 
 /** Returns the watch options of services that are marked as active and have a name. */
-export const getProviders = createActiveWatchOptionsGetter('name');
+export const getProviders = createProvidersGetter('name');
 /** Returns the watch options of services that are marked as active and have a logo. */
-export const getProvidersLogoUrl = createActiveWatchOptionsGetter('logo_url');
+export const getProvidersLogoUrl = createProvidersGetter('logo_url');
 
 /** Whether the service is active. Unlike `getProviders`, treats services without a status as active. */
 export const isServiceActive = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
@@ -91,7 +91,7 @@ export const getFirstServiceName = (title: Title): string | undefined =>
   (getProviders(title)[0] ?? getWatchOptions(title)[0])?.provider?.name;
 
 /** The services of a title for analytics events, such as "ZEE5,SonyLIV". */
-export const getProviderNames = (title: Title): string =>
+export const joinServiceNames = (title: Title): string =>
   getProviders(title)
     .map(({ provider }) => provider?.name)
     .join(',');

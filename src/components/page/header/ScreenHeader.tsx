@@ -89,7 +89,7 @@ const SkipLink = ({ onPress }: { onPress: () => void }) => (
   </Touchable>
 );
 
-/** Shared with the header's placeholder. */
+/** Shared with `HeaderSkeleton`. */
 export const headerStyles = StyleSheet.create({
   header: {
     flexDirection: 'row',

@@ -3,7 +3,7 @@ import { rotateList } from '@/utils/values';
 
 type PlaylistEntry = TrailerVideoRecord & { isVisible: boolean };
 
-const getFirstTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undefined =>
+const getPlaylistTrailer = (title?: TitleRecord | null): TrailerVideoRecord | undefined =>
   title?.videos_trailers?.[0];
 
 /**
@@ -18,12 +18,12 @@ export function createPlaylistParams(
 ) {
   const trailersByUrl = new Map<string | undefined, TrailerVideoRecord>();
   entries.forEach(({ movie, show }) => {
-    const trailer = getFirstTrailer(movie) ?? getFirstTrailer(show);
+    const trailer = getPlaylistTrailer(movie) ?? getPlaylistTrailer(show);
     if (trailer) trailersByUrl.set(trailer.video_url, trailer);
   });
   const trailers = [...trailersByUrl.values()];
 
-  const tappedTrailer = getFirstTrailer(tappedTitle);
+  const tappedTrailer = getPlaylistTrailer(tappedTitle);
   const startIndex = trailers.findIndex(({ video_url }) => video_url === tappedTrailer?.video_url);
   // The app only loads some of the server's trailers, in the user's languages, so the tapped title may be missing.
   const missingTrailers = tappedTrailer && startIndex < 0 && trailers.length > 0 ? [tappedTrailer] : [];

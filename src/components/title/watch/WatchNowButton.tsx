@@ -17,7 +17,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, getWatchOptionLink, sortProvidersByUserPreference } from '@/utils/title/watchOptions';
 import { useStableCallback } from '@/utils/useStableCallback';
 import { isEmptyObject } from '@/utils/values';
-import { openPlanList, openUpgrade } from '@/components/plan/openPlan';
+import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import {
   reportSubscriptionJourneyStart,
@@ -61,7 +61,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     subscribe() {
       if (!canOfferPlans(title)) return openTitle();
       if (routeName === 'ForYou') reportSubscriptionJourneyStart(title);
-      openPlanList(navigation, title);
+      openPlansForTitle(navigation, title);
     },
     openService() {
       const link = getWatchOptionLink(title.where_to_watch![0]);

@@ -23,7 +23,7 @@ type WhereToWatchSectionProps = {
   providers: WhereToWatchEntry[];
   sectionTitle?: string;
   /** The page offers no other way to watch the title, so the list starts expanded. */
-  isOnlyWatchOption?: boolean;
+  isOnlyWayToWatch?: boolean;
   /** The page that shows the section. */
   source?: string;
   /** The page's own YouTube player is in use, so the cards don't say "Watch Now". */
@@ -37,13 +37,13 @@ export function WhereToWatchSection({
   movieData: title,
   providers: watchOptions,
   sectionTitle = 'More options to watch',
-  isOnlyWatchOption = false,
+  isOnlyWayToWatch = false,
   source = '',
   isVisiblePlayer = false,
   redirectFromScreen,
 }: WhereToWatchSectionProps) {
   const [isExpanded, setIsExpanded] = useState(
-    () => isOnlyWatchOption || source === 'ForYou' || !canOfferPlans({ where_to_watch: watchOptions }),
+    () => isOnlyWayToWatch || source === 'ForYou' || !canOfferPlans({ where_to_watch: watchOptions }),
   );
   const [pageIndex, setPageIndex] = useState(0);
   const [selectedId, setSelectedId] = useState<string>();

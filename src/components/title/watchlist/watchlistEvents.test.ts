@@ -19,7 +19,7 @@ test.each([
     'intermediate_streaming_calendar/Releasing_this_week',
   ],
   [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
-])('reports %o as page "%s"', (buttonLocation, pageName, eventLocation) => {
+])('reports %o as page "%s" and location "%s"', (buttonLocation, pageName, eventLocation) => {
   expect(getEventPageName(buttonLocation)).toBe(pageName);
   expect(toEventLocation(pageName)).toBe(eventLocation);
 });

@@ -23,7 +23,7 @@ export function BlurModal({ modalVisible, isBlur = false, variant, children, ...
   useCloseOnLink(modalVisible ? frame.handleCloseAction : undefined);
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>
-      {isBlur && <BlurredPage {...(variant === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}
+      {isBlur && <BlurBackdrop {...(variant === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}
       {variant === 'bare' ? (
         <View style={styles.centred}>{children}</View>
       ) : (
@@ -35,7 +35,7 @@ export function BlurModal({ modalVisible, isBlur = false, variant, children, ...
   );
 }
 
-function BlurredPage(blurProps: { tint: 'light' | 'dark'; intensity: number }): ReactNode {
+function BlurBackdrop(blurProps: { tint: 'light' | 'dark'; intensity: number }): ReactNode {
   const [isTransparencyReduced, setIsTransparencyReduced] = useState(false);
   useEffect(() => {
     void AccessibilityInfo.isReduceTransparencyEnabled?.().then(setIsTransparencyReduced, logIfBug);

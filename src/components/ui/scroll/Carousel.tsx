@@ -27,7 +27,7 @@ type CarouselProps<Item> = {
   /** Defaults to the width of the row. */
   slideWidth?: number;
   /** Advances automatically, and wraps around after the last slide. */
-  isPlaying?: boolean;
+  shouldAutoAdvance?: boolean;
   /** The initial slide. */
   startIndex?: number;
   /** Called initially, and whenever another slide becomes the current one. */
@@ -54,7 +54,7 @@ export function Carousel<Item>({
   data,
   renderItem,
   slideWidth: customWidth,
-  isPlaying = false,
+  shouldAutoAdvance = false,
   startIndex = 0,
   onChangeIndex,
   onInUseChange,
@@ -94,11 +94,11 @@ export function Carousel<Item>({
   }, [isInUse]);
 
   useEffect(() => {
-    if (!isPlaying || !isPageFocused || isInUse || count < 2) return;
+    if (!shouldAutoAdvance || !isPageFocused || isInUse || count < 2) return;
     const timer = setInterval(() => showIfIdle((index + 1) % count), SLIDE_INTERVAL);
     return () => clearInterval(timer);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `showIfIdle` depends on these alone
-  }, [isPlaying, isPageFocused, isInUse, index, count, slideWidth]);
+  }, [shouldAutoAdvance, isPageFocused, isInUse, index, count, slideWidth]);
 
   const handleMouse = (isDown: boolean) => (event: PointerEvent) => {
     if (event.nativeEvent.pointerType === 'mouse') setIsTouched(isDown);

@@ -11,7 +11,7 @@ import { ssoApi, type SsoHttpResponse, type SsoResult } from '@/api/signOnClient
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
 import { findGuestIdToMerge, createMergeRequestBody } from '../shared/guestMerge';
-import { createLoginRecord, getSignedInUser } from '../shared/signInSteps';
+import { createLoginRecord, getUserFromResponse } from '../shared/signInSteps';
 import { requireSuccess } from '../shared/accountError';
 import {
   getRecipientIdentity,
@@ -81,12 +81,12 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
   if (isAlreadyRegistered(result.data) && !result.data?.headers.authorization)
     return () => redirectToSignIn(context);
   if (wantsFreePack(context)) {
-    const newUser = getSignedInUser(requireSuccess(result));
+    const newUser = getUserFromResponse(requireSuccess(result));
     return () => activateFreePack(context, newUser);
   }
 
   const accountResponse = await saveTokenIfRegistered(result);
-  const user = getSignedInUser(accountResponse ?? requireSuccess(result));
+  const user = getUserFromResponse(accountResponse ?? requireSuccess(result));
   if (accountResponse || context.isSubscriptionFlow)
     return () => completeCodeSignIn({ ...context, registered: !!accountResponse }, user);
   return async () => {
@@ -122,7 +122,7 @@ async function signInWithCode(context: CodeContext, otp: string): Promise<NextSt
     : await ssoApi.mobileLoginViaOtp(body);
   reportCodeResult(result, context, isMerging);
 
-  const user = getSignedInUser(requireSuccess(result));
+  const user = getUserFromResponse(requireSuccess(result));
   // Users whose guest account is merged don't get the free pack.
   if (wantsFreePack(context) && !isMerging) return () => activateFreePack(context, user);
   return () => completeCodeSignIn(context, user);

@@ -6,7 +6,7 @@ import { AuthContinueButton } from '../shared/AuthContinueButton';
 import { AuthScreenLayout } from '../shared/AuthScreenLayout';
 import { withoutCountryCode } from '../shared/phoneNumbers';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
-import { createLoginRecord, getSignedInUser } from '../shared/signInSteps';
+import { createLoginRecord, getUserFromResponse } from '../shared/signInSteps';
 import { AccountError } from '../shared/accountError';
 import { useAccountTask } from '../shared/useAccountTask';
 import { NewPasswordField, PasswordAdvice, useNewPassword } from './NewPasswordField';
@@ -27,7 +27,7 @@ export function CreatePasswordScreen() {
       });
       // For this request, the server's messages are written for developers.
       if (!response?.data.success) throw new AccountError();
-      const user = getSignedInUser(response);
+      const user = getUserFromResponse(response);
       completeSignIn(createLoginRecord(user));
       // Clear the field, because this page stays open underneath the next one.
       password.changeText('');

@@ -30,7 +30,7 @@ export function requireSuccess(
 }
 
 /** Logs bugs, and returns the message to show to the user. Messages of other errors are written for developers. */
-export function getErrorMessage(error: unknown): string {
+export function getAccountErrorMessage(error: unknown): string {
   logIfBug(error);
   return (error instanceof AccountError && error.message) || SOMETHING_WENT_WRONG;
 }

@@ -6,12 +6,12 @@ import { AccountError } from './accountError';
 // Steps that several sign-in methods share.
 
 /** Returns the user from a response, with their session token. Throws if there is no user. */
-export function getSignedInUser({ data, headers }: SsoHttpResponse) {
+export function getUserFromResponse({ data, headers }: SsoHttpResponse) {
   const { clientId, name, email, cellNumber } = data.data ?? {};
   if (!clientId) throw new AccountError();
   return { clientId, name, email, cellNumber, token: headers.authorization ?? '' };
 }
-export type SignedInUser = ReturnType<typeof getSignedInUser>;
+export type SignedInUser = ReturnType<typeof getUserFromResponse>;
 
 /** Creates the login record of a user who signs in with the app's own account, not with a social one. */
 export const createLoginRecord = ({ clientId, name, email, cellNumber }: Omit<SignedInUser, 'token'>) => ({

@@ -3,7 +3,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useKXSSO } from '@/account/KXSSOContext';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { getErrorMessage } from './accountError';
+import { getAccountErrorMessage } from './accountError';
 
 /** Runs the requests of an account page. Shows a loader while they run, and a message if one fails. */
 export function useAccountTask() {
@@ -37,7 +37,7 @@ export function useAccountTask() {
       try {
         await task();
       } catch (error) {
-        const message = getErrorMessage(error);
+        const message = getAccountErrorMessage(error);
         whenVisible(() => showErrorMessage(message));
       }
       runningTasks.current.delete(taskKey);

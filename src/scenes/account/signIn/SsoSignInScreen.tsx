@@ -35,7 +35,7 @@ export function SsoSignInScreen() {
         <AuthTextInput
           ref={secretInput}
           placeholder="Enter password or OTP"
-          autoComplete={form.wasCodeSent ? 'one-time-code' : 'current-password'}
+          autoComplete={form.isCodeExpected ? 'one-time-code' : 'current-password'}
           autoFocus
           isPassword
           maxLength={14}

@@ -14,7 +14,7 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { INVALID_PASSWORD_MESSAGE } from '@/utils/formValidators';
 import { sendCredentials, type Credentials } from './sendCredentials';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
-import { createLoginRecord, getSignedInUser, reportSuccessfulSignIn } from '../shared/signInSteps';
+import { createLoginRecord, getUserFromResponse, reportSuccessfulSignIn } from '../shared/signInSteps';
 import { requireSuccess, AccountError } from '../shared/accountError';
 
 type SignInOptions = {
@@ -71,7 +71,7 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
     // Opening the session may take a while. Meanwhile, the user may go back and sign in again.
     const isSameUser = createSameUserCheck();
 
-    const user = getSignedInUser(response);
+    const user = getUserFromResponse(response);
     const isSessionOpen = await openSession(user);
     if (!isSameUser()) return;
     if (!isSessionOpen) {

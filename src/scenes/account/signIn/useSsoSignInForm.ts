@@ -10,7 +10,7 @@ import { handleSignInPasswordValidation } from '@/utils/formValidators';
 import { useCountdown } from '@/utils/useCountdown';
 import { getSsoIdentity } from '../shared/phoneNumbers';
 import { replaceWrongCode } from '../shared/replaceWrongCode';
-import { requireSuccess, getErrorMessage } from '../shared/accountError';
+import { requireSuccess, getAccountErrorMessage } from '../shared/accountError';
 import { useAccountTask } from '../shared/useAccountTask';
 import { useSmsCode } from '../shared/useSmsCode';
 import {
@@ -26,7 +26,7 @@ const { REFERRER, OTP_FOR } = authStorage;
 const RESEND_DELAY_SECONDS = 60;
 
 /** Codes have six digits, and new passwords at least eight characters. */
-const isCodeFormat = (secret: string) => /^\d{6}$/.test(secret);
+const hasCodeFormat = (secret: string) => /^\d{6}$/.test(secret);
 /** Users may paste a code with a space or hyphen, or type it in the digits of another script. */
 const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
 
@@ -52,7 +52,7 @@ export function useSsoSignInForm() {
   // another code.
   const { params: routeParams } = useRoute();
   const [codeRequest, setCodeRequest] = useState<{ routeParams?: object }>();
-  const wasCodeSent = !!codeRequest && codeRequest.routeParams === routeParams;
+  const isCodeExpected = !!codeRequest && codeRequest.routeParams === routeParams;
   const [secondsLeft, startCountdown] = useCountdown();
 
   useEffect(() => {
@@ -101,7 +101,7 @@ export function useSsoSignInForm() {
   return {
     identifierField,
     secretField,
-    wasCodeSent,
+    isCodeExpected,
     hasTappedSendCode,
     secondsLeft,
     changeIdentifier: (typed: string) => setIdentifierField((field) => updateIdentifier(field, typed)),
@@ -120,7 +120,7 @@ export function useSsoSignInForm() {
         getIdentifierError(identifierField.text) || handleSignInPasswordValidation(secretField.text);
       if (message) return showErrorMessage(message);
       const code = parseCode(secretField.text);
-      const isCode = wasCodeSent && isCodeFormat(code);
+      const isCode = isCodeExpected && hasCodeFormat(code);
       if (isCode) submittedCode.current = secretField.text;
       void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text, isCode }));
     },
@@ -131,7 +131,7 @@ export function useSsoSignInForm() {
       if (!validateIdentifier()) return;
       sendCode(OTP_FOR.FORGOT_PASSWORD)
         .then(requireSuccess)
-        .catch((error: unknown) => showErrorMessage(getErrorMessage(error)));
+        .catch((error: unknown) => showErrorMessage(getAccountErrorMessage(error)));
       // Users may return with a new password.
       setSecretField(EMPTY_FIELD);
       navigation.push('ForgotPassword', { emailOrPhone: identifier, isMobile });

@@ -8,7 +8,7 @@ import { facebookSignIn } from '@/platform/signIn/facebookSignIn';
 import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import type { LoginRecord } from '@/store/types';
 import {
-  getSignedInUser,
+  getUserFromResponse,
   reportFailedSignIn,
   reportSuccessfulSignIn,
   type SignedInUser,
@@ -33,7 +33,7 @@ const NOT_AUTHENTICATED_MESSAGE = 'Error occured while authenticating. Please tr
 function requireUser({ data: response }: SsoResult, method: Method): SignedInUser {
   if (!response?.data.success || !response.data.data?.clientId)
     failSignIn(method, NOT_SAVED_MESSAGE, method === 'apple' ? undefined : NOT_SAVED_MESSAGE);
-  return getSignedInUser(response);
+  return getUserFromResponse(response);
 }
 
 type SocialProfile = Pick<LoginRecord, 'loginType' | 'name' | 'email'> & { profile_url?: string };

@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { toAsciiDigits } from '@/utils/digits';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { getErrorMessage, toAccountError } from '../shared/accountError';
+import { getAccountErrorMessage, toAccountError } from '../shared/accountError';
 
 const EMPTY_CODE = ['', '', '', ''];
 const RETRY_LOADER_TIME = 1000;
@@ -51,7 +51,7 @@ export function useTvCode() {
       // Other errors, such as an outage, say nothing about the code.
       if (isFinalFailure(error)) setIsInvalid(!isExpired);
       else if (!isExpired)
-        navigation.whenVisible(() => showErrorMessage(getErrorMessage(toAccountError(error))));
+        navigation.whenVisible(() => showErrorMessage(getAccountErrorMessage(toAccountError(error))));
     }
     setIsBusy(false);
   }

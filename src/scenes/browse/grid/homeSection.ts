@@ -3,7 +3,7 @@ import { getRowType } from '@/components/title/card/rowTypes';
 import { getContentLanguageParam } from '@/context-store/contentLanguages';
 import { platformName } from '@/platform/platformName';
 import { getQueryPairs, getQueryValue } from '@/utils/urls';
-import { getRankedTitles } from '@/utils/title/titleFacts';
+import { getTitlesInServerOrder } from '@/utils/title/titleFacts';
 import { toEntryPage } from './toEntryPage';
 
 /** Returns the section and title in a link such as ".../home-see-all?section=widget-3&title=Trending". */
@@ -25,5 +25,5 @@ export async function fetchSection(
     ...paging,
     language: getContentLanguageParam(isLanguageSpecific && !getRowType(section).isForAllLanguages),
   });
-  return toEntryPage(response?.data.rank && getRankedTitles(response.data), response?.data.nextPage);
+  return toEntryPage(response?.data.rank && getTitlesInServerOrder(response.data), response?.data.nextPage);
 }

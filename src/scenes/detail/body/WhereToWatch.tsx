@@ -1,4 +1,4 @@
-import { useHasService } from '@/account/plans/useActivePlan';
+import { useServiceCheck } from '@/account/plans/useActivePlan';
 import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
 import { includesService } from '@/account/plans/planCoverage';
 import { UnavailableNotice } from '@/components/title/watch/UnavailableNotice';
@@ -34,7 +34,7 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const hasPlayButton = usePageState((state) => !!getPlayOfferOrPending(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInUserPlan = usePageState(({ access }) => access === 'inPlan');
-  const hasService = useHasService();
+  const hasService = useServiceCheck();
   const freeOptions = isInUserPlan ? [] : getFreeWatchOptions(title);
   const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
     !!partner_title_id &&
@@ -66,7 +66,7 @@ function WatchOptions({ title, watchOptions, heading }: WatchOptionsProps) {
   return (
     <WhereToWatchSection
       sectionTitle={heading}
-      isOnlyWatchOption={!!heading}
+      isOnlyWayToWatch={!!heading}
       movieData={title}
       providers={watchOptions}
       source={page.routeName}

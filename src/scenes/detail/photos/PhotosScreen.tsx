@@ -25,8 +25,8 @@ export function PhotosScreen() {
   const { type, castName } = usePageParams<'Photos'>();
   const isForPerson = type === 'Cast';
   const [person] = useState(() => contextStore.getState().actorDetail.data);
-  const title = useInitialTitle();
-  const photos = (isForPerson ? person : title.data).photos ?? NO_PHOTOS;
+  const titleState = useInitialTitleState();
+  const photos = (isForPerson ? person : titleState.data).photos ?? NO_PHOTOS;
   const [openIndex, setOpenIndex] = useState<number | null>(null);
 
   const openPhoto = (index: number) => {
@@ -39,7 +39,7 @@ export function PhotosScreen() {
   return (
     <>
       <PageContainer title="Photos and Stills" textTransform="none" translucent>
-        <AppText text={castName || title.data.name} fontStyle="semiBold" style={styles.heading} />
+        <AppText text={castName || titleState.data.name} fontStyle="semiBold" style={styles.heading} />
         <View style={styles.grid}>
           {photos.map((photo, index) => (
             <Touchable
@@ -55,7 +55,7 @@ export function PhotosScreen() {
           ))}
         </View>
       </PageContainer>
-      {!isForPerson && title.loading && <LoaderOverlay />}
+      {!isForPerson && titleState.loading && <LoaderOverlay />}
       <PhotoViewerModal photos={photos} startIndex={openIndex} onClose={() => setOpenIndex(null)} />
     </>
   );
@@ -65,11 +65,11 @@ export function PhotosScreen() {
  * Returns the title as it was when this page opened, or once it had loaded. A link may open another title above, which
  * then replaces it in the store.
  */
-function useInitialTitle() {
-  const latestTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
-  const [title, setTitle] = useState(latestTitle);
-  if (title.loading && !latestTitle.loading) setTitle(latestTitle);
-  return title;
+function useInitialTitleState() {
+  const latestTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const [titleState, setTitleState] = useState(latestTitleState);
+  if (titleState.loading && !latestTitleState.loading) setTitleState(latestTitleState);
+  return titleState;
 }
 
 const THUMBNAIL_SIZE = layout.SCREEN_WIDTH / 2;

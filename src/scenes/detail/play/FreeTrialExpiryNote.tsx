@@ -3,7 +3,7 @@ import { useIsSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { useActivePlan } from '@/account/plans/useActivePlan';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
-import { openPlanList } from '@/components/plan/openPlan';
+import { openPlansForTitle } from '@/components/plan/openPlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
@@ -33,7 +33,7 @@ export function FreeTrialExpiryNote() {
       <View style={styles.separator} />
       <Touchable
         hitSlop={moderateScale(10)}
-        onPress={() => openPlanList(page.navigation, page.getState().titleData)}
+        onPress={() => openPlansForTitle(page.navigation, page.getState().titleData)}
         style={styles.link}
       >
         <Image source={IMAGES.crown2} contentFit="contain" style={styles.icon} />

@@ -34,11 +34,11 @@ export function requestPartnerPlayback(
   const pendingOutcome = fetchPartnerPlayback(page, { strimzoId, contentType }, isLatest).then((outcome) => {
     if (!isLatest()) return undefined;
     const isRefusal = outcome.kind === 'refused' || outcome.kind === 'signIn';
-    page.partnerResponse = { about: strimzoId, at: Date.now(), isRefusal };
+    page.partnerResponse = { about: strimzoId, receivedAt: Date.now(), isRefusal };
     page.dispatch({ type: 'playbackOutcomeArrived', outcome, strimzoId: strimzoId ?? '' });
     return outcome;
   });
-  page.latestPlayback = pendingOutcome;
+  page.latestStreamRequest = pendingOutcome;
   return pendingOutcome;
 }
 

@@ -31,7 +31,7 @@ const getPlayableOrFirstWatchOption = (page: TitlePage) =>
 
 /**
  * Returns the message for users whose plan doesn't include the title, or else undefined. The plan may have ended since
- * the page was opened, or may not have loaded yet. In both cases, `showPlaybackError` loads the plans again.
+ * the page was opened, or may not have loaded yet. In both cases, `showErrorAndRefreshPlans` loads the plans again.
  */
 function getMissingPlanMessage(page: TitlePage): string | undefined {
   const state = store.getState();
@@ -55,7 +55,7 @@ export async function playTitle(page: TitlePage): Promise<void> {
   const refreshResumePoint = page.getState().isResumePointUnknown ? refreshResumePointBeforePlay : undefined;
   if (!(await waitUntilReadyToPlay(page, refreshResumePoint))) return;
   const message = page.getState().refusal?.message;
-  if (message) showPlaybackError(page, message);
+  if (message) showErrorAndRefreshPlans(page, message);
   else startPlayback(page, { isResumed: !!page.getState().resumePoint });
 }
 
@@ -79,7 +79,7 @@ async function waitUntilReadyToPlay(
   const isStillWaiting = () => page.getState().isPlayRequested && !page.getState().isFullScreen;
 
   await refreshResumePoint?.(page);
-  await waitForLatest(page, 'latestPlayback');
+  await waitForLatest(page, 'latestStreamRequest');
   const { partnerResponse } = page;
   if (
     isStillWaiting() &&
@@ -87,13 +87,16 @@ async function waitUntilReadyToPlay(
     !canReuseResponse(partnerResponse, { about: getCurrentVideoId(page), pressedAt })
   ) {
     void requestPartnerPlayback(page);
-    await waitForLatest(page, 'latestPlayback');
+    await waitForLatest(page, 'latestStreamRequest');
   }
   return isStillWaiting();
 }
 
 /** Waits for the work in flight, and for any that replaces it. */
-async function waitForLatest(page: TitlePage, key: 'latestPlayback' | 'latestPlayability'): Promise<void> {
+async function waitForLatest(
+  page: TitlePage,
+  key: 'latestStreamRequest' | 'latestPlayability',
+): Promise<void> {
   let latest: unknown;
   while (page[key] !== latest) {
     latest = page[key];
@@ -102,7 +105,7 @@ async function waitForLatest(page: TitlePage, key: 'latestPlayback' | 'latestPla
 }
 
 /** Shows why nothing plays. Also reloads the plans: if one has ended, the page then offers to renew it. */
-function showPlaybackError(page: TitlePage, message: string): void {
+function showErrorAndRefreshPlans(page: TitlePage, message: string): void {
   page.dispatch({ type: 'playRequestEnded' });
   showErrorMessage(message);
   void refreshPlans();
@@ -113,14 +116,14 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
   // Make Premium reload its widgets.
   store.dispatch(setSyncSubscriptionScreen(true));
   const missingPlanMessage = getMissingPlanMessage(page);
-  if (missingPlanMessage) return showPlaybackError(page, missingPlanMessage);
-  if (refusal?.isMaxDeviceReached) return showPlaybackError(page, TOO_MANY_DEVICES_MESSAGE);
+  if (missingPlanMessage) return showErrorAndRefreshPlans(page, missingPlanMessage);
+  if (refusal?.isMaxDeviceReached) return showErrorAndRefreshPlans(page, TOO_MANY_DEVICES_MESSAGE);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
     const watchOption = getPlayableOrFirstWatchOption(page);
     const link = watchOption && hasPartnerApp(watchOption) && getWatchOptionLink(watchOption);
-    if (!link) return showPlaybackError(page, VIDEO_UNAVAILABLE_MESSAGE);
+    if (!link) return showErrorAndRefreshPlans(page, VIDEO_UNAVAILABLE_MESSAGE);
     page.dispatch({ type: 'playRequestEnded' });
     void openInAppBrowser(link);
     return;
@@ -158,7 +161,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
     .flatMap((record) => getFreeWatchOptions(record).map(getWatchOptionLink))
     .find(Boolean);
   if (freeLink) openEpisodeLink(page, freeLink);
-  else showPlaybackError(page, missingPlanMessage);
+  else showErrorAndRefreshPlans(page, missingPlanMessage);
 }
 
 /** Requests the episode and plays it. A later tap on another one takes precedence. */
@@ -176,7 +179,7 @@ async function requestAndPlayEpisode(page: TitlePage, index: number): Promise<vo
     case 'signIn':
     case 'refused':
       leaveFullScreen(page);
-      return showPlaybackError(page, getPlaybackRefusalMessage(outcome));
+      return showErrorAndRefreshPlans(page, getPlaybackRefusalMessage(outcome));
     case 'links':
       page.dispatch({ type: 'playRequestEnded' });
       leaveFullScreen(page);
@@ -201,7 +204,7 @@ export async function renewStream(page: TitlePage): Promise<boolean> {
   const outcome = await requestPartnerPlayback(page, { strimzoId });
   if (page.getState().isFullScreen && outcome?.kind === 'refused' && outcome.message) {
     leaveFullScreen(page);
-    showPlaybackError(page, outcome.message);
+    showErrorAndRefreshPlans(page, outcome.message);
   }
   return outcome?.kind === 'stream';
 }

@@ -5,7 +5,7 @@ import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { getPlayEventAction, getPlayEventLabel } from '@/components/player/playPaths';
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { getAllGenresNames, getTitleId } from '@/utils/title/titleFacts';
-import { getPriceType, getProviderNames } from '@/utils/title/watchOptions';
+import { getPriceType, joinServiceNames } from '@/utils/title/watchOptions';
 import type { TitlePage } from '../titlePage';
 
 /** Returns a code such as "S2E4". */
@@ -51,13 +51,13 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
     page_name: page.routeName,
     event_category: 'title_play',
     event_action: 'play',
-    event_label: `${title.content_type}/${title.name}/${getPriceType(title)}/${getProviderNames(title)}`,
+    event_label: `${title.content_type}/${title.name}/${getPriceType(title)}/${joinServiceNames(title)}`,
     event_value: title._id ?? '',
   });
 
 /** Reports a tap on "Subscribe to Watch". */
 export function reportSubscribeClick(title: TitleRecord): void {
-  const services = getProviderNames(title);
+  const services = joinServiceNames(title);
   reportSubscriptionStep(
     'subscription_journey_started',
     title.content_type === 'movie' ? 'moviedetails' : 'showdetails',

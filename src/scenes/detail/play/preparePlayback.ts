@@ -61,12 +61,12 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   if (!shouldRequestStream) return;
 
   const { titleData, access } = page.getState();
-  const previousPlayback = page.latestPlayback;
+  const previousPlayback = page.latestStreamRequest;
   const resumePointLoad = access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series says which episode to request.
   if (!isSingleVideo(titleData)) await resumePointLoad;
   // The user may have tapped an episode by now, and be waiting for its stream.
-  if (isLatest() && page.latestPlayback === previousPlayback) await requestPartnerPlayback(page);
+  if (isLatest() && page.latestStreamRequest === previousPlayback) await requestPartnerPlayback(page);
 }
 
 /** Updates what the Play button offers. Returns whether to request the stream from the partner. */

@@ -16,7 +16,7 @@ import { QuickViewTrailerArea } from './QuickViewTrailerArea';
 
 type QuickViewBodyProps = {
   title: TitleRecord;
-  isCalendar: boolean;
+  isFromCalendar: boolean;
   section?: string;
   /** The week of the calendar that lists the title. */
   timeSection?: string;
@@ -31,7 +31,7 @@ type QuickViewBodyProps = {
  */
 export function QuickViewBody({
   title,
-  isCalendar,
+  isFromCalendar,
   section,
   timeSection,
   sourceWidget,
@@ -42,10 +42,10 @@ export function QuickViewBody({
   const synopsis = title.full_synopsis || title.short_synopsis;
   return (
     <>
-      <QuickViewTrailerArea title={title} isInset={isCalendar} />
+      <QuickViewTrailerArea title={title} isInset={isFromCalendar} />
       <View style={styles.facts}>
         <AppText text={title.name} heading="page" fontStyle="bold" style={styles.name} />
-        {isCalendar ? (
+        {isFromCalendar ? (
           <CalendarTitleFacts title={title} />
         ) : (
           <TitleFactsHeader data={title} section={section} watchlistMovieShow />
@@ -61,7 +61,7 @@ export function QuickViewBody({
           watchlistMovieShow
         />
       </View>
-      {isCalendar ? (
+      {isFromCalendar ? (
         <CalendarServices title={title} timeSection={timeSection} />
       ) : (
         <TitleActionRow
@@ -73,7 +73,7 @@ export function QuickViewBody({
           closeSheet={closeSheet}
         />
       )}
-      {!isCalendar && reviews.length > 0 && (
+      {!isFromCalendar && reviews.length > 0 && (
         <CriticsReviewsSection
           watchlistMovieShow
           criticsData={reviews.slice(0, 2)}

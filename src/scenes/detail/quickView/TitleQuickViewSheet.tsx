@@ -21,13 +21,13 @@ export function TitleQuickViewSheet() {
     handleLikeClick,
     openServiceOrTitlePage,
   } = useQuickView();
-  const isCalendar = !!params.calendar;
+  const isFromCalendar = !!params.calendar;
   return (
     <BottomSheet
       isOpen={isOpen}
       onClose={close}
       onHidden={handleClosed}
-      height={isCalendar ? undefined : Scale.screenHeight - 80}
+      height={isFromCalendar ? undefined : Scale.screenHeight - 80}
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {loadStatus === 'failed' ? (
@@ -35,7 +35,7 @@ export function TitleQuickViewSheet() {
         ) : (
           <QuickViewBody
             title={title}
-            isCalendar={isCalendar}
+            isFromCalendar={isFromCalendar}
             section={params.section}
             timeSection={params.timeSection}
             sourceWidget={params.sourceWidget}
@@ -44,7 +44,7 @@ export function TitleQuickViewSheet() {
           />
         )}
       </ScrollView>
-      {isCalendar ? (
+      {isFromCalendar ? (
         <WideButton title={UI_TEXT.knowMore} icon="At75m9" onPress={() => openServiceOrTitlePage()} />
       ) : (
         <QuickViewWatchOptions title={params.clickedData} onWatch={openServiceOrTitlePage} />

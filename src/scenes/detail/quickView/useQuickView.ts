@@ -12,7 +12,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideoOption } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { markTitleFlags, createTitleFromCard } from '@/account/titles/markTitleFlags';
+import { markTitleFlags, copyCardRecord } from '@/account/titles/markTitleFlags';
 import { reportLikeToggle, reportQuickView, reportWatchClick } from './quickViewEvents';
 import { loadSimilarTitlesIntoStore } from './similarTitles';
 import { getContentTypeToLoad } from '../titleParams';
@@ -29,7 +29,7 @@ export function useQuickView() {
   /** Called once the sheet has closed. Otherwise, an iPhone would close the service together with the sheet. */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
-  const cardTitle = useMemo(() => createTitleFromCard(clickedData ?? {}), [clickedData]);
+  const cardTitle = useMemo(() => copyCardRecord(clickedData ?? {}), [clickedData]);
   const [{ loadStatus, title = cardTitle }, setLoadState] = useState<QuickViewLoadState>({
     loadStatus: 'loading',
   });

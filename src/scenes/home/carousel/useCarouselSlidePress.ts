@@ -1,6 +1,6 @@
 import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { canOfferPlans } from '@/account/plans/planCoverage';
-import { openPlanList } from '@/components/plan/openPlan';
+import { openPlansForTitle } from '@/components/plan/openPlan';
 import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { BannerRecord, RankingEntry, TitleRecord } from '@/constants/records';
@@ -55,7 +55,7 @@ export function useCarouselSlidePress(entry: RankingEntry) {
       if (!canOfferPlans(title) || hasActiveOrUnknownPlan(store.getState()))
         return openTitle(navigation, contentType, title);
       reportSubscribeClick(contentType, title);
-      openPlanList(navigation, title);
+      openPlansForTitle(navigation, title);
     },
   };
 }

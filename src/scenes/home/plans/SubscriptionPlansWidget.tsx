@@ -57,7 +57,12 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
       {hasPlansOnSale && <HomeSectionHeader title={title} seeAll handleSeeAll={openPlans} />}
       {outcome === 'shown' ? (
         <View style={styles.strip}>
-          <Carousel data={plans} renderItem={renderPlan} slideWidth={width - NEXT_PLAN_WIDTH} isPlaying />
+          <Carousel
+            data={plans}
+            renderItem={renderPlan}
+            slideWidth={width - NEXT_PLAN_WIDTH}
+            shouldAutoAdvance
+          />
         </View>
       ) : (
         <BannerSkeleton />

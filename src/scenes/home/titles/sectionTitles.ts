@@ -8,7 +8,7 @@ import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';
 import { logIfBug } from '@/utils/caughtErrors';
 import { getLatestResponse } from '@/utils/getLatestResponse';
-import { getRankedTitles } from '@/utils/title/titleFacts';
+import { getTitlesInServerOrder } from '@/utils/title/titleFacts';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { reuseIfEqual } from '@/utils/values';
 
@@ -31,7 +31,7 @@ export async function loadSection(section: string, isLanguageSpecific: boolean):
   const { data: response } = await getLatestResponse(key, request);
   if (!response?.data) return false;
   const previousTitles = contextStore.getState().home.widgets.sections[key]?.data;
-  const titles = removeDuplicates(getRankedTitles(response.data));
+  const titles = removeDuplicates(getTitlesInServerOrder(response.data));
   const data = reuseIfEqual(previousTitles, markTitleFlags(titles));
   actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: key, data });
   // Save the titles without the user's likes and other flags, which must not stay on the device after a sign-out.

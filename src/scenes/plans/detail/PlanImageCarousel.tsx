@@ -27,7 +27,7 @@ export function PlanImageCarousel({
     <View>
       <Carousel
         data={images}
-        isPlaying
+        shouldAutoAdvance
         disableDimming
         onChangeIndex={setActiveIndex}
         renderItem={(image) => (

@@ -103,7 +103,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <ExpiringPlanNote plan={expiringPlan} />
         ) : (
           <>
-            {planToReplace && <PlanSwitchNote plan={plan} currentPlan={planToReplace} style={styles.note} />}
+            {planToReplace && <PlanSwitchNote plan={plan} replacedPlan={planToReplace} style={styles.note} />}
             {planToReplace && <PlanSwitchBillingNote currentPlan={planToReplace} style={styles.note} />}
             {/* Subscribers aren't asked for a coupon, but can remove one that was applied from a link. */}
             {canApplyCoupon && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}

@@ -77,7 +77,7 @@ function Offers({ plans, userPlans, criterion, title }: OffersProps) {
         <PlanOfferCard
           key={plan.plan_code ?? index}
           plan={plan}
-          currentPlan={findPlanToReplace(userPlans, plan)}
+          replacedPlan={findPlanToReplace(userPlans, plan)}
           title={title}
         />
       ))}

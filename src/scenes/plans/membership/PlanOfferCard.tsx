@@ -25,17 +25,17 @@ import { PlanServices } from './PlanServices';
 type PlanOfferCardProps = {
   plan: SubscriptionPlan;
   /** The user's plan that ends if they buy `plan`. See `findPlanToReplace`. */
-  currentPlan?: UserSubscription;
+  replacedPlan?: UserSubscription;
   /** The title or match that the user wants to watch, if any. */
   title?: TitleRecord;
 };
 
 /** A plan that the user can buy, or switch to if they already have one. */
-export function PlanOfferCard({ plan, currentPlan, title }: PlanOfferCardProps) {
+export function PlanOfferCard({ plan, replacedPlan, title }: PlanOfferCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;
   const { price } = usePlanPrice(plan);
-  const isUpgrade = !!currentPlan && isUpgradeFrom(plan, currentPlan);
+  const isUpgrade = !!replacedPlan && isUpgradeFrom(plan, replacedPlan);
   const [isBusy, setIsBusy] = useState(false);
   const runOneAtATime = useOneAtATime();
   const openAppStorePurchase = async () => {
@@ -48,7 +48,7 @@ export function PlanOfferCard({ plan, currentPlan, title }: PlanOfferCardProps) 
     });
   };
   // The App Store switches between paid plans by itself. Otherwise, users buy the plan on its own page.
-  const isAppStoreSwitch = platformName() === 'ios' && !!currentPlan && !isFreePack(currentPlan);
+  const isAppStoreSwitch = platformName() === 'ios' && !!replacedPlan && !isFreePack(replacedPlan);
   const handlePress = () => {
     if (isAppStoreSwitch) void runOneAtATime(openAppStorePurchase);
     else openPlan(navigation, plan, title);
@@ -66,7 +66,7 @@ export function PlanOfferCard({ plan, currentPlan, title }: PlanOfferCardProps) 
       <AppText text={description} style={styles.text} />
       <PlanServices services={providers} />
       <TitleInPlanNote plan={plan} title={title} colorScheme="dark" />
-      {currentPlan && <PlanSwitchNote plan={plan} currentPlan={currentPlan} style={styles.text} />}
+      {replacedPlan && <PlanSwitchNote plan={plan} replacedPlan={replacedPlan} style={styles.text} />}
       {isAppStoreSwitch && <AppText text={getRenewalText(plan)} style={styles.text} />}
       <AppButton
         text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}

@@ -2,7 +2,7 @@ import { getAccountHeaders } from '@/account/accountHeaders';
 import { isAutoRenewing } from '@/account/plans/planStatus';
 import { forgetPaidTime, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, PAYMENT_TIMEOUT } from '@/api/plainRequest';
+import { plainRequest, LONG_TIMEOUT } from '@/api/plainRequest';
 import type { UserSubscription } from '@/constants/records';
 import { loadWithRetry } from '@/platform/retry';
 import { getUserData } from '@/store/selectors';
@@ -33,7 +33,7 @@ async function cancelOnServer({
   const request = plainRequest.delete(constUrls.cancelsubscription, {
     headers,
     needsNoContent: true,
-    timeout: PAYMENT_TIMEOUT,
+    timeout: LONG_TIMEOUT,
   });
   const requestError: unknown = await request.then(
     () => undefined,

@@ -33,7 +33,7 @@ export function PickerPage<Kind extends PreferenceKind>({
     isInSettings,
     availableOptions,
     selected,
-    areAllSelected,
+    isSelectAllOn,
     isLoading,
     isSaving,
     changeSelection,
@@ -55,7 +55,7 @@ export function PickerPage<Kind extends PreferenceKind>({
       <PickerHeader
         backIcon
         handleBackPress={navigation.goBack}
-        isSelectAll={areAllSelected}
+        isSelectAll={isSelectAllOn}
         onChangeValue={onToggleAll}
         {...header}
         hideSwitch={header.hideSwitch || isWaiting}

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
-import { useActivePlan, useHasActiveOrUnknownPlan, useHasService } from '@/account/plans/useActivePlan';
+import { useActivePlan, useHasActiveOrUnknownPlan, useServiceCheck } from '@/account/plans/useActivePlan';
 import { openPlan, openServiceUpgrade } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { ProviderRecord } from '@/constants/records';
@@ -15,7 +15,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const plansOnSale = usePlansOnSale();
   const activePlan = useActivePlan();
   const hasPlan = useHasActiveOrUnknownPlan();
-  const hasService = useHasService();
+  const hasService = useServiceCheck();
   const shouldOfferUpgrade = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);
 

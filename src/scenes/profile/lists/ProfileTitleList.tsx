@@ -23,7 +23,7 @@ type ProfileTitleListProps<Entry> = {
   renderRow: (entry: Entry) => ReactElement;
 };
 
-/** The rows of one of the user's lists. If there are none, `EmptyList` shows why. */
+/** The rows of one of the user's lists. If there are none, `ListPlaceholder` shows why. */
 export function ProfileTitleList<Entry>({
   list,
   entries,
@@ -33,9 +33,9 @@ export function ProfileTitleList<Entry>({
 }: ProfileTitleListProps<Entry>) {
   if (entries.length === 0)
     return (
-      <EmptyList list={list}>
+      <ListPlaceholder list={list}>
         <EmptyMessage text={UI_TEXT.noTitles} />
-      </EmptyList>
+      </ListPlaceholder>
     );
   const renderItem: ListRenderItem<Entry> = ({ item }) => (
     <ErrorBoundary resetKey={item}>{renderRow(item)}</ErrorBoundary>
@@ -59,7 +59,7 @@ export function ProfileTitleList<Entry>({
 }
 
 /** Shown instead of an empty list: a spinner, the server's message, an error, or `children` if there are no titles. */
-export function EmptyList({ list, children }: { list: UserListState; children: ReactNode }) {
+export function ListPlaceholder({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;
   // Show each sentence on its own line.

@@ -13,7 +13,7 @@ import { getTitleSize } from '@/utils/values';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { AppText } from '@/components/ui/text/AppText';
 import { profileListStyles } from './profileListStyles';
-import { EmptyList } from './ProfileTitleList';
+import { ListPlaceholder } from './ProfileTitleList';
 import type { UserListState } from './useUserList';
 import { WatchlistGuestPrompt } from './WatchlistGuestPrompt';
 
@@ -35,9 +35,9 @@ export function WatchlistTab({ list }: { list: UserListState }) {
 
   if (list.titles.length === 0)
     return (
-      <EmptyList list={list}>
+      <ListPlaceholder list={list}>
         <WatchlistGuestPrompt isGuest={!isSignedIn} />
-      </EmptyList>
+      </ListPlaceholder>
     );
   return (
     <>

@@ -67,11 +67,11 @@ export function useUserList(name: UserListName): UserListState {
       const attemptLoad = async () => {
         // Each attempt sets this again, because other loads may run between the attempts.
         isBusy.current = true;
-        const loaded = isSignedIn() ? await loadUserList(name, isNextPage) : {};
+        const result = isSignedIn() ? await loadUserList(name, isNextPage) : {};
         isBusy.current = false;
         if (isLatest())
-          setState((previous) => (loaded.hasFailed ? { ...loaded, hasMore: previous.hasMore } : loaded));
-        return !loaded.hasFailed;
+          setState((previous) => (result.hasFailed ? { ...result, hasMore: previous.hasMore } : result));
+        return !result.hasFailed;
       };
       // Guests' lists need no connection, so no retries either.
       if (!isSignedIn()) await attemptLoad();

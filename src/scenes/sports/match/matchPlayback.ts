@@ -55,7 +55,12 @@ async function requestMatchPlayerData(
   const latestResponse = response ?? getPlayback(match)?.response;
   if (isLatest())
     store.dispatch(
-      getDeepLinkData({ strimzoId: match.strimzo_id, userId, response: latestResponse, at: Date.now() }),
+      getDeepLinkData({
+        strimzoId: match.strimzo_id,
+        userId,
+        response: latestResponse,
+        receivedAt: Date.now(),
+      }),
     );
   return !!response;
 }
@@ -102,7 +107,7 @@ export function useMatchPlayback(
 const STARTED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, watchOption?: WhereToWatchEntry): Promise<void> {
-  const links = await waitForPartnerLinks(match, watchOption);
+  const links = await getLinksOrShowError(match, watchOption);
   if (!links) return;
   await mediaProgressRuntime({
     ...STARTED_PROGRESS,
@@ -118,7 +123,7 @@ export async function resumeOnPartnerApp(
   match: SportsRecord,
   watchOption?: WhereToWatchEntry,
 ): Promise<void> {
-  const links = await waitForPartnerLinks(match, watchOption);
+  const links = await getLinksOrShowError(match, watchOption);
   if (links) openMatch(match, links, 'title_resume');
 }
 
@@ -133,15 +138,15 @@ function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
  * error message and returns undefined. Also returns undefined, without a message, if the user has left the page or
  * tapped something else during the request.
  */
-async function waitForPartnerLinks(
+async function getLinksOrShowError(
   match: SportsRecord,
   watchOption?: WhereToWatchEntry,
 ): Promise<PlaybackSource[] | undefined> {
   const isLatestPress = trackLatestPress();
   const pressedAt = Date.now();
-  const { at = 0 } = getPlayback(match) ?? {};
+  const { receivedAt = 0 } = getPlayback(match) ?? {};
   const about = match.strimzo_id;
-  if (!canReuseResponse({ about, at, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
+  if (!canReuseResponse({ about, receivedAt, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
     await requestMatchPlayerData(match, watchOption);
   if (!isLatestPress()) return undefined;
   const links = getPartnerLinks(match);

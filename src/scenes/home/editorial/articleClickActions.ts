@@ -1,13 +1,13 @@
 import type { RouteName } from '@/constants/routeNames';
 
-type HomeClickAction = {
+type ArticleClickAction = {
   route: RouteName;
   appsFlyerEvent: string;
   /** The event for the recommendation engine. For news, the article page reports it instead. */
   engineEvent?: string;
 };
 
-const HOME_CLICK_ACTIONS: Record<string, HomeClickAction> = {
+const ARTICLE_CLICK_ACTIONS: Record<string, ArticleClickAction> = {
   news: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked' },
   interviews: {
     route: 'InterviewDetails',
@@ -23,12 +23,12 @@ const HOME_CLICK_ACTIONS: Record<string, HomeClickAction> = {
   listicles: { route: 'ListicleDetails', appsFlyerEvent: 'listicle_clicked', engineEvent: 'listicle_click' },
   review: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked', engineEvent: 'review_click' },
 };
-const DEFAULT_CLICK_ACTION: HomeClickAction = {
+const DEFAULT_CLICK_ACTION: ArticleClickAction = {
   route: 'NewsDetails',
   appsFlyerEvent: 'news_clicked',
   engineEvent: 'listicle_click',
 };
 
 /** Returns the page that a tap on an article on Home opens, and the events that it reports. */
-export const getHomeClickAction = (kind = ''): HomeClickAction =>
-  Object.hasOwn(HOME_CLICK_ACTIONS, kind) ? HOME_CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;
+export const getArticleClickAction = (kind = ''): ArticleClickAction =>
+  Object.hasOwn(ARTICLE_CLICK_ACTIONS, kind) ? ARTICLE_CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;

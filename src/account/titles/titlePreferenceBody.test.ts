@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createPreferenceBody } from './preferenceBody';
+import { createTitlePreferenceBody } from './titlePreferenceBody';
 
 test.each([
   ['movie', 'movie_pref', 'movie_pref', 'movie_pref'],
@@ -10,12 +10,12 @@ test.each([
   ['web-series', 'sport_pref', 'show_pref', 'sport_pref'],
   ['sport', 'sport_pref', 'show_pref', 'sport_pref'],
 ])(
-  'sends the ID of a %s as %s for the watchlist, %s for hidden titles, and %s on lists with sports',
+  'sends the ID of a %s as %s for the watchlist, %s for hidden titles, and %s on pages with sports',
   (content_type, watchlistField, hiddenField, withSportsField) => {
     const title = { _id: 'a', id: '7', content_type };
     const body = { device_id: expect.any(String), content_type };
-    expect(createPreferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' });
-    expect(createPreferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' });
-    expect(createPreferenceBody('pageWithSports', title)).toEqual({ ...body, [withSportsField]: '7' });
+    expect(createTitlePreferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' });
+    expect(createTitlePreferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' });
+    expect(createTitlePreferenceBody('pageWithSports', title)).toEqual({ ...body, [withSportsField]: '7' });
   },
 );

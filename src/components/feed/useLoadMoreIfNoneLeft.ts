@@ -7,7 +7,7 @@ import { isExcludedFromList } from './isExcludedFromList';
 type FeedTitles = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
 
 /** Returns whether the user has disliked or hidden all titles of a list. If so, also tries to load more. */
-export function useHasNoTitlesLeft({ data, pageName, handleLoadMore }: FeedTitles): boolean {
+export function useLoadMoreIfNoneLeft({ data, pageName, handleLoadMore }: FeedTitles): boolean {
   const titles = useMemo(() => data.filter((entry): entry is TitleRecord => !isHeading(entry)), [data]);
   const hasNoTitlesLeft = useAllTitlesMatch(titles, (title) => isExcludedFromList(title, pageName));
   // Without rows, the user can't scroll to load more.

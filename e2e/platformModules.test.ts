@@ -1,6 +1,6 @@
 import { expect, pressBack, test } from './app';
 
-test.use({ entry: 'e2e/pages/ThirdPartyServices.tsx' });
+test.use({ entry: 'e2e/pages/PlatformModules.tsx' });
 
 const exactly = (name: string) => ({ name, exact: true });
 

@@ -3,7 +3,7 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { moderateScale } from '@/theme/scale';
 import { headerStyles } from './ScreenHeader';
 
-export const HeaderPlaceholder = ({ isFloating }: { isFloating: boolean }) => (
+export const HeaderSkeleton = ({ isFloating }: { isFloating: boolean }) => (
   <View style={[headerStyles.header, isFloating && headerStyles.floating]}>
     <SkeletonBlock wrapperStyle={styles.icon} />
     <View style={styles.gap} />
