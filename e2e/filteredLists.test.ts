@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { openServices, findService } from '../sample-server/catalogue/services.mjs';
+import { availableServices, findService } from '../sample-server/catalogue/services.mjs';
 import { findGenre, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithStatus, test, type SampleServer } from './app';
@@ -450,10 +450,7 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" for all services when the user clears the filter of one, and leaves the languages of For You alone', async ({
-  page,
-  server,
-}) => {
+test('keeps "Upcoming" for all services when the user clears the filter of one', async ({ page, server }) => {
   await page.goto('/');
   await openService(page, 'Lumora');
   await pill(page, 'Movies').click();
@@ -468,7 +465,7 @@ test('keeps "Upcoming" for all services when the user clears the filter of one, 
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages', 'Genres']);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   await tab(page, 'Streaming Services').click();
-  await expect(options).toHaveText(openServices.map(({ name }) => name));
+  await expect(options).toHaveText(availableServices.map(({ name }) => name));
   await tab(page, 'Languages').click();
   await options.first().click();
   await page.getByRole('switch', { name: 'Select All' }).click();
@@ -489,7 +486,20 @@ test('keeps "Upcoming" for all services when the user clears the filter of one, 
   await expect
     .poll(async () => (await server.requests(MOVIES_PATH)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'ZEE5' });
+});
 
+test('leaves the languages of For You alone when the user filters a service by language', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/');
+  await openService(page, 'Lumora');
+  await filterButton(page).click();
+  await tab(page, 'Languages').click();
+  await page.getByRole('switch', { name: 'Select All' }).click();
+  await expect(page.getByRole('button', { pressed: true })).toHaveCount(languages.length);
+  await filterButton(page).click();
+  await expect(button(page, 'Clear')).toBeVisible();
   await button(page, 'Back').click();
   await openForYou(page);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };

@@ -24,8 +24,7 @@ const HOME_LIST_REQUEST = { path: WIDGET_LIST_PATH, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
   (await server.requests(WIDGET_LIST_PATH)).filter(({ query }) => query.menu === 'Home');
 
-/** Unlike `text`, also matches what isn't visible. */
-const exactText = (page: Page, name: string) => page.getByText(name, { exact: true });
+const textEvenIfHidden = (page: Page, name: string) => page.getByText(name, { exact: true });
 const createFilmEntry = (name: string) => ({
   movie: { _id: name, strimzo_id: name, name, content_type: 'movie' },
 });
@@ -43,7 +42,7 @@ test('loads rows only when the user scrolls near them', async ({ page, server })
   const getRequestedSections = async () =>
     (await server.requests(RANKING_PATH)).map(({ query }) => query.section);
   await openHome(page);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   expect((await getHomeListRequests(server)).map(({ query }) => query.platform)).toEqual(['android']);
   await expect.poll(getRequestedSections).toContain('widget_free_movies');
   expect(await getRequestedSections()).not.toContain('widget-south');
@@ -51,7 +50,7 @@ test('loads rows only when the user scrolls near them', async ({ page, server })
 
   await expect(async () => {
     await scroll(page, 1500);
-    await expect(exactText(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
+    await expect(textEvenIfHidden(page, 'Laugh It Off')).toBeVisible({ timeout: 500 });
   }).toPass();
   expect(await getRequestedSections()).toContain('widget-south');
 });
@@ -66,7 +65,7 @@ const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<strin
 
 test('shows each row of the widget list with its own titles', async ({ page, server }) => {
   await openHome(page);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   const { result } = await server.fetchResponseTo(HOME_LIST_REQUEST);
   const lines: string[] = [];
   for (const { title, section, template_name, is_language_specific } of result[0].active) {
@@ -78,7 +77,10 @@ test('shows each row of the widget list with its own titles', async ({ page, ser
   await expectLines(page, lines);
   // Articles have images, too.
   await expect(page.locator('img[src*="/covers/"]')).not.toHaveCount(0);
+});
 
+test('opens For You with "See All" of the recommendations', async ({ page }) => {
+  await openHome(page);
   await button(page, 'See All Recommended For You').click();
   await expect(selectedTab(page)).toHaveText('For You');
 });
@@ -122,7 +124,7 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
     body: { rank: [...HIDDEN_FILMS, createFilmEntry('Night Ferry'), createFilmEntry('Day Ferry')] },
   });
   await openHome(page);
-  await expect(exactText(page, 'Night Ferry')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
   await page.getByRole('button', { name: 'See All Trending Today' }).click();
   await expect(page.getByTestId('grid').getByText(/^(One|Two|Three|Four|.* Ferry)$/)).toHaveText([
     'Night Ferry',
@@ -134,8 +136,8 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
 test('removes a row if all of its titles are hidden', async ({ page, server }) => {
   await server.override({ path: RANKING_PATH, query: { section: 'Trending' }, body: { rank: HIDDEN_FILMS } });
   await openHome(page);
-  await expect(exactText(page, 'New Releases').first()).toBeVisible();
-  await expect(exactText(page, 'Trending Today')).toBeHidden();
+  await expect(textEvenIfHidden(page, 'New Releases').first()).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeHidden();
 });
 
 test('lets the user reach the off-screen titles of a row by keyboard', async ({ page, server }) => {
@@ -155,9 +157,9 @@ test('reports a double tap on a card as one click', async ({ page, server, devic
     body: { rank: [createFilmEntry('Night Ferry')] },
   });
   await openHome(page);
-  await expect(exactText(page, 'Night Ferry')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
   await expect(button(page, 'See All Trending Today'), 'there is no more to see').toHaveCount(0);
-  await exactText(page, 'Night Ferry').dblclick();
+  await textEvenIfHidden(page, 'Night Ferry').dblclick();
   await expect(page.getByRole('heading', { name: 'Night Ferry' })).toBeVisible();
   const clicks = await device((phone) =>
     phone.analytics.firebase.filter(({ name }) => name === 'movie_click'),
@@ -172,25 +174,25 @@ test('shows cached rows until the connection returns', async ({ page, server, de
     body: { rank: [createFilmEntry('Night Ferry')] },
   });
   await openHome(page);
-  await expect(exactText(page, 'Night Ferry')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
 
   await openHome(page, '/?network=none');
-  await expect(exactText(page, 'Night Ferry')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
   await server.override({
     path: RANKING_PATH,
     query: { section: 'Trending' },
     body: { rank: [createFilmEntry('Day Ferry')] },
   });
   await device((phone) => phone.network.set('wifi'));
-  await expect(exactText(page, 'Day Ferry')).toBeVisible();
-  await expect(exactText(page, 'Night Ferry')).toHaveCount(0);
+  await expect(textEvenIfHidden(page, 'Day Ferry')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Night Ferry')).toHaveCount(0);
   clearConsoleErrors(consoleErrors);
 });
 
 test('reloads the widget list only when it is outdated', async ({ page, server }) => {
   await openHome(page);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS')).toContain('Trending Today');
 
   await server.clearRequests();
@@ -200,7 +202,7 @@ test('reloads the widget list only when it is outdated', async ({ page, server }
   });
   await openHome(page);
   await server.waitForRequestTo(SYNC_PATH);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   expect(await getHomeListRequests(server)).toEqual([]);
 
   await server.override({
@@ -216,8 +218,8 @@ test('reloads the widget list only when it is outdated', async ({ page, server }
     Date.now() - 6 * HOUR,
   );
   await openHome(page);
-  await expect(exactText(page, 'Brand New')).toBeVisible();
-  await expect(exactText(page, 'Trending Today')).toHaveCount(0);
+  await expect(textEvenIfHidden(page, 'Brand New')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toHaveCount(0);
 });
 
 test('keeps the scroll position when new titles load the next day', async ({
@@ -231,7 +233,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   await openHome(page);
   // Phones have no scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
-  const newsRow = exactText(page, 'OTT Newsroom');
+  const newsRow = textEvenIfHidden(page, 'OTT Newsroom');
   await scrollTo(page, newsRow);
   await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
   const getTop = () => newsRow.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
@@ -262,9 +264,9 @@ test('keeps the scroll position when new titles load the next day', async ({
   expect(await getTop()).toBe(topBefore);
   await heldEmptyRow.release();
   await heldRow.release();
-  await expect(exactText(page, 'Day Ferry')).toBeAttached();
+  await expect(textEvenIfHidden(page, 'Day Ferry')).toBeAttached();
   expect(await getTop()).toBe(topBefore);
-  await expect(exactText(page, 'Padma & Sons')).toBeHidden();
+  await expect(textEvenIfHidden(page, 'Padma & Sons')).toBeHidden();
   clearConsoleErrors(consoleErrors);
 });
 
@@ -326,7 +328,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   consoleErrors,
 }) => {
   await openHome(page);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   // When the user chooses a language, the rows have already reloaded, but the widget list is still being retried.
   await server.override({ ...HOME_LIST_REQUEST, status: 503 });
   await comeBackAfterHours(24, page, device);
@@ -337,8 +339,8 @@ test('when the connection returns, loads titles in the language that was chosen 
   await device((phone) => phone.network.set('none'));
   await button(page, 'Done').click();
   await pressBack(device);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
-  await expect(exactText(page, 'Padma & Sons').first()).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Padma & Sons').first()).toBeVisible();
   await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
   await expect
@@ -347,7 +349,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   clearConsoleErrors(consoleErrors);
 });
 
-test('retries a widget list that failed on the first launch', async ({
+test('shows an error on the first launch without a widget list, and loads the list later', async ({
   page,
   server,
   device,
@@ -366,7 +368,7 @@ test('retries a widget list that failed on the first launch', async ({
   await failedList.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
 
   await failedSync.undo();
@@ -374,7 +376,7 @@ test('retries a widget list that failed on the first launch', async ({
   await openHome(page, '/?network=none');
   await expect(errorMessage).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   clearConsoleErrors(consoleErrors);
 });
 
@@ -393,7 +395,7 @@ test('loads all rows if the connection returns three seconds after the first lau
   for (const name of ['Trending Today', 'OTT Newsroom', 'Critics Have Spoken'])
     await expect(async () => {
       await scroll(page, 600);
-      await expect(exactText(page, name)).toBeVisible({ timeout: 500 });
+      await expect(textEvenIfHidden(page, name)).toBeVisible({ timeout: 500 });
     }).toPass();
   clearConsoleErrors(consoleErrors);
 });
@@ -413,20 +415,20 @@ test('retries a failed row as soon as the user returns from another tab', async 
   await failedRow.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(exactText(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible({ timeout: 8000 });
   clearConsoleErrors(consoleErrors);
 });
 
 test('keeps the widget list when a reload fails', async ({ page, server, consoleErrors }) => {
   await openHome(page);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
   await server.override({ path: SYNC_PATH, body: { sync: { sync_triggered_at: '2999' } } });
   await server.override({ ...HOME_LIST_REQUEST, status: 500, body: {} });
   await server.clearRequests();
   await openHome(page);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(500);
-  await expect(exactText(page, 'Trending Today')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   clearConsoleErrors(consoleErrors);
 });
 
@@ -457,7 +459,7 @@ test('reports impressions only for rows that analytics measures, such as "New Re
     },
   });
   await openHome(page);
-  await expect(exactText(page, 'New Releases')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'New Releases')).toBeVisible();
   await expect.poll(() => getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
@@ -475,7 +477,7 @@ test('reports no impression of a row that another page covers within two seconds
   await page.clock.pauseAt(Date.now() + 60_000);
   await page.getByRole('tab', { name: 'Home' }).click();
   await page.clock.runFor(1500);
-  await expect(exactText(page, 'New Releases')).toBeVisible();
+  await expect(textEvenIfHidden(page, 'New Releases')).toBeVisible();
   await openMePage(page);
   await page.clock.runFor(8000);
   expect(await getRowImpressions(device)).toEqual([]);
@@ -487,8 +489,8 @@ test('reports no impression of a row that another page covers within two seconds
 test('offers plans after a long scroll until the user closes the offer twice', async ({ page }) => {
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
-    await expect(exactText(page, 'Trending Today')).toBeVisible();
-    await scrollTo(page, exactText(page, 'Live And Coming Up'));
+    await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
+    await scrollTo(page, textEvenIfHidden(page, 'Live And Coming Up'));
   };
   for (const count of [1, 2]) {
     await openHome(page);
@@ -518,7 +520,7 @@ test('offers plans after a long scroll until the user closes the offer twice', a
   await expect(offer).not.toBeInViewport();
 
   await page.getByRole('button', { name: 'Back to top' }).click();
-  await expect(exactText(page, 'Trending Today')).toBeInViewport();
+  await expect(textEvenIfHidden(page, 'Trending Today')).toBeInViewport();
 });
 
 test('keeps the plan offer out of view on a tablet before the user scrolls', async ({ page }) => {
@@ -690,7 +692,7 @@ test.describe('a tap on a card', () => {
 
 test("doesn't render more rows while a title covers Home", async ({ page, server }) => {
   await openHome(page);
-  const firstRow = exactText(page, 'Trending Today');
+  const firstRow = textEvenIfHidden(page, 'Trending Today');
   await expect(firstRow).toBeVisible();
   await page.waitForTimeout(3000);
   await server.clearRequests();

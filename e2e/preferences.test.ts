@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { actors, filmmakers } from '../sample-server/catalogue/people.mjs';
-import { openServices, services } from '../sample-server/catalogue/services.mjs';
+import { availableServices, services } from '../sample-server/catalogue/services.mjs';
 import { expect, clearConsoleErrors, test, type SampleServer } from './app';
 import { button, heading, scrollTo, selectedTab } from './screen';
 import { signIn, USER_ID } from './signIn';
@@ -219,7 +219,7 @@ test.describe('in the settings', () => {
     }).toPass();
     await expect(page.getByRole('switch')).toBeChecked();
     await button(page, 'Done').click();
-    const names = openServices.map(({ name }) => name);
+    const names = availableServices.map(({ name }) => name);
     await expect.poll(() => getSavedChoices(page, 'ottProviders')).toBe(names.join(', '));
     expect(await getSentPreferences(server)).toEqual([]);
   });

@@ -162,13 +162,13 @@ export function startApp(device: Device) {
       lastChangeTime = Date.now();
     },
     /** Goes back to the first page. */
-    closePages: async () => {
+    returnToFirstPage: async () => {
       if (getNavigation().canGoBack()) getNavigation().dispatch({ type: 'POP_TO_TOP' });
       await vi.waitFor(() => expect(getPageViews()).toHaveLength(1), 60_000);
     },
     /**
-     * Taps the view with this text or label. The app only ignores accidental taps that have a position, so tests of
-     * quick taps must pass `pageX`.
+     * Taps the view with this text or label. With `pageX` 0, the app takes the tap for a key press, which it never
+     * ignores. Tests of accidental taps must pass another `pageX`.
      */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
       const view = getFrontViews().findLast(

@@ -64,14 +64,14 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
 ])(
   'screen readers read the name and facts of a title in %s as one element',
   async ([, page, params, stops]) => {
-    await app.closePages();
+    await app.returnToFirstPage();
     app.openPage(page, params);
     await vi.waitFor(() => expect(app.getStops().join('\n')).toContain(stops.join('\n')), 60_000);
   },
 );
 
 test('announces a like on the swipe deck', async () => {
-  await app.closePages();
+  await app.returnToFirstPage();
   app.openPage('OnBoardingScreen');
   await vi.waitFor(() => expect(app.getStops()).toContain('button Like'), 60_000);
   await app.settle();
@@ -83,7 +83,7 @@ test('announces a like on the swipe deck', async () => {
 });
 
 test('ignores a quick second tap on a card after its page opens', async () => {
-  await app.closePages();
+  await app.returnToFirstPage();
   app.openPage('MainStack', { screen: 'ForYou' });
   await app.settle();
   // On a busy machine, the card may not be there yet.

@@ -32,7 +32,7 @@ const findUnlimitedTextFields = () =>
     .map((field) => field.accessibilityLabel);
 
 async function checkPage(name: RouteName, params?: object) {
-  await app.closePages();
+  await app.returnToFirstPage();
   app.openPage(name, params);
   await app.settle();
 

@@ -66,7 +66,7 @@ test.for([
   const device = createDevice({ [source]: TITLE_LINK });
   app = startApp(device);
   await waitForText('The Monsoon Ledger');
-  await app.closePages();
+  await app.returnToFirstPage();
   await waitForText('For You');
 });
 
@@ -100,7 +100,7 @@ test.for([
     if (source !== 'icon') {
       // After signing in from a title's page, the user returns to it.
       await waitForText(EPISODE);
-      await app.closePages();
+      await app.returnToFirstPage();
     }
     await waitForText('For You');
     expect(app.getOpenPageNames()).toEqual(['MainStack']);
@@ -186,7 +186,7 @@ test.runIf(inject('platform') === 'android').for([
   if (isAlsoLink) device.launchLink = TITLE_LINK;
   app.openWindow();
   await waitForText(EPISODE);
-  await app.closePages();
+  await app.returnToFirstPage();
   await waitForText('For You');
 });
 
@@ -215,7 +215,7 @@ test.runIf(inject('platform') === 'android').for(['before', 'after'])(
     await waitForText(EPISODE);
     await app.settle();
     await waitForText(EPISODE);
-    await app.closePages();
+    await app.returnToFirstPage();
     await waitForText('For You');
   },
 );

@@ -78,7 +78,7 @@ const findAccountByToken = (state, { authorization = '' }) =>
   [...state.accounts.values()].find((account) => authorization.startsWith(getTokenPrefix(account)));
 
 /** Tells whether the user has an account. If not, sends a code for creating one. */
-const checkAccountOrSendCode = ({ body, state }) => {
+const checkAccount = ({ body, state }) => {
   const identifier = getIdentifier(body);
   if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');
   const registered = state.accounts.has(identifier);
@@ -143,15 +143,15 @@ const signInWithSocialProfile = ({ body, state }) => {
   );
 };
 
-/** The `authorization` header contains the `appleId` that `signInWithSocialProfile` has stored with the source "A". */
+/** The `authorization` header is the Apple ID, which `signInWithSocialProfile` has saved as "A:<id>". */
 const signInWithAppleId = ({ headers, state }) => {
   const account = state.accounts.get(`A:${headers.authorization}`);
   return account ? signIn(account) : reply(404, createRefusal('There’s no account for this Apple ID.'));
 };
 
 const handlers = {
-  'POST sign-on/v4/email/home': checkAccountOrSendCode,
-  'POST sign-on/v4/mobile/home': checkAccountOrSendCode,
+  'POST sign-on/v4/email/home': checkAccount,
+  'POST sign-on/v4/mobile/home': checkAccount,
   'POST sign-on/v3/email/generateOtp': sendRequestedCode,
   'POST sign-on/v3/mobile/generateOtp': sendRequestedCode,
   'POST sign-on/v3/email/registration/verifyOtp': register,

@@ -58,7 +58,7 @@ export const services = SERVICES.map((service, order) => {
 });
 
 const isOpen = (service) => !service.closed && !service.unsold;
-export const openServices = services.filter(isOpen);
+export const availableServices = services.filter(isOpen);
 export const partners = services.filter((service) => service.partner);
 export const findService = (name) => services.find((service) => service.name === name);
 

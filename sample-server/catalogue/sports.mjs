@@ -3,7 +3,7 @@ import { addHoursToNow } from './dates.mjs';
 import { slugify } from './slugs.mjs';
 import { getWatchPath, toProviderRecord, findService } from './services.mjs';
 
-/** `startsIn` is in days. Tournaments without it have already started. */
+/** Tournaments without `startsInDays` have already started. */
 const TOURNAMENTS = [
   {
     name: 'Monsoon Cricket League',
@@ -40,7 +40,7 @@ const TOURNAMENTS = [
     category: 'One day',
     services: ['SonyLIV'],
     teams: ['Kannur Coasters', 'Ponnani Pacers', 'Beypore Blues'],
-    startsIn: 12,
+    startsInDays: 12,
   },
   {
     name: 'Winter Test Series',
@@ -48,7 +48,7 @@ const TOURNAMENTS = [
     category: 'Test',
     services: ['SonyLIV'],
     teams: ['Vidarbha Vikings', 'Awadh Archers'],
-    startsIn: 40,
+    startsInDays: 40,
   },
   {
     name: 'Backwater Football League',
@@ -56,13 +56,20 @@ const TOURNAMENTS = [
     category: 'League',
     services: ['SonyLIV', 'Lumora'],
     teams: ['Alleppey Anchors', 'Kollam Cranes', 'Kumarakom Kings'],
-    startsIn: 5,
+    startsInDays: 5,
   },
 ];
 
 const HOURS_PER_DAY = 24;
 /** Start times of the second round, in hours from now: two matches are over, one is live, and the rest are to come. */
-const START_HOURS = [-2 * HOURS_PER_DAY, -HOURS_PER_DAY, -1, 3 * HOURS_PER_DAY, 10 * HOURS_PER_DAY, 5];
+const SECOND_ROUND_START_HOURS = [
+  -2 * HOURS_PER_DAY,
+  -HOURS_PER_DAY,
+  -1,
+  3 * HOURS_PER_DAY,
+  10 * HOURS_PER_DAY,
+  5,
+];
 const MATCH_HOURS = 3.5;
 
 const createWatchOptions = (serviceNames, slug) =>
@@ -110,11 +117,11 @@ function createSportsRecord(name, { sport, category, services }, fields) {
 }
 
 export const tournaments = TOURNAMENTS.map((tournament) => {
-  const { name, sport, teams, services, startsIn = -9 } = tournament;
+  const { name, sport, teams, services, startsInDays = -9 } = tournament;
   return createSportsRecord(name, tournament, {
     teams,
-    event_schedule_start_date: addHoursToNow(startsIn * HOURS_PER_DAY),
-    event_schedule_end_date: addHoursToNow((startsIn + 33) * HOURS_PER_DAY),
+    event_schedule_start_date: addHoursToNow(startsInDays * HOURS_PER_DAY),
+    event_schedule_end_date: addHoursToNow((startsInDays + 33) * HOURS_PER_DAY),
     // The app reads the services and certifications of a tournament from its first match.
     matches: [
       {
@@ -145,21 +152,21 @@ const charityMatch = createSportsRecord(
 );
 
 /**
- * Returns the pairings and their start times in hours from now. Tournaments without `startsIn` are in their second
+ * Returns the pairings and their start times in hours from now. Tournaments without `startsInDays` are in their second
  * round: each pair has played before, at the other team's ground.
  */
-function createPairings({ teams, startsIn }) {
+function createFixtures({ teams, startsInDays }) {
   const pairs = teams.map((home, index) => [home, teams[(index + 1) % teams.length]]);
-  if (startsIn) return pairs.map((pair, index) => [pair, (startsIn + index) * HOURS_PER_DAY]);
+  if (startsInDays) return pairs.map((pair, index) => [pair, (startsInDays + index) * HOURS_PER_DAY]);
   return [
-    ...pairs.map((pair, index) => [pair, START_HOURS[index]]),
+    ...pairs.map((pair, index) => [pair, SECOND_ROUND_START_HOURS[index]]),
     ...pairs.map(([home, away], index) => [[away, home], (index - 8) * HOURS_PER_DAY]),
   ];
 }
 
 const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
-  return createPairings(tournament).map(([[home, away], startHour]) =>
+  return createFixtures(tournament).map(([[home, away], startHour]) =>
     createSportsRecord(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,

@@ -3,7 +3,7 @@ import { actors, filmmakers, toPersonCard } from './people.mjs';
 import { createRandom, createId } from './random.mjs';
 import { addDaysToToday } from './dates.mjs';
 import { getLastSegment, slugify } from './slugs.mjs';
-import { openServices, getWatchPath, toProviderRecord, findService } from './services.mjs';
+import { availableServices, getWatchPath, toProviderRecord, findService } from './services.mjs';
 import { createEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { findGenre, languages } from './vocabulary.mjs';
@@ -304,13 +304,13 @@ function createFreeWatchOption({ key, isSeries }, url = getYouTubeUrl(createId('
   });
 }
 
-const servicesWithRandomTitles = openServices.filter((service) => !service.titles);
+const servicesWithRandomTitles = availableServices.filter((service) => !service.titles);
 const partnersWithRandomTitles = servicesWithRandomTitles.filter((service) => service.partner);
 
 function createWatchOptions(title, random) {
   const { name, key, isSeries, content_type, age } = title;
   if (FIXED_WATCH_OPTIONS[name]) return FIXED_WATCH_OPTIONS[name](title);
-  const assignedService = openServices.find((service) => service.titles?.includes(name));
+  const assignedService = availableServices.find((service) => service.titles?.includes(name));
   if (assignedService) {
     const partner_title_id = assignedService.partner && `${assignedService.key}-${key}`;
     return [createWatchOption(assignedService, { key, isSeries, partner_title_id })];

@@ -2,7 +2,7 @@ import { banners } from '../catalogue/banners.mjs';
 import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
 import { largestPlan, plans } from '../catalogue/plans.mjs';
 import { addDaysToToday } from '../catalogue/dates.mjs';
-import { openServices, partners, toProviderRecord } from '../catalogue/services.mjs';
+import { availableServices, partners, toProviderRecord } from '../catalogue/services.mjs';
 import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
   hasFreeSeason,
@@ -178,7 +178,7 @@ const SECTIONS = {
   Listicles: createEntries('listicle', listicles),
   Reviews: createEntries('review', reviews),
 };
-const SERVICE_ENTRIES = createProviderEntries(openServices);
+const SERVICE_ENTRIES = createProviderEntries(availableServices);
 
 /** Whether the user has an active plan with fewer services than the largest one. */
 const canUpgrade = ({ plans: [plan] }) =>

@@ -1,5 +1,5 @@
 import { actors, filmmakers, getHeadshotPath, toPersonCard } from '../catalogue/people.mjs';
-import { openServices, toProviderOption, toProviderRecord } from '../catalogue/services.mjs';
+import { availableServices, toProviderOption, toProviderRecord } from '../catalogue/services.mjs';
 import { countServiceTitles, countTitles } from '../catalogue/titles.mjs';
 import { genres, languages } from '../catalogue/vocabulary.mjs';
 import { parseLowerCaseList } from './parseLowerCaseList.mjs';
@@ -31,11 +31,11 @@ export const pickerRoutes = {
   'GET content/v3.1/mobile/language': ({ query }) => paginate('languages', languagesWithCounts, query, 20),
   'GET content/v3/mobile/genre': ({ query }) => paginate('genres', genresWithCounts, query, 35),
   'GET content/v3.1/mobile/provider': ({ query }) =>
-    paginate('providers', openServices.map(toProviderOption), query, 15),
+    paginate('providers', availableServices.map(toProviderOption), query, 15),
   'GET content/v2.1/mobile/provider': ({ query }) =>
     paginate(
       'providers',
-      openServices.map((service) => toProviderRecord(service, countServiceTitles(service))),
+      availableServices.map((service) => toProviderRecord(service, countServiceTitles(service))),
       query,
       15,
     ),

@@ -57,7 +57,7 @@ const signIn = (loginType: string) => {
   contextStore.dispatch({ type: 'STORE_USER_INFORMATION', payload: { userName: 'Asha', userId: 'kx-7' } });
 };
 const getUserProperties = () => Object.fromEntries(vi.mocked(firebase.setUserProperty).mock.calls);
-const getAppState = () => ({
+const getPlanState = () => ({
   isPremium: store.getState().userProfileReducer.userInfo.isPremiumUser,
   planCount: store.getState().plansReducer.mySubscriptionPlans.length,
   isExpired: store.getState().expiryPlanReducer.isCurrentPlanExpired,
@@ -137,7 +137,7 @@ test.each([
   server.respondWith({ body: { plans } });
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(getUserProperties()).toMatchObject(userProperties));
-  expect(getAppState()).toMatchObject(state);
+  expect(getPlanState()).toMatchObject(state);
   expect(server.lastRequest().headers).toMatchObject({
     client_id: 'kx-7',
     auth: 'token-7',
@@ -149,7 +149,7 @@ test.each([
   ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
   ['another plan', { ...plan, plan_code: 'silver' }],
 ])(
-  'keeps the cancellation banner until the user has a new plan: a user who also has %s',
+  'keeps the cancellation banner of a user who also has %s until they have a new plan',
   async (_case, otherPlan) => {
     // Without the random delay, the app requests the plans as soon as one expires.
     const random = vi.spyOn(Math, 'random').mockReturnValue(0);
@@ -295,7 +295,7 @@ test('keeps the plans during a brief 404, but not after a lasting one or a 204',
     vi.setSystemTime(Date.now() + minutes * 60_000);
     server.respondWith(response);
     await refreshPlans();
-    return getAppState().planCount;
+    return getPlanState().planCount;
   };
   const plansResponse = { body: { plans: [plan] } };
   expect(await getPlanCountAfter(plansResponse)).toBe(1);
@@ -316,7 +316,7 @@ test('restores a plan lost to a lasting 404 soon after the server recovers', asy
   const waitForPlanCount = (count: number) =>
     vi.waitFor(async () => {
       await vi.advanceTimersByTimeAsync(5000);
-      expect(getAppState().planCount).toBe(count);
+      expect(getPlanState().planCount).toBe(count);
     }, 5000);
   const plansResponse = { body: { plans: [plan] } };
   server.respondWith(plansResponse);
@@ -345,7 +345,7 @@ test.each([401, 403, 404])(
 test("doesn't remove the current plan while a purchased one is on its way", async () => {
   server.respondWith({ body: { plans: [plan] } });
   await page.service.checkingUserPlans();
-  await vi.waitFor(() => expect(getAppState().planCount).toBe(1));
+  await vi.waitFor(() => expect(getPlanState().planCount).toBe(1));
 
   let finishPurchase = () => {};
   setPlanArrival(new Promise<void>((resolve) => (finishPurchase = resolve)));
@@ -354,9 +354,9 @@ test("doesn't remove the current plan while a purchased one is on its way", asyn
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + 1));
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(getAppState().planCount).toBe(1);
+  expect(getPlanState().planCount).toBe(1);
   finishPurchase();
-  await vi.waitFor(() => expect(getAppState().planCount).toBe(0));
+  await vi.waitFor(() => expect(getPlanState().planCount).toBe(0));
 });
 
 test.each([
@@ -368,14 +368,14 @@ test.each([
   ['a busy server', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
   ['a server error, then a refusal', (index: number) => (index === 0 ? 500 : 403), 2],
 ])('keeps the plans and the sign-in despite %s', async (_case, getStatus, expectedRequestCount) => {
-  const stateBefore = getAppState();
+  const stateBefore = getPlanState();
   const requestCount = server.requests.length;
   server.respondWith(() => ({ status: getStatus(server.requests.length - requestCount - 1) }));
   await page.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + expectedRequestCount));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
-  expect(getAppState()).toEqual(stateBefore);
+  expect(getPlanState()).toEqual(stateBefore);
 });
 
 test("doesn't treat the sign-in as expired if the next request succeeds", async () => {
@@ -415,7 +415,7 @@ test.each([
   await vi.waitFor(() => expect(navigateFromAnywhere.mock.calls).toEqual([[openedPage]]));
 
   expect(page.sso.ssoStore.loading).toBe(false);
-  expect(getAppState()).toMatchObject({ isPremium: false, planCount: 0, hasHomeCta: false });
+  expect(getPlanState()).toMatchObject({ isPremium: false, planCount: 0, hasHomeCta: false });
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({
     userProfileID: '',
     userInfoStore: '',
@@ -428,12 +428,16 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('hides the loader when a sign-in flow fails, and stores where the close button leads', () => {
+test('shows the loader during a sign-in, and hides it after a failure', () => {
   act(() => page.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(page.sso.ssoStore.loading).toBe(true);
   act(() => page.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
+  expect(page.sso.ssoStore.loading).toBe(false);
+});
+
+test('stores where the close button of the sign-in pages leads', () => {
   act(() => page.sso.ssoActionDispatch('NAVIGATE_TO', 'UserProfile'));
-  expect(page.sso.ssoStore).toEqual({ loading: false, navigateTo: 'UserProfile' });
+  expect(page.sso.ssoStore.navigateTo).toBe('UserProfile');
 });
 
 test('clears messages about plans at sign-out', async () => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { HttpError } from '@/api/plainRequest';
 import { storage } from '@/platform/storage';
-import { checkIfAccountMayBeNew, openSession, openSessionWithRetry } from './session';
+import { checkIfAccountMayBeNew, reportSignIn, reportSignInWithRetry } from './session';
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
@@ -25,11 +25,11 @@ test.each([
   async (_case, result, isReported) => {
     saveAuthData.mockResolvedValue(result);
     const session = { clientId: 'asha', token: 'token' };
-    expect(await openSession(session)).toBe(isReported);
+    expect(await reportSignIn(session)).toBe(isReported);
     // None of these responses say that the user has saved preferences.
     expect(await checkIfAccountMayBeNew()).toBe(isReported);
 
-    await openSessionWithRetry(session);
+    await reportSignInWithRetry(session);
     const [retriedTask] = runWithRetry.mock.lastCall!;
     expect(await retriedTask()).toBe(isReported);
     await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReported ? null : 'asha'));

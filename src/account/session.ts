@@ -19,7 +19,7 @@ const STORAGE_KEY = 'sessionToOpen';
 
 export const forgetUnreportedSignIn = () => void storage.remove(STORAGE_KEY).catch(logIfBug);
 
-const reportSignIn = ({ clientId, token }: Session) =>
+const sendSignInReport = ({ clientId, token }: Session) =>
   corvidApi.saveAuthData({
     token,
     client_id: clientId,
@@ -29,7 +29,7 @@ const reportSignIn = ({ clientId, token }: Session) =>
   });
 
 /** A success without a usable body arrives as a `syserror`. */
-function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof reportSignIn>>): boolean {
+function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof sendSignInReport>>): boolean {
   const { status = 500 } = response ?? syserror?.response ?? {};
   return status < 300 || isFinalFailure(syserror);
 }
@@ -41,7 +41,7 @@ function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof rep
  */
 export async function checkIfAccountMayBeNew(): Promise<boolean> {
   const session = { clientId: getSignedInUserId(), token: await authStorage.getAuthToken() };
-  const result = await reportSignIn(session);
+  const result = await sendSignInReport(session);
   return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;
 }
 
@@ -49,26 +49,26 @@ export async function checkIfAccountMayBeNew(): Promise<boolean> {
  * Reports the sign-in to the content server, and saves on the device whether the user has any preferences. Returns
  * whether the report was received, even if the server refused it.
  */
-export async function openSession(session: Session): Promise<boolean> {
-  const result = await reportSignIn(session);
+export async function reportSignIn(session: Session): Promise<boolean> {
+  const result = await sendSignInReport(session);
   const { data: response } = result;
   if (response) void saveOnDevice([['ISONBOARDED', String(response.data.data?.data?.isOnboarded ?? false)]]);
   return wasReceived(result);
 }
 
 /** For users who are already signed in: retries until the sign-in is reported, even after a restart. */
-export async function openSessionWithRetry(session: Session): Promise<void> {
+export async function reportSignInWithRetry(session: Session): Promise<void> {
   void saveOnDevice([[STORAGE_KEY, session.clientId]]);
   await runWithRetry(async () => {
-    const isReported = await openSession(session);
+    const isReported = await reportSignIn(session);
     if (isReported) forgetUnreportedSignIn();
     return isReported;
   });
 }
 
 /** Reports the sign-in if the last run of the app couldn't. */
-export async function resumeOpeningSession(): Promise<void> {
+export async function resumeSignInReport(): Promise<void> {
   const clientId = getSignedInUserId();
   if (clientId && (await storage.get(STORAGE_KEY)) === clientId)
-    await openSessionWithRetry({ clientId, token: await authStorage.getAuthToken() });
+    await reportSignInWithRetry({ clientId, token: await authStorage.getAuthToken() });
 }

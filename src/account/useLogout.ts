@@ -34,9 +34,9 @@ export function useSocialSignOut(): (loginType: string, openPage: OpenPage) => b
       const signOut = SOCIAL_SIGN_OUT[loginType];
       if (!signOut) return false;
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
-      void signOut().then((isSignedOut) => {
+      void signOut().then((hasSucceeded) => {
         // The user is signed out on this phone either way, so a failure must hide the loader too.
-        ssoActionDispatch(isSignedOut ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
+        ssoActionDispatch(hasSucceeded ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
         openPage('Settings');
       });
       return true;

@@ -1,6 +1,6 @@
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
-import { encodeUrl } from '@/utils/buildUrl';
+import { buildUrl } from '@/utils/buildUrl';
 import { longRandomId, randomId } from '@/utils/randomId';
 
 const getContentUrl = (path: string) => config.APP_API_URL + path;
@@ -26,11 +26,11 @@ export const constUrls = {
   logoutWeb: getContentUrl('v3/web/user/auth/logout'),
   newRelease: getContentUrl('v3.1/mobile/new-release/'),
   articles: (article: string, contentType: string) =>
-    getContentUrl(encodeUrl`v3.1/web/article?article=${article}&content_type=${contentType}`),
+    getContentUrl(buildUrl`v3.1/web/article?article=${article}&content_type=${contentType}`),
   applyCoupon: getContentUrl('v3.1/mobile/coupon/apply'),
   getRanking: (section: string) =>
     getContentUrl(
-      encodeUrl`v2.1/mobile/ranking/?module_name=Home&platform=${platformName()}&section=${section}&language=&randomId=${randomId()}`,
+      buildUrl`v2.1/mobile/ranking/?module_name=Home&platform=${platformName()}&section=${section}&language=&randomId=${randomId()}`,
     ),
   videoplayer_URL: getContentUrl('v2.1/mobile/videoplayer'),
   videoplayer_URLV: getContentUrl('v4.1/mobile/videoplayer'),
@@ -44,7 +44,7 @@ export const constUrls = {
   /** The suffix is a ready-made path, such as "/progress". */
   mediaprogress: (suffix: string) => getContentUrl(`v3.1/mobile/mediaprogress${suffix}`),
   mediaProgressV2: (titleId: string, type: string) =>
-    getContentUrl(encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
+    getContentUrl(buildUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
   /** Counters on the server, such as for opened titles. */
   countedEvents: (operation: 'create' | 'update') => getContentUrl(`v2.1/web/analytics/events/${operation}`),
   productInfo: getContentUrl('v4.1/mobile/deleteuser/products'),

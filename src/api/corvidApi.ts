@@ -29,7 +29,7 @@ import {
   type Shape,
   type ValueOf,
 } from '@/constants/shapes';
-import { encodeUrl, withQuery, type QueryParams } from '@/utils/buildUrl';
+import { buildUrl, withQuery, type QueryParams } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
 import { emptyIfNotFound, type RequestOptions } from './plainRequest';
@@ -130,13 +130,13 @@ const add =
     callApi(() => contentApiClient.post(path, data, { needsNoContent: true }));
 
 const remove = (path: string) => (id: Id, params: { contentType?: string }) =>
-  callApi(() => contentApiClient.delete(path + encodeUrl`${id}`, { params, needsNoContent: true }));
+  callApi(() => contentApiClient.delete(path + buildUrl`${id}`, { params, needsNoContent: true }));
 
 /** Returns an empty record for new users, who have no preferences yet. */
 const fetchStoredPreferences = (path: string) =>
   callApi(() => emptyIfNotFound(contentApiClient.get(path)), preferencesResponse);
 
-const getRankingPath = () => encodeUrl`/v2.1/mobile/ranking?randomId=${randomId()}`;
+const getRankingPath = () => buildUrl`/v2.1/mobile/ranking?randomId=${randomId()}`;
 const getRanking = getWithQuery(getRankingPath, rankingResponse);
 const addDislike = add<DislikeBody>('/v2/mobile/movie/dislike');
 const getSearchList = getWithQuery(
@@ -156,13 +156,13 @@ export const corvidApi = {
   getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
   becauseYouWatched: getWithArguments(
     ({ page, limit }: PageQuery) =>
-      encodeUrl`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
+      buildUrl`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
     rankingResponse,
   ),
 
   // Rankings and widgets
   getWidgetList: getWithQuery(
-    () => encodeUrl`/v2.1/mobile/widget/list?randomId=${randomId()}`,
+    () => buildUrl`/v2.1/mobile/widget/list?randomId=${randomId()}`,
     pagedNonEmpty({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
   ),
   getSectionData: getRanking,
@@ -179,22 +179,22 @@ export const corvidApi = {
 
   // Titles and people
   getMovieDetailsBySeoURL: getWithArguments(
-    (seoUrl: string) => encodeUrl`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => buildUrl`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
     record(moviesField),
   ),
   getShowDetailsBySeoURL: getWithArguments(
-    (seoUrl: string) => encodeUrl`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => buildUrl`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
     record(showsField),
   ),
-  getMovieDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/movie/${id}`, record(moviesField)),
-  getShowDetailsById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/show/${id}`, record(showsField)),
+  getMovieDetailsById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/movie/${id}`, record(moviesField)),
+  getShowDetailsById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/show/${id}`, record(showsField)),
   getCastORCrewBySeoURL: getWithArguments(
-    (seoUrl: string) => encodeUrl`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
+    (seoUrl: string) => buildUrl`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
     record({ results: listOf(personDetailRecord) }),
   ),
   getCriticsReview: getWithArguments(
     ({ id, page, limit }: PageQuery & { id: Id }) =>
-      encodeUrl`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
+      buildUrl`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
     resultPage(reviewRecord),
   ),
 
@@ -233,13 +233,13 @@ export const corvidApi = {
   captureLoggedUserPreferences: put('v3/mobile/user/auth/preferred-data'),
   captureOnboardUserPreferences: put('v3/mobile/user/preferred-data'),
   getUserOnboardingPreferences: (clientId: string) =>
-    fetchStoredPreferences(encodeUrl`/v3/mobile/user/auth/data/${clientId}`),
+    fetchStoredPreferences(buildUrl`/v3/mobile/user/auth/data/${clientId}`),
   getUserOnboardingPreferencesForNonLoggedIn: (deviceId: string) =>
-    fetchStoredPreferences(encodeUrl`v3/mobile/user/data/${deviceId}`),
+    fetchStoredPreferences(buildUrl`v3/mobile/user/data/${deviceId}`),
 
   // Account
   getFirstSeenData: post(
-    () => encodeUrl`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
+    () => buildUrl`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
     // Not `flag`, which also accepts 1 and "true": only `true` turns on a page's ads.
     record({ data: record({ ads: recordOf(anything) }) }),
   ),
@@ -262,24 +262,24 @@ export const corvidApi = {
   // Articles
   getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(reviewRecord)),
   getNewsContentDetailbySeoURL: getWithArguments(
-    (seoUrl: string) => encodeUrl`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => buildUrl`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
     record({ results: listOf(fullArticleRecord) }),
   ),
   getReviewDetailsBySeoURL: getWithArguments(
-    (seoUrl: string) => encodeUrl`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
+    (seoUrl: string) => buildUrl`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
   getListicles: getWithArguments(
-    ({ page, limit }: PageQuery) => encodeUrl`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
+    ({ page, limit }: PageQuery) => buildUrl`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
     resultPage(articleRecord),
   ),
   getListicleDetails: getWithArguments(
-    (seoUrl: string) => encodeUrl`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
+    (seoUrl: string) => buildUrl`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
   getSimilarNewsbySeoURL: getWithArguments(
     (article: string, contentType: 'reviews' | 'news' | 'interviews' | 'listicles') =>
-      encodeUrl`/v3.1/web/article?article=${article}&content_type=${contentType}`,
+      buildUrl`/v3.1/web/article?article=${article}&content_type=${contentType}`,
     rankingResponse,
   ),
 
@@ -298,12 +298,12 @@ export const corvidApi = {
     limit,
     forYouParams,
   }: PageQuery & { forYouParams: object }) =>
-    post(encodeUrl`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
+    post(buildUrl`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
   getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
   getSimilarShows: post('/v3/mobile/recommend/similar-show'),
   getSimilarMoviesOrShowsNew: getWithArguments(
     ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
-      encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+      buildUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
     resultPage(titleRecord),
   ),
   getFreeMovies: post('v3/mobile/recommend/v1/discover/free'),
@@ -312,10 +312,10 @@ export const corvidApi = {
   getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
   getTrendingMoviesAndShows: getRanking,
   getSectionList: getWithQuery('/v3/mobile/ranking/section'),
-  getEpisodes: getWithArguments((showId: Id) => encodeUrl`/v3/mobile/episode/${showId}`),
-  getMovieTrailers: getWithArguments((id: Id) => encodeUrl`/v3/mobile/trailer/${id}`),
-  getCastById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/cast/${id}`),
-  getCrewById: getWithArguments((id: Id) => encodeUrl`/v3.1/mobile/crew/${id}`),
+  getEpisodes: getWithArguments((showId: Id) => buildUrl`/v3/mobile/episode/${showId}`),
+  getMovieTrailers: getWithArguments((id: Id) => buildUrl`/v3/mobile/trailer/${id}`),
+  getCastById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/cast/${id}`),
+  getCrewById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/crew/${id}`),
   fetchNewRelease: getWithQuery('v3.1/mobile/new-release', resultPage(titleRecord)),
   globalSearch: (params?: QueryParams) =>
     callApi(
@@ -326,17 +326,17 @@ export const corvidApi = {
   /** Further results under the filters "Short films" and "Documentaries". */
   globalSearchActors: getSearchList,
   savelogoutData: post('v3/mobile/user/auth/logout'),
-  getNewsContentDetailbyId: getWithArguments((id: Id) => encodeUrl`/v2/mobile/news/details/${id}`),
-  getReviewDetails: getWithArguments((id: Id) => encodeUrl`/v3/mobile/review/details/${id}`),
-  getNewsRoomContentsbyId: getWithArguments((id: Id) => encodeUrl`/v3/mobile/content/${id}`),
+  getNewsContentDetailbyId: getWithArguments((id: Id) => buildUrl`/v2/mobile/news/details/${id}`),
+  getReviewDetails: getWithArguments((id: Id) => buildUrl`/v3/mobile/review/details/${id}`),
+  getNewsRoomContentsbyId: getWithArguments((id: Id) => buildUrl`/v3/mobile/content/${id}`),
   getAboutUsContents: getWithQuery('/v3/mobile/about'),
   getsubscriptionChannelSections: getWithArguments(
     ({ platform, menu }: { platform: string; menu: string }) =>
-      encodeUrl`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
+      buildUrl`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
   ),
   getsubscriptionChannelData: getWithArguments(
     ({ menu, platform, limit, sectionName }: Record<'menu' | 'platform' | 'limit' | 'sectionName', Id>) =>
-      encodeUrl`v3.1/mobile/ranking/?module_name=${menu}&platform=${platform}&limit=${limit}&section=${sectionName}`,
+      buildUrl`v3.1/mobile/ranking/?module_name=${menu}&platform=${platform}&limit=${limit}&section=${sectionName}`,
   ),
   cancelBuyiedSubscription: (options?: RequestOptions) =>
     callApi(() => contentApiClient.delete('v4.1/web/plansubscribe/cancelsubscription', options)),

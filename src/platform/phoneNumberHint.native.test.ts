@@ -5,7 +5,7 @@ const requestHint = vi.hoisted(() => vi.fn());
 vi.mock('react-native-otp-verify', () => ({ requestHint }));
 afterEach(() => vi.useRealTimers());
 
-test('rejects if the user closes the phone number picker', async () => {
+test('rejects if the phone number picker closes without a response', async () => {
   vi.useFakeTimers();
   requestHint.mockReturnValueOnce(new Promise(() => {}));
   const rejection = expect(phoneNumberHint.request()).rejects.toThrow();

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
-import { encodeUrl, withQuery } from './buildUrl';
+import { buildUrl, withQuery } from './buildUrl';
 
 test.each([
-  ['a plain ID', encodeUrl`v3/mobile/episode/${'ab-1_2.3~4'}`, 'v3/mobile/episode/ab-1_2.3~4'],
-  ['an ID with separators', encodeUrl`movie/${'a/b?c'}/list?page=${2}`, 'movie/a%2Fb%3Fc/list?page=2'],
+  ['a plain ID', buildUrl`v3/mobile/episode/${'ab-1_2.3~4'}`, 'v3/mobile/episode/ab-1_2.3~4'],
+  ['an ID with separators', buildUrl`movie/${'a/b?c'}/list?page=${2}`, 'movie/a%2Fb%3Fc/list?page=2'],
   [
     'a text with special characters',
-    encodeUrl`seo/url?seoUrl=${'tom & jerry#1'}&x=1`,
+    buildUrl`seo/url?seoUrl=${'tom & jerry#1'}&x=1`,
     'seo/url?seoUrl=tom%20%26%20jerry%231&x=1',
   ],
-  ['a missing value', encodeUrl`search?sort_by=${undefined}`, 'search?sort_by='],
+  ['a missing value', buildUrl`search?sort_by=${undefined}`, 'search?sort_by='],
 ])('inserts %s into a URL: $2', (_case, url, expected) => expect(url).toBe(expected));
 
 test.each([

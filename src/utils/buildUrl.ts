@@ -5,9 +5,9 @@ export type QueryParams = { readonly [key: string]: Value | readonly Value[] };
 
 /**
  * Builds a URL and encodes every inserted value, so that an ID or search term stays one path segment or query value:
- * encodeUrl`v3/mobile/episode/${id}`.
+ * buildUrl`v3/mobile/episode/${id}`.
  */
-export const encodeUrl = (literals: TemplateStringsArray, ...values: Value[]): string =>
+export const buildUrl = (literals: TemplateStringsArray, ...values: Value[]): string =>
   literals.reduce((text, literal, index) => text + encodeURIComponent(values[index - 1] ?? '') + literal);
 
 /** The servers expect spaces as "+", and commas, colons and square brackets unencoded. */

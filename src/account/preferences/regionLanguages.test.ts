@@ -10,13 +10,18 @@ test.each([
   ['an unknown region', ALL_LANGUAGES, 'BAVARIA', [english], english],
   ['no region', ALL_LANGUAGES, '', [], english],
   ["a server that doesn't list English", [hindi], 'BAVARIA', [], undefined],
-  ['a server that lists a language twice', [english, kannada, kannada], 'KA', [english], [english]],
   ['a region named like a built-in property', ALL_LANGUAGES, 'constructor', [english], english],
 ])(
   'picks the languages to select and the default languages for %s',
   (_case, allLanguages, region, selected, defaultLanguages) =>
     expect(pickDefaultLanguages(allLanguages, region)).toEqual({ selected, defaultLanguages }),
 );
+
+test('leaves out a language that the server lists twice', () =>
+  expect(pickDefaultLanguages([english, kannada, kannada], 'KA')).toEqual({
+    selected: [english],
+    defaultLanguages: [english],
+  }));
 
 test.each([
   ['Telangana', ['TS', 'TG'], 'Telugu'],

@@ -47,8 +47,8 @@ import {
 import { canBankStillConfirm, decideOutcome, findPaidPlan, getPlanTerms } from './purchaseOutcome';
 import {
   getLostPaymentText,
-  getPendingPaymentText,
-  getWaitingText,
+  getConfirmingTextWithSupport,
+  getConfirmingText,
   explainMissingPlan,
   type PurchaseResult,
   type SheetResult,
@@ -107,7 +107,7 @@ export function useMissingPlanMessages(): string[] {
   const currentPurchase = usePurchase();
   const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
   return currentPurchase.step === 'settling' && mayBePaid(currentPurchase.payment)
-    ? [getPendingPaymentText(currentPurchase.payment), ...lostPaymentTexts]
+    ? [getConfirmingTextWithSupport(currentPurchase.payment), ...lostPaymentTexts]
     : lostPaymentTexts;
 }
 
@@ -400,7 +400,7 @@ async function settle(
       if (isDecided) return finish();
       if (result?.report && isBeingActivated(payment)) return;
       if (updatePurchase({ type: 'outcomeDelayed' }) && purchasePagesInFront === 0 && mayBePaid(payment))
-        showInfoMessage(getWaitingText(payment));
+        showInfoMessage(getConfirmingText(payment));
     };
     const retry = retryUntilLoaded(check, handleCheck, { maxAttempts: Infinity, hasPriority: true });
     const finish = () => {

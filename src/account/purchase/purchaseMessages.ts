@@ -12,8 +12,8 @@ export type PurchaseResult = SheetResult & {
   plans?: UserSubscription[];
 };
 
-/** Says that a payment still has to be confirmed. For users who have left the purchase page. */
-export const getWaitingText = ({ planName, receipt }: Payment) =>
+/** Says that a payment still has to be confirmed. */
+export const getConfirmingText = ({ planName, receipt }: Payment) =>
   receipt
     ? `We are still confirming your payment for ${planName}.`
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
@@ -22,11 +22,11 @@ export const getWaitingText = ({ planName, receipt }: Payment) =>
 export const getContactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
-/** For the page "My Subscription". If the user has certainly paid, also says how to contact support. */
-export const getPendingPaymentText = (payment: Payment) =>
+/** Also says how to contact support, if the user has certainly paid. */
+export const getConfirmingTextWithSupport = (payment: Payment) =>
   payment.receipt
-    ? `${getWaitingText(payment)} If it takes too long, ${getContactSupportText(payment)}`
-    : getWaitingText(payment);
+    ? `${getConfirmingText(payment)} If it takes too long, ${getContactSupportText(payment)}`
+    : getConfirmingText(payment);
 
 /** For a payment that the server refused, or that hasn't activated a plan within a day. */
 export const getLostPaymentText = (payment: Payment) =>

@@ -61,7 +61,7 @@ export async function signIn(identifier: string, planToSwitchTo?: string): Promi
   const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
   const isCode = false;
   const user = app.getUserFromResponse(app.requireSuccess(await app.sendCredentials(credentials, isCode)));
-  await app.openSession(user);
+  await app.reportSignIn(user);
   app.completeSignIn(app.createLoginRecord(user));
   await answerPrompts(planToSwitchTo);
 }

@@ -12,7 +12,7 @@ import {
   getParamsForFilteredRecommendations,
   getParamsForFilteredRecommendationsOfMoviesAndShows,
   isLanguageFilterApplied,
-  getFilterLanguageNames,
+  joinFilterLanguageNames,
   getTasteParams,
   getDefaultLanguages,
 } from '@/store/shared/requestParams';
@@ -32,7 +32,7 @@ type ListQuery = Pick<ListRequest, 'source' | 'params' | 'taste'>;
 function getRecommendationsQuery(filter: RefineFilterPayload, preferences: OnboardingRefineState): ListQuery {
   const params = getParamsForFilteredRecommendations({ ...filter, isOnboarding: false });
   const taste = getTasteParams(preferences);
-  const lang = getFilterLanguageNames(filter);
+  const lang = joinFilterLanguageNames(filter);
   // Languages are part of the taste, unless the user has chosen others for this list.
   return isLanguageFilterApplied(filter)
     ? { source: 'recommendations', params: { ...params, lang }, taste }

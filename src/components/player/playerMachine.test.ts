@@ -357,7 +357,7 @@ describe('a TV', () => {
     expect(runEvents([...onTv, { type: 'receiverDisconnected' }]).effects).toMatchObject([
       { do: 'reportProgress', position: 650 },
     ]);
-    expect(runEvents([...onTv, { type: 'exitPressed' }]).effects.at(-1)).toMatchObject({ position: 650 });
+    expect(runEvents([...onTv, { type: 'exitRequested' }]).effects.at(-1)).toMatchObject({ position: 650 });
   });
 
   test('continues when the user taps Resume on the phone', () => {
@@ -440,13 +440,13 @@ describe('an interrupted stream', () => {
 
 describe('leaving', () => {
   test('reports the position only once if "back" is pressed twice', () => {
-    const afterLeaving: PlayerEvent[] = [...watching, { type: 'exitPressed' }];
+    const afterLeaving: PlayerEvent[] = [...watching, { type: 'exitRequested' }];
     expect(runEvents(afterLeaving).effects).toMatchObject([
       { do: 'reportWatchTime', position: 600, isLeaving: true },
       { do: 'leaveFullScreen' },
       { do: 'reportProgress', position: 600, status: { duration: 1800 }, isLeaving: true },
     ]);
-    expect(runEvents([...afterLeaving, { type: 'exitPressed' }]).effectTypes).toEqual([]);
+    expect(runEvents([...afterLeaving, { type: 'exitRequested' }]).effectTypes).toEqual([]);
     expect(runEvents([...afterLeaving, { type: 'fullScreenLeft' }]).effectTypes).toEqual([]);
   });
 
@@ -457,7 +457,7 @@ describe('leaving', () => {
       { type: 'suggestionPressed', title: {} },
     ];
     expect(runEvents(afterLeaving).effectTypes).toEqual(['reportWatchTime', 'playSuggestion']);
-    expect(runEvents([...afterLeaving, { type: 'exitPressed' }]).effectTypes).toEqual([]);
+    expect(runEvents([...afterLeaving, { type: 'exitRequested' }]).effectTypes).toEqual([]);
   });
 
   test.each([
@@ -475,7 +475,7 @@ describe('leaving', () => {
   );
 
   test("keeps the old resume point if the video hasn't loaded", () =>
-    expect(runEvents([enterFullScreen(1200), { type: 'exitPressed' }]).effectTypes).toEqual([
+    expect(runEvents([enterFullScreen(1200), { type: 'exitRequested' }]).effectTypes).toEqual([
       'reportWatchTime',
       'leaveFullScreen',
     ]));
@@ -504,6 +504,6 @@ describe('leaving', () => {
       'trackFailure',
       'notifyHost',
     ]);
-    expect(runEvents([...broken, { type: 'exitPressed' }]).effectTypes).toContain('reportProgress');
+    expect(runEvents([...broken, { type: 'exitRequested' }]).effectTypes).toContain('reportProgress');
   });
 });

@@ -80,7 +80,7 @@ export type PlayerEvent =
   | { type: 'replayPressed' }
   | { type: 'endOverlayClosed' }
   | { type: 'suggestionPressed'; title: TitleRecord }
-  | { type: 'exitPressed' }
+  | { type: 'exitRequested' }
   // From the phone, or from the receiver: the TV that the video is cast to
   | { type: 'hideTimerEnded' }
   | { type: 'connected' }
@@ -486,7 +486,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         reportWatchTime({ isLeaving: true }),
         { do: 'playSuggestion', title: event.title },
       ];
-    case 'exitPressed': {
+    case 'exitRequested': {
       if (!isFullScreen) return [state];
       // Before the video loads, there is nothing to report, and the old resume point stays.
       const hasLoaded = status.duration > 0;

@@ -152,7 +152,7 @@ export function usePlayer(props: VideoPlayerProps) {
   const isInFront = isFullScreen && isFocused;
   useEffect(() => {
     if (!isInFront) return;
-    const leave = () => send({ type: 'exitPressed' });
+    const leave = () => send({ type: 'exitRequested' });
     const unsubscribe = onBackKey(() => {
       leave();
       return true;

@@ -23,7 +23,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { commaSeparatedValues } from '@/utils/values';
 import { getCalendarRange, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 
-const releasesResponse = paged({ result: listOf(titleRecord) });
+const releasesShape = paged({ result: listOf(titleRecord) });
 /** Shared by all mounts, so that after a remount, responses to older requests are ignored. */
 const loadTracker = createRunTracker();
 const getCalendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
@@ -45,7 +45,7 @@ async function fetchReleases() {
       unique_id: deviceInfo.uniqueId(),
     },
   });
-  const body = await getBodyOrThrow(releasesResponse, request);
+  const body = await getBodyOrThrow(releasesShape, request);
   if (!body.result) throw new Error('The response has no titles');
   return body;
 }
@@ -60,7 +60,7 @@ export function useCalendar() {
   const hasStartedLoading = useRef(false);
   const loadedDay = useRef<number>(undefined);
 
-  /** Returns false if the request failed. With `shouldKeepTitles`, the current titles then stay on the screen. */
+  /** Returns false if the request failed. If so, `shouldKeepTitles` leaves the current titles on the screen. */
   const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
     const isLatest = loadTracker.begin();
     const day = getToday();

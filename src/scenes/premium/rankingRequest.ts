@@ -31,7 +31,7 @@ export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = 
   return withQuery(`${config.APP_API_URL}${path}/`, fillMissingValues(query));
 }
 
-/** Fetches one page of a ranking. Rejects if that fails. */
+/** Fetches one page of a widget's entries. Rejects if that fails. */
 export async function fetchRanking(
   url: string,
   headers: Record<string, string> = {},

@@ -1,6 +1,6 @@
 import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } from '@/constants/records';
 import { listOf, type Shape } from '@/constants/shapes';
-import { encodeUrl, withQuery } from '@/utils/buildUrl';
+import { buildUrl, withQuery } from '@/utils/buildUrl';
 import { ACTION_TYPES } from '../actionTypes';
 import { readBody, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
@@ -25,19 +25,19 @@ const createListRequest = <Body>(
 
 export const optionListRequests = {
   [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: createListRequest(
-    ({ limit }) => encodeUrl`v3/mobile/genre?limit=${limit}`,
+    ({ limit }) => buildUrl`v3/mobile/genre?limit=${limit}`,
     paged({ genres: listOf(genreRecord) }),
     ACTION_TYPES.FETCH_ALL_GENRES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_GENRES_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_ALL_LANGUAGES]: createListRequest(
-    ({ limit, platform }) => encodeUrl`v3.1/mobile/language?limit=${limit}&platform=${platform}`,
+    ({ limit, platform }) => buildUrl`v3.1/mobile/language?limit=${limit}&platform=${platform}`,
     paged({ languages: listOf(languageRecord) }),
     ACTION_TYPES.FETCH_ALL_LANGUAGES_SUCCESS,
     ACTION_TYPES.FETCH_ALL_LANGUAGES_FAILURE,
   ),
   [ACTION_TYPES.INITIATE_FETCH_SERVICE_PROVIDERS_LIST]: createListRequest(
-    ({ limit, platform }) => encodeUrl`v2.1/mobile/provider?limit=${limit}&platform=${platform}`,
+    ({ limit, platform }) => buildUrl`v2.1/mobile/provider?limit=${limit}&platform=${platform}`,
     paged({ providers: listOf(providerRecord) }),
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_SUCCESS,
     ACTION_TYPES.FETCH_SERVICE_PROVIDERS_FAILURE,

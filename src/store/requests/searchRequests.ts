@@ -4,7 +4,7 @@ import { plainRequest } from '@/api/plainRequest';
 import { paged, rankingResponse, searchResultRecord } from '@/constants/records';
 import { listOf, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
-import { encodeUrl, type QueryParams } from '@/utils/buildUrl';
+import { buildUrl, type QueryParams } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, readBody, contentRequest } from './contentRequest';
@@ -28,8 +28,8 @@ export type SearchQuery = {
   usersUniqueId?: string;
 };
 
-const searchResponse = paged({ result: listOf(searchResultRecord) });
-export type SearchResponse = ValueOf<typeof searchResponse>;
+const searchResponseShape = paged({ result: listOf(searchResultRecord) });
+export type SearchResponse = ValueOf<typeof searchResponseShape>;
 
 const SEARCH_PATH = 'v4/mobile/search/all';
 
@@ -45,9 +45,8 @@ function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
 /** A new search covers everything, in every language. */
 const searchAllApi = async (search: SearchQuery) => {
   const path =
-    SEARCH_PATH +
-    encodeUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
-  const response = await readBody(contentRequest.get(path, appHeaders), searchResponse);
+    SEARCH_PATH + buildUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
+  const response = await readBody(contentRequest.get(path, appHeaders), searchResponseShape);
   if (hasNoResults(response)) reportNoSuggestion(search);
   return response;
 };
@@ -56,12 +55,12 @@ const searchAllApi = async (search: SearchQuery) => {
 const filterSearchApi = async (search: SearchQuery) => {
   const { query, limit, language, page, type } = search;
   const path =
-    SEARCH_PATH + encodeUrl`?query=${query}&limit=${limit}&language=${language}&page=${page}&type=${type}`;
+    SEARCH_PATH + buildUrl`?query=${query}&limit=${limit}&language=${language}&page=${page}&type=${type}`;
   const sourceParams =
     search.filterType === 'story'
-      ? encodeUrl`&source=${search.source}&sort_by=${search.sort_by}`
+      ? buildUrl`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
-  const response = await readBody(contentRequest.get(path + sourceParams, appHeaders), searchResponse);
+  const response = await readBody(contentRequest.get(path + sourceParams, appHeaders), searchResponseShape);
   if (hasNoResults(response) && Number(page) === 1) reportNoSuggestion(search);
   return response;
 };
@@ -73,7 +72,7 @@ const autocompleteApi = (search: SearchQuery) =>
       headers: appHeaders,
       params: search,
     }),
-    searchResponse,
+    searchResponseShape,
   );
 
 /** Fetches the next page of a result tab. */
@@ -82,13 +81,13 @@ const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: S
   const path = isAllStories
     ? 'v3.1/mobile/search/all'
     : 'v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist';
-  return readBody(contentRequest.get(path, appHeaders, search), searchResponse);
+  return readBody(contentRequest.get(path, appHeaders, search), searchResponseShape);
 };
 
 const trendingSearchApi = (params: QueryParams) =>
   readBody(
     contentRequest.get(
-      encodeUrl`v2.1/mobile/ranking?randomId=${randomId()}`,
+      buildUrl`v2.1/mobile/ranking?randomId=${randomId()}`,
       { ...appHeaders, Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}` },
       params,
     ),

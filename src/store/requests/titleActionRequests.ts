@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import type { TitlePreferenceBody } from '@/api/corvidApi';
 import { anything, record, text, type ValueOf } from '@/constants/shapes';
-import { encodeUrl } from '@/utils/buildUrl';
+import { buildUrl } from '@/utils/buildUrl';
 import { ACTION_TYPES } from '../actionTypes';
 import { readBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
@@ -24,7 +24,7 @@ const createRemoveRequest =
   (path: string) =>
   async ({ id, contentType }: ListRemoval) =>
     readBody(
-      contentRequest.delete(path + encodeUrl`${id}?contentType=${contentType}`, await getUserHeaders()),
+      contentRequest.delete(path + buildUrl`${id}?contentType=${contentType}`, await getUserHeaders()),
       anything,
     );
 

@@ -24,7 +24,7 @@ import { platformName } from '@/platform/platformName';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SUBSCRIPTION_OTTS } from '@/utils/knownServices';
 import { parseClientId } from '@/utils/clientId';
-import { encodeUrl } from '@/utils/buildUrl';
+import { buildUrl } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
 import { appHeaders, readBody, contentRequest, getDeviceHeaders } from './contentRequest';
@@ -56,8 +56,8 @@ type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 const titleResponse = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });
 
 const fetchDetail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
-  const providerParam = providerId ? encodeUrl`&provider_id=${providerId}` : '';
-  const path = encodeUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + providerParam;
+  const providerParam = providerId ? buildUrl`&provider_id=${providerId}` : '';
+  const path = buildUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + providerParam;
   return readBody(contentRequest.get(path, getDeviceHeaders()), titleResponse);
 };
 const showDetailsApi = (request: TitleDetailRequest) => fetchDetail('show', request);
@@ -117,8 +117,8 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
 const getProgressPath = ({ content_type, strimzo_id, _id }: TitleRecord) => {
   if (!content_type) throw new HttpError('A title without a kind has no progress');
   return content_type === CONTENT_TYPE.MOVIE || content_type === CONTENT.SPORTS
-    ? encodeUrl`v3.1/mobile/mediaprogress?strimzo_id=${strimzo_id}&randomId=${randomId()}`
-    : encodeUrl`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
+    ? buildUrl`v3.1/mobile/mediaprogress?strimzo_id=${strimzo_id}&randomId=${randomId()}`
+    : buildUrl`v3.1/mobile/mediaprogress/show-progress?randomId=${randomId()}&show_id=${_id}`;
 };
 
 /** A failed request resolves with its error, so that callers can tell "not started yet" from other failures. */
@@ -144,7 +144,7 @@ const mediaProgressApi = async ({
 const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, client_id: string) =>
   readBody(
     contentRequest.get(
-      encodeUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
+      buildUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
       { ...getDeviceHeaders({ client_id }), appVersion: appConfig.build.version },
     ),
     paged({ result: listOf(titleRecord) }),

@@ -77,7 +77,7 @@ const getPillParams = (filter: Filter): { price?: string; content_type?: string 
   ...(filter.filterByMyProviders && { content_type: 'provider' }),
 });
 
-export const getFilterLanguageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
+export const joinFilterLanguageNames = ({ filterByLanguages, defaultSelectedLanguages }: Filter) =>
   commaSeparatedValues(
     hasEntries(filterByLanguages) ? filterByLanguages : defaultSelectedLanguages,
     'language',
@@ -127,7 +127,7 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   const { defaultSelectedProviders, defaultSelectedGenres } = filter;
   return {
     limit: PAGE_SIZE,
-    language: getFilterLanguageNames(filter) || null,
+    language: joinFilterLanguageNames(filter) || null,
     provider: hasEntries(defaultSelectedProviders)
       ? joinIds(defaultSelectedProviders)
       : (filter.providers ?? null),

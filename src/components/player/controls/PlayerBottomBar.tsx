@@ -73,7 +73,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
           icon={IMAGES.ic_collapse}
           label="Exit full screen"
           size={moderateScale(22)}
-          onPress={() => send({ type: 'exitPressed' })}
+          onPress={() => send({ type: 'exitRequested' })}
         />
       </View>
       <View style={styles.options}>

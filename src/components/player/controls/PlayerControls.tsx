@@ -114,7 +114,7 @@ const TopBar = ({ title, isPlayable, send }: Pick<PlayerControlsProps, 'title' |
       <PlayerIconButton
         icon={IMAGES.ic_chevron_left}
         label="Back"
-        onPress={() => send({ type: 'exitPressed' })}
+        onPress={() => send({ type: 'exitRequested' })}
       />
       <AppText text={title} fontStyle="bold" numberOfLines={1} style={styles.title} />
       {isPlayable && (

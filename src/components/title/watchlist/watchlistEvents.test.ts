@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
-import { getAddToWatchlistEventName, toEventLocation, getEventPageName } from './watchlistEvents';
+import {
+  getAddToWatchlistEventName,
+  toRecommendationEventLocation,
+  getEventPageName,
+} from './watchlistEvents';
 
 const WEEK = 'Releasing this week';
 
@@ -19,10 +23,13 @@ test.each([
     'intermediate_streaming_calendar/Releasing_this_week',
   ],
   [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
-])('reports %o as page "%s" and location "%s"', (buttonLocation, pageName, eventLocation) => {
-  expect(getEventPageName(buttonLocation)).toBe(pageName);
-  expect(toEventLocation(pageName)).toBe(eventLocation);
-});
+])(
+  'reports a button at %o as page "%s", and to the recommendation engine as "%s"',
+  (buttonLocation, pageName, eventLocation) => {
+    expect(getEventPageName(buttonLocation)).toBe(pageName);
+    expect(toRecommendationEventLocation(pageName)).toBe(eventLocation);
+  },
+);
 
 test.each([
   ['web-series', 'show_addtowatchlist'],

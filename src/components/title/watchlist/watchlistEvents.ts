@@ -30,7 +30,7 @@ export function getEventPageName({ routeName, section, timeSection }: WatchlistB
 }
 
 /** Returns the page's name for the recommendation engine: underscores replace spaces and the first slash. */
-export const toEventLocation = (eventPageName: string) =>
+export const toRecommendationEventLocation = (eventPageName: string) =>
   eventPageName.replace('/', '_').replaceAll(' ', '_');
 
 export const getAddToWatchlistEventName = (title: TitleRecord) =>
@@ -49,6 +49,6 @@ export function reportAddToWatchlist(title: TitleRecord, buttonLocation: Watchli
   reportTitleEvent(eventName, title, buttonLocation.routeName, {
     title_name: title.name,
     title_id: title._id,
-    event_location: toEventLocation(eventPageName),
+    event_location: toRecommendationEventLocation(eventPageName),
   });
 }

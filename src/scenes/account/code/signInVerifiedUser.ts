@@ -1,5 +1,5 @@
 import { completeSignIn } from '@/account/completeSignIn';
-import { openSessionWithRetry } from '@/account/session';
+import { reportSignInWithRetry } from '@/account/session';
 import { createSameUserCheck } from '@/api/authStorage';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { createLoginRecord, type SignedInUser } from '../shared/signInSteps';
@@ -12,7 +12,7 @@ import type { CodeContext } from './codeContext';
 export async function signInVerifiedUser({ navigation }: CodeContext, user: SignedInUser): Promise<boolean> {
   const isSameUser = createSameUserCheck();
   completeSignIn(createLoginRecord(user));
-  await openSessionWithRetry(user);
+  await reportSignInWithRetry(user);
   if (isSameUser()) navigation.whenVisible(() => showSuccessMessage('Verified Successfully.'));
   return isSameUser();
 }

@@ -1,6 +1,6 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { completeSignIn } from '@/account/completeSignIn';
-import { openSessionWithRetry } from '@/account/session';
+import { reportSignInWithRetry } from '@/account/session';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
@@ -92,7 +92,7 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
   return async () => {
     // Users are signed in even if they don't create a password.
     completeSignIn(createLoginRecord(user));
-    void openSessionWithRetry(user);
+    void reportSignInWithRetry(user);
     context.navigation.whenVisible(() =>
       context.navigation.replace('CreatePassword', { source: context.flow }),
     );

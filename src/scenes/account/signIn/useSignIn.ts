@@ -4,7 +4,7 @@ import { getCurrentClientId } from '@/account/currentUser';
 import { completeSignIn } from '@/account/completeSignIn';
 import { refreshPlans } from '@/account/plans/userPlans';
 import { loadPreferences } from '@/account/preferences/userPreferences';
-import { openSession } from '@/account/session';
+import { reportSignIn } from '@/account/session';
 import { useLogout } from '@/account/useLogout';
 import { authStorage, createSameUserCheck } from '@/api/authStorage';
 import type { SsoHttpResponse } from '@/api/signOnClient';
@@ -68,13 +68,13 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
     const method = `${credentials.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
     const previousAuth = await authStorage.getAuthData();
     const response = await authenticate(credentials, isCode);
-    // Opening the session may take a while. Meanwhile, the user may go back and sign in again.
+    // Reporting the sign-in may take a while. Meanwhile, the user may go back and sign in again.
     const isSameUser = createSameUserCheck();
 
     const user = getUserFromResponse(response);
-    const isSessionOpen = await openSession(user);
+    const wasSignInReported = await reportSignIn(user);
     if (!isSameUser()) return;
-    if (!isSessionOpen) {
+    if (!wasSignInReported) {
       // The new token is already saved. Restore the previous one, unless it comes from another failed attempt.
       await authStorage.restore(previousAuth.authData?.clientId === getCurrentClientId() ? previousAuth : {});
       void showLoginRequiredIfTokenLost(endSession);

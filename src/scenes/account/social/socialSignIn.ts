@@ -1,5 +1,5 @@
 import { completeSignIn } from '@/account/completeSignIn';
-import { openSessionWithRetry } from '@/account/session';
+import { reportSignInWithRetry } from '@/account/session';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi, type SsoResult } from '@/api/signOnClient';
 import { LOGIN_TYPE } from '@/constants/loginTypes';
@@ -44,7 +44,7 @@ function completeSocialSignIn(
   method: Method,
 ): void {
   completeSignIn({ ...profile, profile_url, userId: user.clientId });
-  void openSessionWithRetry(user);
+  void reportSignInWithRetry(user);
   reportSuccessfulSignIn(method);
 }
 

@@ -31,11 +31,11 @@ export async function reportOnboardingCompletion(): Promise<void> {
 
 /**
  * Completes onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
- * unless they have just come from there. `hasOnboardedFlag` says whether the phone had an `isOnboarded` entry.
+ * unless they have just come from there. `hadOnboardedEntry` says whether the phone had an `isOnboarded` entry, whatever its value.
  */
 export async function saveOnboarding(
   areChoicesFromServer: boolean,
-  hasOnboardedFlag: boolean,
+  hadOnboardedEntry: boolean,
 ): Promise<void> {
   if (!areChoicesFromServer) {
     await recordRatings();
@@ -62,6 +62,6 @@ export async function saveOnboarding(
   await saveOnDevice([
     ...Object.entries(records).map(([key, record]) => [key, JSON.stringify(record)] as const),
     [HAS_ONBOARDED_STORAGE_KEY, 'true'],
-    [HAS_NON_ONBOARDED_USER_STORAGE_KEY, String(!hasOnboardedFlag)],
+    [HAS_NON_ONBOARDED_USER_STORAGE_KEY, String(!hadOnboardedEntry)],
   ]);
 }

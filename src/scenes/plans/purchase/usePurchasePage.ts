@@ -10,7 +10,7 @@ import {
   confirmNotPaid,
   usePurchase,
 } from '@/account/purchase/purchase';
-import { getWaitingText } from '@/account/purchase/purchaseMessages';
+import { getConfirmingText } from '@/account/purchase/purchaseMessages';
 import {
   isPurchaseOver,
   NO_PURCHASE,
@@ -153,7 +153,7 @@ export function usePurchasePage() {
     }
     if (purchase.step === 'settling' && purchase.isDelayed && isBackFromSheet) {
       returnToPlan();
-      return showInfoMessage(getWaitingText(purchase.payment));
+      return showInfoMessage(getConfirmingText(purchase.payment));
     }
     if (purchase.step !== 'ended' || getOutcomeHeading(purchase)) return;
     if (purchase.reason === 'owned') {

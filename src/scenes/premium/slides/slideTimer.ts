@@ -1,10 +1,10 @@
 type Slider = { show(index: number): void };
 
-const SLIDE_DURATION = 4000;
+const SLIDE_INTERVAL = 4000;
 
 /**
- * Creates a timer that several sliders use, one after the other. Once started, it never stops, and wraps around at the
- * slide count of the first slider.
+ * Creates a timer that several sliders use, one after the other. Once started, it never stops. All sliders return to
+ * their first slide after as many slides as the first slider has.
  */
 export function createSlideTimer() {
   let index = 0;
@@ -20,7 +20,7 @@ export function createSlideTimer() {
     start(slideCount: number): void {
       if (timer || slideCount === 0) return;
       count = slideCount;
-      timer = setInterval(advance, SLIDE_DURATION);
+      timer = setInterval(advance, SLIDE_INTERVAL);
     },
     /** Advances this slider from now on. Returns a function that detaches it. */
     attach(newSlider: Slider): () => void {
