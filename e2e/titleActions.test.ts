@@ -19,7 +19,7 @@ test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   await expect(removeButton(page)).toBeVisible();
   await removeButton(page).click();
   await expect(addButton(page)).toBeVisible();
-  expect(await server.requests('content/v3/mobile/watchlist')).toEqual([]);
+  expect(await server.requests('content/v3/mobile/watchlist/*')).toEqual([]);
 });
 
 test("adds a signed-in user's title only after the server saves it", async ({ page, server }) => {
