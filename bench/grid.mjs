@@ -25,7 +25,7 @@ async function openGrid(page, url) {
 
 export const measure = ({ withPage }) =>
   compareRowCosts(withPage, {
-    entry: 'e2e/pages/OnePage.tsx',
+    entry: 'e2e/pages/PageOverTabs.tsx',
     open: openGrid,
     rowSelector: '[data-testid=grid] [role=button]:not([aria-label$=watchlist])',
     plainListQuery: `titles=${TITLE_COUNT}&columns=2`,

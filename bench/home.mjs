@@ -6,7 +6,7 @@ const SCROLL_DISTANCE = 10_000;
 const getFirstRow = (page) => page.getByText('Trending Today');
 
 /** Returns the milliseconds from opening the app until Home shows its first row. Switches to Home immediately. */
-async function measureHome(page, url) {
+async function measureHomeOpening(page, url) {
   const start = Date.now();
   await page.goto(url);
   await page.getByRole('tab', { name: 'Home' }).click();
@@ -18,10 +18,10 @@ export const title = 'Home';
 
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
-    const uncachedTime = await measureHome(page, url);
+    const uncachedTime = await measureHomeOpening(page, url);
     // Let the app load and save the other rows, too.
     await page.waitForTimeout(3000);
-    const cachedTime = await measureHome(page, url);
+    const cachedTime = await measureHomeOpening(page, url);
     await page.waitForTimeout(3000);
     // Scroll down once to load every widget, and back up.
     const firstScroll = await measureScrolling(page, { distance: SCROLL_DISTANCE, speed: 1200 });

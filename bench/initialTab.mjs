@@ -41,8 +41,8 @@ const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrument
   });
 
 const getMedian = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
-const compareMedians = (app, baseline, baselineName) =>
-  `${(getMedian(app) / getMedian(baseline)).toFixed(2)} times as long as ${baselineName} (${Math.round(getMedian(app))} ms : ${Math.round(getMedian(baseline))} ms)`;
+const compareMedians = (appTimes, baselineTimes, baselineName) =>
+  `${(getMedian(appTimes) / getMedian(baselineTimes)).toFixed(2)} times as long as ${baselineName} (${Math.round(getMedian(appTimes))} ms : ${Math.round(getMedian(baselineTimes))} ms)`;
 
 export const title = 'Time to the initial tab';
 

@@ -5,7 +5,7 @@ const SEARCH_PATH = '/v4/mobile/search/all';
 const formatMedian = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 /** Returns the milliseconds from the latest search response to the frame with its first rows. */
-const measureResults = (page) =>
+const measureRendering = (page) =>
   page.evaluate(async (path) => {
     const waitForFrame = () => new Promise(requestAnimationFrame);
     while (!document.querySelector('[data-testid=results] [role=button]')) await waitForFrame();
@@ -38,7 +38,7 @@ export const measure = ({ withPage }) =>
       (route) => {
         const requestUrl = new URL(route.request().url());
         requestUrl.searchParams.set('limit', ROW_COUNT);
-        // Replaces the typed text by one that matches enough titles.
+        // Replace the typed text with one that matches enough titles.
         requestUrl.searchParams.set('query', 'a');
         return route.continue({ url: requestUrl.href });
       },
@@ -46,15 +46,15 @@ export const measure = ({ withPage }) =>
     await page.goto(url);
     await page.getByRole('tab', { name: 'Search' }).click();
     await page.getByRole('searchbox').fill('ma');
-    const resultTimes = [];
+    const renderingTimes = [];
     const keyTimes = [];
     while (keyTimes.length < RUNS) {
-      resultTimes.push(await measureResults(page));
+      renderingTimes.push(await measureRendering(page));
       // Let the images load, so that they don't slow down the key press.
       await page.waitForTimeout(2000);
       keyTimes.push(await measureKeyPress(page));
       // The results disappear when the text changes.
       await page.getByTestId('results').waitFor({ state: 'detached' });
     }
-    return `${formatMedian(keyTimes)} ms from a key press to its letter, ${formatMedian(resultTimes)} ms from the response to its rows`;
+    return `${formatMedian(keyTimes)} ms from a key press to its letter, ${formatMedian(renderingTimes)} ms from the response to its rows`;
   });

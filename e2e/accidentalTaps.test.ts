@@ -1,11 +1,11 @@
 import type { Locator } from '@playwright/test';
-import { expect, openHome, pressBack, startWithLink, test } from './app';
+import { expect, openHome, pressBackKey, startWithLink, test } from './app';
 import { button, card, getCenter, heading, selectedTab, tapRepeatedly, text } from './screen';
 import { signIn } from './signIn';
 
 // Users tap again if nothing happens immediately. By then, the app may show something else under their finger.
 
-test("opens a film's page after a double tap on its poster, but presses nothing there", async ({ page }) => {
+test("opens a title's page after a double tap on its poster, but presses nothing there", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
   const whereToWatch = (expanded: boolean) => page.getByRole('button', { name: 'Where to Watch', expanded });
   const cases: [target: Locator, pressedState: Locator][] = [
@@ -34,7 +34,7 @@ test('opens or closes only one page after a double tap', async ({ page, device }
   await startWithLink(page, 'strimzo://plans/');
   const planCard = button(page, /^Mini Pack/);
   await tapRepeatedly(page, await getCenter(planCard.getByText('Subscribe Now')), heading(page, 'Mini Pack'));
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(planCard).toBeVisible();
 
   for (const link of ['strimzo://movie/film/teesri-ghanti', 'strimzo://movie/film/rayalaseema-rocket'])

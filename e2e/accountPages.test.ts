@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, clearConsoleErrors, pressBack, removeErrorsWithStatus, test } from './app';
+import { expect, clearConsoleErrors, pressBackKey, removeErrorsWithStatus, test } from './app';
 import { button, heading, loadingIndicator, selectedTab } from './screen';
-import { signIn, TOKEN, USER_ID } from './signIn';
+import { signIn, USER_TOKEN, USER_ID } from './signIn';
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
 const PHONE_NUMBER = '919800000001';
 const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
@@ -126,12 +126,12 @@ test(
     await button(page, 'Continue').click();
     await page.getByRole('checkbox').click();
 
-    const path = 'content/v4.1/mobile/deleteuser/generateOtp';
+    const codeRequestPath = 'content/v4.1/mobile/deleteuser/generateOtp';
     for (const [response, message] of [
       [{ status: 500, body: { message: 'Please wait an hour.' } }, 'Please wait an hour.'],
       [{ drop: true }, GENERIC_ERROR],
     ] as const) {
-      const failedCodeRequest = await server.override({ path, ...response });
+      const failedCodeRequest = await server.override({ path: codeRequestPath, ...response });
       await button(page, 'Continue').last().click();
       await button(page, 'OK').click();
       await expect(page.getByText(message)).toBeVisible();
@@ -163,7 +163,7 @@ test(
     await server.clearRequests();
     await page.clock.runFor(31_000);
     await page.getByText('Resend OTP', { exact: true }).click();
-    await server.waitForRequestTo(path);
+    await server.waitForRequestTo(codeRequestPath);
 
     await submitCode(page, (await server.waitForSms('DELETE_ACCOUNT')).code);
     await expect(page.getByText('Account deleted successfully')).toBeVisible();
@@ -279,20 +279,20 @@ test(
     await whatsAppSwitch(page).click();
     await expect(page.getByText('You have already subscribed to WhatsApp alerts')).toBeVisible();
 
-    const path = 'content/v2.1/web/user/whatsappConsent';
+    const consentPath = 'content/v2.1/web/user/whatsappConsent';
     for (const response of [{ body: { status: 'refused' } }, { status: 500 }, { drop: true }]) {
       await server.clearRequests();
-      const failedChange = await server.override({ path, ...response });
+      const failedChange = await server.override({ path: consentPath, ...response });
       await whatsAppSwitch(page).click();
-      await server.waitForRequestTo(path);
+      await server.waitForRequestTo(consentPath);
       await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
       await expect(whatsAppSwitch(page)).toBeChecked();
       await failedChange.undo();
     }
-    const failedStatus = await server.override({ path: `${path}Status`, status: 500 });
+    const failedStatusRequest = await server.override({ path: `${consentPath}Status`, status: 500 });
     await page.reload();
     await expect(page.getByText('Something went wrong', { exact: true })).toBeVisible();
-    await failedStatus.undo();
+    await failedStatusRequest.undo();
     clearConsoleErrors(consoleErrors);
     await button(page, 'Try Again').click();
     await expect(whatsAppSwitch(page)).toBeChecked();
@@ -317,7 +317,7 @@ test('subscribes guests to WhatsApp alerts once they verify their number', async
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test("doesn't confirm WhatsApp alerts before the server switches them on", async ({
+test("doesn't confirm WhatsApp alerts unless the server switches them on", async ({
   page,
   server,
   consoleErrors,
@@ -377,7 +377,7 @@ for (const status of [500, 401])
     await page.goto('/?page=TVLogin');
     await expect(page.getByLabel('Character 1')).toBeFocused();
     await page.keyboard.type('7291');
-    await server.override({ path: 'content/*', auth: TOKEN, status });
+    await server.override({ path: 'content/*', auth: USER_TOKEN, status });
     await button(page, 'Activate TV').click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
     await expect(page.getByText('Invalid Code')).toHaveCount(0);
@@ -387,7 +387,7 @@ for (const status of [500, 401])
     clearConsoleErrors(consoleErrors);
   });
 
-for (const [title, consent, tapCount, sentConsents] of [
+for (const [title, savedConsent, tapCount, sentConsents] of [
   ['keeps WhatsApp alerts off for buyers who switched them off', { whatsapp: false }, 0, []],
   ['switches WhatsApp alerts on again if the buyer ticks the box again', { whatsapp: false }, 2, [true]],
   ['switches WhatsApp alerts on for buyers who never chose', {}, 0, [true]],
@@ -396,15 +396,16 @@ for (const [title, consent, tapCount, sentConsents] of [
   ['switches WhatsApp alerts off if a new user unticks the box', undefined, 1, [false]],
 ] as const)
   test(title, async ({ page, server, device }) => {
-    if (consent) await server.control('PUT', `accounts/${PHONE_NUMBER}`, { name: 'Asha', clientId: USER_ID });
-    await server.control('PUT', `people/${USER_ID}`, { consent: consent ?? {} });
+    if (savedConsent)
+      await server.control('PUT', `accounts/${PHONE_NUMBER}`, { name: 'Asha', clientId: USER_ID });
+    await server.control('PUT', `people/${USER_ID}`, { consent: savedConsent ?? {} });
     const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
-    /** Opens and closes another purchase, as a link in a message can. It has its own checkbox. */
+    /** Opens another purchase, as a link in a message can, and closes it. It has its own checkbox. */
     const visitOtherPurchase = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();
-      await pressBack(device);
+      await pressBackKey(device);
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
     for (let taps = 0; taps < tapCount; taps += 1) await page.getByRole('checkbox').click();
@@ -413,14 +414,14 @@ for (const [title, consent, tapCount, sentConsents] of [
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await visitOtherPurchase();
-    await submitCode(page, (await server.waitForSms(consent ? 'LOGIN' : 'SIGN_UP')).code);
+    await submitCode(page, (await server.waitForSms(savedConsent ? 'LOGIN' : 'SIGN_UP')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
     const getBodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);
     await expect
       .poll(() => getBodies('content/v2.1/web/user/whatsappConsent'))
       .toEqual(sentConsents.map((whatsAppNotification) => ({ whatsAppNotification })));
-    // The analytics services get the same value.
+    // The marketing tool gets the same value.
     await expect
       .poll(() => getBodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
       .toEqual(

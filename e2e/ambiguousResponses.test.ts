@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import { services } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { toTitleCard, titles, findTitle } from '../sample-server/catalogue/titles.mjs';
+import { toShortTitleRecord, titles, findTitle } from '../sample-server/catalogue/titles.mjs';
 import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import {
   comeBackAfterHours,
   expect,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   RETRY_TIMEOUT,
   startWithLink,
@@ -16,7 +16,7 @@ import {
 } from './app';
 import { CANCELLATION_PATH, FILM_LINK, USER_PLANS_PATH } from './plans';
 import { button, card, feed, openMePage, selectedTab, tab, text } from './screen';
-import { signIn, TOKEN, USER_ID } from './signIn';
+import { signIn, USER_TOKEN, USER_ID } from './signIn';
 
 // Servers and gateways say "not found", "refused" and "temporarily unavailable" in many ways. The unit tests in
 // `src/api/effectiveStatus.test.ts` cover what each response means. These tests cover what users would lose if the app
@@ -50,7 +50,7 @@ const fetchUserRecord = (server: SampleServer) => server.control<UserRecord>('GE
 
 const LOAD_ERROR = /^(Something went wrong|.*could not be loaded|We couldn’t load)/;
 const createLinkOpener = (link: string) => (page: Page) => startWithLink(page, link);
-const search = async (page: Page) => {
+const startAndSearch = async (page: Page) => {
   await page.goto('/');
   await tab(page, 'Search').click();
   await page.getByRole('searchbox').fill('raat');
@@ -63,7 +63,7 @@ const openWatchlist = async (page: Page) => {
 };
 
 for (const [content, path, open, failure, expectedText] of [
-  ['search results', SEARCH_PATH, search, { body: TIMED_OUT }, 'Raat Pali'],
+  ['search results', SEARCH_PATH, startAndSearch, { body: TIMED_OUT }, 'Raat Pali'],
   [
     'the plans on sale',
     'content/v2.1/web/subscriptionplans/getplans',
@@ -119,7 +119,7 @@ for (const [content, path, open, failure, expectedText] of [
   });
 
 for (const [meaning, path, open, message] of [
-  ['no search results', SEARCH_PATH, search, 'We could not find any content for'],
+  ['no search results', SEARCH_PATH, startAndSearch, 'We could not find any content for'],
   ['an empty watchlist', WATCHLIST_PATH, openWatchlist, /Your watchlist is empty|Save it now, love it later/],
 ] as const)
   test(`treats the response "null" as ${meaning}`, async ({ page, server }) => {
@@ -134,7 +134,7 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   await tab(page, 'For You').click();
   await expect(card(page, 'The Monsoon Ledger').first()).toBeVisible();
   const nextFilm = {
-    ...toTitleCard(findTitle(FILM_LINK)),
+    ...toShortTitleRecord(findTitle(FILM_LINK)),
     _id: 'next',
     id: 'next',
     strimzo_id: 'next',
@@ -145,7 +145,7 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   await page.mouse.move(180, 500);
   await expect(async () => {
     await page.mouse.wheel(0, 1500);
-    // Home calls the same endpoint, for its first titles.
+    // Other tabs call the same endpoint, but never for page 2.
     const requestedPages = (await server.requests(FEED_PATH)).map(
       ({ body }) => (body as { page?: number }).page,
     );
@@ -180,7 +180,7 @@ test("doesn't ask subscribers to subscribe if their plans fail to reload", async
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('waits for the server before saying that a plan is cancelled', async ({ page, server }) => {
+test('says that a plan is cancelled only after the server confirms it', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Manage Subscription').click();
@@ -304,7 +304,7 @@ for (const [content, response] of [
     await playFilm(page, server);
     await page.evaluate(() => (document.querySelector('video')!.currentTime = 9));
     await expect.poll(() => getPosition(page)).toBeGreaterThan(10);
-    await pressBack(device);
+    await pressBackKey(device);
     await expect.poll(() => fetchSavedPosition(server)).toBeGreaterThan(3);
     removeErrorsWithStatus(consoleErrors);
   });
@@ -356,7 +356,7 @@ test('clears For You when the server finds no titles in the new language', async
   await text(page, 'My Languages').click();
   await text(page, 'Gujarati').click();
   await button(page, 'Done').click();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, /^Allow us some time/)).toBeVisible();
   await expect(card(page, 'The Monsoon Ledger')).toHaveCount(0);
 });
@@ -385,7 +385,7 @@ for (const [requests, path] of [
 
 test('shows no error when the server says "No matches for your search"', async ({ page, server }) => {
   await server.override({ path: SEARCH_PATH, body: createRefusal('No matches for your search') });
-  await search(page);
+  await startAndSearch(page);
   await expect(text(page, 'We could not find any content for')).toBeVisible();
 });
 
@@ -423,7 +423,7 @@ test("doesn't ask subscribers to sign in again when the request for their plans 
   server,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await server.override({ path: USER_PLANS_PATH, auth: TOKEN, body: TIMED_OUT });
+  await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, body: TIMED_OUT });
   await startWithLink(page, FILM_LINK);
   await expect(button(page, /Teesri Ghanti$/).first()).toBeVisible();
   await page.waitForTimeout(SETTLE_TIME);
@@ -454,7 +454,7 @@ test('asks users to sign in again only if the server rejects their own token', a
   await expect(playButton).toBeVisible();
   await refusal.undo();
 
-  await server.override({ path: 'content/*', auth: TOKEN, status: 401 });
+  await server.override({ path: 'content/*', auth: USER_TOKEN, status: 401 });
   await comeBack();
   await expect(text(page, 'Login Required')).toBeVisible();
   await button(page, 'OK').click();

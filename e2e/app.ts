@@ -1,6 +1,6 @@
 import { basename } from 'node:path';
 import { expect, test as base, type Page } from '@playwright/test';
-import { findUndocumentedParts } from '../sample-server/documentedRequests.mjs';
+import { describeUndocumentedParts } from '../sample-server/documentedRequests.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
@@ -62,10 +62,10 @@ export class SampleServer {
 
   async requests(path?: string, method?: string): Promise<ReceivedRequest[]> {
     const filter = new URLSearchParams({ ...(path && { path }), ...(method && { method }) });
-    return (await this.control<{ requests: ReceivedRequest[] }>('GET', `requests?${filter}`)).requests;
+    return (await this.control<{ getRequests: ReceivedRequest[] }>('GET', `requests?${filter}`)).getRequests;
   }
 
-  /** Waits for a request to this path, and returns the newest one. */
+  /** Returns the newest request to this path. Waits only if there has been none since `clearRequests`. */
   async waitForRequestTo(path: string, method?: string): Promise<ReceivedRequest> {
     let newest: ReceivedRequest | undefined;
     await expect
@@ -80,7 +80,7 @@ export class SampleServer {
   fetchResponseTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
-  /** Waits for a text message with a code. Returns the newest one, or the newest for this purpose. */
+  /** Returns the newest text message with a code, or the newest for this purpose. Waits only if there is none. */
   async waitForSms(purpose?: string): Promise<Sms> {
     let newest: Sms | undefined;
     const findNewest = async () => {
@@ -144,7 +144,7 @@ export const test = base.extend<Fixtures>({
     const onRequest = (request: ReceivedRequest) => {
       // Requests without a browser's user agent come from the tests themselves.
       const undocumentedParts =
-        request.headers['user-agent']?.includes('Mozilla') && findUndocumentedParts(request);
+        request.headers['user-agent']?.includes('Mozilla') && describeUndocumentedParts(request);
       if (undocumentedParts) undocumentedRequests.add(undocumentedParts);
     };
     const server = await startSampleServer({ webRoot, variant: serverVariant, quiet: true, onRequest });
@@ -267,7 +267,7 @@ export const removeFromCatalogue = (page: Page, ...names: string[]) =>
 export const startWithLink = (page: Page, link: string, extraQuery = '') =>
   page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${extraQuery}`);
 
-export const pressBack = (device: RunOnDevice) => device((phone) => phone.backKey.press());
+export const pressBackKey = (device: RunOnDevice) => device((phone) => phone.backKey.press());
 
 /**
  * Puts the app in the background, and returns to it with the clock this many hours ahead of the computer's. The hours

@@ -6,7 +6,7 @@ import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
   openHome,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   SITE,
   startWithLink,
@@ -22,7 +22,7 @@ import {
   enterAndVerifyNumber,
   expectPlanCoverage,
   FILM_LINK,
-  openPlusPack,
+  signInAndOpenPlusPack,
   purchaseConfirmation,
   USER_PLANS_PATH,
 } from './plans';
@@ -30,7 +30,7 @@ import { heading, loadingIndicator, openMePage, scrollTo, selectedTab, text } fr
 import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestPlan.test.ts
-// covers how a plan that was bought with "Skip" moves to an account.
+// covers how a plan that a guest has bought moves to an account.
 
 test('sells plans through the App Store', async ({ page, server, device }) => {
   await signIn(page, server);
@@ -44,7 +44,7 @@ test('sells plans through the App Store', async ({ page, server, device }) => {
   await expect(text(page, message)).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
   await server.control('DELETE', 'overrides');
-  await pressBack(device);
+  await pressBackKey(device);
   await anyButton(page, /Plus Pack/).click();
   await anyButton(page, /^Subscribe.*per yr/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
@@ -98,7 +98,7 @@ test("doesn't continue a guest's purchase after they sign in", async ({ page, se
   await expect(appStoreSheet(page)).toContainText('Strimzo Max');
   await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(heading(page, 'Max Pack')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await page.waitForTimeout(1000);
   await expect(appStoreSheet(page)).toHaveCount(0);
@@ -225,7 +225,7 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
 });
 
 test("warns about Apple's charges for a plan just bought on another device", async ({ page, server }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
   await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
   await anyButton(page, /^Subscribe/).click();
@@ -235,7 +235,7 @@ test("warns about Apple's charges for a plan just bought on another device", asy
   ).toBeVisible();
 });
 
-test('plays a film after the user buys a plan for it, even if they have another one from Apple', async ({
+test('offers to play a film after the user buys a plan for it, even if they have another one from Apple', async ({
   page,
   server,
 }) => {

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import { interviews, listicles, news, reviews } from '../sample-server/catalogue/editorial.mjs';
 import { actors, filmmakers, toPersonRecord } from '../sample-server/catalogue/people.mjs';
-import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { toShortTitleRecord, titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
   clearConsoleErrors,
   openHome,
-  pressBack,
+  pressBackKey,
   releaseLateResponse,
   SITE,
   startWithLink,
@@ -26,7 +26,7 @@ const NEWS_ROOM_PATH = 'content/v3.1/mobile/recommend/v1.3/news/source/content/h
 
 type NewsRecord = { title: string; source: { name: string }; canonical_url?: string };
 type Credit = { role_name?: string; cast?: { name: string }; crew?: { name: string } };
-type ListedFilm = {
+type ListedTitle = {
   name: string;
   strimzo_rating: number;
   short_synopsis: string;
@@ -47,7 +47,7 @@ async function openHomeWithWidget(page: Page, server: SampleServer, section: str
   await openHome(page);
 }
 
-const ARTICLE_CLICK = /^(news|interview|review|listicle)_click$/;
+const ARTICLE_CLICK_EVENT = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
 /** Unlike `heading`, also matches part of the name, and headings within a page. */
 const anyHeading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
@@ -55,12 +55,12 @@ const reviewCards = (page: Page) => page.getByRole('button', { name: / review: /
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
 /** Checks that the app has reported the tap on the card, and requested further articles of the same kind. */
-async function expectClickAndRelatedArticles(server: SampleServer, click: string, kind: string) {
-  const getClicks = async () =>
+async function expectClickAndRelatedArticles(server: SampleServer, clickEvent: string, kind: string) {
+  const getClickEvents = async () =>
     (await server.requests('content/v3/mobile/analytics'))
       .map(({ body }) => (body as { event: string }).event)
-      .filter((event) => ARTICLE_CLICK.test(event));
-  await expect.poll(getClicks).toEqual([click]);
+      .filter((event) => ARTICLE_CLICK_EVENT.test(event));
+  await expect.poll(getClickEvents).toEqual([clickEvent]);
   const getKinds = async () =>
     (await server.requests(MORE_ARTICLES_PATH)).map(({ query }) => query.content_type);
   await expect.poll(async () => [...new Set(await getKinds())]).toEqual([kind]);
@@ -109,7 +109,7 @@ test('opens an interview from Home', async ({ page, server }) => {
   await expectClickAndRelatedArticles(server, 'interview_click', 'interviews');
 });
 
-test('opens a review from Home, and its film from there', async ({ page, server }) => {
+test('opens a review from Home, and its series from there', async ({ page, server }) => {
   await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
   await page.getByText(/^Raat Pali review/).click();
   await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
@@ -139,14 +139,14 @@ test('opens a listicle from Home, and updates the watchlist from there', async (
   const joinNames = (credits: Credit[]) => credits.map(({ cast, crew }) => (cast ?? crew)!.name).join(', ');
   await expectLines(
     page,
-    listicle.list.slice(0, 3).flatMap(({ movie: film }: { movie: ListedFilm }, index: number) => {
+    listicle.list.slice(0, 3).flatMap(({ movie: title }: { movie: ListedTitle }, index: number) => {
       const getCrewNames = (role: string) =>
-        joinNames(film.crews.filter(({ role_name }) => role_name === role));
+        joinNames(title.crews.filter(({ role_name }) => role_name === role));
       const writers = getCrewNames('Writer');
       return [
-        ...[`${index + 1}. ${film.name}`, film.strimzo_rating.toFixed(1)],
-        ...[`Cast - ${joinNames(film.casts)}`, `Director - ${getCrewNames('Director')}`],
-        ...[...(writers ? [`Writer - ${writers}`] : []), film.short_synopsis],
+        ...[`${index + 1}. ${title.name}`, title.strimzo_rating.toFixed(1)],
+        ...[`Cast - ${joinNames(title.casts)}`, `Director - ${getCrewNames('Director')}`],
+        ...[...(writers ? [`Writer - ${writers}`] : []), title.short_synopsis],
       ];
     }),
   );
@@ -159,14 +159,14 @@ test('opens a listicle from Home, and updates the watchlist from there', async (
   await expectClickAndRelatedArticles(server, 'listicle_click', 'listicles');
 });
 
-test('numbers the people and titles of a listicle without duplicates', async ({ page, server }) => {
+test('numbers the people and titles of a listicle, and leaves out duplicates', async ({ page, server }) => {
   const people = [...actors.slice(0, 9), filmmakers[0]];
   const [firstPerson, secondPerson, ...otherPeople] = people.map((person) => ({
     [person.crewRole ? 'crew' : 'cast']: toPersonRecord(person),
   }));
   const multiServiceFilm = titles.find(({ name }) => name === 'Kempu Gulabi')!;
-  const [firstFilm, secondFilm] = [multiServiceFilm, titles[0]].map((title) => ({
-    movie: toTitleCard(title),
+  const [firstTitle, secondTitle] = [multiServiceFilm, titles[0]].map((title) => ({
+    movie: toShortTitleRecord(title),
   }));
   const openListicle = async (list: object[]) => {
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
@@ -181,8 +181,8 @@ test('numbers the people and titles of a listicle without duplicates', async ({ 
   expect(await openListicle([firstPerson, secondPerson, ...otherPeople])).toEqual(
     addNumbers(people.map(({ name }) => name)),
   );
-  expect(await openListicle([firstPerson, firstFilm, secondPerson, firstFilm, secondFilm])).toEqual(
-    addNumbers([people[0].name, firstFilm.movie.name, people[1].name, secondFilm.movie.name]),
+  expect(await openListicle([firstPerson, firstTitle, secondPerson, firstTitle, secondTitle])).toEqual(
+    addNumbers([people[0].name, firstTitle.movie.name, people[1].name, secondTitle.movie.name]),
   );
   const { name, profession, short_bio } = toPersonRecord(people[0]);
   await expectLines(page, [`1. ${name}`, profession.join(' • '), short_bio]);
@@ -195,7 +195,7 @@ test('numbers the people and titles of a listicle without duplicates', async ({ 
   await expect(text(page, people[1].name)).toBeVisible();
 });
 
-test("returns from a review to the title's page", async ({ page, server }) => {
+test("returns from a review to the same place on the title's page", async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(anyHeading(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
@@ -262,19 +262,19 @@ test('opens links in an article without running its scripts', async ({ page, ser
     .toEqual(['https://paper.example/story']);
   expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
 
-  await pressBack(device);
+  await pressBackKey(device);
   await page.getByRole('link', { name: 'posts.example/7' }).click();
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)))
     .toBe('https://posts.example/7');
-  await pressBack(device);
+  await pressBackKey(device);
   await page.getByRole('link', { name: 'the film' }).click();
   const { query } = await server.waitForRequestTo('content/v3.1/mobile/movie/seo/url');
   expect(query.seoUrl).toBe('tin-drum-cinema/x');
-  await pressBack(device);
+  await pressBackKey(device);
   await page.getByRole('link', { name: 'the actor' }).click();
   await expect(text(page, 'About')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByRole('link', { name: 'the film' })).toBeVisible();
 });
 
@@ -324,16 +324,16 @@ test('opens interviews and listicles from their full lists', async ({ page, serv
   await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
   await page.getByText('See All').click();
   await expect(anyHeading(page, 'Strimzo Lists')).toBeVisible();
-  const lists = listicles as { name: string; permalink: string }[];
+  const listicleRecords = listicles as { name: string; permalink: string }[];
   await expectLines(
     page,
-    lists.map((list) => list.name),
+    listicleRecords.map((list) => list.name),
   );
-  const lastList = lists.at(-1)!;
-  await text(page, lastList.name).click();
+  const lastListicle = listicleRecords.at(-1)!;
+  await text(page, lastListicle.name).click();
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))
-    .toEqual([expect.stringContaining(lastList.permalink)]);
+    .toEqual([expect.stringContaining(lastListicle.permalink)]);
 });
 
 test('keeps the articles in the newsroom when more of them fail to load', async ({
@@ -460,7 +460,7 @@ for (const [section, template] of [
   });
 
 test.describe('a listicle opened directly', () => {
-  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+  test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
   test("opens the critics' reviews when the user presses a title's rating", async ({
     page,

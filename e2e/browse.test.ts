@@ -5,7 +5,7 @@ import {
   expect,
   clearConsoleErrors,
   openHome,
-  pressBack,
+  pressBackKey,
   releaseLateResponse,
   test,
   type SampleServer,
@@ -83,14 +83,14 @@ test("filters a service's films and series", async ({ page, server, device }) =>
   ]);
 
   // The next visit starts over with films.
-  await pressBack(device);
+  await pressBackKey(device);
   await button(page, 'Lumora').first().click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'movie').first()).toBeVisible();
 
-  // The filter doesn't apply to another service.
-  await pressBack(device);
+  // Another service starts without a filter, too.
+  await pressBackKey(device);
   await server.clearRequests();
   await button(page, 'Tarang').first().click();
   expect((await server.waitForRequestTo(MOVIES_PATH)).query).toEqual({ limit: '10', provider: 'Tarang' });
@@ -143,7 +143,7 @@ test('remembers the choice of "Upcoming" for the next visit to a service', async
 
   // The sheet handles the back key until it has closed.
   await expect(text(page, 'Apply')).toHaveCount(0);
-  await pressBack(device);
+  await pressBackKey(device);
   await server.clearRequests();
   await button(page, 'Lumora').first().click();
   expect((await server.waitForRequestTo(MOVIES_PATH)).query).toEqual({
@@ -238,9 +238,9 @@ for (const [row, section, getOpenedElement] of [
     // Tapping a card does the same as in the row.
     await page.getByTestId('grid').getByRole('button').first().click();
     await expect(getOpenedElement(page)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(getOpenedElement(page)).toBeHidden();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, row)).toBeHidden();
 
     // The row's heading opens the page too.
@@ -248,7 +248,7 @@ for (const [row, section, getOpenedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('shows no error for a failed refresh after the user leaves the list of services', async ({
+test('reports a failed refresh of the services only while their list is open', async ({
   page,
   server,
   consoleErrors,
@@ -299,7 +299,7 @@ test("opens a service's films or series from the list of services", async ({ pag
     await expect(heading(page, `${count} titles`)).toBeVisible();
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
     await expect(text(page, otherKind)).toHaveCount(0);
-    await pressBack(device);
+    await pressBackKey(device);
   }
   await button(page, 'Arena Live').click();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
@@ -324,10 +324,10 @@ test('opens the series of a service that has no films', async ({ page, server })
 });
 
 test('shows the heading that a link provides for its list', { tag: '@main' }, async ({ page, device }) => {
-  const openListLink = (title: string, section: string) =>
+  const openListLink = (listHeading: string, section: string) =>
     device(
       (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),
-      `title=${title}&section=${section}`,
+      `title=${listHeading}&section=${section}`,
     );
   await openHome(page);
   await openListLink('Comedies', 'widget-comedy');
@@ -337,7 +337,7 @@ test('shows the heading that a link provides for its list', { tag: '@main' }, as
   // The back key returns to the first list.
   await openListLink('Thrillers', 'widget-thriller');
   await expect(heading(page, 'Thrillers')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
@@ -361,12 +361,12 @@ test('lists similar titles, and returns to them from a title', async ({ page, se
   const name = await getCardName(firstCard);
   await firstCard.click();
   await expect(heading(page, name)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Similar Titles')).toBeVisible();
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
   // The second title of the feed is a film.
-  await pressBack(device);
+  await pressBackKey(device);
   await menuButtons(page).nth(1).click();
   await text(page, 'Similar titles').click();
   await expect(heading(page, 'Similar Titles')).toBeVisible();
@@ -393,7 +393,7 @@ test("removes disliked titles from a person's films and series", async ({ page, 
   await card(page, 'Orbit for Two').click();
   await button(page, 'Watchlist').click();
   await expect(button(page, 'Watchlist, added')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
   await expect(text(page, 'Saffron Heist')).toBeHidden();
   await expect(button(page, 'Unlike')).toHaveCount(1);
@@ -424,23 +424,23 @@ test("keeps the scroll position in the list of a person's best-known titles", as
   await scrollTo(page, card(page, popularFilms[11].name));
   await card(page, popularFilms[11].name).click();
   await expect(heading(page, popularFilms[11].name)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'PopularFor')).toBeVisible();
   await expect(card(page, popularFilms[11].name)).toBeInViewport();
 });
 
 // Nothing in the app opens these pages, or not with these parameters.
 test.describe('pages opened directly', () => {
-  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+  test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
-  for (const [pageQuery, title, label] of [
+  for (const [pageQuery, headingText, label] of [
     ['AllContentInfo&typeofScreen=provider', 'All Streaming Services', 'ZEE5'],
     ['AllContentInfo&typeofScreen=genre', 'All Genre', 'Comedy'],
     ['AllContentInfo', 'All Languages', 'Marathi'],
   ])
-    test(`shows "${title}"`, async ({ page }) => {
+    test(`shows "${headingText}"`, async ({ page }) => {
       await page.goto(`/?page=${pageQuery}`);
-      await expect(heading(page, title)).toBeVisible();
+      await expect(heading(page, headingText)).toBeVisible();
       await expect(page.getByLabel(label, { exact: true }).filter({ visible: true })).toBeVisible();
     });
 
@@ -474,7 +474,7 @@ test.describe('pages opened directly', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test('lists the saved titles of a Home row', async ({ page, server }) => {
+  test('lists the titles saved on the phone for a Home row', async ({ page, server }) => {
     const savedTitles = await fetchFilms(server, 3);
     // Home is mounted underneath the page, and would load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });

@@ -17,7 +17,7 @@ async function fetchFirstTitleName(server: SampleServer, minutes: number): Promi
 const selectedOption = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true, pressed: true });
 
-/** Opens the page with 45 minutes selected. */
+/** Signs in, and opens the page with 45 minutes selected. */
 async function openTimeToKill(page: Page, server: SampleServer) {
   await signIn(page, server);
   const params = JSON.stringify({ selectedIndex: 2, pageName: 'Before the train' });
@@ -27,13 +27,13 @@ async function openTimeToKill(page: Page, server: SampleServer) {
   await expect(feed(page)).toBeVisible();
 }
 
-async function findFirstCard(page: Page, server: SampleServer, minutes: number) {
+async function findFirstRecommendation(page: Page, server: SampleServer, minutes: number) {
   return feed(page).getByText(await fetchFirstTitleName(server, minutes), { exact: true });
 }
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
-test('recommends titles that fit the available time', async ({ page, server }) => {
+test('recommends titles that fit the time chosen last', async ({ page, server }) => {
   await openTimeToKill(page, server);
   expect((await server.waitForRequestTo(TIME_TO_KILL_PATH)).body).toMatchObject({
     time: 45,
@@ -47,14 +47,14 @@ test('recommends titles that fit the available time', async ({ page, server }) =
   await button(page, '30 min').click();
   await expect.poll(() => server.requests(TIME_TO_KILL_PATH)).toHaveLength(2);
   await button(page, '15 min').click();
-  const firstCard = await findFirstCard(page, server, 15);
-  await expect(firstCard).toBeVisible();
+  const firstRecommendation = await findFirstRecommendation(page, server, 15);
+  await expect(firstRecommendation).toBeVisible();
   // The delayed titles for 30 minutes must not replace those for 15.
   await heldList.release();
   await expect
     .poll(async () => (await server.requests(TIME_TO_KILL_PATH)).every(({ status }) => status))
     .toBe(true);
-  await expect(firstCard).toBeVisible();
+  await expect(firstRecommendation).toBeVisible();
 });
 
 test('lets the user like and dislike recommendations for the available time', async ({
@@ -64,12 +64,12 @@ test('lets the user like and dislike recommendations for the available time', as
 }) => {
   await openTimeToKill(page, server);
   await button(page, '15 min').click();
-  const firstCard = await findFirstCard(page, server, 15);
-  await expect(firstCard).toBeVisible();
+  const firstRecommendation = await findFirstRecommendation(page, server, 15);
+  await expect(firstRecommendation).toBeVisible();
   await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
   await server.waitForRequestTo('content/v3/mobile/like/add-like');
   await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
-  await expect(firstCard).toHaveCount(0);
+  await expect(firstRecommendation).toHaveCount(0);
   // The app also removes the title from the watchlist, where the server doesn't find it.
   await expect.poll(() => consoleErrors).toEqual([expect.stringContaining('404')]);
   clearConsoleErrors(consoleErrors);

@@ -2,7 +2,7 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   RETRY_TIMEOUT,
   SITE,
@@ -16,7 +16,7 @@ import {
   FILM_LINK,
   getPlanEvents,
   openPlan,
-  openPlusPack,
+  signInAndOpenPlusPack,
   ORDER_PATH,
   subscribeAndPay,
   PAYMENT_REPORT_PATH,
@@ -27,7 +27,7 @@ import {
 import { heading, tab, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
-// From "Subscribe" to the plan: price, coupons, sign-in and payment. See payments.test.ts for payments that go wrong.
+// From "Subscribe" to the plan: price, coupons, sign-in and payment. payments.test.ts has more payments that go wrong.
 
 test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page, server, device }) => {
   await signIn(page, server);
@@ -47,7 +47,7 @@ test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page
   await tab(page, 'Premium').click();
   await pressPlanTile(page, 'Upgrade Plan');
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
   expect(await server.requests(ORDER_PATH)).toHaveLength(1);
   expect(await getPlanEvents(device)).toMatchObject([
@@ -87,7 +87,7 @@ test(
 );
 
 test('lets users try again after a cancelled or failed payment', async ({ page, server }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   for (const [choice, message] of [
     ['Cancel', 'Payment cancelled. You haven’t been charged.'],
     ['Make the payment fail', 'Payment failed'],
@@ -102,7 +102,7 @@ test('lets users try again after a cancelled or failed payment', async ({ page, 
 });
 
 test('asks before charging a price other than the one shown', async ({ page, server }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await server.override({
     path: ORDER_PATH,
     body: { data: { order_id: 'higher-price', amount: 89900, currency: 'INR' } },
@@ -116,11 +116,11 @@ test('asks before charging a price other than the one shown', async ({ page, ser
 });
 
 test('drops an order if the user goes back before its price arrives', async ({ page, server, device }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
   await anyButton(page, /^Subscribe/).click();
   await server.waitForRequestTo(ORDER_PATH);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await heldOrder.release();
   await page.waitForTimeout(1000);
@@ -135,7 +135,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
   server,
   consoleErrors,
 }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await server.override({
     path: ORDER_PATH,
     body: { data: { order_id: 'invented', amount: 79900, currency: 'INR' } },
@@ -149,7 +149,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
 });
 
 test('retries a failed payment report instead of charging again', async ({ page, server, consoleErrors }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await subscribeAndPay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
@@ -174,7 +174,7 @@ test('confirms the purchase even if the response to the payment report is lost',
   server,
   consoleErrors,
 }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await page.route(`**/${PAYMENT_REPORT_PATH}`, async (route) => {
     await route.fetch();
     await server.override({ path: PAYMENT_REPORT_PATH, status: 409, body: { message: 'Reported already' } });
@@ -187,7 +187,7 @@ test('confirms the purchase even if the response to the payment report is lost',
 });
 
 test("doesn't sell a plan just bought on another device", async ({ page, server, consoleErrors }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await setUserPlan(server, { plan: 'strimzo_plus' });
   await anyButton(page, /^Subscribe/).click();
   await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
@@ -203,7 +203,7 @@ test('stays on the open title when a delayed payment is confirmed', async ({
   device,
   consoleErrors,
 }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await subscribeAndPay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
@@ -211,7 +211,7 @@ test('stays on the open title when a delayed payment is confirmed', async ({
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await failedReport.undo();
   await expect(anyButton(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(purchaseConfirmation(page)).toBeVisible();
   removeErrorsWithStatus(consoleErrors, '503');
 });

@@ -4,7 +4,7 @@ import {
   expect,
   clearConsoleErrors,
   openHome,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   SITE,
   startWithLink,
@@ -26,7 +26,7 @@ import { signIn, USER_ID } from './signIn';
 
 const RELEASES_PATH = 'content/v3.1/mobile/new-release';
 const DAY = 86_400_000;
-const ERROR_TITLE = 'Something went wrong';
+const ERROR_TEXT = 'Something went wrong';
 
 async function startAppAndOpenCalendar(page: Page) {
   await page.goto('/');
@@ -41,7 +41,7 @@ async function openCalendar(page: Page) {
   await expect(text(page, 'New Releases')).toBeVisible();
 }
 
-/** Waits for a request, and returns the filters of each since the last call or `clearRequests`. */
+/** Waits for a request. Returns the type, language and service of each one since the last call or `clearRequests`. */
 async function takeRequestedFilters(server: SampleServer) {
   await server.waitForRequestTo(RELEASES_PATH);
   // A duplicate would follow immediately.
@@ -127,7 +127,7 @@ test('sends one request each time a filter is applied or cleared', async ({ page
   await expect(page.getByRole('tab')).toHaveText(['Streaming Services', 'Languages']);
   await page.getByRole('tab', { name: 'Languages' }).click();
   await text(page, 'Tamil').click();
-  await pressBack(device);
+  await pressBackKey(device);
   await button(page, 'Shows').click();
   expect(await takeRequestedFilters(server)).toEqual([['show', '', '']]);
   await button(page, 'Movies').click();
@@ -164,11 +164,11 @@ test('shows the current week when the user returns a week later', async ({ page,
   await startAppAndOpenCalendar(page);
   const thisWeek = text(page, 'Releasing this week').locator('..');
   const initialWeekText = await thisWeek.innerText();
-  const firstDate = (await server.waitForRequestTo(RELEASES_PATH)).query.from_date;
+  const initialFromDate = (await server.waitForRequestTo(RELEASES_PATH)).query.from_date;
   await server.clearRequests();
   await comeBackAfterHours(7 * 24, page, device);
   expect(Date.parse((await server.waitForRequestTo(RELEASES_PATH)).query.from_date)).toBe(
-    Date.parse(firstDate) + 7 * DAY,
+    Date.parse(initialFromDate) + 7 * DAY,
   );
   await expect(thisWeek).not.toHaveText(initialWeekText);
 
@@ -180,7 +180,7 @@ test('shows the current week when the user returns a week later', async ({ page,
 test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
   const failedCalendar = await server.override({ path: RELEASES_PATH, status: 500 });
   await startAppAndOpenCalendar(page);
-  await expect(text(page, ERROR_TITLE)).toBeVisible();
+  await expect(text(page, ERROR_TEXT)).toBeVisible();
   await failedCalendar.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, 'Releasing this week')).toBeVisible();
@@ -253,12 +253,12 @@ test('returns from the calendar to the tab that opened it', { tag: '@main' }, as
 
   await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'Releasing this week')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(selectedTab(page, 'Home')).toBeVisible();
   expect(await device((phone) => phone.backKey.exitCount())).toBe(0);
-  await pressBack(device);
+  await pressBackKey(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 

@@ -13,10 +13,10 @@ const PASSWORD = 'Monsoon7!';
 const USER_SERVICES = ['ZEE5', 'SonyLIV'];
 const USER_LANGUAGES = ['Hindi', 'Tamil'];
 
-const getServiceIds = (names: string[]) => names.map((name) => findService(name)!.id).join(',');
-const getLanguageIds = (names: string[]) =>
+const joinServiceIds = (names: string[]) => names.map((name) => findService(name)!.id).join(',');
+const joinLanguageIds = (names: string[]) =>
   languages.flatMap(({ language, _id }) => (names.includes(language) ? _id : [])).join(',');
-const getGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._id).join(',');
+const joinGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._id).join(',');
 
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
@@ -37,8 +37,8 @@ async function createSubscriber(server: SampleServer, number: string): Promise<s
   await server.control('PUT', `people/${clientId}`, {
     plans: [createSubscription(findPlan('strimzo_plus'))],
     preferences: {
-      language_pref: getLanguageIds(USER_LANGUAGES),
-      provider_pref: getServiceIds(USER_SERVICES),
+      language_pref: joinLanguageIds(USER_LANGUAGES),
+      provider_pref: joinServiceIds(USER_SERVICES),
     },
   });
   return clientId;
@@ -58,10 +58,10 @@ const openForYou = (page: Page) => tab(page, 'For You').click();
 const filterButton = (page: Page) => text(page, 'Filter').last();
 const pill = (page: Page, name: string) => button(page, name).first();
 
-const PILLS = ['Free', 'Movies', 'Shows'];
-const USER_PILLS = ['My Subscription', 'My Providers'];
+const COMMON_PILLS = ['Free', 'Movies', 'Shows'];
+const SIGNED_IN_PILLS = ['My Subscription', 'My Providers'];
 async function getSelectedPill(page: Page): Promise<string> {
-  for (const name of [...PILLS, ...USER_PILLS])
+  for (const name of [...COMMON_PILLS, ...SIGNED_IN_PILLS])
     if (await pill(page, name).and(page.locator('[aria-selected=true]')).count()) return name;
   return '';
 }
@@ -118,16 +118,16 @@ const createExpectedBody = (
   content_type: CONTENT_TYPES[selectedPill] ?? '',
   price: selectedPill === 'Free' ? 'free' : prices.join(),
   is_subscribed: selectedPill === 'My Subscription',
-  genresRefine: getGenreIds(genres),
-  providersRefine: getServiceIds(selectedPill === 'My Providers' ? USER_SERVICES : services),
+  genresRefine: joinGenreIds(genres),
+  providersRefine: joinServiceIds(selectedPill === 'My Providers' ? USER_SERVICES : services),
   sort,
   isRefine:
     !!CONTENT_TYPES[selectedPill] || [genres, services, languages, prices].some(({ length }) => length),
 });
 
 /**
- * Checks that the newest request matches the filter bar, and that the list shows the server's response to it. Returns
- * the request, and whether there is a second page.
+ * The app keeps a filtered and an unfiltered list. Checks that the newest request for the visible one matches the
+ * filter bar, and that the server's response is shown. Returns the request, and whether there is a second page.
  */
 async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
   const filterCount = [bar.genres, bar.services, bar.languages, bar.prices].filter(
@@ -169,12 +169,12 @@ async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
 }
 
 async function waitForMatchingList(page: Page, server: SampleServer, bar: FilterBar) {
-  let list: Awaited<ReturnType<typeof checkListOnce>>;
+  let request: Awaited<ReturnType<typeof checkListOnce>>;
   // Wait for pending requests, and for the pills that only signed-in users have.
   await expect(async () => {
-    list = await checkListOnce(page, server, bar);
+    request = await checkListOnce(page, server, bar);
   }).toPass({ timeout: 20_000 });
-  return list!;
+  return request!;
 }
 
 /** Scrolls to the second page, which must be requested with the same parameters as the first, and back to the top. */
@@ -228,9 +228,9 @@ test('shows titles that match the filter bar after random actions', async ({
 }) => {
   // To repeat a run, pass its seed: SEED=7. For a longer run, add STEPS=200.
   const seed = Number(process.env.SEED) || Math.ceil(Math.random() * 1_000_000);
-  const steps = Number(process.env.STEPS) || 20;
-  test.setTimeout(60_000 + steps * 12_000);
-  const deadline = Date.now() + steps * 4000;
+  const maxSteps = Number(process.env.STEPS) || 20;
+  test.setTimeout(60_000 + maxSteps * 12_000);
+  const deadline = Date.now() + maxSteps * 4000;
   const getRandomIndex = createIndexGenerator(seed);
   const pick = <Entry>(list: readonly Entry[]) => list[getRandomIndex(list.length)];
   const toggle = (list: string[], name: string) =>
@@ -246,9 +246,9 @@ test('shows titles that match the filter bar after random actions', async ({
 
   const actions: Record<string, () => Promise<string>> = {
     async tapPill() {
-      const name = pick(bar.userId ? [...PILLS, ...USER_PILLS] : PILLS);
+      const name = pick(bar.userId ? [...COMMON_PILLS, ...SIGNED_IN_PILLS] : COMMON_PILLS);
       await pill(page, name).click();
-      if (USER_PILLS.includes(name)) bar.services = [];
+      if (SIGNED_IN_PILLS.includes(name)) bar.services = [];
       if (['Free', 'My Subscription'].includes(name)) bar.prices = [];
       return name;
     },
@@ -263,7 +263,7 @@ test('shows titles that match the filter bar after random actions', async ({
       const selectedPill = await getSelectedPill(page);
       await refine(page, 'Genres', name);
       // Genres can be combined with any of these pills.
-      if (PILLS.includes(selectedPill))
+      if (COMMON_PILLS.includes(selectedPill))
         await expect(pill(page, selectedPill)).toHaveAttribute('aria-selected', 'true');
       bar.genres = toggle(bar.genres, name);
       return `toggle ${name}`;
@@ -345,7 +345,7 @@ test('shows titles that match the filter bar after random actions', async ({
   try {
     const { body: initialBody } = await waitForMatchingList(page, server, bar);
     bar.defaultLanguages = String(initialBody.lang).split(',');
-    while (actionLog.length < steps && Date.now() < deadline) {
+    while (actionLog.length < maxSteps && Date.now() < deadline) {
       const action = pick(weightedActions);
       const index = actionLog.push(action);
       actionLog[index - 1] = await actions[action]();
@@ -398,10 +398,10 @@ test('offers "My Subscription" and "My Providers" only to signed-in users, and t
 
   await signOut(page);
   await openForYou(page);
-  for (const name of USER_PILLS) await expect(button(page, name)).toHaveCount(0);
+  for (const name of SIGNED_IN_PILLS) await expect(button(page, name)).toHaveCount(0);
   Object.assign(bar, { ...NO_FILTERS, userId: '' });
-  const list = await waitForMatchingList(page, server, bar);
-  await checkSecondPage(page, server, list.body);
+  const request = await waitForMatchingList(page, server, bar);
+  await checkSecondPage(page, server, request.body);
 });
 
 test('applies either a price or "My Subscription", whichever the user chose last', async ({
@@ -438,7 +438,7 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
   // The server may have older languages stored for this phone.
   const [{ headers }] = await getFeedRequests(server);
   await server.control('PUT', `people/${headers.device_id}`, {
-    preferences: { language_pref: getLanguageIds(['English', 'Kannada']) },
+    preferences: { language_pref: joinLanguageIds(['English', 'Kannada']) },
   });
   await signInAs(page, PHONE_NUMBER);
   await signOut(page);
@@ -503,8 +503,8 @@ test('leaves the languages of For You alone when the user filters a service by l
   await button(page, 'Back').click();
   await openForYou(page);
   const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
-  const { body: bodyBefore } = await waitForMatchingList(page, server, bar);
+  const { body: unfilteredBody } = await waitForMatchingList(page, server, bar);
   await refine(page, 'Genres', 'Drama');
   const { body } = await waitForMatchingList(page, server, { ...bar, genres: ['Drama'] });
-  expect(body.lang).toBe(bodyBefore.lang);
+  expect(body.lang).toBe(unfilteredBody.lang);
 });

@@ -7,7 +7,7 @@ import {
   enlargeText,
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   test,
   type SampleServer,
@@ -23,7 +23,7 @@ const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_typ
 const forYouFeed = (page: Page) => page.getByTestId('feed');
 const titleInFeed = (page: Page, name: string) => forYouFeed(page).getByText(name, { exact: true });
 const menuButtons = (page: Page) => forYouFeed(page).getByRole('button', { name: 'More options' });
-const dislikeButton = (page: Page) => forYouFeed(page).getByLabel('Dislike').first();
+const firstDislikeButton = (page: Page) => forYouFeed(page).getByLabel('Dislike').first();
 
 async function openFeed(page: Page) {
   await page.goto('/');
@@ -107,7 +107,7 @@ test('keeps the first liked title in the feed after its prompt closes', async ({
 test('shows a prompt only for the first like or dislike', async ({ page }) => {
   await openFeed(page);
   const title = titleInFeed(page, 'The Monsoon Ledger');
-  await dislikeButton(page).click();
+  await firstDislikeButton(page).click();
   const prompt = page.getByText("Didn't Like it ?");
   await expect(prompt).toBeVisible();
   await expect(title).toBeHidden();
@@ -116,7 +116,7 @@ test('shows a prompt only for the first like or dislike', async ({ page }) => {
 
   // The next dislike removes the title without a prompt.
   const nextTitle = titleInFeed(page, 'Nine Lanterns');
-  await dislikeButton(page).click();
+  await firstDislikeButton(page).click();
   await expect(nextTitle).toBeHidden();
   await expect(prompt).toBeHidden();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeInViewport();
@@ -137,7 +137,7 @@ test(
     await signIn(page, server);
     await openFeed(page);
     await expect(forYouFeed(page).getByRole('button', { name: 'Unlike' })).toBeVisible();
-    await dislikeButton(page).click();
+    await firstDislikeButton(page).click();
     await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeHidden();
     await expect
       .poll(() => server.control('GET', `people/${USER_ID}`))
@@ -240,10 +240,10 @@ test('reports the second, fourth and sixth opened title as milestones', async ({
   const expected = ['title_click_more_than_1', 'title_click_more_than_3', 'title_click_more_than_5'];
   for (let openedCount = 1; openedCount <= 6; openedCount += 1) {
     await titleInFeed(page, 'Nine Lanterns').click();
-    await expect(dislikeButton(page)).toBeHidden();
+    await expect(firstDislikeButton(page)).toBeHidden();
     await expect.poll(getMilestones).toEqual(expected.slice(0, Math.floor(openedCount / 2)));
-    await pressBack(device);
-    await expect(dislikeButton(page)).toBeVisible();
+    await pressBackKey(device);
+    await expect(firstDislikeButton(page)).toBeVisible();
   }
 });
 
@@ -270,8 +270,8 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
   clearConsoleErrors(consoleErrors);
 });
 
-/** Returns For You's requests for a first page. Home and its widgets use other limits. */
-const getFirstPageRequests = async (server: SampleServer) =>
+/** Returns the bodies of For You's requests for a first page. Home and its widgets use other limits. */
+const getFirstPageRequestBodies = async (server: SampleServer) =>
   (await server.requests(FEED_PATH))
     .map(({ body }) => body as Record<string, unknown>)
     .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
@@ -283,19 +283,19 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     await openFeed(page);
-    const getRequestsAfter = async (action: () => Promise<void>) => {
+    const getRequestBodiesAfter = async (action: () => Promise<void>) => {
       await server.clearRequests();
       await action();
       await expect(menuButtons(page).first()).toBeVisible();
       await page.waitForTimeout(300);
-      return getFirstPageRequests(server);
+      return getFirstPageRequestBodies(server);
     };
 
-    const pillRequests = await getRequestsAfter(() => button(page, 'Movies').click());
-    expect(pillRequests).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
+    const bodiesAfterPill = await getRequestBodiesAfter(() => button(page, 'Movies').click());
+    expect(bodiesAfterPill).toEqual([expect.objectContaining({ content_type: 'movie', isRefine: true })]);
     await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 
-    const filterRequests = await getRequestsAfter(async () => {
+    const bodiesAfterFilter = await getRequestBodiesAfter(async () => {
       await filterButton(page).click();
       await page.getByRole('tab', { name: 'Free/Paid' }).click();
       await button(page, 'Free').click();
@@ -303,13 +303,13 @@ test(
       await text(page, 'English').click();
       await filterButton(page).click();
     });
-    expect(filterRequests).toEqual([
+    expect(bodiesAfterFilter).toEqual([
       expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
     ]);
     // The badge counts the filter panes with a choice, not the choices.
     await expect(text(page, '2')).toBeVisible();
 
-    const sortRequests = await getRequestsAfter(async () => {
+    const bodiesAfterSort = await getRequestBodiesAfter(async () => {
       await button(page, 'Sort').click();
       await expect(page.getByRole('radio')).toHaveText([
         'Relevance',
@@ -325,19 +325,19 @@ test(
       }).toPass();
       await button(page, 'Sort').last().click();
     });
-    expect(sortRequests).toEqual([
+    expect(bodiesAfterSort).toEqual([
       expect.objectContaining({ sort: 'rating', price: 'free', content_type: 'movie' }),
     ]);
 
-    const resetRequests = await getRequestsAfter(async () => {
+    const bodiesAfterSortReset = await getRequestBodiesAfter(async () => {
       await button(page, 'Sort').click();
       await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName('Strimzo rating');
       await button(page, 'Clear').last().click();
     });
-    expect(resetRequests).toEqual([expect.objectContaining({ sort: 'relevance', price: 'free' })]);
+    expect(bodiesAfterSortReset).toEqual([expect.objectContaining({ sort: 'relevance', price: 'free' })]);
 
-    const unfilteredRequests = await getRequestsAfter(() => button(page, 'Clear').click());
-    expect(unfilteredRequests).toEqual([
+    const bodiesAfterClear = await getRequestBodiesAfter(() => button(page, 'Clear').click());
+    expect(bodiesAfterClear).toEqual([
       expect.objectContaining({ sort: 'relevance', price: '', content_type: 'movie' }),
     ]);
   },
@@ -412,10 +412,10 @@ test('applies the options from all filter panes together', async ({ page, server
   await server.clearRequests();
   await filterButton(page).click();
   await text(page, 'Drama').click();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, '4')).toBeVisible();
   await page.waitForTimeout(500);
-  expect(await getFirstPageRequests(server)).toEqual([]);
+  expect(await getFirstPageRequestBodies(server)).toEqual([]);
 });
 
 test("starts with the titles that the subscriber's plan includes", async ({ page, server }) => {
@@ -449,11 +449,11 @@ test('ignores a delayed response for the previous filter', async ({ page, server
   await openFeed(page);
   const [title] = (await (await fetch(`${server.url}/${FEED_PATH}`, { method: 'POST' })).json()).result;
   const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
-  const delayedFeed = await server.override({ path: FEED_PATH, body, hold: true, times: 1 });
+  const heldFeed = await server.override({ path: FEED_PATH, body, hold: true, times: 1 });
   await button(page, 'Movies').click();
   await button(page, 'Shows').click();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await delayedFeed.release();
+  await heldFeed.release();
   await page.waitForTimeout(500);
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await expect(titleInFeed(page, 'Too late')).toHaveCount(0);
@@ -497,7 +497,7 @@ test('loads new titles the next morning unless the user scrolled', async ({
     path: FEED_PATH,
     body: { result: [NEW_FILM], type: 'onboarding' },
   });
-  // Home calls the same endpoint.
+  // Home calls the same endpoint, and may receive one of these two failures.
   await server.override({ path: FEED_PATH, status: 503, times: 2 });
   await comeBackAfterHours(10, page, device);
   await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
@@ -529,7 +529,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('the-monsoon-ledger')._id] });
   const heldFeed = await server.override({ path: FEED_PATH, body: { result: [NEW_FILM] }, hold: true });
   await comeBackAfterHours(10, page, device);
-  await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
+  await expect.poll(async () => (await getFirstPageRequestBodies(server)).length).toBe(1);
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 300);
   const title = titleInFeed(page, 'Nine Lanterns');
@@ -571,7 +571,7 @@ test('offers an update after the user changes genres on another device', async (
   await server.clearRequests();
   await button(page, 'Tap to update').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
-  expect(await getFirstPageRequests(server)).toEqual([
+  expect(await getFirstPageRequestBodies(server)).toEqual([
     expect.objectContaining({ genres: findGenre('Crime')!._id }),
   ]);
   await expect(forYouFeed(page).getByLabel('Back to top')).toHaveCount(0);
@@ -592,31 +592,36 @@ test('combines a new filter with genres just chosen on another device', async ({
   await signIn(page, server);
   await openFeed(page);
   const freePill = button(page, 'Free');
-  const getTexts = () => forYouFeed(page).allInnerTexts();
-  const [unfilteredText] = await getTexts();
+  const getFeedTexts = () => forYouFeed(page).allInnerTexts();
+  const [unfilteredText] = await getFeedTexts();
   await freePill.click();
-  await expect.poll(getTexts).toEqual([expect.not.stringContaining(unfilteredText.slice(0, 40))]);
+  await expect.poll(getFeedTexts).toEqual([expect.not.stringContaining(unfilteredText.slice(0, 40))]);
   await freePill.click();
-  await expect.poll(getTexts).toEqual([unfilteredText]);
+  await expect.poll(getFeedTexts).toEqual([unfilteredText]);
 
   await chooseGenreOnTablet(server, 'Crime');
   await server.clearRequests();
   const heldFeed = await server.override({ path: FEED_PATH, hold: true });
   await comeBackAfterHours(0, page, device);
-  await expect.poll(async () => (await getFirstPageRequests(server)).length).toBe(1);
+  await expect.poll(async () => (await getFirstPageRequestBodies(server)).length).toBe(1);
   await freePill.click();
-  const crimeFilter = { genres: findGenre('Crime')!._id };
+  const crimePreference = { genres: findGenre('Crime')!._id };
   await expect
-    .poll(() => getFirstPageRequests(server))
+    .poll(() => getFirstPageRequestBodies(server))
     .toEqual([
-      expect.objectContaining(crimeFilter),
-      expect.objectContaining({ ...crimeFilter, price: 'free' }),
+      expect.objectContaining(crimePreference),
+      expect.objectContaining({ ...crimePreference, price: 'free' }),
     ]);
   await heldFeed.release();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
-test('hides titles that were hidden on another device', async ({ page, server, device, consoleErrors }) => {
+test('follows what the user hides or unhides on another device', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await signIn(page, server);
   await openFeed(page);
   const [firstTitle, secondTitle] = [
@@ -648,7 +653,7 @@ test('keeps "My Subscription" turned off when the feed reloads', async ({ page, 
   await server.clearRequests();
   await comeBackAfterHours(10, page, device);
   await expect
-    .poll(() => getFirstPageRequests(server))
+    .poll(() => getFirstPageRequestBodies(server))
     .toEqual([expect.objectContaining({ is_subscribed: false })]);
   await expect(subscriptionPill).toHaveAttribute('aria-selected', 'false');
   await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
@@ -688,17 +693,17 @@ test('retries a failed next page when the user returns to its list', async ({
   consoleErrors,
 }) => {
   await openFeed(page);
-  const countPageRequests = async () =>
+  const countNextPageRequests = async () =>
     (await server.requests(FEED_PATH)).filter(({ body }) => (body as { page?: number })?.page).length;
-  const scrollToEnd = async (count: number) => {
+  const scrollUntilRequestCount = async (count: number) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 1500);
-      expect(await countPageRequests()).toBe(count);
+      expect(await countNextPageRequests()).toBe(count);
     }).toPass();
   };
   const failedPage = await server.override({ path: FEED_PATH, status: 503 });
-  await scrollToEnd(1);
+  await scrollUntilRequestCount(1);
   await expect(text(page, 'The rest of the list is taking a while to load.')).toBeVisible();
   await failedPage.undo();
   // Show another list until the next automatic retry is due. It skips lists that aren't visible.
@@ -706,7 +711,7 @@ test('retries a failed next page when the user returns to its list', async ({
   await page.waitForTimeout(6000);
   await button(page, 'Free').click();
   await server.clearRequests();
-  await scrollToEnd(1);
+  await scrollUntilRequestCount(1);
   removeErrorsWithStatus(consoleErrors, '503');
 });
 

@@ -1,5 +1,5 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, pressBack, removeErrorsWithStatus, startWithLink, test } from './app';
+import { expect, pressBackKey, removeErrorsWithStatus, startWithLink, test } from './app';
 import {
   anyButton,
   expectPlanCoverage,
@@ -162,7 +162,7 @@ test('shows the free pack as soon as the server lists it', async ({
   await anyButton(page, 'Try for Free').click();
   await anyButton(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await failedPlans.undo();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);

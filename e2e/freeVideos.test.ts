@@ -51,7 +51,7 @@ async function openTitlePage(
 }
 
 /** Taps "Play Now" on a film with these watch options in Home's row of free films. */
-async function playFromFreeRow(page: Page, server: SampleServer, watchOptions: object[], url?: string) {
+async function playFromFreeRow(page: Page, server: SampleServer, watchOptions: object[], startUrl?: string) {
   const movie = createTitle(watchOptions);
   await overrideTitle(server, movie);
   await server.override({
@@ -59,7 +59,7 @@ async function playFromFreeRow(page: Page, server: SampleServer, watchOptions: o
     query: { section: 'widget_free_movies' },
     body: { rank: [{ movie }] },
   });
-  await openHome(page, url);
+  await openHome(page, startUrl);
   await scrollTo(page, text(page, 'Free Movies'));
   await text(page, movie.name).click();
   await button(page, 'Play Now').click();
@@ -153,7 +153,7 @@ test('plays a free episode without a plan, even if the other episodes need one',
 });
 
 for (const plan of [undefined, 'strimzo_mini'])
-  test(`marks free titles on cards and slides (current plan: ${plan ?? 'none'})`, async ({
+  test(`"Watch free" on a card or slide leads to the free service (current plan: ${plan ?? 'none'})`, async ({
     page,
     server,
   }) => {
@@ -171,7 +171,7 @@ for (const plan of [undefined, 'strimzo_mini'])
       await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result: [movie] } });
       const rank = [{ content_type: 'movie', movie }];
       await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
-      for (const openFromCard of [
+      for (const pressWatchFree of [
         () => page.getByTestId('featured-carousel').getByRole('button', { name: 'Watch free' }).click(),
         async () => {
           await tab(page, 'For You').click();
@@ -179,7 +179,7 @@ for (const plan of [undefined, 'strimzo_mini'])
         },
       ]) {
         await openHome(page);
-        await openFromCard();
+        await pressWatchFree();
         await expect(heading(page, 'Doordarshan Days')).toBeVisible();
         await expect(button(page, `Watch Now, ${serviceName}, Free`)).toBeInViewport();
       }
@@ -187,7 +187,7 @@ for (const plan of [undefined, 'strimzo_mini'])
   });
 
 for (const platform of ['android', 'ios'])
-  test(`shows subscribers which services outside their plan have a title (${platform})`, async ({
+  test(`also shows subscribers a title's services outside their plan (${platform})`, async ({
     page,
     server,
   }) => {

@@ -5,7 +5,7 @@ import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
   openHome,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   startWithLink,
   test,
@@ -34,7 +34,7 @@ const playButton = (page: Page) => button(page, /^Play(?! video)/);
 const alertDialog = (page: Page) => page.getByRole('alertdialog');
 
 /**
- * Buys a plan for this title as a guest. Partners play nothing for guests, so the title's page then says
+ * Buys a plan for this title or match as a guest. Partners play nothing for guests, so its page then says
  * "Sign In".
  */
 async function buyAsGuest(
@@ -61,7 +61,7 @@ async function buyAsGuest(
   await refusedPlayback.undo();
 }
 
-async function register(page: Page, server: SampleServer) {
+async function registerNumber(page: Page, server: SampleServer) {
   await field(page, 'Enter Email or Mobile Number').fill(PHONE_NUMBER);
   await button(page, 'Continue').click();
   await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
@@ -85,7 +85,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
     MATCH,
     'registers a number',
     async (page: Page, server: SampleServer) => {
-      await register(page, server);
+      await registerNumber(page, server);
       await skipPassword(page);
     },
   ],
@@ -121,9 +121,9 @@ for (const [title, action, signIn, reportDelay = 500] of [
   );
 
 test.describe('when a guest who bought Stadium Pack signs in', () => {
-  async function signInToAccount(page: Page, server: SampleServer, plan: string) {
+  async function signInAfterGuestPurchase(page: Page, server: SampleServer, accountPlan: string) {
     await createAccount(server, EMAIL);
-    await setUserPlan(server, { plan });
+    await setUserPlan(server, { plan: accountPlan });
     await buyAsGuest(page, server);
     await button(page, /^Sign In/).click();
     await signInAs(page, EMAIL);
@@ -131,7 +131,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
   }
 
   test('replaces the free pack of their account', async ({ page, server, device }) => {
-    await signInToAccount(page, server, 'strimzo_one');
+    await signInAfterGuestPurchase(page, server, 'strimzo_one');
     await expect(playButton(page)).toBeVisible();
     expect(await device((phone) => phone.alerts.length)).toBe(0);
   });
@@ -141,7 +141,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
     server,
     device,
   }) => {
-    await signInToAccount(page, server, 'strimzo_max');
+    await signInAfterGuestPurchase(page, server, 'strimzo_max');
     await expect(alertDialog(page)).toContainText(
       'already has Max Pack, so nothing changes there. Apple will keep charging you',
     );
@@ -172,7 +172,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
       page,
       server,
     }) => {
-      await signInToAccount(page, server, 'strimzo_plus');
+      await signInAfterGuestPurchase(page, server, 'strimzo_plus');
       await expect(alertDialog(page)).toContainText(
         'Only Stadium Pack has SonyLIV and Fuse+. Only Plus Pack has ZEE5',
       );
@@ -189,7 +189,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
       await button(page, 'Not Now').click();
     };
     const chooseStadiumPack = () => button(page, 'Upgrade Now').last().click();
-    await signInToAccount(page, server, 'strimzo_plus');
+    await signInAfterGuestPurchase(page, server, 'strimzo_plus');
     await keepPlusPack();
     await button(page, /^Upgrade/).click();
     await expect(text(page, /^You’ve already bought Stadium Pack on this iPhone/)).toBeVisible();
@@ -268,7 +268,7 @@ test('warns users who pay for both a plan bought as a guest and a smaller one', 
   await signInAs(page, PHONE_NUMBER);
   await expect(playButton(page)).toBeVisible();
   // The alert waits while the trailer plays, so leave the page.
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(alertDialog(page)).toContainText(
     'Plus Pack includes everything in Mini Pack, and you’re paying for both',
   );
@@ -283,7 +283,7 @@ test("keeps a guest's plan through a sign-out and an outage", async ({ page, ser
   await signOut(page, 'Home');
   const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await startWithLink(page, 'profile', IPHONE);
-  await register(page, server);
+  await registerNumber(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_sports', IPHONE);
   await button(page, /^Subscribe/).click();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
@@ -296,7 +296,7 @@ test("keeps a guest's plan through a sign-out and an outage", async ({ page, ser
 test.describe("a guest's plan that a parent approves after the sign-in", () => {
   test.beforeEach(async ({ server }) => createAccount(server, EMAIL));
 
-  async function signInBeforeApproval(page: Page, server: SampleServer, device: RunOnDevice) {
+  async function approveAfterSignIn(page: Page, server: SampleServer, device: RunOnDevice) {
     await buyAsGuest(page, server, MATCH, 'Ask a parent');
     await expect(text(page, 'Waiting for approval')).toBeVisible();
     await startWithLink(page, 'profile', IPHONE);
@@ -306,7 +306,7 @@ test.describe("a guest's plan that a parent approves after the sign-in", () => {
   }
 
   test('is added to the account', async ({ page, server, device }) => {
-    await signInBeforeApproval(page, server, device);
+    await approveAfterSignIn(page, server, device);
     await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
     const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER_ID}`);
     expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
@@ -318,7 +318,7 @@ test.describe("a guest's plan that a parent approves after the sign-in", () => {
     device,
   }) => {
     await setUserPlan(server, { plan: 'strimzo_sports' });
-    await signInBeforeApproval(page, server, device);
+    await approveAfterSignIn(page, server, device);
     await expect(alertDialog(page)).toContainText('Apple will keep charging you for the Stadium Pack');
   });
 });
@@ -331,7 +331,7 @@ test("adds a guest's plan to the next account if the server refuses it for the f
   await buyAsGuest(page, server);
   await server.override({ path: APPLE_REPORT_PATH, status: 409 });
   await button(page, /^Sign In/).click();
-  await register(page, server);
+  await registerNumber(page, server);
   await expect(alertDialog(page)).toContainText('we couldn’t add it to your account. You haven’t lost it');
   await button(page, 'OK').click();
   await skipPassword(page);

@@ -5,7 +5,7 @@ import {
   expect,
   clearConsoleErrors,
   openHome,
-  pressBack,
+  pressBackKey,
   SITE,
   startWithLink,
   test,
@@ -28,7 +28,7 @@ const textEvenIfHidden = (page: Page, name: string) => page.getByText(name, { ex
 const createFilmEntry = (name: string) => ({
   movie: { _id: name, strimzo_id: name, name, content_type: 'movie' },
 });
-const HIDDEN_FILMS = ['One', 'Two', 'Three', 'Four'].map((name) => ({
+const HIDDEN_FILM_ENTRIES = ['One', 'Two', 'Three', 'Four'].map((name) => ({
   movie: { ...createFilmEntry(name).movie, hidden: true },
 }));
 const getBox = async (locator: Locator) => (await locator.boundingBox())!;
@@ -57,13 +57,13 @@ test('loads rows only when the user scrolls near them', async ({ page, server })
 
 /** The templates of rows with titles, articles, quizzes or podcasts. */
 const ROW_TEMPLATES = /^(movies|news|reviews|Quiz|interviews|listicles|Podcast)_widget$/;
-/** The heading on the card of a title or story. */
+/** Returns the heading on this entry's card. */
 const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<string, string>>) => {
   const [{ headline, title, name }] = Object.values(entry);
   return headline ?? title ?? name;
 };
 
-test('shows each row of the widget list with its own titles', async ({ page, server }) => {
+test('shows each row of the widget list with its own entries', async ({ page, server }) => {
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   const { result } = await server.fetchResponseTo(HOME_LIST_REQUEST);
@@ -79,13 +79,13 @@ test('shows each row of the widget list with its own titles', async ({ page, ser
   await expect(page.locator('img[src*="/covers/"]')).not.toHaveCount(0);
 });
 
-test('opens For You with "See All" of the recommendations', async ({ page }) => {
+test('"See All" of the recommendations opens For You', async ({ page }) => {
   await openHome(page);
   await button(page, 'See All Recommended For You').click();
   await expect(selectedTab(page)).toHaveText('For You');
 });
 
-test("opens For You from the row of titles in the user's languages", async ({ page, server }) => {
+test('"See All" of the titles in preferred languages opens For You', async ({ page, server }) => {
   const section = 'widget_post_onboarding_for_you';
   const row = { title: 'In Your Languages', section, template_name: 'movies_widget' };
   await server.override({ ...HOME_LIST_REQUEST, body: { result: [{ active: [row] }] } });
@@ -117,11 +117,11 @@ for (const [behaviour, plan, homeAdCount] of [
     }
   });
 
-test('leaves hidden titles out of a row', async ({ page, server }) => {
+test('leaves hidden titles out of a row and its "See All" page', async ({ page, server }) => {
   await server.override({
     path: RANKING_PATH,
     query: { section: 'Trending' },
-    body: { rank: [...HIDDEN_FILMS, createFilmEntry('Night Ferry'), createFilmEntry('Day Ferry')] },
+    body: { rank: [...HIDDEN_FILM_ENTRIES, createFilmEntry('Night Ferry'), createFilmEntry('Day Ferry')] },
   });
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
@@ -134,7 +134,11 @@ test('leaves hidden titles out of a row', async ({ page, server }) => {
 });
 
 test('removes a row if all of its titles are hidden', async ({ page, server }) => {
-  await server.override({ path: RANKING_PATH, query: { section: 'Trending' }, body: { rank: HIDDEN_FILMS } });
+  await server.override({
+    path: RANKING_PATH,
+    query: { section: 'Trending' },
+    body: { rank: HIDDEN_FILM_ENTRIES },
+  });
   await openHome(page);
   await expect(textEvenIfHidden(page, 'New Releases').first()).toBeVisible();
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeHidden();
@@ -167,7 +171,7 @@ test('reports a double tap on a card as one click', async ({ page, server, devic
   expect(clicks).toHaveLength(1);
 });
 
-test('shows cached rows until the connection returns', async ({ page, server, device, consoleErrors }) => {
+test('shows saved rows until the connection returns', async ({ page, server, device, consoleErrors }) => {
   await server.override({
     path: RANKING_PATH,
     query: { section: 'Trending' },
@@ -233,10 +237,10 @@ test('keeps the scroll position when new titles load the next day', async ({
   await openHome(page);
   // Phones have no scroll anchoring.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
-  const newsRow = textEvenIfHidden(page, 'OTT Newsroom');
-  await scrollTo(page, newsRow);
+  const newsHeading = textEvenIfHidden(page, 'OTT Newsroom');
+  await scrollTo(page, newsHeading);
   await expect(page.getByLabel('Loading').filter({ visible: true })).toHaveCount(0);
-  const getTop = () => newsRow.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
+  const getTop = () => newsHeading.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
   const topBefore = await getTop();
   await server.clearRequests();
   await comeBackAfterHours(1, page, device);
@@ -329,7 +333,7 @@ test('when the connection returns, loads titles in the language that was chosen 
 }) => {
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
-  // When the user chooses a language, the rows have already reloaded, but the widget list is still being retried.
+  // Choose the language after the rows have reloaded, but while the widget list is still being retried.
   await server.override({ ...HOME_LIST_REQUEST, status: 503 });
   await comeBackAfterHours(24, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
@@ -338,7 +342,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   await page.getByRole('button', { name: /Tamil/ }).click();
   await device((phone) => phone.network.set('none'));
   await button(page, 'Done').click();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   await expect(textEvenIfHidden(page, 'Padma & Sons').first()).toBeVisible();
   await server.clearRequests();
@@ -380,7 +384,7 @@ test('shows an error on the first launch without a widget list, and loads the li
   clearConsoleErrors(consoleErrors);
 });
 
-test('loads all rows if the connection returns three seconds after the first launch', async ({
+test('loads all rows after an offline first launch, even if their first requests fail', async ({
   page,
   server,
   device,
@@ -497,7 +501,7 @@ test('offers plans after a long scroll until the user closes the offer twice', a
     await scrollFarDown();
     const closeButton = page.getByLabel('Close').last();
     await expect(offer).toBeInViewport({ ratio: 1 });
-    // During the animation, a tap may hit the button above. `click` would scroll the page as no user can.
+    // A tap during the animation may hit the button above. `click` could scroll the page, so use the mouse.
     await expect(async () => {
       const boxBefore = await getBox(closeButton);
       await page.waitForTimeout(200);
@@ -533,7 +537,7 @@ test('keeps the plan offer out of view on a tablet before the user scrolls', asy
   await expect.poll(async () => (await getBox(offerImage)).y).toBeGreaterThanOrEqual(tabBarBox.y);
 });
 
-test('keeps the "Watchlist" label inside its button on a tablet', async ({ page }) => {
+test('keeps the "Watchlist" label of a film inside its button on a tablet', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   const label = page.getByText('Watchlist', { exact: true }).filter({ visible: true });
@@ -542,7 +546,7 @@ test('keeps the "Watchlist" label inside its button on a tablet', async ({ page 
   expect(labelBox.y + labelBox.height).toBeLessThan(buttonBox.y + buttonBox.height);
 });
 
-test('lets the user drag Home and its rows with the mouse', async ({ page, server }) => {
+test('lets the user refresh Home and scroll its rows by dragging the mouse', async ({ page, server }) => {
   // Wide enough for the phone frame, where the mouse acts as a finger.
   await page.setViewportSize({ width: 1100, height: 900 });
   await page.goto('/');
@@ -551,11 +555,11 @@ test('lets the user drag Home and its rows with the mouse', async ({ page, serve
   const poster = phone.getByRole('button', { name: 'Nine Lanterns' }).first();
   await expect(poster).toBeVisible();
   await server.clearRequests();
-  const drag = async (x: number, y: number) => {
+  const drag = async (deltaX: number, deltaY: number) => {
     const box = (await poster.boundingBox())!;
     await page.mouse.move(box.x + 40, box.y + 40);
     await page.mouse.down();
-    await page.mouse.move(box.x + 40 + x, box.y + 40 + y, { steps: 5 });
+    await page.mouse.move(box.x + 40 + deltaX, box.y + 40 + deltaY, { steps: 5 });
     await page.mouse.up();
   };
   await drag(0, 200);
@@ -692,11 +696,11 @@ test.describe('a tap on a card', () => {
 
 test("doesn't render more rows while a title covers Home", async ({ page, server }) => {
   await openHome(page);
-  const firstRow = textEvenIfHidden(page, 'Trending Today');
-  await expect(firstRow).toBeVisible();
+  const firstRowHeading = textEvenIfHidden(page, 'Trending Today');
+  await expect(firstRowHeading).toBeVisible();
   await page.waitForTimeout(3000);
   await server.clearRequests();
-  await firstRow.evaluate(async (element, link) => {
+  await firstRowHeading.evaluate(async (element, link) => {
     let list: Element = element;
     while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement!;
     list.scrollTop = list.scrollHeight;
@@ -704,7 +708,7 @@ test("doesn't render more rows while a title covers Home", async ({ page, server
     await new Promise((resolve) => list.addEventListener('scroll', resolve));
     window.device.links.open(link);
   }, `${SITE}movie/film/teesri-ghanti`);
-  await expect(firstRow).toBeHidden();
+  await expect(firstRowHeading).toBeHidden();
   await page.waitForTimeout(4000);
   expect((await server.requests(RANKING_PATH)).length).toBeLessThan(12);
 });
@@ -718,6 +722,6 @@ test('pauses skeleton animations while another page covers them', async ({ page,
   await page.getByRole('button', { name: 'Profile and settings' }).click();
   await expect(page.getByRole('tab')).toHaveCount(0);
   await expect.poll(countAnimations).toBe(0);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect.poll(countAnimations).toBeGreaterThan(0);
 });

@@ -58,7 +58,7 @@ test('pauses while the user navigates it by keyboard', async ({ page }) => {
   await expect.poll(() => getCurrentSlideIndex(page)).toBe(indexBefore + 1);
 });
 
-test('uses the full width of an unfolded phone', async ({ page }) => {
+test('fills the width of an unfolded phone, where rows show more posters', async ({ page }) => {
   await openHome(page);
   const slide = button(page, 'Raat Pali').first();
   const getWidth = (locator: Locator) => locator.evaluate((element) => element.getBoundingClientRect().width);

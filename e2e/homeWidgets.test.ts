@@ -80,10 +80,10 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
   const carousels = page.getByTestId('featured-carousel');
   await expect(carousels).toHaveCount(slides.length);
   await expect(carousels.last()).toContainText('See the offer');
-  for (const [index, [entry, name, params]] of slides.entries()) {
+  for (const [index, [entry, route, params]] of slides.entries()) {
     await carousels.nth(index).getByText('Night Ferry').click();
     const openedPage = await closeOpenedPage(page);
-    expect(openedPage.name, JSON.stringify(entry)).toBe(name);
+    expect(openedPage.name, JSON.stringify(entry)).toBe(route);
     if (params) expect(openedPage.params).toMatchObject(params);
     else expect(openedPage.params).toBeUndefined();
   }
@@ -107,7 +107,7 @@ test('hides a failed carousel while retrying it', async ({ page, server, console
   clearConsoleErrors(consoleErrors);
 });
 
-test('the "SUBSCRIBE" button of a title opens the plans that include it', async ({
+test('"SUBSCRIBE" on a slide opens the plans with the title, and "Play" opens the title', async ({
   page,
   server,
   device,
@@ -184,9 +184,9 @@ test('opens an article in the in-app browser only if it has a web page', async (
   await expect.poll(getOpenedWebPages).toEqual(['https://kolvar.example/feature']);
 
   const analyticsRequests = await server.requests('content/v3/mobile/analytics');
-  const clicks = analyticsRequests.map(({ body }) => (body as { event: string }).event);
+  const clickEvents = analyticsRequests.map(({ body }) => (body as { event: string }).event);
   // For news, the article's page reports the tap. These tests replace it with a stub.
-  expect(clicks).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
+  expect(clickEvents).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 
   await page.evaluate(() => localStorage.clear());
   await setWidgets(server, ['Interviews', 'interviews_widget']);
@@ -266,15 +266,18 @@ test('shows "NEW EPISODES", "FREE", a runtime or a release date on cards', async
     ['widget_short_films', 'movies_widget'],
     ['widget_trailers', 'movies_widget'],
   );
-  const service = { provider: { _id: 'l', name: 'Lumora', status: true }, subscription_type: 'subscription' };
+  const watchOption = {
+    provider: { _id: 'l', name: 'Lumora', status: true },
+    subscription_type: 'subscription',
+  };
   const createTitle = (name: string, extraFields: object) => ({
     ...{ _id: name, strimzo_id: name, name, content_type: 'movie', primary_language: { name: 'Tamil' } },
-    ...{ runTime: '00:14:00', release_date: '2024-03-05', where_to_watch: [service], ...extraFields },
+    ...{ runTime: '00:14:00', release_date: '2024-03-05', where_to_watch: [watchOption], ...extraFields },
   });
   const yesterday = new Date(Date.now() - 86_400_000).toISOString();
   await setWidgetEntries(server, 'widget-7', [
     { show: createTitle('Serial', { content_type: 'show', episodes: [{ air_date: yesterday }] }) },
-    { movie: createTitle('Gift', { where_to_watch: [{ ...service, subscription_type: 'free' }] }) },
+    { movie: createTitle('Gift', { where_to_watch: [{ ...watchOption, subscription_type: 'free' }] }) },
   ]);
   await setWidgetEntries(server, 'widget_short_films', [{ movie: createTitle('Short', {}) }]);
   await setWidgetEntries(server, 'widget_trailers', [{ movie: createTitle('Clip', {}) }]);

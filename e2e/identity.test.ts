@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
-import { expect, clearConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBackKey, test } from './app';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
-import { signIn, signOut, TOKEN } from './signIn';
+import { signIn, signOut, USER_TOKEN } from './signIn';
 
 // How requests identify the phone and its user, and which data stays on the phone when the user changes.
 
@@ -35,11 +35,11 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   await page.goto('/?platform=ios');
 
   const { headers } = await server.waitForRequestTo('content/v3/mobile/genre');
-  const user = { auth: 'token-7', client_id: 'kx-7' };
-  expect(headers).toMatchObject({ ...APP_HEADERS, ...user, user_id: 'kx-7', devicetype: 'ios' });
+  const userHeaders = { auth: 'token-7', client_id: 'kx-7' };
+  expect(headers).toMatchObject({ ...APP_HEADERS, ...userHeaders, user_id: 'kx-7', devicetype: 'ios' });
 
   const plansRequest = await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
-  expect(plansRequest.headers).toMatchObject({ ...APP_HEADERS, ...user, platform: 'ios' });
+  expect(plansRequest.headers).toMatchObject({ ...APP_HEADERS, ...userHeaders, platform: 'ios' });
   expect(plansRequest.headers).not.toHaveProperty('device_id');
 });
 
@@ -104,7 +104,7 @@ test("hides the user's recommendations from the next user of the phone, even off
     type: 'postonboarding',
     userpref: { genreIds: [findGenre('Comedy')!._id] },
   };
-  await server.override({ path, auth: TOKEN, body });
+  await server.override({ path, auth: USER_TOKEN, body });
   await signIn(page, server);
   await page.goto('/');
   const recommendedCard = text(page, recommendation.name);
@@ -118,7 +118,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   await button(page, 'Logout').click();
   await button(page, 'OK').click();
   await expect(button(page, 'Sign In')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(recommendedCard).toHaveCount(0);
 
@@ -170,8 +170,8 @@ test("saves a guest's choices to their account after an offline launch", async (
   await button(page, 'My Genres').click();
   const comedyOption = button(page, 'Comedy');
   await expect(comedyOption).toHaveAttribute('aria-pressed', 'true');
-  await pressBack(device);
-  await pressBack(device);
+  await pressBackKey(device);
+  await pressBackKey(device);
   await signOut(page);
   await openMePage(page);
   await button(page, 'My Genres').click();

@@ -6,7 +6,7 @@ import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
 
 /**
- * Waits until scripts run fewer than `maxRuns` times in three seconds, and no animation runs out of sight. Code that
+ * Waits until scripts run fewer than `maxRuns` times in three seconds, and no unseen animation is running. Code that
  * polls would exceed `maxRuns`.
  */
 const expectIdle = (page: Page, maxRuns: number) =>

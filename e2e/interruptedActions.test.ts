@@ -4,7 +4,7 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
-  pressBack,
+  pressBackKey,
   releaseLateResponse,
   SITE,
   startWithLink,
@@ -24,7 +24,7 @@ const ARTICLE_URL = SITE + news[0].permalink;
 type Case = {
   /** What the user has started. Part of the test's title. */
   action: string;
-  /** The page and its parameters, as in the URL of `e2e/pages/OnePage.tsx`. */
+  /** The page and its parameters, as in the URL of `e2e/pages/PageOverTabs.tsx`. */
   query: string;
   /** The request that is still pending when the other page opens. */
   request: Override;
@@ -34,7 +34,7 @@ type Case = {
 };
 
 const plan = createSubscription(findPlan('strimzo_plus'));
-const enterCode = async (page: Page, code: string) => {
+const verifyCode = async (page: Page, code: string) => {
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
 };
@@ -64,7 +64,7 @@ const CASES: Case[] = [
     action: 'deleting an account',
     query: 'DeleteAccountOtp&json={"fromDeleteAccount":true,"isMobile":true}',
     request: { path: 'content/v4.1/mobile/deleteuser/verifyOtp', body: { success: true } },
-    start: (page) => enterCode(page, '123456'),
+    start: (page) => verifyCode(page, '123456'),
     result: (page) => selectedTab(page, 'Home'),
   },
   {
@@ -140,7 +140,7 @@ const CASES: Case[] = [
 ];
 
 test.describe('if another page opens during a request', () => {
-  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+  test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
   for (const { action, query, request, start, result } of CASES)
     test(`shows the result of ${action} only when the user comes back`, async ({ page, server, device }) => {
@@ -156,7 +156,7 @@ test.describe('if another page opens during a request', () => {
       await expect(page.getByRole('dialog')).toHaveCount(0);
       expect(await server.requests(request.path)).toHaveLength(1);
 
-      await pressBack(device);
+      await pressBackKey(device);
       await expect(result(page)).toBeVisible();
     });
 
@@ -184,14 +184,14 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await button(page, /^Subscribe.*799/).click();
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
   await button(page, 'Proceed').click();
-  await enterCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await verifyCode(page, (await server.waitForSms('SIGN_UP')).code);
   await server.waitForRequestTo('content/v3/mobile/user/auth/login');
 
   await openFilm();
   await releaseLateResponse(page, heldSession);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   expect(await server.requests(ORDER_PATH)).toHaveLength(0);
-  await pressBack(device);
+  await pressBackKey(device);
 
   await server.waitForRequestTo(ORDER_PATH);
   await device((phone, link) => phone.links.open(link), ARTICLE_URL);
@@ -200,6 +200,6 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   // The article closes, and the film opens in its place.
   await openFilm();
   await expect(paymentSheet(page)).toHaveCount(0);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });

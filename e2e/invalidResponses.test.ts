@@ -4,17 +4,17 @@ import { expect, clearConsoleErrors, removeErrorsWithStatus, test } from './app'
 import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
-const openHome = openTab('Home');
+const openHomeTab = openTab('Home');
 /** Makes the app check whether Home is outdated. On the first launch, it has no older data to check. */
 const returnToHome = async (page: Page) => {
-  await openHome(page);
+  await openHomeTab(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
   await page.evaluate(() => {
     window.device.app.toBackground();
     window.device.app.toForeground();
   });
 };
-const openPremium = openTab('Premium');
+const openPremiumTab = openTab('Premium');
 const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact: true }).first().click();
 
 const openLink = (link: string) => (page: Page) =>
@@ -60,14 +60,14 @@ const CASES: {
       'content/v3/mobile/user',
       'content/v3/mobile/analytics',
     ],
-    open: openPremium,
+    open: openPremiumTab,
     textIfValid: PREMIUM_ROW,
     textIfInvalid: PREMIUM_ROW,
   },
   {
     content: 'the list of widgets on Premium',
     paths: ['content/v2.1/mobile/widget/list'],
-    open: openPremium,
+    open: openPremiumTab,
     textIfValid: PREMIUM_ROW,
     textIfInvalid: ERROR_TEXT,
     textIfEmpty: 'Nothing to show here yet',
@@ -75,7 +75,7 @@ const CASES: {
   {
     content: 'the widgets on Premium',
     paths: ['content/v2.1/mobile/ranking'],
-    open: openPremium,
+    open: openPremiumTab,
     textIfValid: PREMIUM_ROW,
     // Widgets without content take up no space.
     textIfInvalid: 'Strimzo home',
@@ -89,7 +89,7 @@ const CASES: {
     textIfInvalid: 'GET ZEE5 in',
   },
   {
-    content: 'the last update of Home',
+    content: "the time of Home's last update",
     paths: ['content/v3/mobile/home/sync'],
     open: returnToHome,
     textIfValid: HOME_ROW,
@@ -98,7 +98,7 @@ const CASES: {
   {
     content: 'the list of widgets on Home',
     paths: ['content/v2.1/mobile/widget/list'],
-    open: openHome,
+    open: openHomeTab,
     textIfValid: HOME_ROW,
     textIfInvalid: ERROR_TEXT,
     textIfEmpty: 'Nothing to show here yet',
@@ -106,7 +106,7 @@ const CASES: {
   {
     content: 'the widgets on Home',
     paths: WIDGET_PATHS,
-    open: openHome,
+    open: openHomeTab,
     textIfValid: HOME_ROW,
     // Widgets without content take up no space.
     textIfInvalid: 'Strimzo home',
@@ -225,7 +225,7 @@ const CASES: {
     content: "a service's titles",
     paths: ['content/v3.1/mobile/movie'],
     open: async (page) => {
-      await openHome(page);
+      await openHomeTab(page);
       await page.getByRole('button', { name: 'Lumora', exact: true }).first().click();
     },
     textIfValid: 'More options',
@@ -266,7 +266,7 @@ const withWrongTypes = (record: Record<string, unknown>) =>
 const INVALID_RESPONSES: [description: string, invalidate: (body: unknown) => unknown][] = [
   ['null', () => null],
   ['an empty object', () => ({})],
-  ['a list', () => [null]],
+  ['a list with null', () => [null]],
   ['a string', () => 'Back soon'],
   ['invalid records among valid ones', corrupt],
 ];
@@ -309,7 +309,7 @@ for (const { content, paths, open, textIfValid, textIfInvalid, textIfEmpty = tex
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       await page.reload();
-      await openHome(page);
+      await openHomeTab(page);
       await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
       await expect(page.getByText(ERROR_TEXT)).toHaveCount(0);
       // The browser logs a 404 for each invalid image URL.
@@ -363,7 +363,12 @@ for (const name of ['Premium', 'Home'])
   });
 
 for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage }) => isWholePage))
-  test(`loads ${content} after an outage`, async ({ page, server, device, consoleErrors }) => {
+  test(`loads ${content} after an outage, and when the connection returns`, async ({
+    page,
+    server,
+    device,
+    consoleErrors,
+  }) => {
     const error = text(page, ERROR_TEXT);
     const loadedContent = textOrLabel(page, textIfValid);
     const outages = await Promise.all(

@@ -14,7 +14,7 @@ type Role = Parameters<Page['getByRole']>[0];
 /** No page in these tests has more tab stops. */
 const MAX_KEY_PRESSES = 150;
 
-/** Presses Tab until a control with this role and name has the focus, and checks that it is in view. */
+/** Presses Tab or Shift+Tab until this control has the focus, and checks that it is in view. */
 async function tabTo(page: Page, role: Role, name: string | RegExp, key = 'Tab') {
   const focused = page.locator(':focus');
   const target = page.getByRole(role, { name, exact: true }).and(focused);
@@ -130,7 +130,7 @@ declare global {
   }
 }
 
-/** Records what screen readers announce from now on. Resolves to a function that returns it. */
+/** Records what screen readers announce from now on. Resolves to a function that returns the announcements. */
 async function recordAnnouncements(page: Page) {
   await page.evaluate(() => {
     window.announcements = [];
@@ -173,9 +173,9 @@ test('announces search results once, and only on the search page', async ({ page
 });
 
 test.describe('on a page opened directly', () => {
-  test.use({ entry: 'e2e/pages/OnePage.tsx' });
+  test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
-  test('announces the next title after each rating', async ({ page }) => {
+  test('announces the next title of the deck after each rating', async ({ page }) => {
     await page.goto('/?page=OnBoardingScreen');
     const topHeading = page.getByTestId('deck').getByRole('heading');
     await expect(topHeading).toBeVisible();

@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, clearConsoleErrors, openHome, releaseLateResponse, SITE, test } from './app';
 import { button, feed, tab, text } from './screen';
-import { signIn, signOut, TOKEN } from './signIn';
+import { signIn, signOut, USER_TOKEN } from './signIn';
 
 const getSavedData = (page: Page) => page.evaluate(() => JSON.stringify(localStorage));
 
 test('ignores plans that arrive after the user signs out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const heldPlans = await server.override({ path, auth: TOKEN, hold: true });
+  const heldPlans = await server.override({ path, auth: USER_TOKEN, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(path);
   await signOut(page);
@@ -27,7 +27,7 @@ test('ignores recommendations that arrive after the user signs out', async ({
   const recommendation = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
   const path = 'content/v2.1/mobile/re/filter/foryou';
   const body = { result: [recommendation], currentPage: 1, nextPage: 0 };
-  const heldRecommendations = await server.override({ path, auth: TOKEN, body, hold: true });
+  const heldRecommendations = await server.override({ path, auth: USER_TOKEN, body, hold: true });
   await signIn(page, server);
   await openHome(page);
   await server.waitForRequestTo(path);

@@ -3,7 +3,7 @@ import { news } from '../sample-server/catalogue/editorial.mjs';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
   expect,
-  pressBack,
+  pressBackKey,
   releaseLateResponse,
   removeErrorsWithStatus,
   SITE,
@@ -35,7 +35,7 @@ test('opens a link over the tabs if it arrives during startup', async ({ page, s
   await device((phone, url) => phone.links.open(url), FILM_URL);
   await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
@@ -43,7 +43,7 @@ test("loads a launch link's film before the tabs", async ({ page, server }) => {
   const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(TITLE_DETAILS_PATH);
-  // Only without a launch link does the app prefetch the Premium tab's widgets while the plans on sale load.
+  // Without a launch link, the app would prefetch the Premium tab's widgets while the plans on sale load.
   expect(await server.requests(WIDGETS_PATH)).toEqual([]);
   await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -54,7 +54,7 @@ test("loads a launch link's film before the tabs", async ({ page, server }) => {
 test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(seriesHeading(page)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(tab(page, 'Home')).toBeVisible();
 
   await device((phone, url) => phone.links.open(url), CUP_URL);
@@ -78,7 +78,7 @@ for (const [target, link, name, expectedRequest] of [
       const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${expectedRequest[0]}`);
       expect(query.seoUrl).toBe(expectedRequest[1]);
     }
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(tab(page, 'Home')).toBeVisible();
   });
 
@@ -88,19 +88,19 @@ test('keeps the open pages underneath the page of a link', async ({ page, device
   await device((phone, url) => phone.links.open(url), CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
 
-  // A title's page is already open further down.
+  // The link must not go back to the title's page that is already open underneath.
   await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(cupHeading(page)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(seriesHeading(page)).toBeVisible();
 
-  // A link doesn't replace a title in front either.
+  // A link also opens over a title in front, but not twice for the same film.
   for (let times = 0; times < 2; times += 1)
     await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(seriesHeading(page)).toBeVisible();
 });
 
@@ -120,13 +120,13 @@ test("shows the tabs while a link to a plan waits for the user's own plan", asyn
 }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
   await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
-  const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
+  const heldUserPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
   await startWithLink(page, 'plans/strimzo_mini');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
-  await heldPlans.release();
+  await heldUserPlans.release();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
-  await pressBack(device);
-  await pressBack(device);
+  await pressBackKey(device);
+  await pressBackKey(device);
   await expect(text(page, '1 DAY TO GO')).toBeVisible();
   await expect(button(page, 'SUBSCRIBE')).toBeVisible();
 });
@@ -143,7 +143,7 @@ test('keeps the tabs underneath the page of a push notification that launched th
 }) => {
   await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
   await expect(seriesHeading(page)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
@@ -158,9 +158,9 @@ test('opens the page of a push notification only once if its link arrives too', 
   await expect(seriesHeading(page)).toBeVisible();
   await device((phone, url) => phone.links.open(url), CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(seriesHeading(page)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
@@ -181,18 +181,18 @@ test('opens an article over the current page, with links back to the app', async
   await page.getByPlaceholder('Enter Email or Mobile Number').fill('98000');
   const [article] = news;
   await device((phone, link) => phone.links.open(link), SITE + article.permalink);
-  const site = page.frameLocator('iframe');
-  await expect(site.getByRole('heading', { name: article.headline })).toBeVisible();
+  const website = page.frameLocator('iframe');
+  await expect(website.getByRole('heading', { name: article.headline })).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
 
   // On the website, a title's page leads back into the app.
-  const titleLink = site.getByRole('link').last();
+  const titleLink = website.getByRole('link').last();
   const name = await titleLink.innerText();
   await titleLink.click();
   const newTab = page.waitForEvent('popup');
-  await site.getByRole('link', { name: 'Open in the app' }).click();
+  await website.getByRole('link', { name: 'Open in the app' }).click();
   await expect(heading(await newTab, name)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
@@ -208,7 +208,7 @@ test('opens an article from a push notification, and closes it for the next one'
     await device((phone, url) => phone.push.click(url), link);
     await expect(page.frameLocator('iframe').getByRole('heading', { name: article.headline })).toBeVisible();
     expect(await device((phone) => phone.inAppBrowser.opened.at(-1))).toBe(SITE + article.permalink);
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   }
 
@@ -238,7 +238,11 @@ test("explains that a link's target is no longer available", async ({ page, devi
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('returns from a film called "Quiz" to the previous film', async ({ page, server, device }) => {
+test('returns to the previous film from one named "Quiz", like a type of article', async ({
+  page,
+  server,
+  device,
+}) => {
   await server.override({
     path: 'content/v3.1/mobile/movie/seo/url',
     query: { seoUrl: 'film/quiz' },
@@ -248,11 +252,11 @@ test('returns from a film called "Quiz" to the previous film', async ({ page, se
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await device((phone, site) => phone.links.open(`${site}movie/film/quiz`), SITE);
   await expect(heading(page, 'Quiz')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test("doesn't stack lists of plans when several plan links are opened", async ({ page, device }) => {
+test('returns from the plan of each link to the list of plans', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
   for (const [path, name] of [
@@ -262,7 +266,7 @@ test("doesn't stack lists of plans when several plan links are opened", async ({
   ]) {
     await openPlanLink(device, path);
     await expect(heading(page, name)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(button(page, /Max Pack/)).toBeVisible();
   }
 });
@@ -279,11 +283,11 @@ test('applies a coupon again each time its link is opened', async ({ page, devic
 
   await openPlanLink(device, 'strimzo_plus');
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(couponMessage(page)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(button(page, /Max Pack/)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
@@ -296,7 +300,7 @@ test('keeps a coupon only while the user is choosing a plan', async ({ page, ser
   await expect(discountedButton).toBeVisible();
   await button(page, 'Close').click();
   await expect(heading(page, 'ZEE5')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Mini Pack')).toBeVisible();
   await expect(discountedButton).toBeVisible();
 
@@ -307,7 +311,7 @@ test('keeps a coupon only while the user is choosing a plan', async ({ page, ser
   await button(page, 'Apply').click();
   const fullPriceButton = button(page, /^Subscribe.*349/);
   for (const element of [fullPriceButton, button(page, /Max Pack/), selectedTab(page, 'Premium')]) {
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(element).toBeVisible();
   }
   await releaseLateResponse(page, heldCoupon);

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { expect, clearConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBackKey, test } from './app';
 import { button, loadingIndicator, openMePage, selectedTab, text } from './screen';
-import { presetGuestWithPlan, signIn, TOKEN } from './signIn';
+import { presetGuestWithPlan, signIn, USER_TOKEN } from './signIn';
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
 const sectionHeading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
@@ -38,13 +38,13 @@ test('shows subscribers their account, plan and services', async ({ page, server
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await page.goto('/?page=MySubscription');
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await openMePage(page);
 
   await expect(page.getByText('919800000001')).toBeVisible();
   await button(page, 'My Subscription').click();
   await expect(page.getByText('Active', { exact: true })).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
 
   for (const [name, label] of [
     ['Activate TV', 'Character 1'],
@@ -52,7 +52,7 @@ test('shows subscribers their account, plan and services', async ({ page, server
   ]) {
     await button(page, name).click();
     await expect(page.getByLabel(label)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
   }
 
   // The services of the plan are selected, even if the user has never chosen them.
@@ -96,7 +96,7 @@ test('opens the help pages in the in-app browser', async ({ page, device }) => {
   ]) {
     await button(page, name).click();
     await expect.poll(() => device((phone) => phone.inAppBrowser.opened.at(-1)), name).toContain(path);
-    await pressBack(device);
+    await pressBackKey(device);
   }
 });
 
@@ -192,7 +192,7 @@ for (const [problem, response, message] of [
 test('signs out on "OK" after the session expires', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const expiredSession = await server.override({ path, auth: TOKEN, status: 500 });
+  const expiredSession = await server.override({ path, auth: USER_TOKEN, status: 500 });
   await startOnMePage(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await expiredSession.undo();
@@ -283,7 +283,7 @@ test.describe('in the whole app', () => {
     ]) {
       await button(page, name).click();
       await expect(page.getByText(label, { exact: true }).filter({ visible: true }).last()).toBeVisible();
-      await pressBack(device);
+      await pressBackKey(device);
       await expect(sectionHeading(page, 'My Profile')).toBeVisible();
     }
 
@@ -329,11 +329,11 @@ test.describe('in the whole app', () => {
     await openMePage(page);
     await button(page, 'FAQs').click();
     await expect.poll(getOpenedUrl).toContain('/site/faq');
-    await pressBack(device);
+    await pressBackKey(device);
     await button(page, 'Sign In').click();
     await page.getByRole('link', { name: 'Privacy Policy' }).click();
     await expect.poll(getOpenedUrl).toContain('/site/privacy');
-    await pressBack(device);
+    await pressBackKey(device);
     await page.getByRole('link', { name: 'Terms & Conditions' }).click();
     await expect.poll(getOpenedUrl).toContain('/site/terms');
     clearConsoleErrors(consoleErrors);
@@ -349,20 +349,20 @@ test.describe('in the whole app', () => {
   });
 
   test('keeps the video settings after a restart', async ({ page }) => {
-    const option = (name: string) => page.getByRole('switch', { name, exact: true });
+    const videoSwitch = (name: string) => page.getByRole('switch', { name, exact: true });
     async function openVideoSettings() {
       await openMeFromTabs(page);
       await button(page, 'Video Playback').click();
     }
     await openVideoSettings();
-    await expect(option('Trailers: Wifi Only')).toBeChecked();
-    await option('Trailers: Wifi + 4G/3G').click();
-    await option('Next Video: Wifi Only').click();
-    await expect(option('Trailers: Wifi Only')).not.toBeChecked();
+    await expect(videoSwitch('Trailers: Wifi Only')).toBeChecked();
+    await videoSwitch('Trailers: Wifi + 4G/3G').click();
+    await videoSwitch('Next Video: Wifi Only').click();
+    await expect(videoSwitch('Trailers: Wifi Only')).not.toBeChecked();
     await expect.poll(() => page.evaluate(() => localStorage.getItem('videoNotifications'))).toBeTruthy();
 
     await openVideoSettings();
-    await expect(option('Trailers: Wifi + 4G/3G')).toBeChecked();
+    await expect(videoSwitch('Trailers: Wifi + 4G/3G')).toBeChecked();
     await expect(page.getByRole('switch', { checked: true })).toHaveCount(1);
   });
 });

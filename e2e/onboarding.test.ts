@@ -1,10 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, clearConsoleErrors, pressBack, test, type SampleServer } from './app';
+import { expect, clearConsoleErrors, pressBackKey, test, type SampleServer } from './app';
 import { button, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
 const RANKING_PATH = 'content/v2.1/mobile/ranking';
 const ADD_LIKE_PATH = 'content/v3/mobile/like/add-like';
@@ -34,8 +34,8 @@ async function getRatings(server: SampleServer): Promise<Rating[]> {
 }
 
 /**
- * Opens a page with its clock paused, so that it doesn't show the next page by itself while a busy machine checks this
- * one. `advanceClockUntilVisible` advances the clock.
+ * Opens a page with its clock paused, so that it doesn't continue by itself while a busy machine checks it.
+ * `advanceClockUntilVisible` advances the clock.
  */
 async function openWithPausedClock(page: Page, url: string, expectedText: string) {
   const now = Date.now();
@@ -55,7 +55,7 @@ const advanceClockUntilVisible = (page: Page, target: Locator, step = 500) =>
 test('leads new users from the welcome pages to their recommendations', async ({ page, server, device }) => {
   await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   // The back key must not leave the welcome pages.
-  await pressBack(device);
+  await pressBackKey(device);
   for (const content of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed'])
     await advanceClockUntilVisible(page, page.getByText(content).first());
   const startButton = button(page, 'Let’s Go');
@@ -98,7 +98,7 @@ test('restarts the welcome pages when the user returns to them, and reports each
   await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   await button(page, 'Proceed').click();
   await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), 100);
-  await pressBack(device);
+  await pressBackKey(device);
   await advanceClockUntilVisible(page, firstText(page, 'What to Watch'), 100);
 
   await advanceClockUntilVisible(page, page.getByText('Stay Informed').first());
@@ -106,7 +106,7 @@ test('restarts the welcome pages when the user returns to them, and reports each
   await page.getByRole('button', { name: 'Proceed' }).click();
   await page.clock.resume();
   await expect(firstText(page, 'Mind Your Language')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await page.getByRole('link', { name: 'Sign In' }).click();
   await expect(firstText(page, 'Sign in or Register')).toBeVisible();
 
@@ -122,7 +122,7 @@ test('leaves the greeting automatically only once', async ({ page, device }) => 
   await openWithPausedClock(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
   await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), 1000);
   await page.clock.resume();
-  await pressBack(device);
+  await pressBackKey(device);
   await page.clock.runFor(15_000);
   await button(page, 'Proceed').click();
   await expect(firstText(page, 'Mind Your Language')).toBeVisible();
@@ -135,16 +135,16 @@ test('leaves the greeting automatically only once', async ({ page, device }) => 
 test('rates a title when its card is swiped, but not when released at rest', async ({ page, server }) => {
   await openDeck(page);
   const firstTitle = (await topCardHeading(page).textContent())!;
-  const getBox = async () => (await topCardHeading(page).boundingBox())!;
-  const startBox = await getBox();
+  const getHeadingBox = async () => (await topCardHeading(page).boundingBox())!;
+  const startBox = await getHeadingBox();
   const [x, y] = [startBox.x + startBox.width / 2, startBox.y - 60];
   const expectCardReturned = () =>
-    expect.poll(async () => Math.abs((await getBox()).x - startBox.x)).toBeLessThan(1);
+    expect.poll(async () => Math.abs((await getHeadingBox()).x - startBox.x)).toBeLessThan(1);
 
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x + 60, y, { steps: 4 });
-  await expect.poll(async () => (await getBox()).x - startBox.x).toBeGreaterThan(40);
+  await expect.poll(async () => (await getHeadingBox()).x - startBox.x).toBeGreaterThan(40);
   // Releasing a card at rest isn't a swipe.
   await page.waitForTimeout(200);
   await page.mouse.move(x + 59, y);
@@ -159,8 +159,8 @@ test('rates a title when its card is swiped, but not when released at rest', asy
   ] as const) {
     const name = (await topCardHeading(page).textContent())!;
     const [{ provider }, ...otherOptions] = titles.find((title) => title.name === name)!.where_to_watch;
-    const services = `on . ${provider.name} ${otherOptions.length > 0 ? `+${otherOptions.length}` : ''}`;
-    await expect(topCardHeading(page).locator('..')).toContainText(services);
+    const servicesText = `on . ${provider.name} ${otherOptions.length > 0 ? `+${otherOptions.length}` : ''}`;
+    await expect(topCardHeading(page).locator('..')).toContainText(servicesText);
     await page.mouse.move(x, y);
     await page.mouse.down();
     await page.mouse.move(x + deltaX, y + deltaY, { steps: 5 });
@@ -172,11 +172,7 @@ test('rates a title when its card is swiped, but not when released at rest', asy
   await expect(likeCounter(page, 1)).toBeVisible();
 });
 
-test('rates each title once when the user taps quickly through the whole deck', async ({
-  page,
-  server,
-  device,
-}) => {
+test('rates each title once, even if the user taps quickly', async ({ page, server, device }) => {
   await openDeck(page);
   await expect(page.getByTestId('deck')).toContainText(
     'Salt and Signal movie Drama +1on . Curiosity Stream +1',
@@ -284,7 +280,7 @@ test('opens Home when the user skips the deck, even if they leave the app in the
   await button(page, 'Skip the rest').click();
   await expect(page.getByRole('progressbar')).toBeVisible();
   await expect(firstText(page, 'Now Showing')).toHaveCount(0);
-  await pressBack(device);
+  await pressBackKey(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
   await device((phone) => phone.app.toForeground());
   await expect(selectedTab(page)).toHaveText(/Home/);

@@ -11,7 +11,7 @@ import {
 } from './app';
 import {
   APPLE_REPORT_PATH,
-  openPlusPack,
+  signInAndOpenPlusPack,
   ORDER_PATH,
   PAYMENT_REPORT_PATH,
   paymentSheet,
@@ -28,11 +28,11 @@ const PLUS_PACK_LINK = 'strimzo://plans/strimzo_plus';
 
 const subscribeButton = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
 
-test("asks users who return from their bank's app without a result whether they paid", async ({
+test("asks whether the user paid in their bank's app before opening the payment sheet again", async ({
   page,
   server,
 }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await button(page, /^Switch to the bank’s app/).click();
   await expect(text(page, /^If you’ve paid for Plus Pack/)).toBeVisible();
@@ -74,7 +74,7 @@ test('asks about a payment interrupted by a restart before selling the plan agai
   page,
   server,
 }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toBeVisible();
   await startWithLink(page, PLUS_PACK_LINK);
@@ -126,7 +126,7 @@ for (const platform of ['android', 'ios'])
     server,
   }) => {
     await page.clock.install();
-    await openPlusPack(page, server, `&platform=${platform}`);
+    await signInAndOpenPlusPack(page, server, `&platform=${platform}`);
     // The server accepts the payment, but activates no plan.
     await server.override({ path: platform === 'ios' ? APPLE_REPORT_PATH : PAYMENT_REPORT_PATH, body: {} });
     const pay = () => button(page, platform === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
@@ -179,7 +179,7 @@ for (const platform of ['android', 'ios'])
 
 test("doesn't ask later about a payment that the user cancelled", async ({ page, server, consoleErrors }) => {
   await page.clock.install();
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toBeVisible();
   await page.clock.fastForward('01:00');
@@ -201,7 +201,7 @@ test('keeps reporting a payment until the server accepts the report', async ({
   consoleErrors,
 }) => {
   await page.clock.install();
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await subscribeButton(page).click();
   await button(page, /^Pay with UPI/).click();
@@ -226,7 +226,7 @@ test('keeps reporting a payment until the server accepts the report', async ({
 
 test('shows the ID of an unconfirmed order before the next purchase', async ({ page, server }) => {
   await page.clock.install();
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await button(page, /^Switch to the bank’s app/).click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
@@ -302,12 +302,12 @@ test(
   },
 );
 
-test("doesn't ask whether the user paid after they cancel an App Store purchase offline", async ({
+test("doesn't ask about an App Store purchase that the user cancelled offline", async ({
   page,
   server,
   device,
 }) => {
-  await openPlusPack(page, server, '&platform=ios');
+  await signInAndOpenPlusPack(page, server, '&platform=ios');
   await subscribeButton(page).click();
   await expect(button(page, 'Ask a parent')).toBeVisible();
   await device((phone) => phone.network.set('none'));
@@ -320,7 +320,7 @@ test(
   'activates a plan as soon as a parent approves it',
   { tag: '@main' },
   async ({ page, server, device }) => {
-    await openPlusPack(page, server, '&platform=ios');
+    await signInAndOpenPlusPack(page, server, '&platform=ios');
     await subscribeButton(page).click();
     await button(page, 'Ask a parent').click();
     await expect(text(page, 'Waiting for approval')).toBeVisible();
@@ -335,7 +335,7 @@ test('confirms a payment on the page that opened over the payment sheet', async 
   server,
   device,
 }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toBeVisible();
   // A push notification opens the same plan over the sheet.
@@ -351,7 +351,7 @@ test('starts a new purchase after the user cancels one that another page covered
   server,
   device,
 }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
@@ -362,7 +362,7 @@ test('starts a new purchase after the user cancels one that another page covered
 });
 
 test("shows the server's reason for refusing an order", async ({ page, server, consoleErrors }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await server.override({ path: ORDER_PATH, status: 400, body: { message: { text: 'Sold out' } }, times: 1 });
   await subscribeButton(page).click();
   await expect(text(page, 'Sold out')).toBeVisible();
@@ -370,7 +370,7 @@ test("shows the server's reason for refusing an order", async ({ page, server, c
 });
 
 test('asks before charging in another currency', async ({ page, server }) => {
-  await openPlusPack(page, server);
+  await signInAndOpenPlusPack(page, server);
   await server.override({
     path: ORDER_PATH,
     body: { data: { order_id: 'abroad', amount: 79900, currency: 'USD' } },

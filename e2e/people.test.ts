@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, clearConsoleErrors, pressBack, startWithLink, test } from './app';
+import { expect, clearConsoleErrors, pressBackKey, startWithLink, test } from './app';
 import { button, card, expectLines, heading, text } from './screen';
 
 const PERSON_PATH = 'content/v3.1/mobile/cast/seo/url/people';
@@ -14,17 +14,17 @@ test('goes back through the films and people that the user opened', async ({ pag
   await card(page, 'Orbit for Two').first().dblclick();
   await expect(heading(page, 'Orbit for Two')).toBeVisible();
 
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'About')).toBeVisible();
   await pressFirst(page, 'See All Movies & TV Shows');
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
   await card(page, 'Kohra 47').first().click();
   await expect(heading(page, 'Kohra 47')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Movies And Shows')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'About')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   // The page keeps its scroll position.
   await expect(text(page, 'Cast')).toBeInViewport();
@@ -33,9 +33,9 @@ test('goes back through the films and people that the user opened', async ({ pag
   await card(page, 'Nandita Okonjo').click();
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, 'Cinematographer')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
 
@@ -48,16 +48,16 @@ test('shows all details of a person', async ({ page, server, device }) => {
   // Series follow the films. Keep only four films, so that some series are among the first ten.
   movies.splice(4);
   await server.override({ path: PERSON_PATH, body: { results } });
-  const getNames = (entries: Record<string, { name: string }>[]) =>
+  const getFirstTenNames = (entries: Record<string, { name: string }>[]) =>
     entries.slice(0, 10).map(({ movie, show }) => (movie ?? show).name);
   await startWithLink(page, 'people/harjot-lindqvist');
   await pressFirst(page, /Read more/);
   await expect(page.getByRole('dialog')).toContainText('he is known for quiet roles in loud films');
-  await pressBack(device);
+  await pressBackKey(device);
   await expectLines(page, [
     ...['Harjot Lindqvist', 'Actor', `Born : 23 Sept  ${born_on.slice(0, 4)}`],
-    ...['Movies & TV Shows', ...getNames([...movies, ...shows])],
-    ...['Popular For', ...getNames(popular_for), 'Photos', 'News'],
+    ...['Movies & TV Shows', ...getFirstTenNames([...movies, ...shows])],
+    ...['Popular For', ...getFirstTenNames(popular_for), 'Photos', 'News'],
     ...news.map(({ title }: { title: string }) => title),
   ]);
   await pressFirst(page, 'Photo 2');

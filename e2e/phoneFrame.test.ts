@@ -23,7 +23,7 @@ test('simulates the home screen, links and a lost connection', async ({ page, ba
   await phone.getByRole('button', { name: 'Open Strimzo' }).click();
   await expect(phone.getByRole('main', { name: 'Home screen' })).toBeHidden();
 
-  // A link in the form in which the app shares it.
+  // At first, the field contains a link to the plans. This link has the form in which the app shares links.
   await page.getByLabel('Link').fill(`${baseURL}/site/movie/film/teesri-ghanti?utm_source=android`);
   await page.getByRole('button', { name: 'Open link' }).click();
   await expect(phone.getByRole('heading', { name: 'Teesri Ghanti', exact: true })).toBeVisible();
@@ -54,12 +54,12 @@ test("treats the browser's back button as the phone's back key", async ({ page }
   await page.goto('about:blank');
   await page.goto('/');
   const phone = page.frameLocator('iframe');
-  const tab = phone.getByRole('tab', { name: 'Premium' });
-  await expect(tab).toBeVisible();
+  const premiumTab = phone.getByRole('tab', { name: 'Premium' });
+  await expect(premiumTab).toBeVisible();
   await page.getByRole('button', { name: 'Open link' }).click();
   await expect(phone.getByText('Subscribe Now').first()).toBeVisible();
   await page.goBack();
-  await expect(tab).toBeVisible();
+  await expect(premiumTab).toBeVisible();
   await page.goBack();
   await expect(phone.getByRole('main', { name: 'Home screen' })).toBeVisible();
   await page.goBack();

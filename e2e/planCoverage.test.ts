@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { toProviderRecord, findService } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { isReleased, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { isReleased, toShortTitleRecord, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, clearConsoleErrors, openHome, startWithLink, test } from './app';
 import { USER_PLANS_PATH } from './plans';
@@ -54,7 +54,7 @@ for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
 
 test('sells and plays a released series whose next season has a release date', async ({ page, server }) => {
   const series = findTitleByName('Gauri Maduve');
-  const card = toTitleCard(series);
+  const card = toShortTitleRecord(series);
   const showInCarousel = (seriesCard: object) =>
     server.override({
       path: 'content/v2.1/mobile/ranking',
@@ -109,8 +109,11 @@ test('plays titles of a discontinued service only for users whose plan still inc
   await expect(page.locator('video')).toBeVisible();
 });
 
-test("opens a title's page if its card doesn't say whether a plan includes it", async ({ page, server }) => {
-  const result = [filmWithoutPartnerId, filmInCinemas].map(toTitleCard);
+test('"Subscribe" opens the title if its card leaves open whether a plan includes it', async ({
+  page,
+  server,
+}) => {
+  const result = [filmWithoutPartnerId, filmInCinemas].map(toShortTitleRecord);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));
   await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });

@@ -1,7 +1,7 @@
 import { plans, findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, openHome, pressBack, SITE, startWithLink, test } from './app';
+import { toShortTitleRecord, titles } from '../sample-server/catalogue/titles.mjs';
+import { expect, openHome, pressBackKey, SITE, startWithLink, test } from './app';
 import { anyButton, appStoreSheet, cancelMembership, expectPlanCoverage } from './plans';
 import { expectLines, heading, scrollTo, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
@@ -12,7 +12,7 @@ const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
-  const getSharedMessage = async () => {
+  const shareAndGetMessage = async () => {
     await anyButton(page, 'Share').filter({ visible: true }).click();
     await anyButton(page, 'Cancel').click();
     return device((phone) => phone.shares.at(-1)?.message);
@@ -29,7 +29,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
       ...(recommended_plan ? ['RECOMMENDED'] : []),
     ]),
   ]);
-  expect(await getSharedMessage()).toMatch(/\/plans\/$/);
+  expect(await shareAndGetMessage()).toMatch(/\/plans\/$/);
 
   await anyButton(page, /^Plus Pack/).click();
   await expectLines(page, [
@@ -39,17 +39,17 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   ]);
   for (const { name } of findPlan('strimzo_plus')!.providers)
     await expect(anyButton(page, name).filter({ visible: true })).toHaveCount(1);
-  expect(await getSharedMessage()).toMatch(/\/plans\/strimzo_plus$/);
+  expect(await shareAndGetMessage()).toMatch(/\/plans\/strimzo_plus$/);
   for (const [name, path] of [
     [/Terms & Conditions/, '/site/agreement'],
     [/FAQ/, '/site/faq'],
   ] as const) {
     await page.getByRole('link', { name }).click();
     await expect.poll(getOpenedUrl).toContain(path);
-    await pressBack(device);
+    await pressBackKey(device);
   }
 
-  await pressBack(device);
+  await pressBackKey(device);
   await anyButton(page, 'Back').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
@@ -61,7 +61,7 @@ test('hides the offer of plans on Home once the user opens it', async ({ page, d
   await expect(offer).toBeInViewport();
   await anyButton(page, /^Starts.*349/).click();
   await expect(anyButton(page, /^Mini Pack.*349/)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(offer).not.toBeInViewport();
 });
 
@@ -77,13 +77,13 @@ test(
     await anyButton(page, 'SonyLIV').filter({ visible: true }).click();
     await expect(heading(page, 'SonyLIV')).toBeVisible();
 
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, 'Max Pack')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(anyButton(page, /Max Pack/)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, 'Mini Pack')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, 'ZEE5')).toBeVisible();
   },
 );
@@ -97,11 +97,11 @@ test('says on every plan whether it includes the film that the user wants to wat
   await startWithLink(page, `movie/film/${film.seo_url}`);
   await anyButton(page, /Choose from 2 packs/).click();
   const planCards = anyButton(page, /Subscribe Now/).filter({ visible: true });
-  const matchingPlans = ['Stadium Pack', 'Max Pack'];
-  await expect(planCards).toContainText(matchingPlans);
+  const coveringPlanNames = ['Stadium Pack', 'Max Pack'];
+  await expect(planCards).toContainText(coveringPlanNames);
   await anyButton(page, 'View All Plans').click();
-  const otherPlans = plans.map((plan) => plan.name).filter((plan) => !matchingPlans.includes(plan));
-  await expect(planCards).toContainText([...matchingPlans, ...otherPlans]);
+  const otherPlanNames = plans.map((plan) => plan.name).filter((plan) => !coveringPlanNames.includes(plan));
+  await expect(planCards).toContainText([...coveringPlanNames, ...otherPlanNames]);
   await anyButton(page, /^Mini Pack/).click();
   await expectPlanCoverage(page, 'Mini Pack', `doesn’t include ${filmName}`);
 
@@ -109,8 +109,8 @@ test('says on every plan whether it includes the film that the user wants to wat
   await anyButton(page, 'ZEE5').filter({ visible: true }).click();
   await anyButton(page, /GET ZEE5/).click();
   await expectPlanCoverage(page, 'Mini Pack', `doesn’t include ${filmName}`);
-  await pressBack(device);
-  await pressBack(device);
+  await pressBackKey(device);
+  await pressBackKey(device);
   await anyButton(page, 'View All Plans').filter({ visible: true }).click();
   await anyButton(page, /^Max Pack/).click();
   await expectPlanCoverage(page, 'Max Pack', `includes ${filmName}`);
@@ -127,7 +127,7 @@ test('"Subscribe to watch" offers the plans that include the title', async ({ pa
   const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.override({
     path: 'content/v2.1/mobile/re/filter/foryou',
-    body: { result: [toTitleCard(film)] },
+    body: { result: [toShortTitleRecord(film)] },
   });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -268,7 +268,7 @@ test(
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
     await anyButton(page, 'Upgrade Now').first().click();
     await expect(anyButton(page, /^Subscribe.*799/)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await anyButton(page, 'Upgrade Now').first().click();
     await expect(replacementNote).toBeVisible();
     await anyButton(page, /^Subscribe.*799/).click();

@@ -30,7 +30,7 @@ export async function openPlan(page: Page, path: string, name = 'Plus Pack', ext
 }
 
 /** Signs in and opens Plus Pack. */
-export async function openPlusPack(page: Page, server: SampleServer, extraQuery = '') {
+export async function signInAndOpenPlusPack(page: Page, server: SampleServer, extraQuery = '') {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus', 'Plus Pack', extraQuery);
 }

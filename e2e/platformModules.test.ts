@@ -1,4 +1,4 @@
-import { expect, pressBack, test } from './app';
+import { expect, pressBackKey, test } from './app';
 
 test.use({ entry: 'e2e/pages/PlatformModules.tsx' });
 
@@ -8,7 +8,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('plays and seeks HLS, DASH and MP4 videos with subtitles, and reports a missing video', async ({
+test('loads HLS, DASH and MP4 videos, seeks, shows subtitles, and reports a missing video', async ({
   page,
   consoleErrors,
 }) => {
@@ -43,13 +43,13 @@ test('plays and seeks HLS, DASH and MP4 videos with subtitles, and reports a mis
   expect(consoleErrors.splice(0).join()).toContain('404');
 });
 
-test('lets the user type the words if the browser has no speech recognition', async ({ page }) => {
+test('lets the user type instead of speaking if the browser has no speech recognition', async ({ page }) => {
   // Some browsers have speech recognition that hears nothing and never reports it.
   await page.evaluate(() => Reflect.deleteProperty(window, 'webkitSpeechRecognition'));
   await page.getByRole('button', exactly('Speak')).click();
   await page.getByLabel('Spoken words').fill('hindi comedy');
   await page.getByRole('button', exactly('Say')).click();
-  // Other services on the page log their events in between.
+  // Other modules on the page log their events in between.
   const getSpeechEvents = async () => (await page.getByTestId('log').innerText()).match(/^speech.*\S/gm);
   await expect
     .poll(getSpeechEvents)
@@ -62,10 +62,10 @@ test('lets the user type the words if the browser has no speech recognition', as
     ]);
 });
 
-test("treats a service's sheet as cancelled when the back key closes it", async ({ page, device }) => {
+test('cancels the sign-in with Google when the back key closes its sheet', async ({ page, device }) => {
   await page.getByRole('button', exactly('Google')).click();
   await expect(page.getByRole('dialog', { name: 'Sign in with Google' })).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByTestId('log')).toContainText('"status":"cancelled"');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

@@ -4,7 +4,7 @@ import {
   comeBackAfterHours,
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   SITE,
   startWithLink,
   test,
@@ -13,7 +13,7 @@ import {
 } from './app';
 import { FILM_LINK, USER_PLANS_PATH } from './plans';
 import { button, getCenter, heading, tapRepeatedly } from './screen';
-import { setUserPlan, signIn, TOKEN, USER_ID } from './signIn';
+import { setUserPlan, signIn, USER_TOKEN, USER_ID } from './signIn';
 
 const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
@@ -114,7 +114,7 @@ test('lets the user seek in a film and resume it', { tag: '@main' }, async ({ pa
   // The app measures the watch time in whole seconds.
   await expect.poll(() => getPosition(page)).toBeGreaterThan(41);
 
-  await pressBack(device);
+  await pressBackKey(device);
   await rotateToPortrait(page);
   await expect.poll(() => device((phone) => phone.statusBar.isHidden)).toBe(false);
   await expect(button(page, 'Play video')).toBeVisible();
@@ -145,8 +145,8 @@ test('jumps to a resume point that arrives after the film starts', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(35);
 });
 
-/** Longer than the controls stay visible after a tap, in milliseconds. */
-const AFTER_CONTROLS_TIMEOUT = 6000;
+/** Longer than the controls stay visible, and than the next episode's countdown, in milliseconds. */
+const AFTER_PLAYER_TIMEOUTS = 6000;
 
 test('keeps the controls visible while the user operates them with the keyboard', async ({
   page,
@@ -168,7 +168,7 @@ test('keeps the controls visible while the user operates them with the keyboard'
   await expect(button(page, 'Show controls')).toBeVisible();
   await tabTo(button(page, 'Back'));
   await expect(button(page, 'Pause')).toBeInViewport();
-  await page.waitForTimeout(AFTER_CONTROLS_TIMEOUT);
+  await page.waitForTimeout(AFTER_PLAYER_TIMEOUTS);
   await tabTo(button(page, 'Pause'));
   await page.keyboard.press('Space');
   await expect.poll(() => isPaused(page)).toBe(true);
@@ -249,14 +249,14 @@ test('shows subtitles that the user selects after the whole film loads', async (
   await button(page, 'Language').click();
   await page.getByRole('radiogroup', { name: 'Subtitles' }).getByRole('radio', { name: 'Hindi' }).click();
   await button(page, 'Apply').click();
-  const countVisibleSubtitles = () =>
+  const countLoadedSubtitles = () =>
     video(page).evaluate((element: HTMLVideoElement) =>
       [...element.textTracks].reduce(
         (count, { mode, cues }) => count + (mode === 'showing' ? cues!.length : 0),
         0,
       ),
     );
-  await expect.poll(countVisibleSubtitles).toBeGreaterThan(0);
+  await expect.poll(countLoadedSubtitles).toBeGreaterThan(0);
 });
 
 test('plays the next episode automatically, unless the user closes the panel or repeats an episode', async ({
@@ -274,7 +274,7 @@ test('plays the next episode automatically, unless the user closes the panel or 
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
   await button(page, 'Close').click();
   await expect(panel).toBeHidden();
-  await page.waitForTimeout(AFTER_CONTROLS_TIMEOUT);
+  await page.waitForTimeout(AFTER_PLAYER_TIMEOUTS);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
 
   await button(page, 'Replay').click();
@@ -309,7 +309,7 @@ test('offers the next episode after the user leaves the player at the end of one
   await seekTo(page, 0.97);
   await button(page, 'Close').click();
   await expect(button(page, 'Replay')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await rotateToPortrait(page);
   await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
 });
@@ -325,12 +325,12 @@ async function watchOnOtherDevice(
   const { _id, content_type, episodes } = findTitle(seriesLink);
   const { strimzo_id } = episodes[episodeNumber - 1];
   await page.request.put(`${server.url}/${PROGRESS_PATH}`, {
-    headers: { client_id: USER_ID, auth: TOKEN },
+    headers: { client_id: USER_ID, auth: USER_TOKEN },
     data: { strimzo_id, show_id: _id, content_type, progress, duration: 60 },
   });
 }
 
-test('resumes the episode on the button after another device plays a different one', async ({
+test('resumes the episode named on the button, even if another device has played a different one', async ({
   page,
   server,
 }) => {
@@ -402,7 +402,7 @@ test('suggests other titles at the end of a film, and starts it over if the user
   await expect.poll(() => getPosition(page)).toBeLessThan(10);
   await seekTo(page, 0.97);
   await expect(panel).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await rotateToPortrait(page);
   // A film that was watched to its end starts over instead of resuming.
   await startPlaying(page, /^Play(?! video)/);
@@ -422,17 +422,17 @@ test('suggests other titles at the end of a film, and starts it over if the user
 
   await device((phone, url) => phone.links.open(url), `${SITE}${FILM_LINK}`);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, name)).toBeVisible();
 });
 
-test('pauses a film while an article from a link covers it', async ({ page, server, device }) => {
+test('pauses a film when a link opens an article over it', async ({ page, server, device }) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await device((phone, url) => phone.links.open(url), `${SITE}news/a`);
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toHaveLength(1);
   await expect.poll(() => isPaused(page)).toBe(true);
-  await pressBack(device);
+  await pressBackKey(device);
   await page.getByRole('button', { name: 'Play', exact: true }).click();
   await expect.poll(() => isPaused(page)).toBe(false);
 });
@@ -445,7 +445,7 @@ test.describe('if a video stream is missing', () => {
   };
   test.afterEach(({ consoleErrors }) => clearConsoleErrors(consoleErrors));
 
-  test('reports the failure without the secrets in the URL, and no watch time', async ({
+  test('reports a watch time of zero, and the failure without the secrets in the URL', async ({
     page,
     server,
     device,
@@ -466,7 +466,7 @@ test.describe('if a video stream is missing', () => {
       phone.app.toForeground();
     });
     await page.waitForTimeout(1100);
-    await pressBack(device);
+    await pressBackKey(device);
     const noWatchTime = { eventValue: 0 };
     await expect
       .poll(() => getEventParams(device, 'watch_duration'))
@@ -479,7 +479,7 @@ test.describe('if a video stream is missing', () => {
     await openAsSubscriber(page, server, FILM_LINK);
     const playButton = page.getByRole('button', { name: /^Play/ }).first();
     await expect(playButton).toBeVisible();
-    await server.override({ path: USER_PLANS_PATH, auth: TOKEN, status: 500 });
+    await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, status: 500 });
     await playButton.click();
     await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   });
@@ -503,7 +503,7 @@ test('reports the watch progress when the app goes to the background or comes ba
 
   await server.clearRequests();
   await device((phone) => phone.network.set('none'));
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByRole('button', { name: /^Resume/ }).first()).toBeAttached();
   expect(await server.requests(PROGRESS_PATH)).toEqual([]);
   await device((phone) => phone.network.set('wifi'));
@@ -540,7 +540,7 @@ test('retries the missing segments of a film when playback reaches them', async 
   await server.clearRequests();
   await page.route(/manifest-stream/, (route) => route.abort());
   await seekTo(page, 0.5);
-  // After four seconds, the player's own retry has failed, too. On a busy machine, it takes longer.
+  // Wait until the player's own retry has failed, too. Only a busy machine needs more than four seconds.
   await page.waitForTimeout(4000);
   await seekTo(page, 0.5);
   await page.waitForTimeout(4000);
@@ -551,7 +551,7 @@ test('retries the missing segments of a film when playback reaches them', async 
   clearConsoleErrors(consoleErrors);
 });
 
-test("continues on a TV at the phone's position, and saves the TV's position", async ({
+test("plays a film on a TV from the position chosen on the phone, and saves the TV's position", async ({
   page,
   server,
   device,
@@ -560,7 +560,7 @@ test("continues on a TV at the phone's position, and saves the TV's position", a
   await startPlaying(page);
   await button(page, 'Cast to a TV').click();
   await expect(button(page, 'Living room TV')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await device((phone) => phone.cast.connect('sample-tv'));
   await expect(page.getByText('Connected to Living room TV')).toBeVisible();
   await expect(page.getByText('Playing on Living room TV')).toBeVisible();
@@ -578,13 +578,13 @@ test("continues on a TV at the phone's position, and saves the TV's position", a
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
   await server.clearRequests();
-  // A TV reports its position every second. The app ignores the reports until the TV has finished seeking.
+  // The app ignores the TV's position until the TV has finished seeking, and saves positions five seconds early.
   const reportTvPosition = async () => {
     await device((phone) => phone.cast.progress(50, 60));
     return getPosition(page);
   };
   await expect.poll(reportTvPosition).toBe(50);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
@@ -605,7 +605,7 @@ test("returns to a film at the TV's current position, or casts it again if the T
   const [firstStartTime] = await getStartTimes();
 
   const leaveAndResume = async (tvPosition: number) => {
-    await pressBack(device);
+    await pressBackKey(device);
     await rotateToPortrait(page);
     await device((phone, seconds) => phone.cast.progress(seconds, 60), tvPosition);
     await page

@@ -5,7 +5,7 @@ import { expect, clearConsoleErrors, test, type SampleServer } from './app';
 import { button, heading, scrollTo, selectedTab } from './screen';
 import { signIn, USER_ID } from './signIn';
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
 const SAVE_PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
 const SERVICES_PATH = 'content/v3.1/mobile/provider';
@@ -18,7 +18,7 @@ const selectedOptions = (page: Page) => options(page).getByRole('button', { pres
 const getSentPreferences = async (server: SampleServer) =>
   (await server.requests(SAVE_PREFERENCES_PATH, 'PUT')).map(({ body }) => body as Record<string, string>);
 
-const getNewestEvent = async (server: SampleServer) =>
+const getNewestEventName = async (server: SampleServer) =>
   (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
 
 /** Returns the names of the choices that are saved under this key, separated by commas. */
@@ -45,7 +45,7 @@ test.describe('in the settings', () => {
 
   test('keeps every choice after a restart', { tag: '@main' }, async ({ page, server }) => {
     await signIn(page, server);
-    const choices = [
+    const pickers = [
       ['MyLanguages', 'My Languages', [2, 0], 'language_pref', 'preferred_languages'],
       ['MyGenres', 'My Genres', [1, 3], 'genre_pref', 'preferred_genres'],
       ['MyProviders', 'My Providers', [4], 'provider_pref', 'onboarding_selected_providers'],
@@ -53,7 +53,7 @@ test.describe('in the settings', () => {
       ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
     ] as const;
     const chosenNames: string[][] = [];
-    for (const [name, , indexes, , event] of choices) {
+    for (const [name, , indexes, , event] of pickers) {
       await startOnPage(page, name);
       await expect(selectedOptions(page)).toHaveCount(0);
       for (const index of indexes) await options(page).getByRole('button').nth(index).click();
@@ -64,15 +64,15 @@ test.describe('in the settings', () => {
       await button(page, 'Done').dblclick();
       await expect(options(page)).toHaveCount(0);
       await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
-      await expect.poll(() => getNewestEvent(server)).toBe(event);
+      await expect.poll(() => getNewestEventName(server)).toBe(event);
     }
     const [body, ...extraRequests] = await getSentPreferences(server);
     expect(extraRequests).toEqual([]);
-    for (const [, , indexes, field] of choices)
+    for (const [, , indexes, field] of pickers)
       expect(body[field].split(',').filter(Boolean), field).toHaveLength(indexes.length);
 
     await page.goto('/?page=Settings');
-    for (const [index, [, entry]] of choices.entries()) {
+    for (const [index, [, entry]] of pickers.entries()) {
       await page.getByText(entry, { exact: true }).click();
       await expect(selectedOptions(page), entry).toHaveText(chosenNames[index]);
       await button(page, 'Back').click();
@@ -90,16 +90,16 @@ test.describe('in the settings', () => {
       await signIn(devicePage, server);
       await devicePage.goto('/?page=Settings');
     }
-    const choose = async (devicePage: Page, entry: string, name: string) => {
+    const saveChoice = async (devicePage: Page, entry: string, name: string) => {
       await devicePage.getByText(entry, { exact: true }).click();
       await option(devicePage, name).click();
       await server.clearRequests();
       await button(devicePage, 'Done').click();
       return (await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT')).body;
     };
-    const firstSave = await choose(page, 'My Genres', 'Comedy');
-    const secondSave = await choose(otherDevicePage, 'My Providers', 'SonyLIV');
-    const thirdSave = await choose(page, 'My Genres', 'Drama');
+    const firstSave = await saveChoice(page, 'My Genres', 'Comedy');
+    const secondSave = await saveChoice(otherDevicePage, 'My Providers', 'SonyLIV');
+    const thirdSave = await saveChoice(page, 'My Genres', 'Drama');
     expect(secondSave).toMatchObject({ genre_pref: (firstSave as Record<string, string>).genre_pref });
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
@@ -202,7 +202,7 @@ test.describe('in the settings', () => {
     });
   }
 
-  test('includes options that load later in "Select All"', async ({ page, server }) => {
+  test('"Select All" also selects options that load later', async ({ page, server }) => {
     await server.control('PUT', 'largest-page/10');
     await startOnPage(page, 'MyProviders');
     await page.getByRole('switch').click();
@@ -354,13 +354,13 @@ test.describe('during onboarding', () => {
 
       await startOnPage(page, 'Genres');
       await server.clearRequests();
-      for (const title of [
+      for (const headingText of [
         /^Watch By Genres/,
         /^Select the actors/,
         /^Select your favourite/,
         /^Mere Pass/,
       ]) {
-        await expect(heading(page, title)).toBeVisible();
+        await expect(heading(page, headingText)).toBeVisible();
         await button(page, 'Skip').click();
       }
       await expect(selectedTab(page)).toBeVisible();

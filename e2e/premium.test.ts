@@ -6,7 +6,7 @@ import {
   enlargeText,
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   removeFromCatalogue,
   SITE,
   startWithLink,
@@ -115,7 +115,7 @@ test('loads rows as the user scrolls', async ({ page, server }) => {
   await expect(text(page, 'Fresh This Month')).toBeInViewport();
 });
 
-test('reloads the list when the user pulls it down', async ({ page, server }) => {
+test('reloads Premium when the user pulls it down', async ({ page, server }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.mouse.move(180, 500);
@@ -142,7 +142,7 @@ test("doesn't render more rows while a title covers the tab", async ({ page, ser
 
   await expect(heading(page, 'Kallarai Thottam')).toBeVisible();
   await page.waitForTimeout(500);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.waitForTimeout(500);
   // This row is near the end, where the user hasn't been.
@@ -188,7 +188,7 @@ for (const [name, title] of [
       setTimeout(() => element.click(), 50);
     });
     await expect(heading(page, title)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(card).toBeVisible();
     expect(await getHeaderOpacity()).toBe('0.7');
   });
@@ -222,7 +222,7 @@ test('hides a failed row until its titles load, and then lists all of them', asy
   clearConsoleErrors(consoleErrors);
 });
 
-test('shows cards instead of a banner if it contains only matches', async ({ page, server }) => {
+test('shows a banner as cards if it contains only matches', async ({ page, server }) => {
   const sport = { ...matches[0], name: 'Kites vs Crows' };
   const body = { rank: [{ content_type: 'sport', sport }] };
   await server.override({ path: RANKING_PATH, query: { section: 'premium_highlights' }, body });
@@ -233,7 +233,7 @@ test('shows cards instead of a banner if it contains only matches', async ({ pag
   await server.waitForRequestTo('content/v3.1/web/tournaments/sports-details');
 });
 
-test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
+test('offers to retry if Premium fails to load', async ({ page, server, consoleErrors }) => {
   const failedList = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
   await page.goto('/');
   await expect(page.getByText('Something went wrong')).toBeVisible();
@@ -243,7 +243,7 @@ test('offers to retry a list that fails to load', async ({ page, server, console
   clearConsoleErrors(consoleErrors);
 });
 
-test('loads the list when the connection returns', async ({ page, device, consoleErrors }) => {
+test('loads Premium when the connection returns', async ({ page, device, consoleErrors }) => {
   await page.goto('/?network=none');
   await expect(page.getByText('Could not connect to the internet').first()).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
@@ -262,7 +262,7 @@ test('returns to the Premium tab by link', async ({ page, device }) => {
   await expect(page.getByRole('tab', { name: 'Premium' })).toHaveCount(1);
 });
 
-test('keeps the list when a refresh fails', async ({ page, server, consoleErrors }) => {
+test("keeps Premium's rows when a refresh fails", async ({ page, server, consoleErrors }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const failedList = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
@@ -314,7 +314,7 @@ test('loads all pages of a list that a link opened', async ({ page, server, devi
   await expect(button(page, /, /)).toContainText(names);
 });
 
-test("doesn't report a visit to Home while preloading it underneath a service", async ({
+test("doesn't report a visit to Home while preloading it underneath a service's page", async ({
   page,
   server,
   device,
@@ -324,7 +324,7 @@ test("doesn't report a visit to Home while preloading it underneath a service", 
   await expect
     .poll(async () => (await server.requests(RANKING_PATH)).map(({ query }) => query.section))
     .toContain('Trending');
-  await pressBack(device);
+  await pressBackKey(device);
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(text(page, 'Trending Today')).toBeVisible();
   const visits = await device((phone) =>
@@ -398,11 +398,11 @@ test.describe('pages opened from Premium', () => {
     seo_url: 'night-ferry/1',
     where_to_watch: [{ _id: 'offer', provider: { _id: 'p1', name: 'ZEE5' } }],
   };
-  const createBanner = (cta_mobile?: string) => ({
+  const createBannerEntry = (cta_mobile?: string) => ({
     content_type: 'banner',
     banner: { _id: 'b1', name: 'Night Ferry', banner_type: 'offer', cta_mobile },
   });
-  const createPlan = (plan_code: string) => ({
+  const createPlanEntry = (plan_code: string) => ({
     content_type: 'subscription_plan',
     subscription_plan: { plan_code, name: 'Night Ferry' },
   });
@@ -422,14 +422,14 @@ test.describe('pages opened from Premium', () => {
         { strimzo_id: 's1' },
       ],
       [
-        createBanner('https://staging.strimzo.example/movie/night-ferry/1'),
+        createBannerEntry('https://staging.strimzo.example/movie/night-ferry/1'),
         'MovieDetail',
         { seoKey: 'night-ferry/1' },
       ],
-      [createBanner('strimzo_plus'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_plus' } }],
-      [createBanner('/plans'), 'SubscriptionPlanPage'],
-      [createPlan('strimzo_max'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_max' } }],
-      [createPlan('long_gone'), 'SubscriptionPlanPage'],
+      [createBannerEntry('strimzo_plus'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_plus' } }],
+      [createBannerEntry('/plans'), 'SubscriptionPlanPage'],
+      [createPlanEntry('strimzo_max'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_max' } }],
+      [createPlanEntry('long_gone'), 'SubscriptionPlanPage'],
     ];
     // One slider per slide, so that all slides are visible at the same time.
     const createWidget = (index: number) => ({
@@ -451,11 +451,11 @@ test.describe('pages opened from Premium', () => {
       await page.mouse.wheel(0, 2000);
       await expect(page.getByTestId('banner-slider')).toHaveCount(slides.length, { timeout: 500 });
     }).toPass();
-    for (const [index, [entry, name, params]] of slides.entries()) {
+    for (const [index, [entry, route, params]] of slides.entries()) {
       const slider = page.getByTestId('banner-slider').nth(index);
       await slider.getByRole('button', { name: 'Night Ferry' }).click();
       const openedPage = await closeOpenedPage(page);
-      expect(openedPage.name, JSON.stringify(entry)).toBe(name);
+      expect(openedPage.name, JSON.stringify(entry)).toBe(route);
       if (params) expect(openedPage.params).toMatchObject(params);
     }
     const planEvents = await device((phone) =>

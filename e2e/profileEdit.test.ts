@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, clearConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBackKey, test } from './app';
 import { button, getCenter, heading, openMePage, pressTwice, text } from './screen';
 import { signIn } from './signIn';
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
 const EDITOR_URL = '/?page=EditProfile';
 const RED_DOT =
@@ -56,7 +56,9 @@ test('keeps a chosen photo until the user removes it', async ({ page, server, de
   await expect(page.getByText('Profile Photo')).toHaveCount(0);
   await expect(photo(page)).toBeVisible();
   const chosenUrl = await getPhotoUrl(page);
-  expect(await photo(page).evaluate(getCornerColor), 'transparent pixels').toEqual([255, 255, 255]);
+  expect(await photo(page).evaluate(getCornerColor), 'transparent pixels become white').toEqual([
+    255, 255, 255,
+  ]);
 
   await expect.poll(() => getSavedUser(page)).toMatchObject({ userImage: chosenUrl });
   await page.reload();
@@ -90,22 +92,22 @@ test('closes the photo sheet on a swipe, a tap outside it or the back key', asyn
 }) => {
   await signIn(page, server);
   await page.goto(EDITOR_URL);
-  const sheet = text(page, 'Profile Photo');
+  const sheetHeading = text(page, 'Profile Photo');
   const swipeDown = async () => {
     // `hover` waits until the sheet has stopped moving, so that the mouse hits its handle.
-    await sheet.hover();
-    const { x, y } = await getCenter(sheet);
+    await sheetHeading.hover();
+    const { x, y } = await getCenter(sheetHeading);
     await page.mouse.move(x, y - 30);
     await page.mouse.down();
     await page.mouse.move(x, y + 150, { steps: 5 });
     await page.mouse.up();
   };
   const tapOutside = () => page.mouse.click(180, 50);
-  for (const close of [swipeDown, tapOutside, () => pressBack(device)]) {
+  for (const close of [swipeDown, tapOutside, () => pressBackKey(device)]) {
     await button(page, 'Change photo').click();
     await expect(button(page, 'Gallery')).toBeInViewport({ ratio: 1 });
     await close();
-    await expect(sheet).toHaveCount(0);
+    await expect(sheetHeading).toHaveCount(0);
   }
   await expect(button(page, 'Change photo')).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, clearConsoleErrors, openHome, pressBack, test } from './app';
+import { expect, clearConsoleErrors, openHome, pressBackKey, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
 // The quick view of a title: a sheet over the page with its card.
@@ -23,9 +23,9 @@ const getLowContrastTexts = (page: Page) =>
       const { backgroundColor } = getComputedStyle(element);
       return /, 0\)$/.test(backgroundColor) ? getBackground(element.parentElement) : backgroundColor;
     };
-    const isText = (element: Element) =>
+    const hasOwnText = (element: Element) =>
       [...element.childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim());
-    return [...root.querySelectorAll('*')].filter(isText).flatMap((element) => {
+    return [...root.querySelectorAll('*')].filter(hasOwnText).flatMap((element) => {
       const [dark, light] = [getComputedStyle(element).color, getBackground(element)]
         .map(getLuminance)
         .sort((a, b) => a - b);
@@ -34,18 +34,18 @@ const getLowContrastTexts = (page: Page) =>
     });
   });
 
-async function openFromHome(page: Page) {
+async function openQuickView(page: Page) {
   await scrollTo(page, text(page, 'Free Movies'));
   await filmCard(page).click();
 }
 
-test("shows a card's data while the rest of the film loads, and then keeps the buttons in place", async ({
+test("shows the card's data while the film's details load, and then keeps the buttons in place", async ({
   page,
   server,
 }) => {
   await openHome(page);
   const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
-  await openFromHome(page);
+  await openQuickView(page);
   await expect(sheet(page)).toContainText('Patang Baaz');
   await expect(sheet(page)).toContainText('The last kite maker of old Lucknow');
   await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
@@ -74,7 +74,7 @@ test("shows a card's data while the rest of the film loads, and then keeps the b
 
 test("keeps a guest's like after the sheet closes", async ({ page, device, server }) => {
   await openHome(page);
-  await openFromHome(page);
+  await openQuickView(page);
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
@@ -83,7 +83,7 @@ test("keeps a guest's like after the sheet closes", async ({ page, device, serve
   expect(await server.requests('content/v3/mobile/like/add-like')).toEqual([]);
   expect(await getLowContrastTexts(page)).toEqual([]);
 
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(sheet(page)).toBeHidden();
   await expect(filmCard(page)).toBeInViewport();
   await filmCard(page).click();
@@ -92,12 +92,12 @@ test("keeps a guest's like after the sheet closes", async ({ page, device, serve
 
 test("opens the film's page from the sheet", async ({ page, device }) => {
   await openHome(page);
-  await openFromHome(page);
+  await openQuickView(page);
   for (const name of ['See All Critics reviews', 'Know More']) {
     await sheet(page).getByRole('button', { name }).click();
     await expect(sheet(page)).toBeHidden();
     await expect(heading(page, 'Patang Baaz')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(sheet(page)).toBeHidden();
     await filmCard(page).click();
   }
@@ -105,12 +105,12 @@ test("opens the film's page from the sheet", async ({ page, device }) => {
 
 test('returns to Home, not to the sheet, when the user goes back from a link', async ({ page, device }) => {
   await openHome(page);
-  await openFromHome(page);
+  await openQuickView(page);
   await expect(sheet(page)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await expect(sheet(page)).toBeHidden();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(filmCard(page)).toBeInViewport();
   expect(await device((phone) => phone.backKey.exitCount())).toBe(0);
 });
@@ -133,7 +133,7 @@ test.describe('when opened from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
     await heldLike.release();
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(sheet(page)).toBeHidden();
     await filmCard(page).click();
     await expect(sheet(page)).toContainText('Critics reviews');
@@ -185,7 +185,7 @@ test.describe('when opened from a page of cards', () => {
     await expect(sheet(page)).toContainText(film.short_synopsis);
   });
 
-  test('shows the details of a title from the calendar, and lets the user save and open it', async ({
+  test('shows the details of a title from the calendar, and lets the user add it to the watchlist and open it', async ({
     page,
     server,
     device,
@@ -218,7 +218,7 @@ test.describe('when opened from a page of cards', () => {
     await sheet(page).getByText('Know More').click();
     await expect(sheet(page)).toBeHidden();
     await expect(heading(page, name)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(page.getByLabel('More about this title').first()).toBeVisible();
     await expect(sheet(page)).toBeHidden();
   });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   SITE,
   startWithLink,
   test,
@@ -10,7 +10,7 @@ import {
   type SampleServer,
 } from './app';
 import { button, heading, scrollTo } from './screen';
-import { signIn, TOKEN, USER_ID } from './signIn';
+import { signIn, USER_TOKEN, USER_ID } from './signIn';
 
 // Does random things that users may do while they watch. After each step, the video must play or be paused as expected,
 // at the expected position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run e2e -- randomPlayback
@@ -21,32 +21,32 @@ const STEPS = Number(process.env.STEPS) || 15;
 const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
 
-/** What the user last saw of the video. */
-type VideoState = {
+/** What the test expects of the video after the steps so far. */
+type ExpectedState = {
   isPaused: boolean;
   /** in seconds */
   position: number;
   /** The video may have played up to this many seconds further. */
-  drift: number;
+  maxDrift: number;
   /** What covers or blocks the video. */
-  blockedBy: 'nothing' | 'home screen' | 'call' | 'article' | 'page' | 'no connection' | 'title page';
+  blockedBy: 'nothing' | 'another app' | 'call' | 'article' | 'page' | 'no connection' | 'title page';
 };
-const shouldPlay = ({ isPaused, blockedBy }: VideoState) => !isPaused && blockedBy === 'nothing';
-const atPosition = (position: number) => ({ position, drift: 0 });
+const shouldPlay = ({ isPaused, blockedBy }: ExpectedState) => !isPaused && blockedBy === 'nothing';
+const atPosition = (position: number) => ({ position, maxDrift: 0 });
 
 type Fixtures = { page: Page; server: SampleServer; device: RunOnDevice };
 type Step = {
   /** The step only applies while this blocks the video. Defaults to "nothing". */
-  blockedBy?: VideoState['blockedBy'];
+  blockedBy?: ExpectedState['blockedBy'];
   /** If set, the step only applies to a paused video, or only to a playing one. */
   isPaused?: boolean;
   /** Returns what changes in the expected state. */
-  run(fixtures: Fixtures, state: VideoState): Promise<Partial<VideoState>>;
+  run(fixtures: Fixtures, state: ExpectedState): Promise<Partial<ExpectedState>>;
 };
 type Steps = Record<string, Step>;
 
 type TestedVideo = {
-  open(fixtures: Fixtures): Promise<Partial<VideoState>>;
+  open(fixtures: Fixtures): Promise<Partial<ExpectedState>>;
   press(fixtures: Fixtures, name: 'Play' | 'Pause'): Promise<void>;
   /** Undefined while there is no video. */
   readState(page: Page): Promise<{ isPlaying: boolean; position: number } | undefined>;
@@ -70,15 +70,15 @@ const createPauseAndPlaySteps = ({ press }: TestedVideo): Steps => ({
   },
 });
 
-const INTERRUPTIONS: Steps = {
+const INTERRUPTION_STEPS: Steps = {
   'leave the app': {
     run: async ({ device }) => {
       await device((phone) => phone.app.toBackground());
-      return { isPaused: true, blockedBy: 'home screen' };
+      return { isPaused: true, blockedBy: 'another app' };
     },
   },
   'come back to the app': {
-    blockedBy: 'home screen',
+    blockedBy: 'another app',
     run: async ({ device }) => {
       await device((phone) => phone.app.toForeground());
       return { blockedBy: 'nothing' };
@@ -108,7 +108,7 @@ const INTERRUPTIONS: Steps = {
   'close the article': {
     blockedBy: 'article',
     run: async ({ device }) => {
-      await pressBack(device);
+      await pressBackKey(device);
       return { blockedBy: 'nothing' };
     },
   },
@@ -120,7 +120,7 @@ const openProfile = async ({ page, device }: Fixtures) => {
 };
 const PROFILE_HEADING = /^(Sign in|Me)$/i;
 
-const PAGE_ON_TOP: Steps = {
+const OTHER_PAGE_STEPS: Steps = {
   'follow a link to another page': {
     run: async (fixtures) => {
       await openProfile(fixtures);
@@ -130,14 +130,14 @@ const PAGE_ON_TOP: Steps = {
   'go back': {
     blockedBy: 'page',
     run: async ({ page, device }) => {
-      await pressBack(device);
+      await pressBackKey(device);
       await expect(heading(page, PROFILE_HEADING)).toHaveCount(0);
       return { blockedBy: 'nothing' };
     },
   },
 };
 
-const CONNECTION: Steps = {
+const CONNECTION_STEPS: Steps = {
   'lose the connection': {
     run: async ({ page, device }) => {
       await device((phone) => {
@@ -159,7 +159,7 @@ const CONNECTION: Steps = {
   },
 };
 
-const getElementState = (page: Page) =>
+const readVideoElement = (page: Page) =>
   page.evaluate(() => {
     const video = document.querySelector('video');
     return video ? { isPlaying: !video.paused, position: video.currentTime } : undefined;
@@ -197,14 +197,14 @@ async function renewStreamUrl(server: SampleServer) {
   await server.override({ path: PLAYBACK_PATH, body: { success: true, playback } });
 }
 
-async function startEpisode({ page, device }: Fixtures, name: RegExp) {
-  await page.getByRole('button', { name }).first().click();
+async function startEpisode({ page, device }: Fixtures, buttonName: RegExp) {
+  await page.getByRole('button', { name: buttonName }).first().click();
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
   await page.setViewportSize({ width: 812, height: 375 });
 }
 
 /** "Resume" starts a few seconds before the last position. */
-const getStateAfterLeaving = ({ position }: VideoState): Partial<VideoState> => ({
+const getStateAfterLeaving = ({ position }: ExpectedState): Partial<ExpectedState> => ({
   blockedBy: 'title page',
   position: Math.max(0, position - 5),
 });
@@ -219,9 +219,9 @@ const episode: TestedVideo = {
     return {};
   },
   press: pressControl,
-  readState: getElementState,
+  readState: readVideoElement,
   steps: {
-    ...CONNECTION,
+    ...CONNECTION_STEPS,
     seek: {
       run: async (fixtures, { position }) => {
         const isInSecondHalf = position > 30;
@@ -258,7 +258,7 @@ const episode: TestedVideo = {
       run: async (fixtures, state) => {
         await pressControl(fixtures, 'Language');
         await expect(fixtures.page.getByRole('radiogroup', { name: 'Audio' })).toBeVisible();
-        return INTERRUPTIONS['follow a link to an article'].run(fixtures, state);
+        return INTERRUPTION_STEPS['follow a link to an article'].run(fixtures, state);
       },
     },
     'watch an episode to the end': {
@@ -273,13 +273,13 @@ const episode: TestedVideo = {
       run: async (fixtures, state) => {
         await openProfile(fixtures);
         await fixtures.page.setViewportSize({ width: 375, height: 812 });
-        await pressBack(fixtures.device);
+        await pressBackKey(fixtures.device);
         return getStateAfterLeaving(state);
       },
     },
     'leave the player': {
       run: async ({ page, device }, state) => {
-        await pressBack(device);
+        await pressBackKey(device);
         await page.setViewportSize({ width: 375, height: 812 });
         return getStateAfterLeaving(state);
       },
@@ -289,7 +289,7 @@ const episode: TestedVideo = {
       run: async ({ page, server }) => {
         const { body } = await server.waitForRequestTo(PROGRESS_PATH, 'PUT');
         await page.request.put(`${server.url}/${PROGRESS_PATH}`, {
-          headers: { client_id: USER_ID, auth: TOKEN },
+          headers: { client_id: USER_ID, auth: USER_TOKEN },
           data: { ...(body as object), progress: 33, duration: 60 },
         });
         return atPosition(33);
@@ -313,8 +313,8 @@ const trailer: TestedVideo = {
     return { isPaused: true };
   },
   press: pressControl,
-  readState: getElementState,
-  steps: { ...PAGE_ON_TOP, ...CONNECTION },
+  readState: readVideoElement,
+  steps: { ...OTHER_PAGE_STEPS, ...CONNECTION_STEPS },
 };
 
 async function openYouTubeTrailer({ page, device }: Fixtures, path = '/') {
@@ -337,7 +337,7 @@ const youTubeTrailer: TestedVideo = {
       return video && { isPlaying, position: video.currentTime() };
     }),
   steps: {
-    ...PAGE_ON_TOP,
+    ...OTHER_PAGE_STEPS,
     seek: {
       run: async ({ device }, { position }) => {
         const nextPosition = position > 100 ? 10 : position + 200;
@@ -357,7 +357,7 @@ const youTubeTrailerOnMobileData: TestedVideo = {
   },
 };
 
-const getSeconds = () => Date.now() / 1000;
+const getTimeInSeconds = () => Date.now() / 1000;
 
 /** Returns a pseudorandom generator of numbers below 1. The same seed gives the same numbers. */
 function createRandom(seed: number) {
@@ -373,7 +373,7 @@ const VIDEOS = {
 };
 
 for (const [name, video] of Object.entries(VIDEOS))
-  test(`plays ${name} from the expected position after a random series of actions`, async ({
+  test(`keeps ${name} playing or paused at the expected position during random actions`, async ({
     page,
     server,
     device,
@@ -388,37 +388,39 @@ for (const [name, video] of Object.entries(VIDEOS))
       };
     });
     const fixtures = { page, server, device };
-    const steps = Object.entries({ ...createPauseAndPlaySteps(video), ...INTERRUPTIONS, ...video.steps });
+    const steps = Object.entries({
+      ...createPauseAndPlaySteps(video),
+      ...INTERRUPTION_STEPS,
+      ...video.steps,
+    });
     const random = createRandom(SEED);
     const log = [`SEED=${SEED}`];
     console.warn(`${name}: ${log}`);
-    let state: VideoState = { isPaused: false, ...atPosition(0), blockedBy: 'nothing' };
+    let state: ExpectedState = { isPaused: false, ...atPosition(0), blockedBy: 'nothing' };
 
     const runStep = async (description: string, run: Step['run']) => {
       log.push(description);
       const message = log.join(', ');
-      const start = getSeconds();
+      const start = getTimeInSeconds();
       const wasPlaying = shouldPlay(state);
       const nextState = { ...state, ...(await run(fixtures, state)) };
-      const end = getSeconds();
+      const end = getTimeInSeconds();
       const isExpectedToPlay = shouldPlay(nextState);
       await expect
         .poll(async () => (await video.readState(page))?.isPlaying ?? false, `${message}: is playing`)
         .toBe(isExpectedToPlay);
       if (nextState.blockedBy === 'title page' || nextState.blockedBy === 'no connection') {
-        state = { ...nextState, drift: nextState.drift + (wasPlaying ? end - start : 0) };
+        state = { ...nextState, maxDrift: nextState.maxDrift + (wasPlaying ? end - start : 0) };
         return;
       }
       const checkPosition = async () => {
         const { position = -1 } = (await video.readState(page)) ?? {};
-        const latestPosition =
+        const maxPosition =
           nextState.position +
-          nextState.drift +
-          (isExpectedToPlay ? getSeconds() : wasPlaying ? end : start) -
+          nextState.maxDrift +
+          (isExpectedToPlay ? getTimeInSeconds() : wasPlaying ? end : start) -
           start;
-        return position > nextState.position - 1.5 && position < latestPosition + 1.5
-          ? 'as expected'
-          : position;
+        return position > nextState.position - 1.5 && position < maxPosition + 1.5 ? 'as expected' : position;
       };
       // The video may pass other positions on its way there.
       await expect.poll(checkPosition, `${message}: at ${nextState.position}`).toBe('as expected');

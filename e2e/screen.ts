@@ -83,10 +83,10 @@ export async function getCenter(target: Locator): Promise<Point> {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Taps again as soon as `next` is in view. The app treats all taps as one double click, however long that took. */
-export async function tapRepeatedly(page: Page, { x, y }: Point, next: Locator, tapCount = 2) {
+/** Taps again as soon as `revealed` is in view. `spaceOutClicks` makes even slow taps look quick to the app. */
+export async function tapRepeatedly(page: Page, { x, y }: Point, revealed: Locator, tapCount = 2) {
   await page.mouse.click(x, y);
-  await expect(next).toBeInViewport();
+  await expect(revealed).toBeInViewport();
   for (let clickCount = 2; clickCount <= tapCount; clickCount += 1) {
     await page.mouse.down({ clickCount });
     await page.mouse.up({ clickCount });

@@ -1,7 +1,14 @@
 import type { Page } from '@playwright/test';
 import { filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
-import { comeBackAfterHours, expect, clearConsoleErrors, pressBack, removeFromCatalogue, test } from './app';
+import {
+  comeBackAfterHours,
+  expect,
+  clearConsoleErrors,
+  pressBackKey,
+  removeFromCatalogue,
+  test,
+} from './app';
 import { button, card, heading, text } from './screen';
 
 const SEARCH_PATH = 'content/v4/mobile/search/all';
@@ -77,7 +84,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   // Choices have no effect until the user taps "Filter Stories".
   await pressButton(page, 'Filter stories');
   await page.getByRole('radio', { name: 'Quiz' }).click();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByRole('radio')).toHaveCount(0);
   await pressButton(page, 'Filter stories');
   await expect(page.getByRole('radio', { checked: true })).toHaveText(['Reviews', 'All']);
@@ -113,7 +120,10 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   await expect(button(page, 'Filter stories')).toHaveCount(0);
 });
 
-test('shows the kind, rating, service and cast of a result', async ({ page, server }) => {
+test("shows results in the server's order, with their kind, rating, service and cast", async ({
+  page,
+  server,
+}) => {
   await openSearch(page);
   await searchField(page).fill('monsoon');
   await expect(result(page, 'Glass Monsoon')).toHaveText(
@@ -210,7 +220,7 @@ test('ignores the delayed results of an older query', async ({ page, server }) =
   await expect(results(page)).toHaveCount(0);
 });
 
-test('keeps the focus in the field after clearing the query', async ({ page, server }) => {
+test('keeps the focus after clearing the query, and the query after "Cancel"', async ({ page, server }) => {
   await openSearch(page);
   await searchField(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
@@ -241,7 +251,7 @@ test('keeps opened results, except people, as recent searches until the user cle
   page,
   device,
 }) => {
-  const anyHeading = (name: string | RegExp) => page.getByRole('heading', { name });
+  const headingOfAnyLevel = (name: string | RegExp) => page.getByRole('heading', { name });
   const openResult = async (query: string, name: string | RegExp) => {
     await searchField(page).fill(query);
     await result(page, name).click();
@@ -249,16 +259,16 @@ test('keeps opened results, except people, as recent searches until the user cle
   await openSearch(page);
 
   await openResult('the monsoon', 'The Monsoon Ledger');
-  await expect(anyHeading('The Monsoon Ledger')).toBeVisible();
-  await pressBack(device);
+  await expect(headingOfAnyLevel('The Monsoon Ledger')).toBeVisible();
+  await pressBackKey(device);
   await openResult('aaravi okonjo', 'Aaravi Okonjo');
   await expect(text(page, 'About')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   const [{ name: director }] = filmmakers;
   await openResult(director, director);
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, director)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   for (const [headline, expectedText] of [
     [/joins the cast of/, 'What we know so far'],
     [/A good pause/, 'In their own words'],
@@ -266,13 +276,13 @@ test('keeps opened results, except people, as recent searches until the user cle
     [/^Raat Pali review/, 'More options to watch'],
   ] as const) {
     await openResult(headline.source.replace('^', ''), headline);
-    await expect(anyHeading(headline)).toBeVisible();
+    await expect(headingOfAnyLevel(headline)).toBeVisible();
     await expect(page.getByText(expectedText).first()).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
   }
   await openResult('konkan kites', /^Konkan Kites/);
   await expect(searchField(page)).toBeHidden();
-  await pressBack(device);
+  await pressBackKey(device);
 
   await pressButton(page, 'Clear the text');
   const recentHeading = page.getByText('Recent searches').filter({ visible: true });
@@ -287,12 +297,12 @@ test('keeps opened results, except people, as recent searches until the user cle
   await page.waitForTimeout(300);
   await openSearch(page);
   await openResult('raat pali', 'Raat Pali');
-  await expect(anyHeading('Raat Pali')).toBeVisible();
-  await pressBack(device);
+  await expect(headingOfAnyLevel('Raat Pali')).toBeVisible();
+  await pressBackKey(device);
   await pressButton(page, 'Clear the text');
   await card(page, 'The Monsoon Ledger').last().click();
-  await expect(anyHeading('The Monsoon Ledger')).toBeVisible();
-  await pressBack(device);
+  await expect(headingOfAnyLevel('The Monsoon Ledger')).toBeVisible();
+  await pressBackKey(device);
   await pressButton(page, 'Clear recent searches');
   await expect(page.getByText('No recent history')).toBeVisible();
   await page.waitForTimeout(300);
@@ -317,10 +327,7 @@ test(
   },
 );
 
-test('completes a search when the connection returns, even if Search was opened offline', async ({
-  page,
-  device,
-}) => {
+test('searches when the connection returns if Search was opened offline', async ({ page, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));

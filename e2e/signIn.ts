@@ -6,7 +6,7 @@ import { button, openMePage, selectedTab } from './screen';
 
 /** The client ID of the user that `signIn` signs in. */
 export const USER_ID = 'kx-7';
-export const TOKEN = 'token-7';
+export const USER_TOKEN = 'token-7';
 
 type PlanOptions = { plan?: string; daysLeft?: number; status?: string };
 
@@ -21,7 +21,7 @@ export async function setUserPlan(
 }
 
 /** Creates the storage of an earlier run: slices of the global store, and the credentials for requests. */
-const createStorage = (slices: Record<string, object>, clientId: string, authToken = TOKEN) => ({
+const createStorage = (slices: Record<string, object>, clientId: string, authToken = USER_TOKEN) => ({
   root: JSON.stringify(
     Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
   ),
@@ -48,8 +48,8 @@ export function createSignedInStorage({
 }: LoginOptions & { hasPlan?: boolean } = {}) {
   const [userId, name] = [USER_ID, 'Asha'];
   const userInfoStore = JSON.stringify({ userName: name, userEmail: email, userNumber: contactNumber });
-  const plan = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
-  const userInfo = { userProfileID: userId, userInfoStore, ...plan };
+  const planFlags = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
+  const userInfo = { userProfileID: userId, userInfoStore, ...planFlags };
   const userData = { isLogin: true, userId, name, loginType, contactNumber };
   return createStorage({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId, token);
 }

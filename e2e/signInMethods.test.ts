@@ -14,7 +14,7 @@ import { GUEST_ID, presetGuestWithPlan, signOut } from './signIn';
 const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const SOCIAL_ID = '104857600000000000001';
-const USER_ID = 'kx-asha';
+const CLIENT_ID = 'kx-asha';
 const SAVE_PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
 
 // Skip titles whose `id` differs from `_id`, because servers use either of them.
@@ -128,12 +128,12 @@ const signInAfterBuyingAsGuest: SignInMethod = async (page) => {
   await enterNumberAndPassword(page);
 };
 const createRegistration =
-  (createsPassword: boolean): SignInMethod =>
+  (shouldCreatePassword: boolean): SignInMethod =>
   async (page, server) => {
     await startWithLink(page, 'profile');
     await enterNumber(page);
     await enterCode(page, server, 'SIGN_UP');
-    if (createsPassword) {
+    if (shouldCreatePassword) {
       await field(page, 'New Password').fill(PASSWORD);
       await button(page, 'Create Password').click();
       await expect(field(page, 'Enter password or OTP')).toBeVisible();
@@ -153,9 +153,17 @@ const getUserProperties = (page: Page) =>
     ),
   );
 
-type ExpectedState = { plan?: string | RegExp; preferences?: Record<string, unknown>; titleIds?: string[] };
+type ExpectedUserData = {
+  plan?: string | RegExp;
+  preferences?: Record<string, unknown>;
+  titleIds?: string[];
+};
 
-async function expectState(page: Page, server: SampleServer, { plan, preferences, titleIds }: ExpectedState) {
+async function expectUserData(
+  page: Page,
+  server: SampleServer,
+  { plan, preferences, titleIds }: ExpectedUserData,
+) {
   await tab(page, 'Home').click();
   await expect(text(page, plan ?? 'SUBSCRIBE').first()).toBeVisible();
   const userSubscriptionStatus = plan ? 'subscribed' : 'non-subscribed';
@@ -185,7 +193,11 @@ test.afterEach(({ consoleErrors }) => {
   removeErrorsWithStatus(consoleErrors, '409');
 });
 
-const SUBSCRIBER = { plan: 'Plus Pack', preferences: PREFERENCES, titleIds: [savedFilm._id, likedFilm._id] };
+const SUBSCRIBER_DATA = {
+  plan: 'Plus Pack',
+  preferences: PREFERENCES,
+  titleIds: [savedFilm._id, likedFilm._id],
+};
 const PHONE_ACCOUNT_KEY = `91${PHONE_NUMBER}`;
 
 for (const [situation, signInUser, accountKey] of [
@@ -205,21 +217,21 @@ for (const [situation, signInUser, accountKey] of [
 ] as const)
   test(`loads all data of users who sign in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
     await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, {
-      clientId: USER_ID,
+      clientId: CLIENT_ID,
       name: 'Asha',
       password: PASSWORD,
     });
     const hasBoughtAsGuest = signInUser === signInAfterBuyingAsGuest;
-    await server.control('PUT', `people/${hasBoughtAsGuest ? GUEST_ID : USER_ID}`, { plans: [PLUS_PACK] });
-    await server.control('PUT', `people/${USER_ID}`, {
+    await server.control('PUT', `people/${hasBoughtAsGuest ? GUEST_ID : CLIENT_ID}`, { plans: [PLUS_PACK] });
+    await server.control('PUT', `people/${CLIENT_ID}`, {
       preferences: PREFERENCES,
       watchlist: [savedFilm._id],
       likes: [likedFilm._id],
     });
     await signInUser(page, server);
-    await expectState(page, server, SUBSCRIBER);
+    await expectUserData(page, server, SUBSCRIBER_DATA);
     await page.goto('/');
-    await expectState(page, server, SUBSCRIBER);
+    await expectUserData(page, server, SUBSCRIBER_DATA);
 
     await signOut(page);
     // Titles that remain in storage would be saved with the next user's preferences.
@@ -229,7 +241,7 @@ for (const [situation, signInUser, accountKey] of [
       .toMatchObject({ userType: 'guest', userSubscriptionStatus: 'non-subscribed' });
   });
 
-for (const [situation, register, expectedState] of [
+for (const [situation, register, expectedData] of [
   ['with a password', createRegistration(true), {}],
   ['without a password', createRegistration(false), {}],
   ['for the free pack', registerForFreePack, { plan: /DAYS TO GO/ }],
@@ -237,7 +249,7 @@ for (const [situation, register, expectedState] of [
   test(`keeps users signed in after they register ${situation}`, async ({ page, server }) => {
     await register(page, server);
     await page.goto('/');
-    await expectState(page, server, expectedState);
+    await expectUserData(page, server, expectedData);
   });
 
 test.describe('with an existing account', () => {
@@ -246,11 +258,11 @@ test.describe('with an existing account', () => {
 
   test.beforeEach(async ({ server }) => {
     await server.control('PUT', `accounts/${PHONE_ACCOUNT_KEY}`, {
-      clientId: USER_ID,
+      clientId: CLIENT_ID,
       name: 'Asha',
       password: PASSWORD,
     });
-    await server.control('PUT', `people/${USER_ID}`, {
+    await server.control('PUT', `people/${CLIENT_ID}`, {
       plans: [PLUS_PACK],
       preferences: PREFERENCES,
       watchlist: [savedFilm._id],
@@ -264,7 +276,7 @@ test.describe('with an existing account', () => {
     server,
     device,
   }) => {
-    const failedRequests = await Promise.all(
+    const outages = await Promise.all(
       [LOAD_PREFERENCES_PATH, USER_PLANS_PATH, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
         server.override({ path, status: 503 }),
       ),
@@ -275,10 +287,10 @@ test.describe('with an existing account', () => {
     // A list that fails to load must not affect the others.
     await expect.poll(() => page.evaluate(() => localStorage.userProfile)).toContain(likedFilm._id);
 
-    await Promise.all(failedRequests.map((override) => override.undo()));
+    await Promise.all(outages.map((override) => override.undo()));
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
-    await expectState(page, server, SUBSCRIBER);
+    await expectUserData(page, server, SUBSCRIBER_DATA);
   });
 
   test('registers the phone at the next launch if that failed during the sign-in', async ({
@@ -298,9 +310,13 @@ test.describe('with an existing account', () => {
     await expect(page.getByText('(This Device)')).toBeVisible();
   });
 
-  test('keeps preferences saved by another device', async ({ page, server, device }) => {
+  test("doesn't overwrite preferences that were saved on another device", async ({
+    page,
+    server,
+    device,
+  }) => {
     const chooseOnOtherDevice = (genre: string) =>
-      server.control('PUT', `people/${USER_ID}`, {
+      server.control('PUT', `people/${CLIENT_ID}`, {
         preferences: { ...PREFERENCES, genre_pref: findGenre(genre)!._id },
       });
     await signInWithPassword(page, server);
@@ -378,7 +394,7 @@ test.describe('with an existing account', () => {
     await device((phone) => phone.links.open('strimzo://foryou'));
     await expect(selectedTab(page, 'For You')).toBeVisible();
     await page.waitForTimeout(1500);
-    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${USER_ID}`);
+    const { preferences } = await server.control<{ preferences: object }>('GET', `people/${CLIENT_ID}`);
     expect(preferences).toEqual(PREFERENCES);
     await heldSession.release();
   });

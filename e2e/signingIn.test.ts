@@ -4,7 +4,7 @@ import {
   enlargeText,
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   releaseLateResponse,
   removeErrorsWithStatus,
   SITE,
@@ -61,7 +61,7 @@ const signInWithGoogle = createSocialSignIn('Sign in with Google');
 const createAccount = (server: SampleServer, accountKey: string) =>
   server.control('PUT', `accounts/${accountKey}`, { name: 'Asha', password: PASSWORD });
 
-for (const [method, emailOrNumber, visibleName] of [
+for (const [method, emailOrNumber, expectedText] of [
   ['phone number', PHONE_NUMBER, `+91 ${PHONE_NUMBER}`],
   ['email address', 'asha@example.in', 'asha@example.in'],
 ]) {
@@ -71,7 +71,7 @@ for (const [method, emailOrNumber, visibleName] of [
     async ({ page, server }) => {
       await openSignIn(page);
       await continueAs(page, emailOrNumber);
-      await expect(page.getByText(visibleName, { exact: true })).toBeVisible();
+      await expect(page.getByText(expectedText, { exact: true })).toBeVisible();
       const { code } = await server.waitForSms('SIGN_UP');
       await field(page, 'Enter OTP').fill(splitCode(code));
       await button(page, 'Verify OTP').click();
@@ -191,7 +191,7 @@ test('accepts phone numbers in any common format', async ({ page, server, device
     await button(page, 'Continue').click();
     await expect(page.getByText(`+91 ${PHONE_NUMBER}`, { exact: true })).toBeVisible();
     expect((await server.waitForSms()).to).toBe(`91${PHONE_NUMBER}`);
-    await pressBack(device);
+    await pressBackKey(device);
   }
 });
 
@@ -206,7 +206,7 @@ test('accepts email addresses that begin with a phone number', async ({ page, se
   expect((await server.waitForSms()).to).toBe(address);
 
   // The page for existing accounts must accept the same address.
-  await pressBack(device);
+  await pressBackKey(device);
   await createAccount(server, address);
   await button(page, 'Continue').click();
   // The previous page has a field with the same name and value.
@@ -398,7 +398,7 @@ test('deletes the account of an email user on an iPhone with a code sent by emai
 });
 
 test(
-  'lets users try another code after one fails',
+  'explains why a code fails, and lets users try another',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await page.clock.install();
@@ -420,7 +420,7 @@ test(
     await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 
     const createRefusal = (text: string) => ({ body: { success: false, message: { text } } });
-    for (const [response, message, isInvalidCode] of [
+    for (const [response, message, isMarkedInvalid] of [
       [undefined, 'Please enter a valid OTP.', true],
       [createRefusal('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
       [{ drop: true }, GENERIC_ERROR, false],
@@ -440,8 +440,8 @@ test(
       await page.getByLabel('Enter OTP').fill(expiredCode);
       await button(page, 'Verify OTP').click();
       await expect(page.getByText(message)).toBeVisible();
-      await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isInvalidCode });
-      await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isInvalidCode });
+      await expect(page.getByText('Invalid OTP Code')).toBeVisible({ visible: isMarkedInvalid });
+      await expect(button(page, 'Verify OTP')).toBeEnabled({ enabled: !isMarkedInvalid });
       await expect(loadingIndicator(page)).toHaveCount(0);
       await page.clock.runFor(10_000);
       await override?.undo();
@@ -529,14 +529,14 @@ test('skips the code page when the user goes back after entering the code', asyn
   await continueAs(page, PHONE_NUMBER);
   await enterCodeFor('SIGN_UP');
   await expect(heading(page, 'Create Password')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(button(page, 'Continue')).toBeVisible();
 
   await button(page, 'Continue').click();
   await page.getByText('Forgot your password?').click();
   await enterCodeFor('FORGET_PASSWORD');
   await expect(heading(page, 'Reset Password')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(button(page, 'Sign In')).toBeVisible();
 });
 
@@ -545,7 +545,7 @@ test("doesn't open the next page after the user leaves the sign-in", async ({ pa
   const heldLookup = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, PHONE_NUMBER);
   await expect(loadingIndicator(page)).toHaveCount(1);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
   await heldLookup.release();
@@ -553,23 +553,23 @@ test("doesn't open the next page after the user leaves the sign-in", async ({ pa
   await expect(page.getByText('Verify OTP')).toBeHidden();
 });
 
-const PREFERENCES_PATH = 'content/v3/mobile/user/auth/data/*';
+const LOAD_PREFERENCES_PATH = 'content/v3/mobile/user/auth/data/*';
 const preferencesResponse = {
   data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }], genre_pref: [{ _id: 'g1', name: 'Drama' }] }],
 };
 
-// The sign-on server's responses for unknown Apple users.
+// For unknown Apple users, the sign-on server may return either of these.
 for (const response of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },
 ])
-  test(`loads the saved preferences after a first sign-in with Apple if the lookup returns ${response.status}`, async ({
+  test(`loads saved preferences after a first sign-in with Apple if the account lookup returns ${response.status}`, async ({
     page,
     server,
     consoleErrors,
   }) => {
     await openSignIn(page, '&platform=ios');
-    await server.override({ path: PREFERENCES_PATH, body: preferencesResponse });
+    await server.override({ path: LOAD_PREFERENCES_PATH, body: preferencesResponse });
     await server.override({ path: 'sign-on/v3/authenticateAppleId', ...response });
     await button(page, 'Continue with Apple').click();
     await button(page, /Meera Kulkarni/).click();
@@ -581,7 +581,7 @@ for (const response of [
     removeErrorsWithStatus(consoleErrors, `${response.status}`);
   });
 
-test('keeps the languages on the phone after a Google sign-in without saved preferences', async ({
+test("keeps the phone's languages after a Google sign-in if the account has none", async ({
   page,
   server,
 }) => {
@@ -595,7 +595,7 @@ test('keeps the languages on the phone after a Google sign-in without saved pref
   await button(page, 'Sign in with Google').click();
   await button(page, /Meera Kulkarni/).click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  await server.waitForRequestTo(PREFERENCES_PATH);
+  await server.waitForRequestTo(LOAD_PREFERENCES_PATH);
   expect(await getLanguages()).toEqual(previousLanguages);
 });
 
@@ -635,7 +635,7 @@ test("moves a guest's lists from phone to account", { tag: '@main' }, async ({ p
   await expect(activeButtons).toHaveCount(2);
 });
 
-test('returns guests to the film after they buy a plan for it', async ({ page, server }) => {
+test('returns guests to the film after they register and buy a plan for it', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /^Plus Pack/).click();
@@ -659,15 +659,15 @@ test('returns guests to the film after they buy a plan for it', async ({ page, s
 const GOOGLE_USER_ID = '104857600000000000001';
 
 const LIVE_MATCH = matches[2];
-const MATCH = { path: `sports/cricket/match/${LIVE_MATCH.strimzo_id}`, name: LIVE_MATCH.name };
-const FILM = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
+const LIVE_MATCH_PAGE = { path: `sports/cricket/match/${LIVE_MATCH.strimzo_id}`, name: LIVE_MATCH.name };
+const FILM_PAGE = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
 
-for (const [{ path, name }, method, accountKey, signIn] of [
-  [FILM, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
-  [MATCH, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
-  [FILM, 'with Google', `G:${GOOGLE_USER_ID}`, signInWithGoogle],
+for (const [{ path, name }, situation, accountKey, signIn] of [
+  [FILM_PAGE, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
+  [LIVE_MATCH_PAGE, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
+  [FILM_PAGE, 'with Google', `G:${GOOGLE_USER_ID}`, signInWithGoogle],
   [
-    FILM,
+    FILM_PAGE,
     'for the first time',
     undefined,
     async (page: Page, server: SampleServer) => {
@@ -678,7 +678,7 @@ for (const [{ path, name }, method, accountKey, signIn] of [
     },
   ],
 ] as const)
-  test(`returns to ${name} after the user signs in ${method}`, async ({ page, server }) => {
+  test(`returns to ${name} after the user signs in ${situation}`, async ({ page, server }) => {
     await presetGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
     if (accountKey) {
@@ -709,7 +709,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
     await expect(heading(page, 'Create Password')).toBeVisible();
   }
 
-  for (const [method, accountKey, signIn, startPath] of [
+  for (const [situation, accountKey, signIn, startPath] of [
     ['with a password', `91${PHONE_NUMBER}`, signInWithPassword],
     [
       'with a code',
@@ -757,9 +757,9 @@ test.describe('opens the TV code page for guests who sign in', () => {
       undefined,
       async (page: Page, server: SampleServer, device: RunOnDevice) => {
         await registerNumber(page, server);
-        await pressBack(device);
+        await pressBackKey(device);
         await expect(button(page, 'Continue')).toBeVisible();
-        await pressBack(device);
+        await pressBackKey(device);
       },
     ],
     [
@@ -769,29 +769,29 @@ test.describe('opens the TV code page for guests who sign in', () => {
         const heldSignIn = await server.override({ path: `${LOGIN_PATH}/viaPassword`, hold: true });
         await signInWithPassword(page);
         await server.waitForRequestTo(`${LOGIN_PATH}/viaPassword`);
-        await pressBack(device);
+        await pressBackKey(device);
         await expect(button(page, 'Continue')).toBeVisible();
-        await pressBack(device);
+        await pressBackKey(device);
         await expect(text(page, 'Please Sign In to your account')).toBeVisible();
         await heldSignIn.release();
       },
     ],
   ] as const)
-    test(method, async ({ page, server, device, consoleErrors }) => {
+    test(situation, async ({ page, server, device, consoleErrors }) => {
       if (accountKey) await createAccount(server, accountKey);
       await page.goto(startPath ?? '/');
       await openMePage(page);
       await button(page, 'Activate TV').click();
-      // If users go back without signing in, the prompt is still there.
+      // If users go back without signing in, the page still offers to sign in.
       await button(page, 'Sign in').click();
       await expect(button(page, 'Continue')).toBeVisible();
-      await pressBack(device);
+      await pressBackKey(device);
       await button(page, 'Sign in').click();
       await signIn(page, server, device);
       await expect(tvCodePrompt(page)).toBeVisible();
       await expect(loadingIndicator(page)).toHaveCount(0);
       // Going back must skip the sign-in pages.
-      await pressBack(device);
+      await pressBackKey(device);
       await expect(heading(page, 'Me')).toBeVisible();
       removeErrorsWithStatus(consoleErrors);
     });
@@ -813,16 +813,16 @@ test.describe('returns to the page that opened a second sign-in', () => {
     await button(page, 'Sign in').click();
     await expect(button(page, 'Continue')).toBeVisible();
     // The first sign-in is still open underneath, unchanged.
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(text(page, 'Please Sign In to your account')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(button(page, 'Generate OTP')).toBeVisible();
 
     await openLink(page, 'activate');
     await button(page, 'Sign in').click();
     await signInWithPassword(page);
     await expect(text(page, 'Enter the code shown on your TV')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, 'Me')).toBeVisible();
   });
 
@@ -839,7 +839,7 @@ test.describe('returns to the page that opened a second sign-in', () => {
       path: 'content/v4.1/mobile/videoplayer/videoplayer',
       body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
     });
-    await startWithLink(page, FILM.path);
+    await startWithLink(page, FILM_PAGE.path);
     await button(page, /^Sign In/).click();
     await continueAs(page, PHONE_NUMBER);
     await expect(button(page, 'Generate OTP')).toBeVisible();
@@ -849,7 +849,7 @@ test.describe('returns to the page that opened a second sign-in', () => {
     await refusedPlayback.undo();
     await signInWithPassword(page);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-    await pressBack(device);
-    await expect(heading(page, FILM.name)).toBeVisible();
+    await pressBackKey(device);
+    await expect(heading(page, FILM_PAGE.name)).toBeVisible();
   });
 });

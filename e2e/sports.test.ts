@@ -5,7 +5,7 @@ import {
   expect,
   clearConsoleErrors,
   openHome,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   startWithLink,
   test,
@@ -47,7 +47,7 @@ async function openTournament(page: Page, { name, strimzo_id }: SportsRecord) {
 const getLastProgress = async (server: SampleServer) =>
   (await server.requests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
 
-test("shows a card's data while the rest of the match loads, and opens highlights at the top", async ({
+test("shows a card's data while its match loads, and opens the next match scrolled to the top", async ({
   page,
   server,
   device,
@@ -73,9 +73,9 @@ test("shows a card's data while the rest of the match loads, and opens highlight
   await expect(heading(page, finishedMatch.name)).toBeVisible();
   await expect(text(page, 'Sport')).toBeInViewport();
   await expect(text(page, 'LIVE NOW')).toBeHidden();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
@@ -123,7 +123,11 @@ test.describe('a user with a sports plan', () => {
   });
 
   for (const match of [liveMatch, finishedMatch])
-    test(`plays and resumes "${match.name}" in its partner's app`, async ({ page, server, device }) => {
+    test(`plays "${match.name}" on the partner's website, and resumes it in the partner's app`, async ({
+      page,
+      server,
+      device,
+    }) => {
       const getOpenedLink = () => device((phone) => phone.links.opened.at(-1));
       await openMatch(page, match);
       await expect(text(page, /^Starts /)).toHaveCount(0);
@@ -202,7 +206,7 @@ test.describe('a user with a sports plan', () => {
     expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
   });
 
-  test('sees why a match cannot be played, and can try again', async ({ page, server, device }) => {
+  test('sees why the server refuses to play a match, and can try again', async ({ page, server, device }) => {
     const message = 'Only five devices are allowed to watch movie at a time';
     const refusal = await server.override({ path: PLAYBACK_PATH, body: { success: false, message } });
     await openMatch(page, liveMatch);
@@ -210,14 +214,14 @@ test.describe('a user with a sports plan', () => {
     await expect(page.getByText(message)).toBeVisible();
     expect(await device((phone) => phone.links.opened)).toEqual([]);
 
-    // The refusal may be outdated, so the next tap must send a new request and play.
+    // The refusal may be outdated, so the next tap must send a new request. Then it tries to open the partner's app.
     await refusal.undo();
     await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
     await buttonContaining(page, /^Play/).click();
     await expect(page.getByText('Unable to Open the link')).toBeVisible();
   });
 
-  test('can tap Play again after a match has failed to play', async ({
+  test('can play a match that failed to play during an outage', async ({
     page,
     server,
     device,
@@ -281,7 +285,7 @@ test('no longer shows a match as live when the user comes back a day later', asy
   await expect(heading(page, liveMatch.name)).toBeVisible();
 });
 
-test('lists the services of a match that no plan includes', async ({ page, server }) => {
+test('lists the services of a match that no plan covers', async ({ page, server }) => {
   await server.override({
     path: 'content/v2.1/web/subscriptionplans/getplans',
     body: { subscriptionplans: [] },
@@ -341,14 +345,14 @@ test('opens the match of each push notification', { tag: '@main' }, async ({ pag
   await expect.poll(countClicks).toBe(1);
   await buttonContaining(page, 'Subscribe to Watch').click();
   await expect(text(page, 'Stadium Pack').first()).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
   expect(await countClicks()).toBe(1);
 
   // The next notification opens its match above this one, which stays unchanged.
   await device((phone, url) => phone.push.click(url), `strimzo://${getMatchPath(finishedMatch)}`);
   await expect(heading(page, finishedMatch.name)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(buttonContaining(page, 'Subscribe to Watch')).toBeVisible();
 });
@@ -372,7 +376,7 @@ test("shows a tournament's details and rows, and keeps them while one of its mat
   await expect(text(page, /^\d+(st|nd|rd|th) .*\d{4}$/)).toBeVisible();
   await buttonContaining(page, finishedMatch.name).click();
   await expect(heading(page, finishedMatch.name)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, league.name)).toBeVisible();
   await expect(buttonContaining(page, 'Malabar Trophy')).toBeVisible();
   await expect(buttonContaining(page, league.name)).toHaveCount(0);
@@ -385,7 +389,7 @@ test("shows a tournament's details and rows, and keeps them while one of its mat
   await expect(buttonContaining(page, / vs /)).toHaveCount(finishedMatches.length);
   await expect(buttonContaining(page, / vs /)).toContainText(getNames(finishedMatches));
 
-  await pressBack(device);
+  await pressBackKey(device);
   await text(page, 'See All').last().click();
   await expect(heading(page, 'Other Sports Tournaments')).toBeVisible();
   const otherNames = getNames(sportsRecords.filter(({ format }) => format !== league.format));
@@ -394,7 +398,7 @@ test("shows a tournament's details and rows, and keeps them while one of its mat
   await expect(buttonContaining(page, /, sport/)).toContainText(otherNames);
 });
 
-test("doesn't show another match's highlights after the user returns to a match without any", async ({
+test("doesn't show another match's highlights on a match whose own failed to load", async ({
   page,
   server,
   device,
@@ -412,8 +416,8 @@ test("doesn't show another match's highlights after the user returns to a match 
     .click();
   await expect(heading(page, /^Shillong Rovers/)).toBeVisible();
   await expect(text(page, 'Highlights')).toBeVisible();
-  await pressBack(device);
-  await pressBack(device);
+  await pressBackKey(device);
+  await pressBackKey(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();
   await expect(text(page, 'Highlights')).toHaveCount(0);
@@ -429,7 +433,7 @@ test('opens a tournament from the search results', async ({ page, device, consol
     .click();
   await expect(heading(page, league.name)).toBeVisible();
   await expect(buttonContaining(page, finishedMatch.name)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
   // The app looks for a match first, and gets a 404.
   removeErrorsWithStatus(consoleErrors);
@@ -438,12 +442,12 @@ test('opens a tournament from the search results', async ({ page, device, consol
 test('opens a match or tournament if the link confuses the two', async ({ page, device, consoleErrors }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
-  // This match belongs to no tournament, so its card also looks like that of a tournament.
+  // The app takes a record without `tournament` for a tournament, and this match has none.
   for (const link of [getMatchPath(charityMatch), `tournament/cup/${charityMatch.strimzo_id}`]) {
     await device((phone, url) => phone.push.click(url), `strimzo://${link}`);
     await expect(heading(page, charityMatch.name)).toBeVisible();
     await expect(buttonContaining(page, 'Subscribe to Watch')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, charityMatch.name)).toBeHidden();
   }
   await device((phone, url) => phone.push.click(url), `strimzo://${getMatchPath(league)}`);
@@ -495,14 +499,14 @@ test('shows the details of a match, and lets users like, save and share it', asy
 
   await page.getByText(/Last season it was decided in the very last minute/).click();
   await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await buttonContaining(page, 'Share').click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))
     .toContain(`/${liveMatch.permalink}?`);
 });
 
-test('loads the highlights of a tournament that has its ID in only one field', async ({ page, server }) => {
+test('loads the highlights of a tournament that has an `id` but no `_id`', async ({ page, server }) => {
   const { _id, ...record } = league;
   await server.override({ path: `${SPORTS_PATH}/details`, body: record });
   await openTournament(page, league);
@@ -526,7 +530,7 @@ test("keeps the user's reaction to a match while its page loads", async ({ page,
 
   await buttonContaining(page, /^Like$/).click();
   await expect(buttonContaining(page, /^Liked$/)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   const heldReload = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await card.click();
   await expect(buttonContaining(page, /^Liked$/)).toBeVisible();
@@ -545,7 +549,7 @@ test('offers to retry a match that fails to load', async ({ page, server, consol
   clearConsoleErrors(consoleErrors);
 });
 
-test('hides a row that fails to load on the page of a match', async ({ page, server, consoleErrors }) => {
+test("hides a row of a match's page if it fails to load", async ({ page, server, consoleErrors }) => {
   await server.override({ path: `${SPORTS_PATH}/sports-highlights`, status: 500 });
   await openMatch(page, liveMatch);
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();

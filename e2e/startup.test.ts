@@ -3,7 +3,7 @@ import {
   expect,
   clearConsoleErrors,
   openHome,
-  pressBack,
+  pressBackKey,
   releaseLateResponse,
   RETRY_TIMEOUT,
   test,
@@ -11,7 +11,7 @@ import {
 } from './app';
 import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, heading, openMePage, selectedTab, tab, text } from './screen';
-import { presetInterruptedSignIn, setUserPlan, signIn, TOKEN } from './signIn';
+import { presetInterruptedSignIn, setUserPlan, signIn, USER_TOKEN } from './signIn';
 
 /** Returns the names of the languages that are saved on the phone, separated by commas. */
 const getSavedLanguages = (page: Page) =>
@@ -20,13 +20,13 @@ const getSavedLanguages = (page: Page) =>
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** Expects For You to request these languages. The row of services may call the same endpoint at any time. */
+/** Expects For You to request these languages. Checks all requests, as the row of services uses the same endpoint. */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () => (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body))
     .toContainEqual(expect.objectContaining({ lang }));
 
-test('lets a guest visit each tab and leave with the back key', async ({ page, server, device }) => {
+test('lets a guest switch tabs and leave the app with the back key', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   for (const name of ['Home', 'For You', 'Search', 'Premium']) {
@@ -37,12 +37,12 @@ test('lets a guest visit each tab and leave with the back key', async ({ page, s
   await expect(selectedTab(page, 'Home')).toBeVisible();
   await button(page, 'SUBSCRIBE').first().click();
   await expect(button(page, /Subscribe Now/).first()).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(selectedTab(page, 'Home')).toBeVisible();
   const firstSeenRequest = await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
   expect(firstSeenRequest.body).toMatchObject({ client_id: '', platform: 'android' });
 
-  await pressBack(device);
+  await pressBackKey(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
@@ -114,7 +114,7 @@ test("doesn't replace the user's languages when those of the region arrive later
   expect(await getSavedLanguages(page)).toContain('Tamil');
   // Later launches don't select the region's languages either.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
-  await pressBack(device);
+  await pressBackKey(device);
   await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedLanguages(expect.stringContaining('Tamil'), server);
@@ -122,7 +122,7 @@ test("doesn't replace the user's languages when those of the region arrive later
 
 test('continues as a guest after the session expires', async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
-  await server.override({ path: USER_PLANS_PATH, auth: TOKEN, status: 500, body: {} });
+  await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, status: 500, body: {} });
   const getReportedClientId = async () =>
     ((await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen')).body as { client_id: string })
       .client_id;
@@ -130,7 +130,7 @@ test('continues as a guest after the session expires', async ({ page, server, de
   await page.goto('/');
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await expect(tab(page, 'Home')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   expect(await getReportedClientId()).toBe('kx-7');
 
   await page.getByRole('button', { name: 'OK', exact: true }).click();
@@ -156,13 +156,13 @@ test('returns to Home when the session expires on another page', async ({ page, 
   await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
   // "Me" also requests the plans. Its error would cover the button to the next page, so hold the response.
-  const heldRefusal = await server.override({
-    ...{ path: USER_PLANS_PATH, auth: TOKEN, status: 500, body: {} },
+  const heldError = await server.override({
+    ...{ path: USER_PLANS_PATH, auth: USER_TOKEN, status: 500, body: {} },
     hold: true,
   });
   await button(page, 'My Subscription').click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
-  await heldRefusal.release();
+  await heldError.release();
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
@@ -187,7 +187,7 @@ test('starts as a guest after an interrupted sign-in', async ({ page, server, de
   expect(sentCredentials.filter(([auth, id]) => auth || id)).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('AUTH_DATA_STORAGE_KEY'))).toBeNull();
 
-  await pressBack(device);
+  await pressBackKey(device);
   await server.clearRequests();
   await tab(page, 'For You').click();
   await expectFeedLanguages('Tamil', server);
@@ -231,7 +231,7 @@ test.describe('shows the tabs', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test('when every request fails', async ({ page, server }) => {
+  test('when every request fails, and requests the plans again', async ({ page, server }) => {
     await page.clock.install();
     await signIn(page, server);
     const outage = await server.override({ path: 'content/*', status: 500, body: {} });
@@ -259,54 +259,61 @@ test.describe('shows the tabs', () => {
 });
 
 test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
-  let isBroken = true;
-  await page.route(/\/screens-/, (route) => (isBroken ? route.abort() : route.continue()));
+  let shouldFail = true;
+  await page.route(/\/screens-/, (route) => (shouldFail ? route.abort() : route.continue()));
   await page.goto('/');
   await tab(page, 'Home').click();
   await expect(loadingIndicator(page)).toBeVisible();
 
-  isBroken = false;
+  shouldFail = false;
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
   // The browser itself logs the file that failed to load.
   clearConsoleErrors(consoleErrors);
 });
 
-test("requests Premium's widgets only once while the plans are loading", async ({ page, server }) => {
-  const listPath = 'content/v2.1/mobile/widget/list';
+test("requests Premium's widgets while the plans load, and not again afterwards", async ({
+  page,
+  server,
+}) => {
+  const widgetListPath = 'content/v2.1/mobile/widget/list';
   const heldPlans = await server.override({
     path: 'content/v2.1/web/subscriptionplans/getplans',
     hold: true,
   });
   await page.goto('/');
-  await server.waitForRequestTo(listPath);
+  await server.waitForRequestTo(widgetListPath);
   await expect(tab(page, 'Premium')).toHaveCount(0);
 
   await heldPlans.release();
   await expect(page.getByText('Fresh This Month').first()).toBeVisible();
-  expect(await server.requests(listPath)).toHaveLength(1);
+  expect(await server.requests(widgetListPath)).toHaveLength(1);
 });
 
-const createVersionRule = (type: string) => ({
+const createVersionResponse = (type: string) => ({
   result: [{ version: '99.0.0', type, message: 'Something better is out' }],
 });
 
-test('blocks the app until a required update is installed', async ({ page, server, device }) => {
+test("doesn't let the user skip a required update, even after an offline launch", async ({
+  page,
+  server,
+  device,
+}) => {
   await server.override({
     path: 'content/v3/mobile/version',
-    body: createVersionRule('force_upgrade_minimum_version'),
+    body: createVersionResponse('force_upgrade_minimum_version'),
   });
   await page.goto('/?network=none');
   await expect(button(page, 'Try Again')).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
   await expect(page.getByText('Something better is out')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByRole('button', { name: 'Close' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Update Now' }).click();
   await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toMatch(/store\/android$/);
 });
 
 test('lets the user decline an optional update', async ({ page, server }) => {
-  await server.override({ path: 'content/v3/mobile/version', body: createVersionRule('upgrade_option') });
+  await server.override({ path: 'content/v3/mobile/version', body: createVersionResponse('upgrade_option') });
   await page.goto('/?platform=ios');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByText('Something better is out')).toBeHidden();

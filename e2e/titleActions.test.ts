@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { closeOpenedPage, expect, clearConsoleErrors, pressBack, test } from './app';
+import { closeOpenedPage, expect, clearConsoleErrors, pressBackKey, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleFeed.tsx' });
 
@@ -22,7 +22,10 @@ test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   expect(await server.requests('content/v3/mobile/watchlist/*')).toEqual([]);
 });
 
-test("adds a signed-in user's title only after the server saves it", async ({ page, server }) => {
+test("adds a title to a signed-in user's watchlist only after the server saves it", async ({
+  page,
+  server,
+}) => {
   const heldAddition = await server.override({ path: ADD_TO_WATCHLIST_PATH, hold: true });
   await page.goto('/?signedIn');
   await addButton(page).dblclick();
@@ -103,7 +106,7 @@ const hideFirstTitle = async (page: Page) => {
 const findFirstTitle = async (page: Page) =>
   page.getByRole('article', { name: (await titleCard(page).getAttribute('aria-label'))! });
 
-test("hides a guest's title without a request to the server", async ({ page, server }) => {
+test('hides a title for a guest without a request to the server', async ({ page, server }) => {
   await page.goto('/');
   const title = await findFirstTitle(page);
   await hideFirstTitle(page);
@@ -111,7 +114,7 @@ test("hides a guest's title without a request to the server", async ({ page, ser
   expect(await server.requests(HIDE_PATH)).toEqual([]);
 });
 
-test("hides a signed-in user's title only after the server saves it", async ({
+test('hides a title for a signed-in user only after the server saves it', async ({
   page,
   server,
   consoleErrors,
@@ -143,7 +146,7 @@ test('shares a title with its link and poster', async ({ page, device }) => {
   expect(share.url).toMatch(/^data:image\/jpeg;base64,.{1000}/);
 });
 
-test('opens the service of a title', async ({ page, device }) => {
+test("opens a service from a title's watch options", async ({ page, device }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Watch Options' }).first().click();
   await page.getByRole('button', { name: 'Watch Now' }).first().click();
@@ -151,16 +154,16 @@ test('opens the service of a title', async ({ page, device }) => {
     .poll(() => device((phone) => phone.links.opened))
     .toEqual([expect.stringContaining('/site/partner/')]);
   // Going back closes the service first, and then the sheet.
-  const services = page.getByRole('button', { name: /^Watch Now, / });
-  await pressBack(device);
-  await pressBack(device);
-  await expect(services).toHaveCount(0);
+  const serviceButtons = page.getByRole('button', { name: /^Watch Now, / });
+  await pressBackKey(device);
+  await pressBackKey(device);
+  await expect(serviceButtons).toHaveCount(0);
   // The next two titles are unreleased.
   await page.getByRole('button', { name: 'Watch Options' }).nth(3).click();
-  await expect(services).toHaveCount(2);
+  await expect(serviceButtons).toHaveCount(2);
 });
 
-test('opens the plans that include a title', async ({ page, device }) => {
+test('opens the plans on "Subscribe to watch", and reports it', async ({ page, device }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Subscribe to watch' }).first().click();
   await expect(page.getByRole('heading', { name: 'SubscriptionPlanPage' })).toBeVisible();
@@ -184,7 +187,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('opens a title, a list of its services or its only service, depending on the button', async ({
+test('opens a title, a list of its services or its only service, depending on its watch options', async ({
   page,
   server,
   device,
@@ -232,8 +235,8 @@ test('opens a title, a list of its services or its only service, depending on th
   await page.getByRole('button', { name: 'Watch Now, Lumora, ₹149' }).click();
   await expect.poll(getOpenedLinks).toEqual([lumoraRental.movie_url]);
   // Going back closes the service first, and then the sheet.
-  await pressBack(device);
-  await pressBack(device);
+  await pressBackKey(device);
+  await pressBackKey(device);
   await page.getByRole('button', { name: 'Watch on TARANG' }).click();
   await expect.poll(getOpenedLinks).toEqual([lumoraRental.movie_url, tarang.movie_url]);
 });

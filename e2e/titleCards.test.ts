@@ -2,7 +2,7 @@ import { expect, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleCards.tsx' });
 
-test('re-renders only the cards of the title that the user reacts to', async ({ page }) => {
+test('re-renders only the cards of the title that the user likes or hides', async ({ page }) => {
   await page.goto('/');
   const cards = page.getByTestId('card');
   await expect(cards).toHaveCount(40);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, clearConsoleErrors, pressBack, startWithLink, test } from './app';
+import { expect, clearConsoleErrors, pressBackKey, startWithLink, test } from './app';
 import { button, expectLines, getCardName, heading, scrollTo, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
@@ -21,12 +21,12 @@ const getReviewLines = ({ rating, headline, source }: Review) => [
   source.name,
 ];
 
-async function openFromFeed(page: Page, name: string) {
+async function startAndOpenFromFeed(page: Page, name: string) {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await pressTitleInFeed(page, name);
+  await openTitleInFeed(page, name);
 }
-async function pressTitleInFeed(page: Page, name: string) {
+async function openTitleInFeed(page: Page, name: string) {
   await page.getByTestId('feed').getByText(name, { exact: true }).click();
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
@@ -61,7 +61,7 @@ test("applies a guest's likes, dislikes and watchlist to the title's page and th
   page,
   server,
 }) => {
-  await openFromFeed(page, 'Nine Lanterns');
+  await startAndOpenFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
   await expect(button(page, 'Liked')).toBeVisible();
   await button(page, 'Watchlist').click();
@@ -69,7 +69,7 @@ test("applies a guest's likes, dislikes and watchlist to the title's page and th
   await expect(button(page, 'Unlike')).toHaveCount(1);
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
-  await pressTitleInFeed(page, 'Nine Lanterns');
+  await openTitleInFeed(page, 'Nine Lanterns');
   await button(page, 'Watchlist, added').click();
   await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
@@ -93,7 +93,7 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   consoleErrors,
 }) => {
   await signIn(page, server);
-  await openFromFeed(page, 'Nine Lanterns');
+  await startAndOpenFromFeed(page, 'Nine Lanterns');
   const refusal = await server.override({ path: LIKE_PATH, status: 200, body: { success: false } });
   await button(page, 'Like').last().click();
   await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
@@ -118,7 +118,7 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
 
-  await pressTitleInFeed(page, 'Nine Lanterns');
+  await openTitleInFeed(page, 'Nine Lanterns');
   const heldRemovals = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', hold: true });
   await button(page, 'Dislike').last().click();
   await server.waitForRequestTo('content/v3/mobile/like/*', 'DELETE');
@@ -127,7 +127,7 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   await heldRemovals.release();
   await expect(button(page, 'Disliked')).toBeVisible();
   await expect(button(page, 'Liked')).toBeHidden();
-  // The title was not on the watchlist.
+  // The title was not on the watchlist, so the server returned 404 for its removal.
   expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('404')]);
 });
 
@@ -191,7 +191,7 @@ test('shows a like on every open page of its title', async ({ page, server, devi
     await expect(heading(page, name)).toBeVisible();
   };
   await signIn(page, server);
-  await openFromFeed(page, 'Nine Lanterns');
+  await startAndOpenFromFeed(page, 'Nine Lanterns');
   await openSimilar('Teesri Ghanti');
   await text(page, 'Similar Movies').waitFor();
 
@@ -206,7 +206,7 @@ test('shows a like on every open page of its title', async ({ page, server, devi
   await expect(button(page, 'Liked')).toBeVisible();
 
   for (const name of ['Teesri Ghanti', 'Nine Lanterns']) {
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, name)).toBeAttached();
   }
   await expect(button(page, 'Liked')).toBeAttached();
@@ -226,7 +226,7 @@ test("doesn't list hidden titles as similar ones", async ({ page, server }) => {
   await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
 });
 
-test('shows the photos of the open film after a visit to another one', async ({ page, device }) => {
+test('shows the photos of the open title after a visit to another one', async ({ page, device }) => {
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
   const similarCard = text(page, 'Similar Movies')
@@ -236,7 +236,7 @@ test('shows the photos of the open film after a visit to another one', async ({ 
   await similarCard.click();
   await expect(heading(page, name)).toBeVisible();
   await expect(text(page, 'Critics reviews')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
 
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
@@ -247,38 +247,38 @@ test('shows the photos of the open film after a visit to another one', async ({ 
   await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
   await button(page, 'Close').first().click();
 
-  // A link opens another film above the photos of this one.
+  // A link opens a series above the photos of this film.
   await device((phone) => phone.links.open('strimzo://movie/the-monsoon-ledger'));
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();
   await button(page, 'See All Photos and Stills').first().click();
   await expect(text(page, 'The Monsoon Ledger')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(heading(page, 'Photos and Stills')).toBeVisible();
   await expect(text(page, 'Saffron Heist')).toBeVisible();
 });
 
 test('opens the full plot in a sheet', async ({ page, device }) => {
-  await openFromFeed(page, 'Nine Lanterns');
+  await startAndOpenFromFeed(page, 'Nine Lanterns');
   const sheet = page.getByRole('dialog');
   await page.getByText('Read more').click();
   await expect(sheet.getByText('Nine Lanterns', { exact: true })).toBeVisible();
   await expect(sheet.getByText(/with an ensemble that never wastes a glance/)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(sheet).toBeHidden();
 });
 
 test('opens the site of a service', async ({ page, device }) => {
-  await openFromFeed(page, 'Nine Lanterns');
+  await startAndOpenFromFeed(page, 'Nine Lanterns');
   await page.getByRole('button', { name: /Northlight/ }).click();
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))
     .toEqual([expect.stringContaining('northlight')]);
 });
 
-test('shows no empty values on the page of a title with little data', async ({ page, server }) => {
+test('never shows "undefined", "null" or "NaN" for a title with little data', async ({ page, server }) => {
   const title = { _id: 'e1', strimzo_id: 'e1', name: 'Ekla', content_type: 'movie' };
   await server.override({ path: TITLE_DETAILS_PATH, body: { movies: [title] } });
   await startWithLink(page, 'movie/film/e1');

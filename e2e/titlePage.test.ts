@@ -3,7 +3,7 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   SITE,
   startWithLink,
@@ -39,7 +39,7 @@ async function watchTo(page: Page, seconds: number) {
   await page.evaluate((time) => {
     document.querySelector('video')!.currentTime = time;
   }, seconds);
-  // The player reads the video's position only four times a second.
+  // Let the video play on, as the player reads its position only four times a second.
   await expect.poll(getPosition).toBeGreaterThan(seconds + 1);
 }
 
@@ -59,7 +59,7 @@ test("shows a card's data while the rest of the page loads", async ({ page, serv
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });
 
-test('keeps the data of a card whose title has left the catalogue', async ({ page, server }) => {
+test("keeps a card's data on the page of a title that has left the catalogue", async ({ page, server }) => {
   await server.override({ path: FILM_DETAILS_PATH, body: { movies: [] } });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -106,7 +106,7 @@ test(
     await expect(heading(page, 'Teesri Ghanti')).toBeHidden();
     await watchTo(page, 25);
 
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(anyButton(page, /^Resume/)).toBeVisible();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
     // The button updates immediately, while the report may still be in flight.
@@ -149,7 +149,7 @@ test(
     await anyButton(page, 'Next Episode').click();
     await expect(page.getByText(/Jai Puri • S1 : E4 - /)).toBeVisible();
     await watchTo(page, 15);
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(anyButton(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
 
     await openSeries(page);
@@ -162,7 +162,10 @@ test(
   },
 );
 
-test('plays episodes without numbers in the order of their dates', async ({ page, server }) => {
+test('plays episodes without numbers in the order of their dates, and decodes HTML entities in reviews', async ({
+  page,
+  server,
+}) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const { shows } = await server.fetchResponseTo({
     path: SERIES_DETAILS_PATH,
@@ -224,7 +227,7 @@ test('lists all services of a title that the app cannot play', async ({ page, se
   await expect
     .poll(() => anyButton(page, /^Watch Now/).evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel)))
     .toEqual(['Northlight', 'ZEE5', 'Lumora', 'Tarang', 'Fuse+'].map((name) => `Watch Now, ${name}`));
-  // A service that gets the title later must not delay the others.
+  // One service gets the title later. The page must not say "Coming Soon", as the others already have it.
   await expect(page.getByLabel('Jharokha')).toContainText('5 days left');
   await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
@@ -259,7 +262,7 @@ test("doesn't start an episode after the user opens another page", async ({ page
   await seeAllButton.click();
   await expect(heading(page, 'Jai Puri')).toBeHidden();
   await heldPlayback.release();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(anyButton(page, /^Play.*Season 1 : Episode 3/)).toBeAttached();
   await expect(heading(page, 'Jai Puri')).toBeVisible();
   expect(await device((phone) => phone.orientation.locked())).not.toBe('landscape');
@@ -330,7 +333,7 @@ test('plays a trailer that the user taps', async ({ page }) => {
 });
 
 test('explains why a title cannot be played', async ({ page, server }) => {
-  const refusals: [body: object, message: string][] = [
+  const unplayableResponses: [body: object, message: string][] = [
     [{ success: false, status: 429 }, 'Only five devices are allowed to watch movie at a time.'],
     [
       { success: false, message: 'This title is not available to watch in your region.' },
@@ -347,7 +350,7 @@ test('explains why a title cannot be played', async ({ page, server }) => {
   await openFilm(page);
   await server.waitForRequestTo(PLAYBACK_PATH);
   // Each tap shows the current reason, not the one from when the page opened.
-  for (const [body, message] of refusals) {
+  for (const [body, message] of unplayableResponses) {
     await server.override({ path: PLAYBACK_PATH, body });
     await playButton(page).click();
     await expect(page.getByText(message)).toBeVisible();
@@ -363,7 +366,7 @@ test('offers guests the plans that include a title', async ({ page }) => {
   await expect(anyButton(page, / includes Teesri Ghanti/)).toHaveText([/^Plus Pack.*₹799/, /^Max Pack/]);
 });
 
-test('plays a title after the user upgrades their plan on another device', async ({
+test('lets the user play a title after they upgrade their plan on another device', async ({
   page,
   server,
   device,
@@ -376,7 +379,7 @@ test('plays a title after the user upgrades their plan on another device', async
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
 
   // Users who return with a better plan can play immediately.
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(playButton(page)).toBeVisible();
 });
 
@@ -460,22 +463,22 @@ test('goes back with one press of the back key while a title is loading', async 
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await server.waitForRequestTo(FILM_DETAILS_PATH);
   await expect(homeButton).toBeHidden();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(homeButton).toBeVisible();
 });
 
 test("opens Home if leaving a title's page throws an error", async ({ page, device, consoleErrors }) => {
   await openFilm(page);
-  await heading(page, 'Teesri Ghanti').evaluate((title) => {
+  await heading(page, 'Teesri Ghanti').evaluate((headingElement) => {
     const { unobserve } = ResizeObserver.prototype;
     ResizeObserver.prototype.unobserve = function (target) {
       // Elements within the page may also disappear while it stays open.
-      if (!target.contains(title)) return unobserve.call(this, target);
+      if (!target.contains(headingElement)) return unobserve.call(this, target);
       ResizeObserver.prototype.unobserve = unobserve;
       throw new Error('This page cannot be left');
     };
   });
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(page.getByRole('tab', { name: 'Home', selected: true })).toBeVisible();
   expect(consoleErrors.splice(0).join()).toContain('This page cannot be left');
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
@@ -525,7 +528,7 @@ test('returns to each previous title without reloading it', async ({ page, serve
   }
   await server.clearRequests();
   for (const name of names.slice(0, -1).reverse()) {
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(heading(page, name)).toBeInViewport();
   }
   expect(await server.requests('content/v3.1/mobile/:kind/seo/url')).toEqual([]);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, pressBack, test } from './app';
+import { expect, pressBackKey, test } from './app';
 import { button, card, text } from './screen';
 
 test.use({ entry: 'e2e/pages/TitleSections.tsx' });
@@ -63,7 +63,7 @@ test('goes back with one press of the back key as soon as the list of seasons cl
   await page.clock.runFor(2000);
   await season.click();
   await page.clock.runFor(400);
-  await pressBack(device);
+  await pressBackKey(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
@@ -90,7 +90,7 @@ test('starts the slideshow of photos at the tapped one, and pauses it while the 
   await page.mouse.up();
   await expect(scene(5)).toBeVisible();
 
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(viewer).toBeHidden();
   await expect(photo(page, 3)).toBeInViewport();
   await photo(page, 1).click();
@@ -105,8 +105,8 @@ test('renders a section that comes into view without scrolling', async ({ page }
   await expect(page.getByText('Photos and Stills')).toBeAttached();
   await page.waitForTimeout(2000);
   await expect(photo(page, 1)).toHaveCount(0);
-  const title = page.getByRole('heading', { name: 'Cloud Kitchen', exact: true });
-  await title.evaluate(({ parentElement }) =>
+  const titleHeading = page.getByRole('heading', { name: 'Cloud Kitchen', exact: true });
+  await titleHeading.evaluate(({ parentElement }) =>
     [...parentElement!.children]
       .slice(0, 4)
       .forEach((section) => ((section as HTMLElement).style.display = 'none')),
@@ -133,7 +133,7 @@ test('closes a single photo automatically', async ({ page }) => {
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
-test('lists five cast members until the user expands the list', async ({ page }) => {
+test('shortens a long list of cast members until the user expands it', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen');
   const eighthCard = card(page, 'Aaravi Chaturvedi');
   await expect(card(page, 'Revathy Pinto')).toBeVisible();
@@ -162,7 +162,7 @@ test("never shows one person's details on another person's page", async ({ page,
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
 
   await button(page, 'Back').click();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
   await button(page, 'See All Photos').click();
   await expect(text(page, 'Photos and Stills')).toBeVisible();
@@ -172,13 +172,17 @@ test("never shows one person's details on another person's page", async ({ page,
   expect(await server.requests(PERSON_PATH)).toHaveLength(1);
 });
 
-test('opens reviews from other sites in the in-app browser', async ({ page, server, device }) => {
+test('opens web reviews in the in-app browser, and syndicated ones on a page of the app', async ({
+  page,
+  server,
+  device,
+}) => {
   await page.goto('/?title=the-monsoon-ledger');
   const openReview = (excerpt: string) => page.getByRole('button', { name: excerpt }).click();
   for (const excerpt of ['half a lunch break', 'never been this still', 'an evening well lost']) {
     await openReview(excerpt);
     await page.locator('iframe').waitFor();
-    await pressBack(device);
+    await pressBackKey(device);
   }
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))
@@ -194,7 +198,9 @@ test('opens reviews from other sites in the in-app browser', async ({ page, serv
   await expect(page.getByRole('heading', { name: 'ReviewDetails' })).toBeVisible();
 });
 
-test('lets only signed-in users like a review or reply to it', async ({ page }) => {
+test('asks guests to sign in before they like a review, and lets signed-in users like and reply', async ({
+  page,
+}) => {
   const likeButton = (count: number) => button(page, `${count} Likes`);
   await page.goto('/?title=cloud-kitchen&users');
   await likeButton(24).click();

@@ -1,26 +1,26 @@
 import type { Page } from '@playwright/test';
-import { expect, clearConsoleErrors, openHome, pressBack, startWithLink, test } from './app';
+import { expect, clearConsoleErrors, openHome, pressBackKey, startWithLink, test } from './app';
 import { button, openMePage, scrollTo } from './screen';
 
 const playPauseButton = (page: Page) => page.getByRole('button', { name: /^(Play|Pause) video$/ });
 const nowPlayingHeading = (page: Page) => page.getByRole('heading', { name: 'Now Playing' });
 const ANALYTICS_PATH = 'content/v3/mobile/analytics';
 
-async function openFromHome(page: Page) {
+async function openTrailerFromHome(page: Page) {
   const rowHeading = page.getByText('Trailers', { exact: true });
   await scrollTo(page, rowHeading);
   await page.getByText('Hemant & Sons', { exact: true }).last().click();
   await expect(nowPlayingHeading(page)).toBeVisible();
 }
 
-const openFromFeed = async (page: Page) => {
+const openTrailerFromFeed = async (page: Page) => {
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByRole('button', { name: 'Trailer', exact: true }).first().click();
   await expect(nowPlayingHeading(page)).toBeVisible();
 };
 
-/** Opens a film with videos on YouTube and a video file. */
-async function openTitleVideos(page: Page) {
+/** Opens a film that has videos on YouTube and one as a file, and scrolls to them. Returns their heading. */
+async function openFilmWithVideos(page: Page) {
   await startWithLink(page, 'movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54');
   const videosHeading = page.getByText('More trailers and videos');
   await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();
@@ -35,7 +35,7 @@ test("plays Home's trailers one after the other, and lets the user choose one", 
 }) => {
   await openHome(page);
   await device((phone) => (phone.youTube.duration = 8));
-  await openFromHome(page);
+  await openTrailerFromHome(page);
   const nowPlaying = page.getByTestId('now-playing');
   await expect(nowPlaying).toContainText(/Hemant & Sons.*Playing next/i);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
@@ -54,13 +54,13 @@ test("plays Home's trailers one after the other, and lets the user choose one", 
 
   const events = (await server.requests(ANALYTICS_PATH)).map(({ body }) => (body as { event: string }).event);
   expect(events.filter((event) => event.endsWith('trailer_play'))).toEqual(['show_trailer_play']);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(nowPlayingHeading(page)).toBeHidden();
 });
 
 test('skips a trailer that YouTube removed', async ({ page, device }) => {
   await page.goto('/');
-  await openFromFeed(page);
+  await openTrailerFromFeed(page);
   await expect(playPauseButton(page)).toBeVisible();
   const nextName = await page.getByTestId('trailer').first().innerText();
   await device((phone) => phone.youTube.players.at(-1)!.fail('video_not_found'));
@@ -70,14 +70,14 @@ test('skips a trailer that YouTube removed', async ({ page, device }) => {
 test('plays a trailer on mobile data only when the user taps it', async ({ page, device }) => {
   await page.goto('/?network=cellular');
   await device((phone) => (phone.youTube.duration = 2));
-  await openFromFeed(page);
+  await openTrailerFromFeed(page);
   await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
-  const firstName = await page.getByTestId('trailer').first().innerText();
+  const nextName = await page.getByTestId('trailer').first().innerText();
 
   await page.getByTestId('trailer').first().click();
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
-  await expect(page.getByTestId('trailer').filter({ hasText: firstName })).toHaveCount(0);
+  await expect(page.getByTestId('trailer').filter({ hasText: nextName })).toHaveCount(0);
 });
 
 test('stops after one trailer if "Next Video" is off', async ({ page, device }) => {
@@ -86,10 +86,10 @@ test('stops after one trailer if "Next Video" is off', async ({ page, device }) 
   await openMePage(page);
   await button(page, 'Video Playback').click();
   await page.getByRole('switch', { name: 'Next Video: Wifi Only' }).click();
-  await pressBack(device);
-  await pressBack(device);
+  await pressBackKey(device);
+  await pressBackKey(device);
   await device((phone) => (phone.youTube.duration = 2));
-  await openFromFeed(page);
+  await openTrailerFromFeed(page);
   const nextName = await page.getByTestId('trailer').first().innerText();
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
@@ -105,7 +105,7 @@ test("doesn't autoplay a film's trailer if the setting for trailers is off", asy
   await page.goto('/');
   await openFilm();
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
-  await pressBack(device);
+  await pressBackKey(device);
   await openMePage(page);
   await button(page, 'Video Playback').click();
   await page.getByRole('switch', { name: 'Trailers: Wifi Only' }).click();
@@ -119,7 +119,7 @@ test("doesn't autoplay a film's trailer if the setting for trailers is off", asy
 test('starts the next trailer automatically only while the phone has Wi-Fi', async ({ page, device }) => {
   await page.goto('/');
   await device((phone) => (phone.youTube.duration = 1000));
-  await openFromFeed(page);
+  await openTrailerFromFeed(page);
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   const nextTrailer = page.getByTestId('trailer').first();
   const nextName = await nextTrailer.innerText();
@@ -144,7 +144,7 @@ test('starts the next trailer automatically only while the phone has Wi-Fi', asy
 
 test('pauses a trailer when the user leaves the app', async ({ page, device }) => {
   await page.goto('/');
-  await openFromFeed(page);
+  await openTrailerFromFeed(page);
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   await device((phone) => phone.app.toBackground());
   await device((phone) => phone.app.toForeground());
@@ -153,13 +153,13 @@ test('pauses a trailer when the user leaves the app', async ({ page, device }) =
 
 test('pauses a trailer while a page from a link covers it', async ({ page, device }) => {
   await page.goto('/');
-  await openFromFeed(page);
+  await openTrailerFromFeed(page);
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
   await device((phone) => phone.links.open('https://www.strimzo.example/profile'));
   await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
   const coveredPlayButton = page.getByRole('button', { name: 'Play video', includeHidden: true });
   await expect(coveredPlayButton).toHaveCount(1);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
@@ -167,14 +167,14 @@ test(
   'plays videos from YouTube and video files one after the other',
   { tag: '@main' },
   async ({ page, device, server }) => {
-    const videosHeading = await openTitleVideos(page);
+    const videosHeading = await openFilmWithVideos(page);
     await device((phone) => (phone.youTube.duration = 2));
     await page.getByRole('button', { name: 'Salt and Signal | Behind the Scenes' }).click();
 
     await expect(page.getByTestId('now-playing')).toHaveText(
       /^Salt and Signal\s*movie\s*Curiosity Stream\s*English\s*\d{4}/,
     );
-    // The next video is a file.
+    // The next video, "Song Promo", is a file. While it plays, the list begins with the one after it.
     await expect(page.getByTestId('trailer').first()).toHaveAccessibleName(
       'Salt and Signal | Official Trailer',
     );
@@ -191,29 +191,29 @@ test(
     expect(clicks.map(({ details }) => details.formatted_id)).toEqual([
       expect.stringMatching(/^English_\w{24}$/),
     ]);
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(videosHeading).toBeInViewport();
   },
 );
 
 test("returns to the open trailer after playing another film's video", async ({ page, device }) => {
   await page.goto('/');
-  await openFromFeed(page);
+  await openTrailerFromFeed(page);
   await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));
   const videoCard = button(page, 'Salt and Signal | Behind the Scenes');
   await scrollTo(page, videoCard);
   await videoCard.click();
   const nowPlaying = page.getByTestId('now-playing').filter({ visible: true });
   await expect(nowPlaying).toContainText('Salt and Signal');
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(videoCard).toBeInViewport();
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(nowPlaying).not.toContainText('Salt and Signal');
 });
 
 test('continues with the next video if a video file cannot be played', async ({ page, consoleErrors }) => {
   await page.route(/\.mp4/, (route) => route.fulfill({ status: 404 }));
-  await openTitleVideos(page);
+  await openFilmWithVideos(page);
   await page.getByRole('button', { name: 'Salt and Signal | Song Promo' }).click();
   await expect(page.getByText('This video is unavailable at the moment.')).toBeVisible();
   await expect(page.getByTestId('trailer').first()).toHaveAccessibleName('Salt and Signal | Teaser');

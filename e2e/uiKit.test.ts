@@ -1,6 +1,6 @@
-import { expect, clearConsoleErrors, pressBack, test } from './app';
+import { expect, clearConsoleErrors, pressBackKey, test } from './app';
 
-test.use({ entry: 'e2e/pages/KitPage.tsx' });
+test.use({ entry: 'e2e/pages/UiKit.tsx' });
 test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
@@ -16,7 +16,7 @@ test('lets the user leave a page that fails to render', async ({ page, device, c
   await expect(page.getByText('Something went wrong')).toBeVisible();
   clearConsoleErrors(consoleErrors);
 
-  await pressBack(device);
+  await pressBackKey(device);
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
   // Leaving makes the page render once more, and it fails again.
   await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
@@ -30,7 +30,10 @@ test('renders Home again on "Back To Home" if Home itself failed', async ({ page
   clearConsoleErrors(consoleErrors);
 });
 
-test('shows a banner only while the phone is offline', async ({ page, device }) => {
+test('shows a banner only while the phone is offline, and lets the user close it', async ({
+  page,
+  device,
+}) => {
   const banner = page.getByText('Could not connect to the internet. Please check your network.');
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
   await expect(banner).toBeHidden();

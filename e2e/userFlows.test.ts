@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   expect,
   openHome,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   test,
   type RunOnDevice,
@@ -30,14 +30,14 @@ async function searchAndOpen(page: Page, name: string) {
 }
 
 test(
-  'lets a guest explore the app without an account',
+  'lets a guest explore the app without a sign-in request',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await page.goto('/');
     await expect(firstText(page, 'Fresh This Month')).toBeVisible();
     await button(page, 'See All Fresh This Month').click();
     await expect(heading(page, 'Fresh This Month')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
 
     await tab(page, 'Home').click();
     await expect(firstText(page, 'Trending Today')).toBeVisible();
@@ -47,21 +47,21 @@ test(
       .first()
       .click();
     await expect(firstText(page, 'What we know so far')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
 
     await tab(page, 'For You').click();
     await feed(page).getByText('Nine Lanterns', { exact: true }).click();
     await expect(firstText(page, 'Where to Watch')).toBeVisible();
     await scrollTo(page, firstText(page, 'Cast'));
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(feed(page)).toBeVisible();
 
     await searchAndOpen(page, 'The Monsoon Ledger');
-    await pressBack(device);
+    await pressBackKey(device);
     await openMePage(page);
     await firstText(page, 'Subscription').click();
     await expect(firstText(page, 'Max Pack')).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
     await expect(firstText(page, 'My Filmmakers')).toBeVisible();
     expect(await server.requests('sign-on/*')).toHaveLength(0);
   },
@@ -82,7 +82,7 @@ async function register(page: Page, server: SampleServer) {
 }
 
 test(
-  'lets a new user sign up, choose preferences, save titles and buy a plan',
+  'lets a new user register, choose preferences, save titles and buy a plan',
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await page.goto('/');
@@ -99,7 +99,7 @@ test(
       await button(page, 'Done').click();
       await expect(heading(page, 'Me')).toBeVisible();
     }
-    await pressBack(device);
+    await pressBackKey(device);
 
     await tab(page, 'For You').click();
     // A crime series in one of the user's languages.
@@ -115,7 +115,7 @@ test(
     await button(page, /^Pay with UPI/).click();
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
     await expect(button(page, /^Play(?! video)/)).toBeVisible();
-    await pressBack(device);
+    await pressBackKey(device);
 
     await openMePage(page);
     await firstText(page, `91${PHONE_NUMBER}`).click();
@@ -138,7 +138,7 @@ async function watch(page: Page, buttonName: RegExp) {
 }
 
 async function stopWatching(page: Page, device: RunOnDevice) {
-  await pressBack(device);
+  await pressBackKey(device);
   await page.setViewportSize({ width: 375, height: 812 });
 }
 
@@ -165,7 +165,7 @@ test(
     await stopWatching(page, device);
     await button(page, /^Like/).first().click();
     await server.waitForRequestTo('content/v3/mobile/like/add-like');
-    await pressBack(device);
+    await pressBackKey(device);
 
     await openMePage(page);
     await firstText(page, 'My Subscription').click();

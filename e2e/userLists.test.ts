@@ -13,13 +13,13 @@ import {
 import { button, card, feed, getCenter, heading, tab, tapRepeatedly, text } from './screen';
 import { signIn, USER_ID } from './signIn';
 
-test.use({ entry: 'e2e/pages/OnePage.tsx' });
+test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
 type Lists = { watchlist?: string[]; likes?: string[]; hidden?: string[] };
-const LISTS_PATH = 'content/v3/mobile';
+const LISTS_BASE_PATH = 'content/v3/mobile';
 
 // "Last Bus to Spiti" has left the catalogue.
-const ids = titles.filter(({ name }) => name !== 'Last Bus to Spiti').map(({ id, _id }) => id ?? _id);
+const titleIds = titles.filter(({ name }) => name !== 'Last Bus to Spiti').map(({ id, _id }) => id ?? _id);
 const [firstTitleName, secondTitleName] = titles.map(({ name }) => name);
 
 async function openProfile(page: Page, server: SampleServer, lists: Lists) {
@@ -38,18 +38,18 @@ for (const [name, field] of [
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await openProfile(page, server, {});
-      const expectCount = async (listedIds: string[], count: string) => {
+      const setListAndExpect = async (listedIds: string[], countText: string) => {
         await server.control('PUT', `people/${USER_ID}`, { [field]: listedIds });
         await tab(page, name).click();
-        await expect(text(page, count)).toBeVisible();
+        await expect(text(page, countText)).toBeVisible();
       };
       await tab(page, name).click();
       await expect(
         page.getByText(/You have not|Your watchlist is empty|Create a Watchlist|No titles to show/),
       ).toBeVisible();
-      await expectCount(ids.slice(0, 1), '1 Title');
+      await setListAndExpect(titleIds.slice(0, 1), '1 Title');
       await expect(card(page, firstTitleName)).toBeVisible();
-      await expectCount(ids.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
+      await setListAndExpect(titleIds.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
       await card(page, firstTitleName).hover();
       await expect(async () => {
         await page.mouse.wheel(0, 3000);
@@ -59,12 +59,12 @@ for (const [name, field] of [
     },
   );
 
-test('removes a title from a list on all tabs once the server removes it', async ({
+test('updates all tabs once the server has removed a title from a list', async ({
   page,
   server,
   consoleErrors,
 }) => {
-  await openProfile(page, server, { likes: ids.slice(0, 3), watchlist: ids.slice(0, 3) });
+  await openProfile(page, server, { likes: titleIds.slice(0, 3), watchlist: titleIds.slice(0, 3) });
   await expect(text(page, '3 Titles')).toBeVisible();
   await tab(page, 'Liked').click();
   const getTop = async (name: string) => (await card(page, name).boundingBox())?.y;
@@ -72,9 +72,12 @@ test('removes a title from a list on all tabs once the server removes it', async
   const firstTop = await getTop(firstTitleName);
 
   // A failed request must leave the list unchanged.
-  const failedUnlike = await server.override({ path: `${LISTS_PATH}/like/delete-like/:id`, status: 503 });
+  const failedUnlike = await server.override({
+    path: `${LISTS_BASE_PATH}/like/delete-like/:id`,
+    status: 503,
+  });
   await button(page, 'Unlike').first().click();
-  await server.waitForRequestTo(`${LISTS_PATH}/like/delete-like/${ids[0]}`);
+  await server.waitForRequestTo(`${LISTS_BASE_PATH}/like/delete-like/${titleIds[0]}`);
   await expect(card(page, firstTitleName)).toBeVisible();
   await failedUnlike.undo();
 
@@ -96,7 +99,7 @@ test('removes the reason for a recommendation along with its title', async ({
   server,
   consoleErrors,
 }) => {
-  await openProfile(page, server, { watchlist: ids.slice(0, 2) });
+  await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
   const reason = page.getByText(/^(Because|Popular)/);
   await button(page, 'Why is this recommended?').first().click();
   await expect(reason).toBeVisible();
@@ -107,17 +110,17 @@ test('removes the reason for a recommendation along with its title', async ({
 });
 
 test('keeps showing a row that is measured after the list gets shorter', async ({ page, server }) => {
-  await openProfile(page, server, { watchlist: ids.slice(0, 2) });
+  await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
-  // Delay the callback that measures the last row until the list is shorter.
+  // Delay the callback that measures the last row, which checks `isConnected`, until the list is shorter.
   await rows.last().evaluate((row) => {
     const originalSetTimeout = window.setTimeout;
     const isListShorter = () => document.body.innerText.includes('1 Title\n');
-    const waitForList = (run: () => void): unknown =>
-      isListShorter() ? run() : originalSetTimeout(waitForList, 50, run);
+    const runOnceShorter = (run: () => void): unknown =>
+      isListShorter() ? run() : originalSetTimeout(runOnceShorter, 50, run);
     const isMeasuring = (run: unknown) => String(run).includes('isConnected');
     window.setTimeout = ((run: () => void, ...args: []) =>
-      isMeasuring(run) ? waitForList(run) : originalSetTimeout(run, ...args)) as typeof setTimeout;
+      isMeasuring(run) ? runOnceShorter(run) : originalSetTimeout(run, ...args)) as typeof setTimeout;
     (row.firstElementChild as HTMLElement).style.paddingBottom = '40px';
   });
   await page.waitForTimeout(300);
@@ -128,7 +131,7 @@ test('keeps showing a row that is measured after the list gets shorter', async (
 });
 
 test('keeps the scroll position of a list while a title is open', async ({ page, server, consoleErrors }) => {
-  await openProfile(page, server, { likes: ids.slice(0, 30) });
+  await openProfile(page, server, { likes: titleIds.slice(0, 30) });
   await tab(page, 'Liked').click();
   await card(page, firstTitleName).hover();
   await page.mouse.wheel(0, 2000);
@@ -146,9 +149,9 @@ test('removes a disliked title immediately, but reports the dislike only when th
   device,
   consoleErrors,
 }) => {
-  await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
+  await openProfile(page, server, { likes: titleIds.slice(0, 2), watchlist: titleIds.slice(0, 1) });
   await tab(page, 'Liked').click();
-  const countDislikes = () =>
+  const countDislikeEvents = () =>
     device(({ analytics }) => analytics.firebase.filter(({ name }) => name?.endsWith('_dislike')).length);
 
   await button(page, 'Dislike').first().click();
@@ -157,12 +160,12 @@ test('removes a disliked title immediately, but reports the dislike only when th
   await expect(card(page, secondTitleName)).toBeVisible();
   await expect
     .poll(() => server.control('GET', `people/${USER_ID}`))
-    .toMatchObject({ likes: [ids[1]], watchlist: [] });
-  expect(await countDislikes()).toBe(0);
+    .toMatchObject({ likes: [titleIds[1]], watchlist: [] });
+  expect(await countDislikeEvents()).toBe(0);
 
   await button(page, 'Close').click();
   await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
-  expect(await countDislikes()).toBe(1);
+  expect(await countDislikeEvents()).toBe(1);
 
   // The next prompt closes by itself.
   await button(page, 'Dislike').click();
@@ -173,7 +176,7 @@ test('removes a disliked title immediately, but reports the dislike only when th
 });
 
 test('returns a title to the other lists when it is unhidden', async ({ page, server, consoleErrors }) => {
-  await openProfile(page, server, { likes: ids.slice(0, 2), hidden: ids.slice(0, 1) });
+  await openProfile(page, server, { likes: titleIds.slice(0, 2), hidden: titleIds.slice(0, 1) });
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await tab(page, 'Hidden').click();
@@ -198,8 +201,8 @@ test('returns a title to the other lists when it is unhidden', async ({ page, se
 });
 
 test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ path: `${LISTS_PATH}/like/get-like`, status: 500 });
-  await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids.slice(0, 1) });
+  const failedList = await server.override({ path: `${LISTS_BASE_PATH}/like/get-like`, status: 500 });
+  await openProfile(page, server, { likes: titleIds.slice(0, 2), watchlist: titleIds.slice(0, 1) });
   await tab(page, 'Liked').click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
   await failedList.undo();
@@ -209,9 +212,9 @@ test('offers to retry a list that fails to load', async ({ page, server, console
 });
 
 test('retries the next page of a list automatically', async ({ page, server, consoleErrors }) => {
-  const secondPage = { path: `${LISTS_PATH}/watchlist/get-watchlist`, query: { page: '2' } };
+  const secondPage = { path: `${LISTS_BASE_PATH}/watchlist/get-watchlist`, query: { page: '2' } };
   await server.override({ ...secondPage, status: 503, times: 1 });
-  await openProfile(page, server, { watchlist: ids.slice(0, 15) });
+  await openProfile(page, server, { watchlist: titleIds.slice(0, 15) });
   await expect(text(page, '10 Titles')).toBeVisible();
   await card(page, firstTitleName).hover();
   await page.mouse.wheel(0, 9000);
@@ -225,9 +228,9 @@ test('restores a disliked title if the server fails to remove it from the watchl
   server,
   consoleErrors,
 }) => {
-  await openProfile(page, server, { watchlist: ids.slice(0, 2) });
+  await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
   const failedRemoval = await server.override({
-    path: `${LISTS_PATH}/watchlist/delete-watchlist/:id`,
+    path: `${LISTS_BASE_PATH}/watchlist/delete-watchlist/:id`,
     hold: true,
     status: 503,
   });
@@ -239,12 +242,12 @@ test('restores a disliked title if the server fails to remove it from the watchl
   clearConsoleErrors(consoleErrors);
 });
 
-test('restores a title when the list reloads if it was disliked offline', async ({
-  page,
-  server,
-  device,
-}) => {
-  await openProfile(page, server, { likes: ids.slice(0, 2), watchlist: ids, hidden: ids.slice(5, 6) });
+test('restores a title that was disliked offline once the list reloads', async ({ page, server, device }) => {
+  await openProfile(page, server, {
+    likes: titleIds.slice(0, 2),
+    watchlist: titleIds,
+    hidden: titleIds.slice(5, 6),
+  });
   await tab(page, 'Liked').click();
   await expect(text(page, '2 Titles')).toBeVisible();
   await device(({ network }) => network.set('none'));
@@ -266,13 +269,17 @@ test('shows the watch options and trailer of a liked title', async ({ page, serv
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('hides a liked tournament', async ({ page, server, consoleErrors }) => {
+test('hides a liked tournament, and opens it from the hidden titles', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   const [tournament] = tournaments;
   await openProfile(page, server, { likes: [tournament._id] });
   await tab(page, 'Liked').click();
   await button(page, 'More options').click();
   await button(page, 'Hide').click();
-  const { body } = await server.waitForRequestTo(`${LISTS_PATH}/hide/add-hidden`);
+  const { body } = await server.waitForRequestTo(`${LISTS_BASE_PATH}/hide/add-hidden`);
   expect(body).toMatchObject({ sport_pref: tournament._id, content_type: 'sport' });
   await tab(page, 'Hidden').click();
   await card(page, tournament.name).click();
@@ -316,7 +323,7 @@ test("keeps a guest's lists on the device", async ({ page, server }) => {
   await button(page, 'Unhide').click();
   await expect(text(page, 'No titles to show right now')).toBeVisible();
   for (const path of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
-    expect(await server.requests(`${LISTS_PATH}/${path}`)).toEqual([]);
+    expect(await server.requests(`${LISTS_BASE_PATH}/${path}`)).toEqual([]);
 });
 
 async function comeBack(device: RunOnDevice) {
@@ -330,7 +337,7 @@ for (const [name, field, firstCount, fullCount] of [
 ] as const)
   test(`loads all of "${name}" if some titles have left the catalogue`, async ({ page, server }) => {
     await removeFromCatalogue(page, titles[2].name, titles[20].name);
-    await openProfile(page, server, { [field]: ids.slice(0, name === 'Liked' ? 60 : 25) });
+    await openProfile(page, server, { [field]: titleIds.slice(0, name === 'Liked' ? 60 : 25) });
     await tab(page, name).click();
     await expect(text(page, firstCount)).toBeVisible();
     await card(page, firstTitleName).hover();
@@ -345,7 +352,7 @@ test('shows changes from another device when the user returns to an open profile
   server,
   device,
 }) => {
-  await openProfile(page, server, { watchlist: ids.slice(0, 30) });
+  await openProfile(page, server, { watchlist: titleIds.slice(0, 30) });
   await expect(text(page, '10 Titles')).toBeVisible();
   await card(page, firstTitleName).hover();
   await expect(async () => {
@@ -353,7 +360,7 @@ test('shows changes from another device when the user returns to an open profile
     await expect(text(page, '30 Titles')).toBeVisible({ timeout: 200 });
     await expect(card(page, titles[29].name)).toBeInViewport({ timeout: 200 });
   }).toPass();
-  await server.control('PUT', `people/${USER_ID}`, { watchlist: ids.slice(0, 5) });
+  await server.control('PUT', `people/${USER_ID}`, { watchlist: titleIds.slice(0, 5) });
   await comeBack(device);
   await expect(text(page, '5 Titles')).toBeVisible();
   await expect(card(page, titles[4].name)).toBeInViewport();
@@ -366,7 +373,7 @@ test('reloads all 80 titles of a watchlist if the server returns at most 50 per 
 }) => {
   await server.control('PUT', 'largest-page/50');
   // The list contains the first title twice.
-  await openProfile(page, server, { watchlist: [ids[0], ...ids.slice(0, 80)] });
+  await openProfile(page, server, { watchlist: [titleIds[0], ...titleIds.slice(0, 80)] });
   await expect(text(page, '9 Titles')).toBeVisible();
   await card(page, firstTitleName).hover();
   await expect(async () => {
@@ -376,7 +383,7 @@ test('reloads all 80 titles of a watchlist if the server returns at most 50 per 
   await server.clearRequests();
   await comeBack(device);
   await expect
-    .poll(async () => (await server.requests(`${LISTS_PATH}/watchlist/get-watchlist`)).length)
+    .poll(async () => (await server.requests(`${LISTS_BASE_PATH}/watchlist/get-watchlist`)).length)
     .toBe(2);
   await page.waitForTimeout(300);
   await expect(text(page, '80 Titles')).toBeVisible();

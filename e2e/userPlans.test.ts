@@ -3,7 +3,7 @@ import { createSubscription } from '../sample-server/content/plans.mjs';
 import {
   expect,
   clearConsoleErrors,
-  pressBack,
+  pressBackKey,
   removeErrorsWithStatus,
   startWithLink,
   test,
@@ -127,7 +127,7 @@ test('confirms a cancellation only if the server carries it out, and never to th
   await expect(confirmation).toHaveCount(0);
 });
 
-test('keeps the plan while the gateway returns 404 for every request', async ({
+test('keeps the plan and confirms no cancellation while the gateway returns 404 for every request', async ({
   page,
   server,
   device,
@@ -189,7 +189,7 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION_PATH, 'DELETE');
-  await pressBack(device);
+  await pressBackKey(device);
   await anyButton(page, 'Cancel Membership').click();
   await heldCancellation.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
@@ -222,15 +222,15 @@ test('cancels a plan only on "Yes", and shows the result even if the user goes b
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await anyButton(page, 'Not Now').click();
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
-  await pressBack(device);
+  await pressBackKey(device);
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION_PATH, 'DELETE');
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await heldCancellation.release();
   await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
   await expect(anyButton(page, 'Cancel Membership')).toHaveCount(0);
-  await pressBack(device);
+  await pressBackKey(device);
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 

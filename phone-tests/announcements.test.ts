@@ -32,9 +32,9 @@ beforeEach(async () => {
 });
 afterEach(() => app.end());
 
-async function openPage(page: string, text: string, params?: object) {
+async function openPageAndWait(page: string, expectedText: string, params?: object) {
   app.openPage(page, params);
-  await vi.waitFor(() => expect(app.getTexts()).toContain(text), 60_000);
+  await vi.waitFor(() => expect(app.getTexts()).toContain(expectedText), 60_000);
   await app.settle();
 }
 const expectAnnouncements = (...messages: string[]) =>
@@ -42,7 +42,7 @@ const expectAnnouncements = (...messages: string[]) =>
 
 test('announces an invalid coupon each time the user applies it', async () => {
   const message = 'This coupon code is not valid.';
-  await openPage('ApplyCoupon', 'Apply', { plansData: PLUS });
+  await openPageAndWait('ApplyCoupon', 'Apply', { plansData: PLUS });
   await app.type('Coupon code', 'SUNSHINE');
   app.tap('Apply');
   await expectAnnouncements(message);
@@ -53,7 +53,7 @@ test('announces an invalid coupon each time the user applies it', async () => {
 
 test('announces the cancellation of a plan', async () => {
   device.acceptsAlerts = true;
-  await openPage('CancelSubscription', 'Cancel Membership', { plan: createSubscription(PLUS) });
+  await openPageAndWait('CancelSubscription', 'Cancel Membership', { plan: createSubscription(PLUS) });
   app.tap('Cancel Membership');
   await expectAnnouncements(
     'Cancelling your membership.\nThis can take a few seconds.',
@@ -80,7 +80,7 @@ test('announces search results after the user stops typing, and again in another
 });
 
 test('announces the activation of a TV, and keeps the success page open', async () => {
-  await openPage('TVActivationScreen', 'Back to Home');
+  await openPageAndWait('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
   // Without a screen reader, the page would close after three seconds.
   await new Promise((resolve) => setTimeout(resolve, 4000));

@@ -99,24 +99,24 @@ export function startApp(device: Device) {
   openWindow();
 
   /** Returns the views of the open pages in the newest window. The last one is in front. */
-  const getPageViews = (): View[] =>
+  const getOpenPages = (): View[] =>
     views.getViewsIn(newestWindowId).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
 
   /** Finds React Navigation's container, which controls the pages. */
   function getNavigation(): Navigation {
-    for (let fiber: Fiber | null | undefined = getPageViews().at(-1)?.fiber; fiber; fiber = fiber.return) {
+    for (let fiber: Fiber | null | undefined = getOpenPages().at(-1)?.fiber; fiber; fiber = fiber.return) {
       const ref = fiber.ref?.current as Partial<Navigation> | undefined;
       if (ref?.isReady && ref.dispatch) return ref as Navigation;
     }
     throw new Error('The app has no pages yet');
   }
 
-  const getFrontViews = () => getPageViews().slice(-1).flatMap(withDescendants);
-  const findFrontViews = (kind: string) => getFrontViews().filter((view) => view.kind === kind);
+  const getFrontPageViews = () => getOpenPages().slice(-1).flatMap(withDescendants);
+  const findFrontPageViews = (kind: string) => getFrontPageViews().filter((view) => view.kind === kind);
 
   return {
     problems,
-    getTexts: () => findFrontViews('RCTRawText').map(getText),
+    getTexts: () => findFrontPageViews('RCTRawText').map(getText),
     /** Returns all text in the window, including messages that cover the front page. */
     getWindowTexts: () =>
       views
@@ -124,13 +124,13 @@ export function startApp(device: Device) {
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(getText),
     /** Returns the elements at which a screen reader stops on the front page, such as "button See All". */
-    getStops: () => getScreenReaderStops(getPageViews().at(-1)!, device.platform),
-    getTextFields: () => getFrontViews().filter(isTextField),
-    getWebPageSources: () => findFrontViews('RNCWebView').map(({ props }) => props.newSource),
-    getVideoSources: () => findFrontViews('RCTVideo').map(({ props }) => props.src),
+    getStops: () => getScreenReaderStops(getOpenPages().at(-1)!, device.platform),
+    getTextFields: () => getFrontPageViews().filter(isTextField),
+    getWebPageSources: () => findFrontPageViews('RNCWebView').map(({ props }) => props.newSource),
+    getVideoSources: () => findFrontPageViews('RCTVideo').map(({ props }) => props.src),
     /** Tells the app that the page's video has loaded. `duration` is in seconds. */
     simulateVideoLoad: (duration: number) =>
-      guard(views.send)(findFrontViews('RCTVideo').at(-1)!, 'topVideoLoad', {
+      guard(views.send)(findFrontPageViews('RCTVideo').at(-1)!, 'topVideoLoad', {
         duration,
         currentTime: 0,
         audioTracks: [],
@@ -147,7 +147,7 @@ export function startApp(device: Device) {
     },
     /** Moves a slider like a screen reader. Returns a function that reads its value. */
     adjustSlider: (name: string, actionName: 'increment' | 'decrement') => {
-      const findSlider = () => getFrontViews().find(({ props }) => props.accessibilityLabel === name)!;
+      const findSlider = () => getFrontPageViews().find(({ props }) => props.accessibilityLabel === name)!;
       guard(views.send)(findSlider(), 'topAccessibilityAction', { actionName });
       return () => findSlider().props.accessibilityValue;
     },
@@ -164,14 +164,14 @@ export function startApp(device: Device) {
     /** Goes back to the first page. */
     returnToFirstPage: async () => {
       if (getNavigation().canGoBack()) getNavigation().dispatch({ type: 'POP_TO_TOP' });
-      await vi.waitFor(() => expect(getPageViews()).toHaveLength(1), 60_000);
+      await vi.waitFor(() => expect(getOpenPages()).toHaveLength(1), 60_000);
     },
     /**
      * Taps the view with this text or label. With `pageX` 0, the app takes the tap for a key press, which it never
      * ignores. Tests of accidental taps must pass another `pageX`.
      */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
-      const view = getFrontViews().findLast(
+      const view = getFrontPageViews().findLast(
         ({ props, children }) =>
           props.accessibilityLabel === text || children.some((child) => child.props.text === text),
       )!;
@@ -183,8 +183,8 @@ export function startApp(device: Device) {
     /** Fills in the text field with this label or placeholder. */
     type: async (name: string, text: string) => {
       const isNamed = ({ props }: View) => [props.accessibilityLabel, props.placeholder].includes(name);
-      const { tag } = getFrontViews().findLast((view) => isTextField(view) && isNamed(view))!;
-      const findField = () => getFrontViews().find((view) => view.tag === tag)!;
+      const { tag } = getFrontPageViews().findLast((view) => isTextField(view) && isNamed(view))!;
+      const findField = () => getFrontPageViews().find((view) => view.tag === tag)!;
       guard(views.send)(findField(), 'topFocus', {});
       guard(views.send)(findField(), 'topChange', { text, eventCount: 1 });
       await vi.waitFor(() => expect(findField().props.text).toBe(text), 60_000);

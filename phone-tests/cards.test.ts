@@ -82,7 +82,7 @@ test('announces a like on the swipe deck', async () => {
   await vi.waitFor(() => expect(countAnnouncements()).toBe(previousCount + 1), 60_000);
 });
 
-test('ignores a quick second tap on a card after its page opens', async () => {
+test('a double tap on a card presses nothing on the page that it opens', async () => {
   await app.returnToFirstPage();
   app.openPage('MainStack', { screen: 'ForYou' });
   await app.settle();

@@ -1,15 +1,15 @@
 import { articles, listicles, reviews } from '../sample-server/catalogue/editorial.mjs';
-import { actors, toPersonCard } from '../sample-server/catalogue/people.mjs';
+import { actors, toShortPersonRecord } from '../sample-server/catalogue/people.mjs';
 import { plans } from '../sample-server/catalogue/plans.mjs';
 import { partners, toProviderRecord } from '../sample-server/catalogue/services.mjs';
 import { matches, tournaments } from '../sample-server/catalogue/sports.mjs';
-import { isOfType, toTitleCard, toTitleEntry, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfType, toShortTitleRecord, toTitleEntry, titles } from '../sample-server/catalogue/titles.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import type { RouteName } from '../src/constants/routeNames';
 
-function getTitleParams(kind: string) {
-  const item = toTitleCard(titles.find(isOfType(kind))!);
-  return { id: item.id, seoKey: item.seo_url, contentType: kind, name: item.name, item };
+function getTitleParams(contentType: string) {
+  const item = toShortTitleRecord(titles.find(isOfType(contentType))!);
+  return { id: item.id, seoKey: item.seo_url, contentType, name: item.name, item };
 }
 const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({
   strimzo_id: item.strimzo_id,
@@ -18,7 +18,7 @@ const getDetailParams = (item: { seo_url: string; strimzo_id: string }) => ({
 });
 const filmParams = getTitleParams('movie');
 const service = toProviderRecord(partners[0]);
-const section = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(toTitleEntry) };
+const seeAllList = { section_title: 'Films', section: 'films', data: titles.slice(0, 20).map(toTitleEntry) };
 const plan = plans.find(({ free_plan }) => !free_plan)!;
 const userPlan = createSubscription(plan);
 
@@ -36,7 +36,7 @@ export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
   Review: { reviewData: filmParams.item },
   SimilarMovies: { pageName: 'Home', section: 'widget-7', pageTitle: 'For the weekend' },
   SeeAll: { section: 'widget-7', pageTitle: 'For the weekend' },
-  CastDetail: { type: 'cast', ...getDetailParams(toPersonCard(actors[0])) },
+  CastDetail: { type: 'cast', ...getDetailParams(toShortPersonRecord(actors[0])) },
   SportsDetail: getDetailParams(tournaments[0]),
   MatchDetailScreen: getDetailParams(matches[0]),
 
@@ -51,8 +51,8 @@ export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
   CriticReviewDetails: getDetailParams(reviews[0]),
 
   ChannelPartnerDetails: { partnerDetails: service, seoUrl: service.seourl },
-  ChannelPartnerSeeAll: { partnerDetails: service, item: { ...section, module_name: service.seourl } },
-  SubscriptionSeeAll: { item: section },
+  ChannelPartnerSeeAll: { partnerDetails: service, item: { ...seeAllList, module_name: service.seourl } },
+  SubscriptionSeeAll: { item: seeAllList },
   SubscriptionPlanDetail: { item: plan },
   ApplyCoupon: { plansData: plan },
   PurchaseRazorPay: { plansData: plan },

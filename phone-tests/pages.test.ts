@@ -24,7 +24,7 @@ const findUnclearStops = (stops: string[]) =>
  * Returns the labels of text fields without a maximum font size. With large fonts, a phone number wouldn't fit into such
  * fields.
  */
-const findUnlimitedTextFields = () =>
+const findTextFieldsWithoutFontLimit = () =>
   app
     .getTextFields()
     .map(({ props }) => props)
@@ -40,17 +40,17 @@ async function checkPage(name: RouteName, params?: object) {
   const content = [...app.getTexts(), ...app.getWebPageSources()];
   expect(content).not.toEqual([]);
   expect(findUnclearStops(app.getStops()), 'unclear screen reader stops').toEqual([]);
-  expect(findUnlimitedTextFields(), 'text fields without a maximum font size').toEqual([]);
+  expect(findTextFieldsWithoutFontLimit(), 'text fields without a maximum font size').toEqual([]);
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }
 
 const APP_STORE_PAGES: RouteName[] = ['InApp', 'InAppPurchase'];
 // `logoutUser` is an empty page, and Android doesn't use the App Store's pages.
-const UNUSED_PAGES: RouteName[] = [
+const UNTESTED_PAGES: RouteName[] = [
   ...(inject('platform') === 'android' ? APP_STORE_PAGES : []),
   'logoutUser',
 ];
-const PAGES = PAGE_ROUTE_NAMES.filter((name) => !UNUSED_PAGES.includes(name));
+const PAGES = PAGE_ROUTE_NAMES.filter((name) => !UNTESTED_PAGES.includes(name));
 
 describe.for(['guest', 'subscriber'])('for a %s', (user) => {
   beforeAll(async () => {
@@ -65,6 +65,8 @@ describe.for(['guest', 'subscriber'])('for a %s', (user) => {
     return server.close();
   });
 
-  test.for(TAB_NAMES)('opens the tab %s', (screen) => checkPage('MainStack', { screen }));
-  test.for(PAGES)('opens %s', (name) => checkPage(name, PAGE_PARAMS[name]));
+  test.for(TAB_NAMES)('the tab %s opens without errors, and is accessible', (screen) =>
+    checkPage('MainStack', { screen }),
+  );
+  test.for(PAGES)('%s opens without errors, and is accessible', (name) => checkPage(name, PAGE_PARAMS[name]));
 });

@@ -41,7 +41,7 @@ async function startAppAndWait() {
   await app.settle();
 }
 
-async function buyPlan(scenario: PaymentScenario) {
+async function startPurchase(scenario: PaymentScenario) {
   device.payments.scenario = scenario;
   app.openPage('SubscriptionPlanDetail', { item: PLUS });
   await vi.waitFor(() => expect(app.getTexts()).toContain('Subscribe'), 60_000);
@@ -71,7 +71,7 @@ test.for<[PaymentScenario, message: string | RegExp, plans: string[], paymentCou
   ['pays elsewhere', isIPhone ? 'Waiting for approval' : /^If you’ve paid for Plus Pack/m, ['Plus Pack'], 1],
 ])('shows the outcome of the payment to a user who %s', async ([scenario, message, plans, paymentCount]) => {
   await startAppAndWait();
-  await buyPlan(scenario);
+  await startPurchase(scenario);
   await waitForText(message);
   if (scenario === 'pays elsewhere') {
     device.payments.approve();
@@ -96,9 +96,9 @@ async function restartAfter(condition: () => unknown) {
 
 test('sells a plan after the app closed during an earlier attempt to pay', async () => {
   await startAppAndWait();
-  await buyPlan('is interrupted');
+  await startPurchase('is interrupted');
   await restartAfter(() => device.payments.sheetCount);
-  await buyPlan('pays');
+  await startPurchase('pays');
   if (!isIPhone) {
     await waitForText('Have you paid?');
     app.tap('I Have Not Paid');
@@ -110,7 +110,7 @@ test('sells a plan after the app closed during an earlier attempt to pay', async
 
 test('activates a plan at the next launch if the user paid while the app was closed', async () => {
   await startAppAndWait();
-  await buyPlan('pays after the app has closed');
+  await startPurchase('pays after the app has closed');
   await restartAfter(() => device.payments.paidPlans.length);
   await waitForText(SUCCESS_MESSAGE);
   // Premium's banner and the pop-up message have the same text, but screen readers should only read it once.
@@ -121,12 +121,12 @@ test('activates a plan at the next launch if the user paid while the app was clo
 
 test('reports a payment at the next launch if the server was unavailable', async () => {
   await startAppAndWait();
-  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
-  await buyPlan('pays');
+  const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  await startPurchase('pays');
   await waitForText('Your payment is safe');
   await waitForText(/help@strimzo\.example and quote payment/);
   expect(countAnnouncements(/^Your payment is safe\n.*help@strimzo\.example and quote payment/)).toBe(1);
-  await failedReport.undo();
+  await outage.undo();
   await restartAfter(() => true);
   await waitForText(SUCCESS_MESSAGE);
   expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
@@ -136,7 +136,7 @@ test('reports a payment at the next launch if the server was unavailable', async
 test('announces the result each time the user checks a payment', async () => {
   await startAppAndWait();
   await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
-  await buyPlan('pays');
+  await startPurchase('pays');
   await waitForText('Your payment is safe');
   await app.settle();
   app.tap('Check Again');
@@ -151,15 +151,15 @@ test('shows the ID of a payment that the server refuses', async () => {
     status: 402,
     body: { message: 'No such payment' },
   });
-  await buyPlan('pays');
+  await startPurchase('pays');
   await waitForText(/^We couldn’t confirm payment \w+\..*help@strimzo\.example/m);
   expect(await fetchActivePlanNames()).toEqual([]);
 });
 
 test('shows no success message if the plan ended before its payment was reported', async () => {
   await startAppAndWait();
-  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
-  await buyPlan('pays');
+  const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  await startPurchase('pays');
   await waitForText('Your payment is safe');
   app.end();
   const cancelledPlan = {
@@ -172,6 +172,6 @@ test('shows no success message if the plan ended before its payment was reported
   await startAppAndWait();
   await vi.waitFor(() => expect(hasPendingPayment()).toBe(false), 60_000);
   expect(app.getWindowTexts().join()).not.toContain('successfully');
-  await failedReport.undo();
+  await outage.undo();
   expect(device.payments.paidPlans).toHaveLength(1);
 });

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
-import { isOfType, toTitleCard, titles } from '../sample-server/catalogue/titles.mjs';
+import { isOfType, toShortTitleRecord, titles } from '../sample-server/catalogue/titles.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, type App } from './app';
 import { Device } from './native/device';
@@ -38,12 +38,12 @@ async function startAppOnPage(
 const getWebPagesJson = () => JSON.stringify(app.getWebPageSources());
 
 const FILM_URL = `https://www.strimzo.example/${titles.find(isOfType('movie'))!.permalink}`;
-const PLOT = 'A firecracker maker';
+const PLOT_START = 'A firecracker maker';
 
 test('closes the full plot of a title with the screen reader', async () => {
   device.isScreenReaderOn = true;
   await startAppOnPage('MovieDetail');
-  app.tap(app.getTexts().find((text) => text.startsWith(PLOT))!);
+  app.tap(app.getTexts().find((text) => text.startsWith(PLOT_START))!);
   await vi.waitFor(() => expect(app.getStops()).toContain('button Close'), 60_000);
   device.screenReader.press('Close');
   await vi.waitFor(() => expect(app.getStops()).not.toContain('button Close'), 10_000);
@@ -66,7 +66,7 @@ test.for([
   await vi.waitFor(() => expect(getCommands().at(-1)).toContain(command), 10_000);
 });
 
-const FREE_FILM = toTitleCard(titles.find(({ name }) => name === 'Tin Drum Cinema')!);
+const FREE_FILM = toShortTitleRecord(titles.find(({ name }) => name === 'Tin Drum Cinema')!);
 
 test.for([
   ['Trailer', () => app.tap('For You')],

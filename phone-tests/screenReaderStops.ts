@@ -79,7 +79,7 @@ export function getScreenReaderStops(page: View, platform: PlatformName): string
         )
         .map((stop) => `out of reach: ${stop}`);
     const name = getOwnName(view) || getNamesIn(view).join(', ');
-    // List buttons without a name, because that's a bug. Skip empty text and containers.
+    // Keep buttons without a name, so that tests detect them. Skip empty text, and containers of other stops.
     if (!name && (innerStops.length > 0 || isText(view))) return innerStops;
     return [[`${getRole(view)} ${name}`.trim(), ...getStates(view)].join(', '), ...innerStops];
   };

@@ -35,7 +35,7 @@ const getBrowserCalls = (device: Device) =>
 
 const waitForText = (text: string) => vi.waitFor(() => expect(app.getTexts()).toContain(text), 60_000);
 
-test('shows the launch screen until the first page is ready', async () => {
+test('shows the launch screen until the tabs are ready', async () => {
   const device = createDevice();
   app = startApp(device);
   expect(device.calls).toContain('ExpoSplashScreen.preventAutoHideAsync');
@@ -62,7 +62,7 @@ test('keeps users signed in after a restart', async () => {
 test.for([
   ['link', 'launchLink'],
   ['push notification', 'pushNotificationLink'],
-] as const)('a %s that launches the app opens its page above the tabs', async ([_case, source]) => {
+] as const)('a %s that launches the app opens its page, with the tabs behind it', async ([_case, source]) => {
   const device = createDevice({ [source]: TITLE_LINK });
   app = startApp(device);
   await waitForText('The Monsoon Ledger');
@@ -151,28 +151,31 @@ test.runIf(inject('platform') === 'android')(
   },
 );
 
-test.runIf(inject('platform') === 'android')('opens each link only once in a reopened window', async () => {
-  const device = createDevice();
-  app = startApp(device);
-  await waitForText('For You');
-  await app.closeWindow();
-  const countOpenedArticles = () =>
-    getBrowserCalls(device).filter((call) => call === 'openBrowserAsync').length;
-  const expectOpenedArticles = async (count: number) => {
-    await vi.waitFor(() => expect(countOpenedArticles()).toBe(count), 60_000);
-    await app.settle();
-    expect(countOpenedArticles()).toBe(count);
-  };
+test.runIf(inject('platform') === 'android')(
+  'opens a link only once per tap in a reopened window',
+  async () => {
+    const device = createDevice();
+    app = startApp(device);
+    await waitForText('For You');
+    await app.closeWindow();
+    const countOpenedArticles = () =>
+      getBrowserCalls(device).filter((call) => call === 'openBrowserAsync').length;
+    const expectOpenedArticles = async (count: number) => {
+      await vi.waitFor(() => expect(countOpenedArticles()).toBe(count), 60_000);
+      await app.settle();
+      expect(countOpenedArticles()).toBe(count);
+    };
 
-  // The app gets the link as an event, and then again as the window's initial link.
-  app.openLink(ARTICLE_LINK);
-  device.launchLink = ARTICLE_LINK;
-  app.openWindow();
-  await expectOpenedArticles(1);
-  await waitForText('For You');
-  app.openLink(ARTICLE_LINK);
-  await expectOpenedArticles(2);
-});
+    // The app gets the link as an event, and then again as the window's initial link.
+    app.openLink(ARTICLE_LINK);
+    device.launchLink = ARTICLE_LINK;
+    app.openWindow();
+    await expectOpenedArticles(1);
+    await waitForText('For You');
+    app.openLink(ARTICLE_LINK);
+    await expectOpenedArticles(2);
+  },
+);
 
 test.runIf(inject('platform') === 'android').for([
   ['a push notification', false],

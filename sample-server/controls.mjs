@@ -8,7 +8,7 @@ const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
 /** Controls for tests, described in README.md. They reject requests from other machines. */
 export function createControlRoutes({ overrides, requestLog, state, forgetWebAppFiles }) {
-  /** Returns a 204. Callers can pass in the change itself, whose result is ignored. */
+  /** Returns a 204. Ignores its argument, so that handlers can make their change there, in one expression. */
   const replyNoContent = () => reply(204, '');
   const handlers = {
     'GET control/requests': ({ query }) => ({ requests: requestLog.list(query) }),

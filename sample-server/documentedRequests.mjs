@@ -16,11 +16,12 @@ const ROW = /^\| `([A-Z]+) ([^`]+)`[^|]*\|([^|]*)\|/;
 /** The text about the fields that each request sends, keyed as in the sample server's tables: "GET content/v3/mobile/genre". */
 export const documentedRequests = {};
 const settings = parseEnv(readProjectFile('.env'));
-let server;
+let serverPath;
 for (const line of readProjectFile('docs/servers.md').split('\n')) {
-  server = settings[HEADING.exec(line)?.[1]] ?? server;
-  const [, method, path, fields] = ROW.exec(line) ?? [];
-  if (server && method) documentedRequests[`${method} ${normalizePath(`${server}/${path}`)}`] = fields;
+  serverPath = settings[HEADING.exec(line)?.[1]] ?? serverPath;
+  const [, method, path, fieldsText] = ROW.exec(line) ?? [];
+  if (serverPath && method)
+    documentedRequests[`${method} ${normalizePath(`${serverPath}/${path}`)}`] = fieldsText;
 }
 
 const findDocumentedRequest = createRouter(documentedRequests);
@@ -33,16 +34,16 @@ const SHARED_FIELDS = ['randomId', 'referrer', 'authPayload'];
  * cover the server.
  * @param {{ method: string, path: string, query: Record<string, string>, body?: unknown }} request
  */
-export function findUndocumentedParts({ method, path, query, body }) {
+export function describeUndocumentedParts({ method, path, query, body }) {
   if (!documentedServers.has(path.split('/')[0])) return '';
   // In this router's table, the text about the fields takes the place of the handler.
-  const fields = findDocumentedRequest(method, path)?.handler;
-  if (fields === undefined) return `${method} ${path}`;
+  const fieldsText = findDocumentedRequest(method, path)?.handler;
+  if (fieldsText === undefined) return `${method} ${path}`;
   // Instead of listing all fields, the page refers to a source file.
-  if (fields.includes('`src/')) return '';
-  const names = Object.keys({ ...query, ...(typeof body === 'object' && body) });
-  const missingNames = names.filter(
-    (name) => !SHARED_FIELDS.includes(name) && !fields.includes(`\`${name}\``),
+  if (fieldsText.includes('`src/')) return '';
+  const fieldNames = Object.keys({ ...query, ...(typeof body === 'object' && body) });
+  const undocumentedNames = fieldNames.filter(
+    (name) => !SHARED_FIELDS.includes(name) && !fieldsText.includes(`\`${name}\``),
   );
-  return missingNames.length > 0 ? `${missingNames.join(', ')} in ${method} ${path}` : '';
+  return undocumentedNames.length > 0 ? `${undocumentedNames.join(', ')} in ${method} ${path}` : '';
 }

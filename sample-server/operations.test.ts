@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest';
 import { contentRoutes } from './content/routes.mjs';
-import { documentedRequests, findUndocumentedParts } from './documentedRequests.mjs';
+import { documentedRequests, describeUndocumentedParts } from './documentedRequests.mjs';
 import { locationRoutes } from './location.mjs';
 import { startSampleServer } from './server.mjs';
 import { signOnRoutes } from './signOn.mjs';
@@ -162,15 +162,15 @@ test.each([
   ['accepts a documented path with an ID', 'content/v3.1/mobile/movie/m1', {}, ''],
   ['accepts documented fields', 'content/v3/mobile/genre', { limit: '35', randomId: '7' }, ''],
   [
-    'reports an unknown field',
+    'reports an undocumented field',
     'content/v3/mobile/genre',
     { colour: 'red' },
     'colour in GET content/v3/mobile/genre',
   ],
-  ['reports an unknown path', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
+  ['reports an undocumented path', 'content/v9/mobile/genre', {}, 'GET content/v9/mobile/genre'],
   ['ignores pages of the website', 'site/faq', {}, ''],
 ])('the comparison with docs/servers.md %s', (_case, path, query, expected) =>
-  expect(findUndocumentedParts({ method: 'GET', path, query })).toBe(expected),
+  expect(describeUndocumentedParts({ method: 'GET', path, query })).toBe(expected),
 );
 
 test('an account works from sign-up to deletion', async () => {
@@ -201,7 +201,7 @@ test('an account works from sign-up to deletion', async () => {
   expect((await ssoApi.logout(await authStorage.getAuthToken())).data?.data.success).toBe(true);
 });
 
-test("signing in moves a guest's plan to the account", async () => {
+test("signing in moves a guest account's plan to the user's account", async () => {
   await fetch(`${server.url}/control/people/kx-store`, {
     method: 'PUT',
     headers: { 'Content-Type': 'application/json' },

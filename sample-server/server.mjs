@@ -9,7 +9,7 @@ import { createFileServer } from './http/files.mjs';
 import { createOverrides } from './http/overrides.mjs';
 import { RequestError, readRequest } from './http/readRequest.mjs';
 import { createRequestLog } from './http/requestLog.mjs';
-import { toReply, createRouter, reply } from './http/router.mjs';
+import { toResponse, createRouter, reply } from './http/router.mjs';
 import { locationRoutes } from './location.mjs';
 import { pictureRoutes } from './art/pictures.mjs';
 import { capLimit } from './content/paging.mjs';
@@ -31,7 +31,7 @@ const FOLDER = path.dirname(fileURLToPath(import.meta.url));
 /**
  * Starts a server that replaces all the servers of the app. It also serves the web app from `webRoot`, if given.
  * @param {{ port?: number, webRoot?: string, quiet?: boolean, variant?: 'default' | 'alternative', onRequest?: (request: any) => void }}
- * options `port` 0 picks a free port
+ * options with `port` 0, the system picks a free port
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */
 export async function startSampleServer({
@@ -64,7 +64,7 @@ export async function startSampleServer({
       );
       const routeRequest = { ...request, query, body, params: route.params, state };
       return respondAsVariant(variant, routeRequest, async (changes) =>
-        toReply(await route.handler({ ...routeRequest, ...changes })),
+        toResponse(await route.handler({ ...routeRequest, ...changes })),
       );
     }
     if (request.method !== 'GET') return undefined;
@@ -128,7 +128,7 @@ export async function startSampleServer({
   };
 }
 
-/** Prints messages in the terminal, because the app only shows them in browser windows with room for a phone frame. */
+/** Prints text messages and emails, because the app only shows them in browser windows with room for a phone frame. */
 const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
 const getCacheControl = (file) =>

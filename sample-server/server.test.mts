@@ -259,14 +259,16 @@ test('refuses a device that was signed out remotely until the user signs in ther
     await send('content/v3/mobile/user/auth/login', { method: 'POST', body: session });
     return { auth: token, client_id };
   };
-  const getPlansStatus = async (headers: Record<string, string>) =>
+  const getPlansResponseStatus = async (headers: Record<string, string>) =>
     (await send('content/v4.1/mobile/plansubscribe/getusersubscription', { headers })).status;
 
   const [tabletHeaders, phoneHeaders] = [await signInOn('tablet'), await signInOn('phone')];
   const body = { device_id: 'tablet' };
   await send('content/v3/mobile/user/auth/logout', { method: 'POST', body, headers: phoneHeaders });
-  expect([await getPlansStatus(tabletHeaders), await getPlansStatus(phoneHeaders)]).toEqual([500, 200]);
-  expect(await getPlansStatus(await signInOn('tablet'))).toBe(200);
+  expect([await getPlansResponseStatus(tabletHeaders), await getPlansResponseStatus(phoneHeaders)]).toEqual([
+    500, 200,
+  ]);
+  expect(await getPlansResponseStatus(await signInOn('tablet'))).toBe(200);
 });
 
 test.each([
@@ -290,10 +292,10 @@ test.each([
   ['a language', 'Kannada', { language: 'Kannada' }],
   ['a language and a type', 'hindi movies', { language: 'Hindi', content_type: 'movie' }],
   ['a sport', 'cricket match', { format: 'Cricket', content_type: 'sport' }],
-])('the search finds titles by %s', async (_case, query, expected) => {
+])('the search only returns results that match %s', async (_case, query, expected) => {
   const { body } = await send(`content/v4/mobile/search/all?query=${query}`);
   expect(body.result).toHaveLength(10);
-  for (const title of body.result) expect(title).toMatchObject(expected);
+  for (const result of body.result) expect(result).toMatchObject(expected);
 });
 
 test('the search lists results with matching names first', async () => {
@@ -323,12 +325,12 @@ test('an override changes a single response of one section', async () => {
 
 test('an override can hold a request until its release', async () => {
   const path = 'content/v3/mobile/genre';
-  const { body: heldOverride } = await addOverride({ path, hold: true, times: 1 });
+  const { body: override } = await addOverride({ path, hold: true, times: 1 });
   let hasResponse = false;
   const pendingResponse = send(path).finally(() => (hasResponse = true));
   await expect.poll(async () => (await send('control/requests?path=' + path)).body.requests.length).toBe(1);
   expect(hasResponse).toBe(false);
-  await send(`control/overrides/${heldOverride.id}/release`, { method: 'POST' });
+  await send(`control/overrides/${override.id}/release`, { method: 'POST' });
   expect((await pendingResponse).status).toBe(200);
 });
 

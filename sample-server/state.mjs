@@ -18,7 +18,7 @@ const FAMILY_PROGRESS = [
   [4, 25],
 ];
 
-/** A user whose plan is no longer sold. Neither is its service Jharokha, which no other plan includes. */
+/** A user whose plan is no longer sold. No other plan includes its service Jharokha. */
 const USER_WITH_OLD_PLAN = { identifier: '919845630713', name: 'Farhan' };
 const createOldPlan = () => ({
   ...createSubscription(findPlan('strimzo_mini')),
@@ -47,7 +47,7 @@ export function createState({ onMessage } = {}) {
     /** How often each device started the app and opened each type of content. See content/analytics.mjs. */
     usageCounts: new Map(),
     orders: [],
-    /** The largest page of a list that a request can ask for. */
+    /** The most entries that a page of a list can have, even if a request asks for more. */
     maxPageSize: Infinity,
     removedTitleIds: new Set([findTitle(REMOVED_TITLE)._id]),
   });

@@ -10,7 +10,7 @@ import { buildWebApp } from './webApp.mjs';
 // A basic phone is about four times slower than a desktop computer.
 const SLOWDOWN = 4;
 
-const PHONE = { width: 375, height: 812 };
+const PHONE_SIZE = { width: 375, height: 812 };
 
 /**
  * Returns functions that open the app for the benchmarks in bench/. `entry` is a file with another component to open
@@ -26,7 +26,7 @@ function createBench(browser, startSampleServer) {
   /** Calls `callback` with a new page and the app's address. Slows down the CPU like a basic phone's by default. */
   async function withPage({ entry, slowdown = SLOWDOWN }, callback) {
     const { url } = await getServer(entry);
-    const context = await browser.newContext({ viewport: PHONE, hasTouch: true });
+    const context = await browser.newContext({ viewport: PHONE_SIZE, hasTouch: true });
     try {
       const page = await context.newPage();
       const devTools = await context.newCDPSession(page);
@@ -40,7 +40,7 @@ function createBench(browser, startSampleServer) {
   /** Like `withPage`, but without Playwright's overhead, for benchmarks that measure the startup. */
   async function withUninstrumentedPage({ entry }, callback) {
     const { url } = await getServer(entry);
-    const page = await openUninstrumentedPage(browser, { ...PHONE, slowdown: SLOWDOWN });
+    const page = await openUninstrumentedPage(browser, { ...PHONE_SIZE, slowdown: SLOWDOWN });
     try {
       return await callback(page, url);
     } finally {

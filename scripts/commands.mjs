@@ -41,9 +41,9 @@ export const runTool = (script, args, env, onOutput) =>
  * which is a shell script there.
  */
 export function runNpm(args) {
-  const npm = process.env.npm_execpath ?? '';
-  return basename(npm) === 'npm-cli.js'
-    ? runCommand(process.execPath, [npm, ...args])
+  const npmPath = process.env.npm_execpath ?? '';
+  return basename(npmPath) === 'npm-cli.js'
+    ? runCommand(process.execPath, [npmPath, ...args])
     : runCommand('npm', args);
 }
 

@@ -17,7 +17,7 @@ const FONT_DATA = readFileSync(
     import.meta.url,
   ),
 ).toString('base64');
-const FONT_STYLE = `<style>@font-face{font-family:Montserrat;font-weight:800;src:url(data:font/ttf;base64,${FONT_DATA})}</style>`;
+const FONT_STYLE_TAG = `<style>@font-face{font-family:Montserrat;font-weight:800;src:url(data:font/ttf;base64,${FONT_DATA})}</style>`;
 
 const imageGroups = {
   backgrounds: backgroundImages,
@@ -34,7 +34,7 @@ const sheetFile = sheetIndex < 0 ? undefined : args.splice(sheetIndex, 2)[1];
 const isSelected = ([name]) => !args.length || args.includes(name);
 
 const toDataUrl = (svg) =>
-  `data:image/svg+xml;base64,${Buffer.from(svg.includes('<text') ? svg.replace('<defs>', `<defs>${FONT_STYLE}`) : svg).toString('base64')}`;
+  `data:image/svg+xml;base64,${Buffer.from(svg.includes('<text') ? svg.replace('<defs>', `<defs>${FONT_STYLE_TAG}`) : svg).toString('base64')}`;
 
 /** Runs in the browser. Returns the image file in Base64. */
 async function renderInPage({ src, width, height, type, quality }) {
@@ -66,14 +66,14 @@ const createContactSheet = () =>
   h2{color:#fff;margin:28px 0 12px}main{display:flex;flex-wrap:wrap;gap:18px 14px;align-items:end}
   figure{margin:0;text-align:center;min-width:74px}img{display:block;margin:0 auto 6px}</style>` +
   Object.entries(imageGroups)
-    .map(([title, images]) => {
+    .map(([groupName, images]) => {
       const figures = Object.entries(images)
         .filter(isSelected)
         .map(
           ([name, { svg, width, height, previewBackground = 'none' }]) =>
             `<figure><img src="${toDataUrl(svg)}" width="${width}" height="${height}" style="background:${previewBackground}">${name}</figure>`,
         );
-      return figures.length ? `<h2>${title}</h2><main>${figures.join('')}</main>` : '';
+      return figures.length ? `<h2>${groupName}</h2><main>${figures.join('')}</main>` : '';
     })
     .join('');
 

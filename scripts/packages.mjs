@@ -3,11 +3,11 @@ import { join } from 'node:path';
 import { findMissingPatches } from '../phone/patches.mjs';
 import { exitWithError, PROJECT, runNpm } from './commands.mjs';
 
-const readPackageList = (file) => JSON.parse(readFileSync(join(PROJECT, file), 'utf8')).packages;
+const readPackages = (file) => JSON.parse(readFileSync(join(PROJECT, file), 'utf8')).packages;
 
-function arePackagesCurrent() {
-  const lockedPackages = readPackageList('package-lock.json');
-  const installedPackages = readPackageList('node_modules/.package-lock.json');
+function areLockedPackagesInstalled() {
+  const lockedPackages = readPackages('package-lock.json');
+  const installedPackages = readPackages('node_modules/.package-lock.json');
   return Object.entries(lockedPackages).every(
     ([path, { version, optional }]) =>
       // Optional packages may be missing, because many are for another system. The empty path is the project itself.
@@ -22,7 +22,7 @@ async function runNpmOrExit(...args) {
 
 export async function installPackages() {
   const isFirstInstall = !existsSync(join(PROJECT, 'node_modules/.package-lock.json'));
-  if (isFirstInstall || !arePackagesCurrent()) {
+  if (isFirstInstall || !areLockedPackagesInstalled()) {
     console.log(isFirstInstall ? 'Installing packages (a minute or two, once) ...' : 'Updating packages ...');
     // If the shell or npm's settings say "production", npm would leave out the packages that build and test the app.
     await runNpmOrExit(...(isFirstInstall ? ['ci'] : ['install', '--no-save']), '--include=dev');

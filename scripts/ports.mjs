@@ -27,7 +27,7 @@ export async function requireFreePort(requestedPort) {
   return port;
 }
 
-/** Calls `callback` with the port from PORT or, if that isn't set, with the first free one from 4100. */
+/** Calls `callback` with the port from PORT or, if that isn't set, with the first free one, starting at 4100. */
 export async function withFreePort(callback) {
   const requestedPort = process.env.PORT;
   if (requestedPort && !(Number(requestedPort) > 0 && Number(requestedPort) < 65536)) {

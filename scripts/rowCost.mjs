@@ -8,7 +8,7 @@ const getAverageCost = ([, ...costs]) => costs.reduce((sum, cost) => sum + cost,
 
 /**
  * Runs in the page. Scrolls in steps, and waits for the page to render after each, so that a busy machine renders as
- * often. Returns how many rows it scrolled past, estimated from those on the screen.
+ * often as an idle one. Returns how many rows it scrolled past, estimated from those on the screen.
  */
 async function scrollAndCountRows({ selector, step, steps }) {
   const tops = [...document.querySelectorAll(selector)]
@@ -39,8 +39,8 @@ async function createRowMeter(page, selector) {
   };
   return async () => {
     const startTime = await getThreadTime();
-    const rows = await page.evaluate(scrollAndCountRows, { selector, step: STEP_POINTS, steps: STEPS });
-    return ((await getThreadTime()) - startTime) / rows;
+    const rowCount = await page.evaluate(scrollAndCountRows, { selector, step: STEP_POINTS, steps: STEPS });
+    return ((await getThreadTime()) - startTime) / rowCount;
   };
 }
 
@@ -52,7 +52,7 @@ async function openPlainList(page, url, query) {
 
 /**
  * Compares the CPU time of a row during scrolling with that of a row in a plain list. The two lists scroll in turns, so
- * that a busy machine slows down both. The ratio of their times then stays the same.
+ * that a busy machine slows down both. The ratio of their times then stays the same. Returns it as text.
  */
 export const compareRowCosts = (withPage, { entry, open, rowSelector, plainListQuery }) =>
   withPage({ entry, slowdown: 1 }, async (page, url) => {

@@ -50,14 +50,14 @@ const findFlakyTests = ({ suites = [], specs = [] }) => [
 
 /** Prints the progress of the end-to-end tests every minute, because they take the longest. */
 function startProgressReports() {
-  let latestOutput = '';
+  let outputSoFar = '';
   const timer = setInterval(() => {
-    const testCount = /Running (\d+) tests/.exec(latestOutput)?.[1];
+    const testCount = /Running (\d+) tests/.exec(outputSoFar)?.[1];
     // The runner prints a dot for each test that passes.
-    const passedCount = latestOutput.split('·').length - 1;
+    const passedCount = outputSoFar.split('·').length - 1;
     if (testCount) console.log(`  ${passedCount} of ${testCount} end-to-end tests have passed ...`);
   }, 60_000);
-  return { onOutput: (output) => (latestOutput = output), stop: () => clearInterval(timer) };
+  return { onOutput: (output) => (outputSoFar = output), stop: () => clearInterval(timer) };
 }
 
 async function runEndToEndTests() {

@@ -8,7 +8,7 @@ import { announceBuild, PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
 // Several builds can be in use at the same time, for example for different branches and benchmarks.
-const MAX_BUILDS = 12;
+const MIN_KEPT_BUILDS = 12;
 const HOUR = 60 * 60 * 1000;
 
 // The files and folders that a build depends on. The lockfile stands for the installed packages.
@@ -42,9 +42,9 @@ function listFiles(path) {
  */
 function getExtraSettings() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
-  const fileSettings = hasOnlyDotEnv ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
+  const dotEnvSettings = hasOnlyDotEnv ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
   return Object.entries(process.env).filter(
-    ([name, value]) => name.startsWith('EXPO_PUBLIC_') && value !== fileSettings[name],
+    ([name, value]) => name.startsWith('EXPO_PUBLIC_') && value !== dotEnvSettings[name],
   );
 }
 
@@ -63,7 +63,7 @@ function removeOldBuilds() {
   readdirSync(BUILDS)
     .map((name) => ({ folder: join(BUILDS, name), usedAt: statSync(join(BUILDS, name)).mtimeMs }))
     .sort((a, b) => b.usedAt - a.usedAt)
-    .slice(MAX_BUILDS)
+    .slice(MIN_KEPT_BUILDS)
     .filter(({ usedAt }) => Date.now() - usedAt > HOUR)
     .forEach(({ folder }) => rmSync(folder, { recursive: true, force: true }));
 }

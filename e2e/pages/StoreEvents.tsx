@@ -52,16 +52,16 @@ function measureMedianTime(event: () => void): number {
 
 /** Shows how many milliseconds the stores need for each event. */
 export function App() {
-  const [times, setTimes] = useState('');
+  const [timesJson, setTimesJson] = useState('');
   useEffect(() => {
     fillStores();
     const measure = () =>
-      setTimes(
+      setTimesJson(
         JSON.stringify(Object.entries(EVENTS).map(([name, event]) => [name, measureMedianTime(event)])),
       );
     // Wait until the lists are saved on the device, as they usually are when a user likes a title.
     const timer = setTimeout(measure, 1000);
     return () => clearTimeout(timer);
   }, []);
-  return <Text testID="times">{times}</Text>;
+  return <Text testID="times">{timesJson}</Text>;
 }

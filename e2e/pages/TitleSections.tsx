@@ -18,10 +18,10 @@ import { RoutesWithStubs } from './parts/RoutesWithStubs';
 import './parts/signInFromUrl';
 
 const query = new URLSearchParams(window.location.search);
-type LoadedTitle = { title: TitleRecord; similar: TitleRecord[] };
+type TitleWithSimilar = { title: TitleRecord; similar: TitleRecord[] };
 
-async function fetchTitle(key: string): Promise<LoadedTitle> {
-  const { data: titleResponse } = await corvidApi.getMovieDetailsBySeoURL(key);
+async function fetchTitleWithSimilar(seoKey: string): Promise<TitleWithSimilar> {
+  const { data: titleResponse } = await corvidApi.getMovieDetailsBySeoURL(seoKey);
   const { movies = [], shows = [] } = titleResponse!.data as {
     movies?: TitleRecord[];
     shows?: TitleRecord[];
@@ -35,18 +35,18 @@ async function fetchTitle(key: string): Promise<LoadedTitle> {
   return { title, similar: similarResponse!.data.result ?? [] };
 }
 
-/** The sections of a title's page, without the page itself. */
+/** The sections of a title's page, without the page itself. "/?title=cloud-kitchen&users" shows users' reviews. */
 function Sections() {
-  const key = usePageParams<'MovieDetail'>().seoKey || query.get('title') || '';
-  const [{ title, similar }, setLoaded] = useState<LoadedTitle>({ title: {}, similar: [] });
+  const seoKey = usePageParams<'MovieDetail'>().seoKey || query.get('title') || '';
+  const [{ title, similar }, setLoaded] = useState<TitleWithSimilar>({ title: {}, similar: [] });
   const [message, setMessage] = useState('');
-  const play = (episode: EpisodeRecord) => setMessage(`Plays ${episode.name}`);
+  const showPlayMessage = (episode: EpisodeRecord) => setMessage(`Plays ${episode.name}`);
   useEffect(() => {
-    void fetchTitle(key).then((loaded) => {
+    void fetchTitleWithSimilar(seoKey).then((loaded) => {
       setLoaded(loaded);
       store.dispatch(movieDataSuccess({ data: loaded.title }));
     });
-  }, [key]);
+  }, [seoKey]);
   if (!title.name) return <PageContainer hideHeader />;
   // Reversed, to test that the app sorts them: servers return episodes in any order.
   const episodes = groupEpisodesBySeason(title.episodes?.toReversed());
@@ -54,7 +54,7 @@ function Sections() {
     <PageContainer hideHeader>
       <AppText text={title.name} fontStyle="bold" textProps={{ role: 'heading' }} />
       <AppText text={message} />
-      <EpisodesSection title={title} episodes={episodes} onSelect={play} />
+      <EpisodesSection title={title} episodes={episodes} onSelect={showPlayMessage} />
       <CriticsReviewsSection
         criticsData={title.reviews ?? []}
         selectedItem={title}

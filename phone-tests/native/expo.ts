@@ -78,7 +78,7 @@ export function createExpoModules(
   reportProblem: (text: string) => void,
 ) {
   const { secureStorage, platform, languages } = device;
-  const getPermission = async () => ({
+  const requestPermission = async () => ({
     status: device.permission,
     granted: device.permission === 'granted',
     canAskAgain: true,
@@ -89,7 +89,7 @@ export function createExpoModules(
     ExpoApplication: { androidId: 'a1b2c3d4', nativeApplicationVersion: '1.0.0' },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoBlur: {},
-    ExpoCamera: { requestCameraPermissionsAsync: getPermission },
+    ExpoCamera: { requestCameraPermissionsAsync: requestPermission },
     ExpoCrypto: { randomUUID: () => crypto.randomUUID() },
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
     ExpoDevice: { brand: 'Strimzo', deviceType: 1, osVersion: platform === 'ios' ? '18.0' : '14' },
@@ -112,12 +112,12 @@ export function createExpoModules(
       setValueWithKeySync: (text: string, key: string) => void secureStorage.set(key, text),
       deleteValueWithKeyAsync: async (key: string) => void secureStorage.delete(key),
     },
-    ExpoSpeechRecognition: { requestPermissionsAsync: getPermission, isRecognitionAvailable: () => true },
+    ExpoSpeechRecognition: { requestPermissionsAsync: requestPermission, isRecognitionAvailable: () => true },
     ExpoSplashScreen: {},
     ExpoStoreReview: {},
     ExpoTrackingTransparency: {
       getPermissionsAsync: async () => ({ status: 'undetermined', granted: false }),
-      requestPermissionsAsync: getPermission,
+      requestPermissionsAsync: requestPermission,
     },
     ExpoWebBrowser: {
       getCustomTabsSupportingBrowsersAsync: async () => ({ browserPackages: ['browser'] }),
@@ -134,11 +134,11 @@ export function createExpoModules(
     },
   };
   const modules = Object.entries(moduleMembers).map(([module, members]) => {
-    const events = new EventEmitter();
-    const { addListener, removeListener } = events;
+    const emitter = new EventEmitter();
+    const { addListener, removeListener } = emitter;
     const emitterMethods = {
-      addListener: addListener.bind(events),
-      removeListener: removeListener.bind(events),
+      addListener: addListener.bind(emitter),
+      removeListener: removeListener.bind(emitter),
     };
     return [module, createNativeModule(device, module, { ...emitterMethods, ...members })];
   });

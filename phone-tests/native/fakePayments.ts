@@ -1,6 +1,6 @@
 import { USER_ID } from '../../e2e/signIn';
 
-/** What happens while the payment sheet is open. */
+/** What happens after the payment sheet has opened. */
 export type PaymentScenario =
   | 'pays'
   | 'cancels'

@@ -53,7 +53,7 @@ const createAsyncStorage = ({ storage }: Device): Members => ({
 });
 
 /** The app doesn't need any data from these modules. */
-const SILENT_MODULES = [
+const MODULES_WITHOUT_DATA = [
   ...['FileReaderModule', 'ImageLoader', 'RNSModule', 'WebSocketModule'],
   ...[
     'RNAppsFlyer',
@@ -130,7 +130,7 @@ export function createNativeModules(
   };
   const moduleMembers: Record<string, Members> = {
     ...platformModules[device.platform],
-    ...Object.fromEntries(SILENT_MODULES.map((name) => [name, withConstants({})])),
+    ...Object.fromEntries(MODULES_WITHOUT_DATA.map((name) => [name, withConstants({})])),
 
     PlatformConstants: withConstants({
       reactNativeVersion: { major, minor, patch },

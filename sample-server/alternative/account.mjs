@@ -16,7 +16,7 @@ const addRefusalStatus = async ({ body }, next) => {
 };
 
 /**
- * For the sign-in of guests with a plan. The normal server wraps every response to a code in `data`. This one doesn't
+ * For the sign-in of guests with a plan. The normal server wraps every response to an OTP in `data`. This one doesn't
  * wrap refusals.
  */
 const unwrapRefusal = async (request, next) => {
@@ -25,7 +25,7 @@ const unwrapRefusal = async (request, next) => {
   return success === false ? reply(REFUSAL_STATUS, { success, message }) : response;
 };
 
-const replyWithoutBody = async (_request, next) => {
+const removeSuccessBody = async (_request, next) => {
   const response = await next();
   return response.status === 200 ? replyNoContent() : response;
 };
@@ -42,7 +42,7 @@ const delayFreePack = async ({ headers, state }, next) => {
 };
 
 /** Returns a 404 if the user has never given or refused consent. */
-const replyNotFoundWithoutConsent = async (_request, next) => {
+const replyNotFoundIfUnanswered = async (_request, next) => {
   const response = await next();
   return response.body.whatsAppNotification === undefined
     ? reply(404, { message: 'No consent found' })
@@ -54,8 +54,8 @@ export const accountHandlers = {
   'POST content/v2.1/mobile/user/viaOtp': unwrapRefusal,
   'POST content/v2.1/mobile/user/viaPassword': unwrapRefusal,
   'POST content/v4.1/mobile/ott-trial': delayFreePack,
-  'POST content/v4.1/mobile/deleteuser/verifyOtp': replyWithoutBody,
-  'POST content/v3.1/mobile/device-token/verify': replyWithoutBody,
-  'GET content/v2.1/web/user/whatsappConsentStatus': replyNotFoundWithoutConsent,
-  'POST content/v2.1/web/user/whatsappConsent': replyWithoutBody,
+  'POST content/v4.1/mobile/deleteuser/verifyOtp': removeSuccessBody,
+  'POST content/v3.1/mobile/device-token/verify': removeSuccessBody,
+  'GET content/v2.1/web/user/whatsappConsentStatus': replyNotFoundIfUnanswered,
+  'POST content/v2.1/web/user/whatsappConsent': removeSuccessBody,
 };

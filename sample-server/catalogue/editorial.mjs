@@ -3,11 +3,11 @@ import { createRandom, createId } from './random.mjs';
 import { addDaysToToday } from './dates.mjs';
 import { getLastSegment, slugify } from './slugs.mjs';
 import {
-  isGenre,
+  hasGenre,
   isOfType,
   isReleased,
   isSeries,
-  toTitleCard,
+  toShortTitleRecord,
   titles,
   withTextlessPosters,
 } from './titles.mjs';
@@ -108,12 +108,12 @@ const LISTICLES = [
   ],
   [
     '9 heists that went wrong in the right way',
-    isGenre('Crime'),
+    hasGenre('Crime'),
     'Every plan was perfect until somebody brought a cousin.',
   ],
   [
     'Best courtroom scenes of the year, ranked by shouting',
-    isGenre('Drama'),
+    hasGenre('Drama'),
     'Order was called for. It did not come.',
   ],
   [
@@ -123,17 +123,17 @@ const LISTICLES = [
   ],
   [
     '10 villains with better manners than the hero',
-    isGenre('Thriller'),
+    hasGenre('Thriller'),
     'They hold the door, they remember birthdays, and then there is the other thing.',
   ],
   [
     'Grandmothers who stole the film',
-    (title) => isFilm(title) && isGenre('Family')(title),
+    (title) => isFilm(title) && hasGenre('Family')(title),
     'They had four scenes and one raised eyebrow. It was enough.',
   ],
   [
     '7 title songs you will not skip',
-    isGenre('Musical'),
+    hasGenre('Musical'),
     'Press "Skip Intro" if you must. You will hum it anyway.',
   ],
 ];
@@ -218,23 +218,23 @@ const findTitlePlaceholder = (headline) =>
   Object.keys(FILTER_BY_PLACEHOLDER).find((word) => headline.includes(`{${word}}`)) ?? 'title';
 
 /** Creates an article about the given title and person, or about random ones that fit the headline. */
-function createArticle(kind, headline, index, subject = {}) {
-  const random = createRandom(`${kind} ${headline}`);
-  const placeholder = findTitlePlaceholder(headline);
+function createArticle(kind, headlineTemplate, index, subject = {}) {
+  const random = createRandom(`${kind} ${headlineTemplate}`);
+  const placeholder = findTitlePlaceholder(headlineTemplate);
   const matchingTitles = POPULAR_TITLES.filter(FILTER_BY_PLACEHOLDER[placeholder]);
   const title = subject.title ?? matchingTitles[(index * 7 + random.integer(0, 6)) % matchingTitles.length];
   const person = subject.person ?? random.pick(title.casts).cast;
-  const text = headline.replace(`{${placeholder}}`, title.name).replace('{person}', person.name);
-  const key = slugify(text);
+  const text = headlineTemplate.replace(`{${placeholder}}`, title.name).replace('{person}', person.name);
+  const slug = slugify(text);
   const strimzo_id = createId('article-strimzo', text);
   // The offset makes news, podcasts and interviews start with different publishers.
   const source = pickPublisher(index, kind.length);
   const imageUrl = subject.title
     ? `/images/stills/${index + 2}-${slugify(title.name)}.webp`
-    : `/images/covers/${key}.webp`;
+    : `/images/covers/${slug}.webp`;
   const publishedAt = `${getPublicationDate(index * 0.6, title)}T0${random.integer(1, 9)}:30:00.000Z`;
   const content_type = kind === 'interview' ? 'interviews' : 'news';
-  const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${key}/${strimzo_id}`;
+  const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${slug}/${strimzo_id}`;
   const content = kind === 'quiz' ? createQuizBody(permalink) : createBody(kind, random, title);
   const isOnWeb = kind === 'quiz' || index % 3 === 1;
   return {
@@ -249,7 +249,7 @@ function createArticle(kind, headline, index, subject = {}) {
     cover_image: { url: imageUrl },
     published_date: publishedAt,
     published_on: publishedAt,
-    seo_url: `${key}/${strimzo_id}`,
+    seo_url: `${slug}/${strimzo_id}`,
     source: { name: source.name, logo_url: `/images/publishers/${source.code}.png` },
     publisher: source.publisher,
     publisherShort: source.code,
@@ -259,7 +259,7 @@ function createArticle(kind, headline, index, subject = {}) {
     is_open_in_webview: isOnWeb,
     short_description: content[0].content.split('. ')[0],
     content,
-    movies: [toTitleCard(title)],
+    movies: [toShortTitleRecord(title)],
     author: { name: random.pick(people).name },
   };
 }
@@ -273,7 +273,7 @@ export const podcasts = createArticles('podcast');
 export const interviews = createArticles('interview');
 
 export const listicles = LISTICLES.map(([name, isIncluded, description], index) => {
-  const key = slugify(name);
+  const slug = slugify(name);
   const length = parseInt(name) || 9;
   const matchingTitles = titles.filter((title) => isReleased(title) && isIncluded(title));
   const strimzo_id = createId('listicle-strimzo', name);
@@ -282,17 +282,17 @@ export const listicles = LISTICLES.map(([name, isIncluded, description], index) 
     strimzo_id,
     content_type: 'listicles',
     name,
-    images: [{ url: `/images/covers/${key}.webp`, caption: name }],
+    images: [{ url: `/images/covers/${slug}.webp`, caption: name }],
     published_on: `${addDaysToToday(-index * 2)}T04:30:00.000Z`,
-    seo_url: `${key}/${strimzo_id}`,
-    permalink: `listicles/${key}/${strimzo_id}`,
+    seo_url: `${slug}/${strimzo_id}`,
+    permalink: `listicles/${slug}/${strimzo_id}`,
     category: 'movies_shows',
     description,
     list: createRandom(name)
       .sample(matchingTitles.slice(0, 2 * length), length)
       .map((title, titleIndex) => ({
         order: titleIndex + 1,
-        movie: { ...toTitleCard(title), casts: title.casts.slice(0, 4), crews: title.crews },
+        movie: { ...toShortTitleRecord(title), casts: title.casts.slice(0, 4), crews: title.crews },
       })),
   };
 });
@@ -312,9 +312,9 @@ function createReview(title, index) {
   const [headlineTemplate, rating] = REVIEW_HEADLINES[index % REVIEW_HEADLINES.length];
   const leadActor = title.casts[0]?.cast.name ?? 'The cast';
   const headline = headlineTemplate.replace('{title}', title.name).replace('{person}', leadActor);
-  const key = slugify(headline);
+  const slug = slugify(headline);
   const strimzo_id = createId('review-strimzo', headline);
-  const permalink = `reviews/${key}/${strimzo_id}`;
+  const permalink = `reviews/${slug}/${strimzo_id}`;
   const content = createBody('review', random, title);
   const source = pickPublisher(index);
   return {
@@ -325,7 +325,7 @@ function createReview(title, index) {
     title: headline,
     cover_image: { url: title.backdrops[0].url },
     // The rating covers the bottom of the poster, where the text would be.
-    [title.episodes ? 'shows' : 'movies']: [withTextlessPosters(toTitleCard(title))],
+    [title.episodes ? 'shows' : 'movies']: [withTextlessPosters(toShortTitleRecord(title))],
     source: {
       name: source.name,
       url: `/site/${permalink}`,
@@ -335,7 +335,7 @@ function createReview(title, index) {
     publisherShort: source.code,
     // Some publishers send the rating as a string.
     rating: index % 4 === 1 ? String(rating) : rating,
-    seo_url: `${key}/${strimzo_id}`,
+    seo_url: `${slug}/${strimzo_id}`,
     permalink,
     canonical_url: index % 3 === 2 ? `/site/${permalink}` : '',
     is_open_in_webview: index % 3 === 2,

@@ -31,7 +31,7 @@ export const getSeriesAge = (name, pickedAge) =>
  * Creates the seasons and episodes of a series. The first episode airs on the release date.
  * @param {number} age days since the release, negative for upcoming series
  */
-export function createEpisodes(title, age, random) {
+export function createSeasonsAndEpisodes(title, age, random) {
   const seasonCount = Math.min(random.integer(1, 3), 1 + Math.max(0, Math.floor(age / DAYS_PER_YEAR)));
   const seasonNumbers =
     SEASON_ORDERS[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
@@ -42,7 +42,7 @@ export function createEpisodes(title, age, random) {
   // The specials, season 0, come last.
   const sortedSeasonNumbers = [...seasonNumbers].sort((a, b) => (a || Infinity) - (b || Infinity));
   /** Returns how many days ago an episode aired. Intervals are a week, or less if the season is too recent for that. */
-  const getDaysAgo = (season, episode) => {
+  const getEpisodeAge = (season, episode) => {
     const seasonIndex = sortedSeasonNumbers.indexOf(season);
     const isLatestSeason = seasonIndex > 0 && seasonIndex === sortedSeasonNumbers.length - 1;
     const seasonAge =
@@ -68,7 +68,7 @@ export function createEpisodes(title, age, random) {
         season_number,
         episode_number,
         name: `E${episode_number}. ${name}`,
-        air_date: addDaysToToday(-getDaysAgo(season_number, episode_number)),
+        air_date: addDaysToToday(-getEpisodeAge(season_number, episode_number)),
         run_time: minutes,
         runTime: `${minutes} min`,
         // Some episodes only have their picture in other fields.

@@ -3,7 +3,7 @@ import { createRandom } from './random.mjs';
 // Long lists need more titles than the handwritten ones. These titles combine a name pattern of their language, a place
 // or a person, and a plot of their genre.
 
-const PATTERNS = {
+const NAME_PATTERNS = {
   Hindi: [
     '{place} Ki Raat',
     'Mission {place}',
@@ -32,7 +32,7 @@ const PATTERNS = {
 const PLACES =
   `Almora Amravati Bikaner Chanderi Daman Dibrugarh Gokarna Hosur Itarsi Jorhat Karwar Kohima Latur Mahe Mandvi
 Nashik Ooty Palakkad Puri Ratlam Satara Shimoga Tezpur Udupi Valsad Warangal Yercaud Ziro`.split(/\s+/);
-const PEOPLE =
+const FIRST_NAMES =
   `Aditi Balwant Chitra Damini Eshan Farida Gauri Hemant Indu Jugal Kamala Lata Mohini Nayan Padma Rustom Sarla Tara
 Usha Vimal`.split(/\s+/);
 const PLOTS = {
@@ -51,20 +51,20 @@ const PLOTS = {
   Historical: 'In the year of two kings, {person} carries a seal from {place} that both of them want.',
   Fantasy: 'Whoever sleeps on the roof of {place} wakes one wish poorer, as {person} finds out.',
 };
-/** The types of titleSeeds.mjs, repeated by how common they are. */
+/** The types in titleSeeds.mjs. Repeated ones are picked more often. */
 const TYPE_CODES = 'mmmmmsssfd';
 
 /**
  * Invents titles whose names aren't used yet, and adds their names to `usedNames`.
- * @returns {string[]} lines in the format of titleSeeds.mjs
+ * @returns {string[]} lines in the format of titleSeeds.mjs, fewer than `count` if there are no more names
  */
-export function inventTitles(language, count, usedNames) {
+export function inventTitleSeeds(language, count, usedNames) {
   const random = createRandom(`more ${language}`);
   const lines = [];
   for (let attempts = 0; lines.length < count && attempts < count * 20; attempts += 1) {
-    const [place, person] = [random.pick(PLACES), random.pick(PEOPLE)];
-    const fillIn = (text) => text.replaceAll('{place}', place).replaceAll('{person}', person);
-    const titleName = fillIn(random.pick(PATTERNS[language]));
+    const [place, firstName] = [random.pick(PLACES), random.pick(FIRST_NAMES)];
+    const fillIn = (text) => text.replaceAll('{place}', place).replaceAll('{person}', firstName);
+    const titleName = fillIn(random.pick(NAME_PATTERNS[language]));
     if (usedNames.has(titleName)) continue;
     usedNames.add(titleName);
     const typeCode = random.pick(TYPE_CODES);

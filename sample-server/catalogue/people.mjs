@@ -2,10 +2,10 @@ import { createRandom, createId } from './random.mjs';
 import { slugify } from './slugs.mjs';
 
 // First names match the person's gender, and family names their language.
-const WOMEN =
+const FEMALE_FIRST_NAMES =
   `Aaravi Meher Tanvika Ishani Nayantika Kavisha Roohani Samaira Devika Zoya Anvita Pallavi Mrinal Oviya
 Charulata Jasleen Nandita Revathy Sanvi Tharini Umaiza Vaidehi Yamini Bhoomika`.split(/\s+/);
-const MEN =
+const MALE_FIRST_NAMES =
   `Aryaman Kabir Vihaan Devraj Rudransh Neel Faizan Harjot Ilango Jatin Karthikeyan Lakshit Manav Nirbhay
 Omkar Pranav Raghunath Samrat Tejas Uday Varun Yuvan Zubin Ekansh`.split(/\s+/);
 const FAMILY_NAMES = {
@@ -25,7 +25,7 @@ const CREW_ROLES = ['Director', 'Writer', 'Producer', 'Music', 'Cinematographer'
 function createPerson(language, index, crewRole) {
   const random = createRandom(`${language} ${crewRole ?? 'actor'} ${index}`);
   const isWoman = index % 2 === 0;
-  const name = `${random.pick(isWoman ? WOMEN : MEN)} ${FAMILY_NAMES[language][index % FAMILY_NAMES[language].length]}`;
+  const name = `${random.pick(isWoman ? FEMALE_FIRST_NAMES : MALE_FIRST_NAMES)} ${FAMILY_NAMES[language][index % FAMILY_NAMES[language].length]}`;
   return { name, isWoman, language, crewRole, age: random.integer(22, 67) };
 }
 
@@ -52,7 +52,7 @@ export const filmmakers = people.filter((person) => person.crewRole);
 export const getHeadshotPath = (person) => `/images/people/${person.key}.webp`;
 
 /** Returns the short form of a person's record, as in titles and pickers. */
-export const toPersonCard = (person) => ({
+export const toShortPersonRecord = (person) => ({
   _id: person.id,
   id: person.id,
   content_type: person.crewRole ? 'crew' : 'cast',
@@ -87,7 +87,7 @@ export function toPersonRecord(person) {
     : 'a first role with four lines, two of which were cut';
   const reputation = person.crewRole ? 'for long days and short meetings' : 'for quiet roles in loud films';
   return {
-    ...toPersonCard(person),
+    ...toShortPersonRecord(person),
     gender: person.isWoman ? 'Female' : 'Male',
     profession,
     born_on: `${new Date().getFullYear() - person.age}-0${random.integer(1, 9)}-${random.integer(10, 28)}`,

@@ -2,7 +2,7 @@ import { createId } from './random.mjs';
 import { slugify } from './slugs.mjs';
 
 /**
- * Streaming services: the partners in our plans, whose names the app recognises, a free video service, and competitors.
+ * Streaming services: the partners in our plans, YouTube, and competitors. The app recognises partners by name.
  * Most titles get random services from this list, so a new one would change many titles, including some that tests use.
  * To prevent this, give a new service a fixed list of titles: `titles: ['Sivappu Signal', 'Kaval Maram']`.
  */
@@ -57,8 +57,8 @@ export const services = SERVICES.map((service, order) => {
   };
 });
 
-const isOpen = (service) => !service.closed && !service.unsold;
-export const availableServices = services.filter(isOpen);
+const isAvailable = (service) => !service.closed && !service.unsold;
+export const availableServices = services.filter(isAvailable);
 export const partners = services.filter((service) => service.partner);
 export const findService = (name) => services.find((service) => service.name === name);
 
@@ -67,8 +67,8 @@ export const getWatchPath = (service, key) => `/site/partner/${service.key}/${ke
 
 export const getLogoPath = (service) => `/images/logos/${service.key}.png`;
 
-/** Returns the record of a service in titles, plans and rankings. In rankings, `counts` adds its numbers of titles. */
-export const toProviderRecord = (service, counts) => ({
+/** Returns the record of a service in titles, plans and rankings. `titleCounts` adds how many titles it has. */
+export const toProviderRecord = (service, titleCounts) => ({
   _id: service.id,
   id: service.id,
   strimzo_id: service.strimzoId,
@@ -76,9 +76,9 @@ export const toProviderRecord = (service, counts) => ({
   provider: service.name,
   logo_url: getLogoPath(service),
   icon_url: getLogoPath(service),
-  status: isOpen(service),
+  status: isAvailable(service),
   seourl: service.key,
-  ...counts,
+  ...titleCounts,
 });
 
 /** Returns the record of a service in pickers. */

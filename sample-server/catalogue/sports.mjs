@@ -134,9 +134,9 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
   });
 });
 
-const createMatchTimes = (startHour) => ({
-  event_schedule_start_date: addHoursToNow(startHour),
-  event_schedule_end_date: addHoursToNow(startHour + MATCH_HOURS),
+const createMatchTimes = (startsInHours) => ({
+  event_schedule_start_date: addHoursToNow(startsInHours),
+  event_schedule_end_date: addHoursToNow(startsInHours + MATCH_HOURS),
 });
 
 /** This match isn't part of a tournament. */
@@ -166,12 +166,12 @@ function createFixtures({ teams, startsInDays }) {
 
 const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
-  return createFixtures(tournament).map(([[home, away], startHour]) =>
+  return createFixtures(tournament).map(([[home, away], startsInHours]) =>
     createSportsRecord(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
       teams: [home, away],
-      ...createMatchTimes(startHour),
+      ...createMatchTimes(startsInHours),
       full_synopsis: `<p>${home} host ${away}. Last season it was decided in the very last minute.</p><p>Both have lost a captain since, and found a drummer for the stands. The gates open two hours before the start.</p>`,
     }),
   );

@@ -1,10 +1,10 @@
-import { inventTitles } from './moreTitles.mjs';
-import { actors, filmmakers, toPersonCard } from './people.mjs';
+import { inventTitleSeeds } from './moreTitles.mjs';
+import { actors, filmmakers, toShortPersonRecord } from './people.mjs';
 import { createRandom, createId } from './random.mjs';
 import { addDaysToToday } from './dates.mjs';
 import { getLastSegment, slugify } from './slugs.mjs';
 import { availableServices, getWatchPath, toProviderRecord, findService } from './services.mjs';
-import { createEpisodes, getSeriesAge } from './episodes.mjs';
+import { createSeasonsAndEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { findGenre, languages } from './vocabulary.mjs';
 
@@ -17,7 +17,7 @@ const RECOMMENDATION_REASONS = [
   'From the makers of titles on your watchlist',
   'New on one of your services',
 ];
-const INVENTED_TITLES_PER_LANGUAGE = 88;
+const MAX_INVENTED_TITLES_PER_LANGUAGE = 88;
 
 const getSeedLines = () => {
   const handwrittenLines = Object.entries(TITLE_SEEDS).flatMap(([language, text]) =>
@@ -28,13 +28,16 @@ const getSeedLines = () => {
   );
   const usedNames = new Set(handwrittenLines.map(({ line }) => line.split(' | ')[0]));
   const inventedLines = Object.keys(TITLE_SEEDS).flatMap((language) =>
-    inventTitles(language, INVENTED_TITLES_PER_LANGUAGE, usedNames).map((line) => ({ language, line })),
+    inventTitleSeeds(language, MAX_INVENTED_TITLES_PER_LANGUAGE, usedNames).map((line) => ({
+      language,
+      line,
+    })),
   );
-  return [...interleave(handwrittenLines), ...interleave(inventedLines)];
+  return [...interleaveLanguages(handwrittenLines), ...interleaveLanguages(inventedLines)];
 };
 
 /** Mixes the languages, like a real front page. */
-function interleave(lines) {
+function interleaveLanguages(lines) {
   const positions = new Map();
   const counts = {};
   for (const entry of lines)
@@ -98,17 +101,19 @@ function createTitle({ language, line }, order) {
     crews: createCrew(language, random),
     where_to_watch: createWatchOptions({ name, key, isSeries, content_type, age }, random),
   };
-  return isSeries ? addNextSeason(addFreeSeason({ ...title, ...createEpisodes(title, age, random) })) : title;
+  return isSeries
+    ? addNextSeason(addFreeSeason({ ...title, ...createSeasonsAndEpisodes(title, age, random) }))
+    : title;
 }
 
 /**
  * Days until the next season, which sets the release date of the series. Watch options of partners keep the original
  * date.
  */
-const NEXT_SEASONS = { 'Gauri Maduve': 40 };
+const DAYS_TO_NEXT_SEASON = { 'Gauri Maduve': 40 };
 
 function addNextSeason(series) {
-  const days = NEXT_SEASONS[series.name];
+  const days = DAYS_TO_NEXT_SEASON[series.name];
   if (!days) return series;
   const where_to_watch = series.where_to_watch.map((entry) =>
     entry.partner_title_id ? { ...entry, available_from: series.release_date } : entry,
@@ -197,20 +202,23 @@ const ROLES = [
 ];
 
 /** Titles with a cast of twelve. In the second one, one actor has no picture. */
-const LARGE_CASTS = ['The Monsoon Ledger', 'Cloud Kitchen'];
+const TITLES_WITH_LARGE_CAST = ['The Monsoon Ledger', 'Cloud Kitchen'];
 
 function createCast(name, language, random) {
   const languageActors = actors.filter((person) => person.language === language);
-  const guests = random.sample(actors, 2).filter((person) => !languageActors.includes(person));
+  const guestActors = random.sample(actors, 2).filter((person) => !languageActors.includes(person));
   const mainRoles = random.sample(ROLES, 8);
   const roles = [...mainRoles, ...ROLES.filter((role) => !mainRoles.includes(role))];
-  const cast = [...random.sample(languageActors, 5), ...guests];
-  if (LARGE_CASTS.includes(name)) {
+  const cast = [...random.sample(languageActors, 5), ...guestActors];
+  if (TITLES_WITH_LARGE_CAST.includes(name)) {
     const otherActors = actors.filter((person) => !cast.includes(person));
     cast.push(...otherActors.slice(0, 12 - cast.length));
   }
   return cast.map((person, index) => ({
-    cast: { ...toPersonCard(person), ...(name === LARGE_CASTS[1] && index === 3 && { headshot: '' }) },
+    cast: {
+      ...toShortPersonRecord(person),
+      ...(name === TITLES_WITH_LARGE_CAST[1] && index === 3 && { headshot: '' }),
+    },
     character_name: roles[index][person.isWoman ? 0 : 1],
     order: index + 1,
   }));
@@ -222,7 +230,7 @@ const createCrew = (language, random) =>
       filmmakers.filter((person) => person.language === language),
       4,
     )
-    .map((person) => ({ crew: toPersonCard(person), role_name: person.crewRole }));
+    .map((person) => ({ crew: toShortPersonRecord(person), role_name: person.crewRole }));
 
 const createWatchOption = (service, { key, isSeries, ...fields }) => {
   const path = getWatchPath(service, key);
@@ -327,7 +335,7 @@ function createWatchOptions(title, random) {
       age < 0 ? { available_from: addDaysToToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
     watchOptions.push(createWatchOption(partner, { key, isSeries, ...fields }));
   }
-  // Titles in our plans aren't free elsewhere, and upcoming ones aren't free yet.
+  // Only titles in `FIXED_WATCH_OPTIONS` are both free and in our plans. Upcoming ones aren't free yet.
   const canBeFree = !watchOptions.length && age >= 0;
   const competitors = servicesWithRandomTitles.filter((service) => !service.partner && !service.free);
   for (const service of random.sample(competitors, random.integer(watchOptions.length ? 0 : 1, 3))) {
@@ -375,14 +383,19 @@ export const findSeriesOfEpisode = (id) =>
   shows.find((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
 /** Returns a title without what only its own page shows. Fifty full series would take up a megabyte. */
-export function toTitleCard({ casts: _casts, crews: _crews, full_synopsis: _synopsis, ...card }) {
-  const episodes = card.episodes?.map(({ strimzo_id, season_number, episode_number, air_date }) => ({
+export function toShortTitleRecord({
+  casts: _casts,
+  crews: _crews,
+  full_synopsis: _synopsis,
+  ...shortRecord
+}) {
+  const episodes = shortRecord.episodes?.map(({ strimzo_id, season_number, episode_number, air_date }) => ({
     strimzo_id,
     season_number,
     episode_number,
     air_date,
   }));
-  return episodes ? { ...card, episodes } : card;
+  return episodes ? { ...shortRecord, episodes } : shortRecord;
 }
 
 export const isSeries = (title) => Boolean(title.episodes);
@@ -391,32 +404,32 @@ export const getFirstReleaseDate = ({ release_date, episodes = [] }) =>
   episodes.reduce((earliest, { air_date }) => (air_date < earliest ? air_date : earliest), release_date);
 export const isReleased = (title) => getFirstReleaseDate(title) <= addDaysToToday(0);
 export const isOfType = (type) => (title) => title.content_type === type;
-export const isGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
+export const hasGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
 export const isInLanguage =
   (...names) =>
   (title) =>
     names.includes(title.primary_language.name);
 
 /** Removes the text from the posters, for screens that cover their bottom. */
-export const withTextlessPosters = (card) => ({
-  ...card,
-  posters: card.posters.map((url) => url.replace('/posters/', '/textless/')),
+export const withTextlessPosters = (record) => ({
+  ...record,
+  posters: record.posters.map((url) => url.replace('/posters/', '/textless/')),
 });
 
 /** Returns an entry of a ranking or of a person's titles, with the title in a field named after its type. */
-export const toTitleEntry = (title) => ({ [isSeries(title) ? 'show' : 'movie']: toTitleCard(title) });
+export const toTitleEntry = (title) => ({ [isSeries(title) ? 'show' : 'movie']: toShortTitleRecord(title) });
 
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
 
 /** Counts the matching titles by type. */
-export const countTitles = (isIncluded) => ({
+export const countTitlesByType = (isIncluded) => ({
   total_movies: movies.filter(isIncluded).length,
   total_shows: shows.filter(isIncluded).length,
 });
 
 /** Counts a service's titles by type. */
-export function countServiceTitles(service) {
+export function countServiceTitlesByType(service) {
   const serviceTitles = titles.filter((title) =>
     title.where_to_watch.some((entry) => entry.provider._id === service.id),
   );

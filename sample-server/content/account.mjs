@@ -1,4 +1,4 @@
-import { actors, filmmakers, toPersonCard } from '../catalogue/people.mjs';
+import { actors, filmmakers, toShortPersonRecord } from '../catalogue/people.mjs';
 import { toProviderOption, services } from '../catalogue/services.mjs';
 import { findTitle } from '../catalogue/titles.mjs';
 import { genres, languages } from '../catalogue/vocabulary.mjs';
@@ -23,11 +23,11 @@ function createPreferenceRecord({ preferences }) {
     language_pref: pickSelected(selections.language_pref, languages),
     provider_pref: pickSelected(selections.provider_pref, services.map(toProviderOption)),
     genre_pref: pickSelected(selections.genre_pref, genres),
-    cast_pref: pickSelected(selections.cast_pref, actors, getPersonId).map(toPersonCard),
+    cast_pref: pickSelected(selections.cast_pref, actors, getPersonId).map(toShortPersonRecord),
     crew_pref: pickSelected(selections.crew_pref, filmmakers, getPersonId).map((person) => ({
       _id: person.id,
       crew: person.name,
-      crew_url: toPersonCard(person).headshot,
+      crew_url: toShortPersonRecord(person).headshot,
     })),
     movie_likes: findTitles(movie.movie_likes),
     movie_dislikes: findTitles(movie.movie_dislikes),

@@ -18,7 +18,7 @@ export const analyticsRoutes = {
     return { message: 'Noted' };
   },
 
-  // These count how often the app was started on a device, and how often the user opened each type of content. Despite
+  // These count how often each device has started the app, and opened each type of content. Despite
   // their names, "create" reads a count, and "update" changes it.
   'POST content/v2.1/web/analytics/events/create': ({ body = {}, headers, state }) => {
     if (body.event_type === 'retention_events') {

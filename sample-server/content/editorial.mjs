@@ -37,7 +37,7 @@ export const isPublisherOf = (publisherQuery, { publisherShort, publisher = 'Str
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 
 /** Returns articles of the publisher in `source`. If there are none, returns articles of all publishers. */
-function getNewsroomPage({ body = {} }) {
+function getNewsroomArticles({ body = {} }) {
   const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
   const matchingArticles = list.filter((article) => isPublisherOf(body.source, article));
   return paginate('result', matchingArticles.length ? matchingArticles : list, body);
@@ -46,7 +46,7 @@ function getNewsroomPage({ body = {} }) {
 const ENTRY_FIELDS = { reviews: 'review', listicles: 'listicle' };
 
 export const editorialRoutes = {
-  'POST content/v3.1/mobile/recommend/v1.3/news/source/content/home': getNewsroomPage,
+  'POST content/v3.1/mobile/recommend/v1.3/news/source/content/home': getNewsroomArticles,
   'GET content/v3/mobile/news/seo/url': ({ query }) => ({ results: toList(findArticle(query.seoUrl)) }),
   'GET content/v2/web/review/seo/url': ({ query }) => ({ result: toList(findReview(query.seoUrl)) }),
   'GET content/v3/mobile/listicle/seo/url': ({ query }) => ({ result: toList(findListicle(query.seoUrl)) }),

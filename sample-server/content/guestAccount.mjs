@@ -1,4 +1,4 @@
-import { toReply } from '../http/router.mjs';
+import { toResponse } from '../http/router.mjs';
 import { signInWithCode, signInWithPassword } from '../signOn.mjs';
 
 /**
@@ -6,7 +6,7 @@ import { signInWithCode, signInWithPassword } from '../signOn.mjs';
  * in the App Store.
  */
 const withGuestPlans = (signIn) => (request) => {
-  const { body: response, headers } = toReply(signIn(request));
+  const { body: response, headers } = toResponse(signIn(request));
   if (response.success) {
     const guest = request.state.getUserById(String(request.body.dummy_client_id));
     const user = request.state.getUserById(response.data.clientId);

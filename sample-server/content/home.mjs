@@ -7,13 +7,13 @@ import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs'
 import {
   hasFreeSeason,
   isFree,
-  isGenre,
+  hasGenre,
   isOfType,
   isReleased,
   isSeries,
   isInLanguage,
-  toTitleCard,
-  countServiceTitles,
+  toShortTitleRecord,
+  countServiceTitlesByType,
   toTitleEntry,
   titles,
   withTextlessPosters,
@@ -84,9 +84,9 @@ const findTitlesByName = (...names) => names.map((name) => titles.find((title) =
 
 const createEntries = (field, list) => list.map((record) => ({ [field]: record }));
 const createSlide = (content_type, record) => ({ content_type, [content_type]: record });
-const createTitleSlides = (...names) =>
+const createSlidesByName = (...names) =>
   findTitlesByName(...names).map((title) =>
-    createSlide(isSeries(title) ? 'show' : 'movie', toTitleCard(title)),
+    createSlide(isSeries(title) ? 'show' : 'movie', toShortTitleRecord(title)),
   );
 const newestTitles = sortTitles(titles.filter(isReleased), 'first_day');
 const upcomingTitles = titles
@@ -98,30 +98,30 @@ const leadingTitles = new Set();
  * Returns the entries of a section, starting with titles that no earlier section starts with, so that Home doesn't
  * repeat itself. Add new sections to the end of `SECTIONS`, because they affect the order of all later ones.
  */
-function createEntriesWithUnusedTitlesFirst(list) {
-  const unusedTitles = list.filter((title) => !leadingTitles.has(title));
-  const repeatedTitles = list.filter((title) => leadingTitles.has(title));
+function createEntriesWithUnusedTitlesFirst(sectionTitles) {
+  const unusedTitles = sectionTitles.filter((title) => !leadingTitles.has(title));
+  const repeatedTitles = sectionTitles.filter((title) => leadingTitles.has(title));
   unusedTitles.slice(0, 10).forEach((title) => leadingTitles.add(title));
   return [...unusedTitles, ...repeatedTitles].map(toTitleEntry);
 }
 
 const featuredSlides = [
-  ...createTitleSlides('Raat Pali', 'Orbit for Two'),
+  ...createSlidesByName('Raat Pali', 'Orbit for Two'),
   createSlide('banner', banners[0]),
-  ...createTitleSlides('Pandiya Puyal', 'Howrah Bridge Blues'),
+  ...createSlidesByName('Pandiya Puyal', 'Howrah Bridge Blues'),
   createSlide('sport', tournaments[0]),
-  ...createTitleSlides('Jugni Express'),
+  ...createSlidesByName('Jugni Express'),
   createSlide('banner', banners[2]),
-  ...createTitleSlides('Malenadu Files', 'Sanchari Thoni'),
+  ...createSlidesByName('Malenadu Files', 'Sanchari Thoni'),
   createSlide('banner', banners[1]),
 ];
 
 /** Removes the background image, except for one plan. On Home, the app has its own backgrounds for the others. */
-const omitBackgroundImage = (plan) =>
+const omitUnusedBackgroundImage = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
 const createProviderEntries = (services) =>
-  services.map((service) => ({ provider: toProviderRecord(service, countServiceTitles(service)) }));
+  services.map((service) => ({ provider: toProviderRecord(service, countServiceTitlesByType(service)) }));
 
 /** @type {Record<string, object[]>} entries by section name */
 const SECTIONS = {
@@ -158,7 +158,7 @@ const SECTIONS = {
   'widget-south': createEntriesWithUnusedTitlesFirst(
     titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada')),
   ),
-  'widget-comedy': createEntriesWithUnusedTitlesFirst(titles.filter(isGenre('Comedy'))),
+  'widget-comedy': createEntriesWithUnusedTitlesFirst(titles.filter(hasGenre('Comedy'))),
   get 'widget-sports'() {
     const matches = getLiveAndUpcomingMatches();
     return createEntries(
@@ -168,7 +168,7 @@ const SECTIONS = {
   },
   subscription_plans: createEntries(
     'subscription_plan',
-    plans.filter((plan) => !plan.free_plan).map(omitBackgroundImage),
+    plans.filter((plan) => !plan.free_plan).map(omitUnusedBackgroundImage),
   ),
   plan_partners: createProviderEntries(partners).slice(0, 8),
   News: createEntries('news', news),

@@ -1,4 +1,4 @@
-import { toTitleCard } from '../catalogue/titles.mjs';
+import { toShortTitleRecord } from '../catalogue/titles.mjs';
 
 /** Returns a page of a list, in `field`. On the last page, `nextPage` is 0. */
 export function paginate(field, list, { page: requestedPage, limit } = {}, defaultLimit = 10) {
@@ -29,5 +29,5 @@ export const paginateRanking = (entries, query, defaultLimit) =>
 
 export function paginateTitles(field, titles, query) {
   const response = paginate(field, titles, query);
-  return { ...response, [field]: response[field].map(toTitleCard) };
+  return { ...response, [field]: response[field].map(toShortTitleRecord) };
 }

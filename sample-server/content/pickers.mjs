@@ -1,6 +1,6 @@
-import { actors, filmmakers, getHeadshotPath, toPersonCard } from '../catalogue/people.mjs';
+import { actors, filmmakers, getHeadshotPath, toShortPersonRecord } from '../catalogue/people.mjs';
 import { availableServices, toProviderOption, toProviderRecord } from '../catalogue/services.mjs';
-import { countServiceTitles, countTitles } from '../catalogue/titles.mjs';
+import { countServiceTitlesByType, countTitlesByType } from '../catalogue/titles.mjs';
 import { genres, languages } from '../catalogue/vocabulary.mjs';
 import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 import { paginate } from './paging.mjs';
@@ -16,15 +16,15 @@ const filterByLanguage = (people, query) => {
 const toCrewEntry = (person, index) =>
   index % 3 === 2
     ? { _id: person.id, crew: person.name, crew_url: getHeadshotPath(person) }
-    : { _id: person.id, crew: toPersonCard(person) };
+    : { _id: person.id, crew: toShortPersonRecord(person) };
 
 const languagesWithCounts = languages.map((language) => ({
   ...language,
-  ...countTitles((title) => title.primary_language.name === language.language),
+  ...countTitlesByType((title) => title.primary_language.name === language.language),
 }));
 const genresWithCounts = genres.map((genre) => ({
   ...genre,
-  ...countTitles((title) => title.genres.includes(genre)),
+  ...countTitlesByType((title) => title.genres.includes(genre)),
 }));
 
 export const pickerRoutes = {
@@ -35,14 +35,14 @@ export const pickerRoutes = {
   'GET content/v2.1/mobile/provider': ({ query }) =>
     paginate(
       'providers',
-      availableServices.map((service) => toProviderRecord(service, countServiceTitles(service))),
+      availableServices.map((service) => toProviderRecord(service, countServiceTitlesByType(service))),
       query,
       15,
     ),
   'GET content/v3.1/mobile/onboard/onboard/casts': ({ query }) =>
     paginate(
       'onboard',
-      filterByLanguage(actors, query).map((person) => ({ cast: toPersonCard(person) })),
+      filterByLanguage(actors, query).map((person) => ({ cast: toShortPersonRecord(person) })),
       query,
       9,
     ),

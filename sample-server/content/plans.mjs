@@ -32,7 +32,7 @@ export const getCurrentPlans = ({ plans }) => plans.filter((plan) => !hasEnded(p
 export const isAppStorePlan = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
 
 /** Returns the plans, with renewal turned off for matching ones. */
-const stopRenewals = (plans, matches) =>
+const withoutRenewals = (plans, matches) =>
   plans.map((plan) =>
     plan.status === 'live' && matches(plan)
       ? { ...plan, status: 'non_renewing', cancellation_date: new Date().toISOString() }
@@ -40,7 +40,7 @@ const stopRenewals = (plans, matches) =>
   );
 
 /** Turns off the renewal of plans from the App Store, as users do on Apple's page. */
-export const stopAppStoreRenewals = (user) => void (user.plans = stopRenewals(user.plans, isAppStorePlan));
+export const stopAppStoreRenewals = (user) => void (user.plans = withoutRenewals(user.plans, isAppStorePlan));
 
 /** The discount of each coupon, as a fraction of the plan's current price. Other codes are refused. */
 const DISCOUNT_RATES = { BARISH: 1 / 5, TOHFA: 1 };
@@ -75,7 +75,7 @@ export const planRoutes = {
   // Users can only cancel App Store plans on Apple's page. For those, the request succeeds without an effect.
   'DELETE content/v4.1/web/plansubscribe/cancelsubscription': ({ headers, state }) => {
     const user = state.getUser(headers);
-    user.plans = stopRenewals(
+    user.plans = withoutRenewals(
       user.plans,
       (plan) => plan.subscription_id === headers.subscriptionid && !isAppStorePlan(plan),
     );

@@ -5,7 +5,7 @@ import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
 import { RequestError } from '../http/readRequest.mjs';
 
 /** These partners don't provide a stream, but a link to their own app. */
-const PARTNERS_WITH_APP = ['ZEE5', 'SonyLIV'];
+const PARTNERS_WITHOUT_STREAM = ['ZEE5', 'SonyLIV'];
 const DASH_PARTNERS = ['Sun NXT', 'Lionsgate Play'];
 
 const SUBTITLES = [
@@ -30,7 +30,7 @@ function getPlayback({ headers }) {
   if (!headers.client_id) {
     return { success: false, status: 406, message: 'Content not allowed for non logged in user' };
   }
-  if (PARTNERS_WITH_APP.includes(service.name)) {
+  if (PARTNERS_WITHOUT_STREAM.includes(service.name)) {
     // If the partner's app isn't installed, iPhones open its page in the App Store, and other devices the website.
     const appLink = { format: 'DEEP_LINK', playback_url: `${service.key}://play/${strimzo_id}` };
     const siteLink = { format: 'DEEP_LINK_WEB', playback_url: getWatchPath(service, strimzo_id) };

@@ -5,12 +5,12 @@ import { partners, toProviderRecord } from '../catalogue/services.mjs';
 import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
   getFirstReleaseDate,
-  isGenre,
+  hasGenre,
   isInPlans,
   isOfType,
   isSeries,
   isInLanguage,
-  toTitleCard,
+  toShortTitleRecord,
   toTitleEntry,
   titles,
 } from '../catalogue/titles.mjs';
@@ -25,7 +25,7 @@ const titlesInPlans = titles
 
 const isFilm = isOfType('movie');
 // Plans include a title through its first watch option.
-const isOnService = (service) => (title) => title.where_to_watch[0].provider.name === service;
+const isOnService = (serviceName) => (title) => title.where_to_watch[0].provider.name === serviceName;
 const and = (first, second) => (title) => first(title) && second(title);
 
 /**
@@ -38,13 +38,13 @@ const WIDGETS = [
   ['Fresh This Month', 'premium_new', 'recommended_movies', isFilm],
   ['Series Worth The Night', 'premium_series', 'recommended_shows', isSeries],
   ['Live Sports With A Plan', 'premium_live', 'sports_widget'],
-  ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', and(isFilm, isGenre('Thriller'))],
+  ['Edge Of The Sofa', 'premium_thrillers', 'preferred_genre_movies_1', and(isFilm, hasGenre('Thriller'))],
   ['Straight From Chennai', 'premium_tamil', 'preferred_language_movies_1', isInLanguage('Tamil')],
   ['More From ZEE5', 'premium_zee5', 'movies_widget', isOnService('ZEE5')],
   ['True Stories', 'premium_documentaries', 'movies_widget', isOfType('documentary')],
-  ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', and(isSeries, isGenre('Comedy'))],
+  ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', and(isSeries, hasGenre('Comedy'))],
   ['Over A Cup Of Tea', 'premium_short_films', 'movies_widget', isOfType('short_film')],
-  ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', isGenre('Romance')],
+  ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', hasGenre('Romance')],
 ];
 
 const widgets = WIDGETS.map(([title, section, template_name], index) => ({
@@ -60,7 +60,7 @@ const widgets = WIDGETS.map(([title, section, template_name], index) => ({
 export function createTitleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
   const sub_posters = [{ image_url: `/images/slides/${slugify(title.name)}.webp` }];
-  return { content_type, [content_type]: { ...toTitleCard(title), sub_posters } };
+  return { content_type, [content_type]: { ...toShortTitleRecord(title), sub_posters } };
 }
 const createSlideByName = (name) => createTitleSlide(titles.find((title) => title.name === name));
 const createBannerSlide = (banner, imageName) => ({

@@ -20,12 +20,12 @@ function findSimilarTitles(key, state) {
 /** Returns what the recommendations are based on: the user's preferences, if they have chosen a language. */
 function getRecommendationBasis({ preferences }) {
   if (!preferences?.language_pref) return { type: 'onboarding' };
-  const preferenceIds = parseLowerCaseList(preferences.language_pref);
+  const languageIds = parseLowerCaseList(preferences.language_pref);
   return {
     type: 'postonboarding',
     userpref: {
       language: languages
-        .filter(({ _id }) => preferenceIds.includes(_id))
+        .filter(({ _id }) => languageIds.includes(_id))
         .map(({ language }) => language)
         .join(','),
       genreIds: parseLowerCaseList(preferences.genre_pref),
@@ -58,7 +58,7 @@ function createPlanFilter(user) {
     !serviceIds.size || title.where_to_watch.some(({ provider }) => serviceIds.has(provider._id));
 }
 
-function getForYou({ body = {}, headers, state }) {
+function getForYouTitles({ body = {}, headers, state }) {
   const user = state.getUser(headers);
   const rejectedIds = new Set([
     ...user.hidden,
@@ -75,7 +75,7 @@ function getForYou({ body = {}, headers, state }) {
       isInUserPlans(title),
   );
   const usesUserServices = body.content_type === 'provider';
-  // `genres` and `providers` are preferences, which only affect the order, unless users filter by their own services.
+  // `genres` and `providers` only affect the order. But when users filter by their own services, `providers` has those.
   const filter = { ...body, genres: '', providers: usesUserServices ? body.providers : '' };
   const matchingTitles = sortTitles(
     sortByPreferences(filterTitles(availableTitles, filter), body),
@@ -98,8 +98,8 @@ export const recommendationRoutes = {
   'POST content/v3/mobile/recommend/v1/similar/movies': ({ body, state }) =>
     paginateTitles('result', findSimilarTitles(body?.seokey, state), body),
 
-  'POST content/v2.1/mobile/re/filter/foryou': getForYou,
-  'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': getForYou,
+  'POST content/v2.1/mobile/re/filter/foryou': getForYouTitles,
+  'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': getForYouTitles,
   // Finds titles that fill the given minutes, with less than 15 to spare.
   'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body, state }) =>
     paginateTitles(

@@ -1,5 +1,5 @@
 import { articles, listicles, reviews } from '../catalogue/editorial.mjs';
-import { people, toPersonCard } from '../catalogue/people.mjs';
+import { people, toShortPersonRecord } from '../catalogue/people.mjs';
 import { sportsRecords } from '../catalogue/sports.mjs';
 import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
 import { parseLowerCaseList } from './parseLowerCaseList.mjs';
@@ -19,10 +19,10 @@ const toTitleResult = (title) => ({
   casts: title.casts?.map(({ cast }) => ({ cast: { name: cast.name } })),
 });
 const toPersonResult = (person) => ({
-  ...toPersonCard(person),
+  ...toShortPersonRecord(person),
   id: person.id,
   content_type: person.crewRole ? 'crew' : 'cast',
-  images: toPersonCard(person).headshot,
+  images: toShortPersonRecord(person).headshot,
   language: person.language,
 });
 /** Reviews have the content type "critics", but the search calls them "review". */
@@ -66,7 +66,7 @@ const INDEX = [
 }));
 
 const STORY_TYPES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast'];
-const hasType = (requestedType, { type }) =>
+const matchesRequestedType = (requestedType, { type }) =>
   !requestedType ||
   requestedType === 'all' ||
   // The app requests some types in the singular, such as "listicle".
@@ -74,8 +74,11 @@ const hasType = (requestedType, { type }) =>
   (requestedType === 'story' && STORY_TYPES.includes(type));
 
 /** Whether a story is from this publisher. Other results have none, so they always match. */
-const isFromPublisher = (source, { record, type }) =>
-  !source || source === 'all' || !STORY_TYPES.includes(type) || isPublisherOf(source, record);
+const isFromPublisher = (publisherQuery, { record, type }) =>
+  !publisherQuery ||
+  publisherQuery === 'all' ||
+  !STORY_TYPES.includes(type) ||
+  isPublisherOf(publisherQuery, record);
 
 /** Matches the start of keywords, because the app searches while the user types. Ignores plurals in the query. */
 const matchesKeywords = (queryText, { keywords }) => {
@@ -102,7 +105,7 @@ function search({ query, state }) {
     (entry) =>
       state.hasTitle(entry.record) &&
       (entry.lowerCaseName.includes(queryText) || matchesKeywords(queryText, entry)) &&
-      hasType(query.type, entry) &&
+      matchesRequestedType(query.type, entry) &&
       isFromPublisher(query.source, entry),
   );
   const getRank = ({ lowerCaseName, record }) => {

@@ -18,7 +18,7 @@ function toFullTitle(title) {
       caption: `A scene from ${title.name}`,
       Credit: 'Strimzo',
     })),
-    reviews: createReviews(title),
+    reviews: createReviewEntries(title),
     news: getNewsAbout(title),
   };
 }
@@ -45,7 +45,7 @@ const REVIEW_KINDS = [
   { entryFields: { content_type: 'aggregated' } },
 ];
 
-const createReviews = (title) =>
+const createReviewEntries = (title) =>
   getTitleReviews(title).map(({ movies: _movies, shows: _shows, ...review }, index) => {
     const { entryFields, reviewFields } = REVIEW_KINDS[index];
     const canonical_url = reviewFields?.is_open_in_webview ? `/site/${review.permalink}` : '';

@@ -1,16 +1,16 @@
 import { reply } from '../http/router.mjs';
 import { RequestError } from '../http/readRequest.mjs';
 import { findSportsRecord } from '../catalogue/sports.mjs';
-import { isSeries, toTitleCard, findTitle, withTextlessPosters } from '../catalogue/titles.mjs';
+import { isSeries, toShortTitleRecord, findTitle, withTextlessPosters } from '../catalogue/titles.mjs';
 import { paginate } from './paging.mjs';
 
-const getTitleId = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
+const getEntryId = (body) => body?.movie_pref || body?.show_pref || body?.sport_pref;
 
 /** Likes, the watchlist and hidden titles work the same way. `field` is the list's name in the user's record. */
 const addToList =
   (field) =>
   ({ body, headers, state }) => {
-    const id = getTitleId(body);
+    const id = getEntryId(body);
     if (typeof id !== 'string')
       throw new RequestError(400, 'One of movie_pref, show_pref and sport_pref is needed');
     const user = state.getUser(headers);
@@ -28,22 +28,22 @@ const removeFromList =
   };
 
 /**
- * Returns the list's entry for an ID, or undefined if the title has left the catalogue. Except for the watchlist, lists
+ * Returns the list's entry for an ID, or undefined if the ID is unknown. Except for the watchlist, lists
  * darken the bottom of their posters, where the name would be.
  */
 const toListEntry = (field) => (id) => {
-  const sport = findSportsRecord(id);
-  if (sport) return { _id: id, sport_pref: sport };
+  const sportsRecord = findSportsRecord(id);
+  if (sportsRecord) return { _id: id, sport_pref: sportsRecord };
   const title = findTitle(id);
   if (!title) return undefined;
-  const card = toTitleCard(title);
+  const card = toShortTitleRecord(title);
   return {
     _id: id,
     [isSeries(title) ? 'show_pref' : 'movie_pref']: field === 'watchlist' ? card : withTextlessPosters(card),
   };
 };
 
-const EMPTY_MESSAGES = {
+const EMPTY_LIST_MESSAGES = {
   likes: 'You have not liked any titles yet. Titles you like will appear here.',
   watchlist: 'Your watchlist is empty. Titles you save will appear here.',
   hidden: 'You have not hidden any titles.',
@@ -53,7 +53,7 @@ const readList =
   (field) =>
   ({ query, headers, state }) => {
     const entries = state.getUser(headers)[field].map(toListEntry(field)).filter(Boolean);
-    return entries.length ? paginate('result', entries, query) : replyNotFound(EMPTY_MESSAGES[field]);
+    return entries.length ? paginate('result', entries, query) : replyNotFound(EMPTY_LIST_MESSAGES[field]);
   };
 
 /** Says that a list is empty, or that a title isn't in it. The extra headers tell the app that it can trust this 404. */

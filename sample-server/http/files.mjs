@@ -36,8 +36,8 @@ const compress = promisify(gzip);
 export function createFileServer(root, getCacheControl) {
   const files = new Map();
 
-  const load = async (name) => {
-    const filePath = path.join(root, name);
+  const load = async (relativePath) => {
+    const filePath = path.join(root, relativePath);
     if (!filePath.startsWith(path.resolve(root) + path.sep)) return undefined;
     const type = CONTENT_TYPES[path.extname(filePath)] ?? 'application/octet-stream';
     try {
@@ -52,13 +52,13 @@ export function createFileServer(root, getCacheControl) {
 
   return {
     forget: () => files.clear(),
-    async serve(name, headers) {
-      const file = files.get(name) ?? (await load(name));
+    async serve(relativePath, requestHeaders) {
+      const file = files.get(relativePath) ?? (await load(relativePath));
       if (!file) return undefined;
-      files.set(name, file);
-      const sharedHeaders = { 'Content-Type': file.type, 'Cache-Control': getCacheControl(name) };
-      if (headers.range) return replyWithRange(file.content, headers.range, sharedHeaders);
-      return file.compressed && /\bgzip\b/.test(headers['accept-encoding'] ?? '')
+      files.set(relativePath, file);
+      const sharedHeaders = { 'Content-Type': file.type, 'Cache-Control': getCacheControl(relativePath) };
+      if (requestHeaders.range) return replyWithRange(file.content, requestHeaders.range, sharedHeaders);
+      return file.compressed && /\bgzip\b/.test(requestHeaders['accept-encoding'] ?? '')
         ? reply(200, file.compressed, {
             ...sharedHeaders,
             'Content-Encoding': 'gzip',

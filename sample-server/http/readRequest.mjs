@@ -58,7 +58,7 @@ function parseBody(incoming, text) {
   if (!text) return undefined;
   if (!/json/.test(incoming.headers['content-type'] ?? '')) return text;
   try {
-    // Default values of parameters replace undefined, but not null.
+    // Turn null into undefined, so that default values of parameters replace it.
     return JSON.parse(text) ?? undefined;
   } catch {
     throw new RequestError(400, 'The body is not JSON');

@@ -1,11 +1,11 @@
 /**
  * Creates a response. Handlers return one, or a plain object, which is sent with status 200.
  */
-export const reply = (status, body, headers = {}) => ({ [REPLY]: true, status, body, headers });
+export const reply = (status, body, headers = {}) => ({ [IS_RESPONSE]: true, status, body, headers });
 
-const REPLY = Symbol('reply');
+const IS_RESPONSE = Symbol('isResponse');
 
-export const toReply = (result) => (result?.[REPLY] ? result : reply(200, result));
+export const toResponse = (result) => (result?.[IS_RESPONSE] ? result : reply(200, result));
 
 /** Removes leading, trailing and repeated slashes. */
 export const normalizePath = (path) => path.split('/').filter(Boolean).join('/');

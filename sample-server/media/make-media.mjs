@@ -64,20 +64,20 @@ function synthesiseTune(fileName, seconds, { notes, beat, bass }) {
 
 /** Creates a video that shows one image after the other, and slowly zooms in or out. */
 async function createSlideshow(name, drawings, secondsPerImage) {
-  const inputs = [];
+  const inputArgs = [];
   for (const [index, drawing] of drawings.entries()) {
     const file = getWorkPath(`${name}-${index}.png`);
     await sharp(Buffer.from(drawing), { density: 144 }).resize(1600, 900).png().toFile(file);
-    inputs.push('-i', file);
+    inputArgs.push('-i', file);
   }
-  const frames = secondsPerImage * 24;
+  const framesPerImage = secondsPerImage * 24;
   const zoomFilters = drawings.map((_, i) => {
-    const zoom = i % 2 ? `1.18-0.15*on/${frames}` : `1+0.15*on/${frames}`;
-    return `[${i}]zoompan=z='${zoom}':x='(iw-iw/zoom)*${i % 3 ? 0.3 : 0.7}':y='(ih-ih/zoom)/2':d=${frames}:s=640x360:fps=24,setsar=1[v${i}]`;
+    const zoom = i % 2 ? `1.18-0.15*on/${framesPerImage}` : `1+0.15*on/${framesPerImage}`;
+    return `[${i}]zoompan=z='${zoom}':x='(iw-iw/zoom)*${i % 3 ? 0.3 : 0.7}':y='(ih-ih/zoom)/2':d=${framesPerImage}:s=640x360:fps=24,setsar=1[v${i}]`;
   });
   const filters = `${drawings.map((_, i) => `[v${i}]`).join('')}concat=n=${drawings.length}[v]`;
   runFfmpeg(
-    inputs,
+    inputArgs,
     '-filter_complex',
     `${zoomFilters.join(';')};${filters}`,
     '-map',
@@ -187,12 +187,12 @@ function completePlaylists() {
     const playlist = path.join(FILM_FOLDER, name);
     writeFileSync(playlist, readFileSync(playlist, 'utf8').replace(/#EXT-X-PROGRAM-DATE-TIME.*\n/g, ''));
   }
-  const file = path.join(FILM_FOLDER, 'master.m3u8');
-  const formatTrack = (type, group, name, language, uri, isDefault) =>
-    `#EXT-X-MEDIA:TYPE=${type},GROUP-ID="${group}",NAME="${name}",LANGUAGE="${language}",DEFAULT=${isDefault},AUTOSELECT=YES,URI="${uri}"`;
-  const streamInfo = readFileSync(file, 'utf8').match(/#EXT-X-STREAM-INF:.*\n.*\n/)[0];
+  const mainPlaylist = path.join(FILM_FOLDER, 'master.m3u8');
+  const formatTrack = (type, group, name, language, uri, defaultFlag) =>
+    `#EXT-X-MEDIA:TYPE=${type},GROUP-ID="${group}",NAME="${name}",LANGUAGE="${language}",DEFAULT=${defaultFlag},AUTOSELECT=YES,URI="${uri}"`;
+  const streamInfo = readFileSync(mainPlaylist, 'utf8').match(/#EXT-X-STREAM-INF:.*\n.*\n/)[0];
   writeFileSync(
-    file,
+    mainPlaylist,
     [
       '#EXTM3U',
       '#EXT-X-VERSION:7',

@@ -21,18 +21,18 @@ const BLOCK_RENDERERS = {
 export function renderArticlePage(key) {
   const article = findArticle(key) ?? findReview(key);
   if (!article) return undefined;
-  const text = article.content.map((block) => BLOCK_RENDERERS[block.type]?.(block) ?? '').join('');
-  const score = article.rating ? `<h2>★ ${article.rating} / 5</h2>` : '';
+  const textMarkup = article.content.map((block) => BLOCK_RENDERERS[block.type]?.(block) ?? '').join('');
+  const ratingMarkup = article.rating ? `<h2>★ ${article.rating} / 5</h2>` : '';
   return renderPage(
     article.headline,
-    `${createCover(article.cover_image.url)}<h1>${escapeHtml(article.headline)}</h1>${createByline(article)}${score}${text}`,
+    `${createCover(article.cover_image.url)}<h1>${escapeHtml(article.headline)}</h1>${createByline(article)}${ratingMarkup}${textMarkup}`,
   );
 }
 
 export function renderListiclePage(key) {
   const listicle = findListicle(key);
   if (!listicle) return undefined;
-  const entries = listicle.list.map(
+  const entryMarkup = listicle.list.map(
     ({ order, movie }) =>
       `<section class="entry"><img src="${movie.posters[0]}" alt=""><div><h2>${order}. ${escapeHtml(movie.name)}</h2>
 <small>${escapeHtml([movie.release_year, movie.primary_language.name, ...getServiceNames(movie)].join(' · '))}</small>
@@ -40,14 +40,14 @@ export function renderListiclePage(key) {
   );
   return renderPage(
     listicle.name,
-    `${createCover(listicle.images[0].url)}<h1>${escapeHtml(listicle.name)}</h1>${createByline(listicle)}<p>${escapeHtml(listicle.description)}</p>${entries.join('')}`,
+    `${createCover(listicle.images[0].url)}<h1>${escapeHtml(listicle.name)}</h1>${createByline(listicle)}<p>${escapeHtml(listicle.description)}</p>${entryMarkup.join('')}`,
   );
 }
 
 const getServiceNames = (title) =>
   title.where_to_watch.filter(({ provider }) => provider.status).map(({ provider }) => provider.name);
 
-/** The page that a shared link opens. */
+/** The page of a title, match or tournament, which shared links open. */
 export function renderTitlePage(key) {
   const title = findTitle(key) ?? findSportsRecord(key.split('/').at(-1));
   if (!title) return undefined;
@@ -84,9 +84,9 @@ export function renderStorePage(path) {
     (candidate) => candidate.key.replaceAll('-', '') === key?.replaceAll('-', ''),
   );
   const name = service?.name ?? 'Strimzo';
-  const logo = service ? `<img class="logo" src="${getLogoPath(service)}" alt="">` : '';
+  const logoMarkup = service ? `<img class="logo" src="${getLogoPath(service)}" alt="">` : '';
   return renderPage(
     name,
-    `${logo}<h1>${escapeHtml(name)}</h1><p>On a phone, the app store would open here.</p>`,
+    `${logoMarkup}<h1>${escapeHtml(name)}</h1><p>On a phone, the app store would open here.</p>`,
   );
 }

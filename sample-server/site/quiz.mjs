@@ -9,9 +9,9 @@ const POPULAR_TITLES = titles.slice(0, 80).filter(isReleased);
 const hasActor = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
 
 /** Creates a question with the correct answer and some wrong ones, in random order. */
-function createQuestion(random, text, correctAnswer, otherAnswers, imageUrl) {
+function createQuestion(random, text, correctAnswer, possibleAnswers, imageUrl) {
   const wrongAnswers = random.sample(
-    otherAnswers.filter((other) => other !== correctAnswer),
+    possibleAnswers.filter((other) => other !== correctAnswer),
     ANSWER_COUNT - 1,
   );
   return {
@@ -51,19 +51,19 @@ const QUESTION_CREATORS = {
       ),
     ),
   fans: (random, { person }) => {
-    const otherAnswers = getNames(POPULAR_TITLES.filter((title) => !hasActor(person)(title)));
+    const wrongAnswers = getNames(POPULAR_TITLES.filter((title) => !hasActor(person)(title)));
     return random
       .sample(titles.filter(hasActor(person)), 8)
       .map((title) =>
-        createQuestion(random, `Where have you seen ${person.name}?`, title.name, otherAnswers),
+        createQuestion(random, `Where have you seen ${person.name}?`, title.name, wrongAnswers),
       );
   },
   first: (random) =>
     Array.from({ length: 8 }, () => {
-      const [older, ...younger] = random
+      const [oldestTitle, ...newerTitles] = random
         .sample(POPULAR_TITLES, ANSWER_COUNT)
         .sort((a, b) => a.release_date.localeCompare(b.release_date));
-      return createQuestion(random, 'Which came first?', older.name, getNames(younger));
+      return createQuestion(random, 'Which came first?', oldestTitle.name, getNames(newerTitles));
     }),
 };
 
@@ -75,8 +75,8 @@ export function renderQuizPage(key) {
     title: findTitle(quiz?.movies[0]._id),
     person: people.find(({ name }) => headline.includes(name)),
   };
-  const topic = Object.keys(QUESTION_CREATORS).find((word) => headline.includes(word));
-  const questions = QUESTION_CREATORS[topic](createRandom(`quiz ${headline}`), subject);
+  const keyword = Object.keys(QUESTION_CREATORS).find((word) => headline.includes(word));
+  const questions = QUESTION_CREATORS[keyword](createRandom(`quiz ${headline}`), subject);
   return renderPage(
     headline,
     `<h1>${escapeHtml(headline)}</h1><section id="quiz" aria-live="polite"></section>
@@ -87,7 +87,7 @@ export function renderQuizPage(key) {
 /** Runs in the browser, so it can't use anything from this module. */
 /* global document, questions */
 function playQuiz() {
-  const SECONDS = 10;
+  const SECONDS_PER_QUESTION = 10;
   const container = document.getElementById('quiz');
   const addElement = (tag, properties) =>
     container.appendChild(Object.assign(document.createElement(tag), properties));
@@ -119,14 +119,14 @@ function playQuiz() {
     for (const answer of answers)
       addElement('button', { textContent: answer, onclick: () => showResult(answer) });
 
-    let seconds = SECONDS;
+    let secondsLeft = SECONDS_PER_QUESTION;
     const showStatus = () =>
-      (status.textContent = `${index + 1} of ${questions.length} · ${seconds} seconds`);
+      (status.textContent = `${index + 1} of ${questions.length} · ${secondsLeft} seconds`);
     showStatus();
     timer = setInterval(() => {
-      seconds -= 1;
+      secondsLeft -= 1;
       showStatus();
-      if (seconds === 0) showResult();
+      if (secondsLeft === 0) showResult();
     }, 1000);
   }
   showQuestion(0, 0);

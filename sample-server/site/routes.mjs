@@ -12,7 +12,7 @@ import {
 import { renderSupportPage } from './support.mjs';
 import { escapeHtml, renderPage } from './webPage.mjs';
 
-/** Functions that create a page, by the part of its path after `site/`. */
+/** Functions that create a page, keyed by the first part of its path after `site/`. */
 const PAGE_RENDERERS = {
   news: renderArticlePage,
   interviews: renderArticlePage,
@@ -36,9 +36,9 @@ function getSitePage({ path }) {
 
 /** Unknown paths get a placeholder, so that no link is broken. */
 function renderPlaceholderPage({ path }) {
-  const text =
+  const heading =
     escapeHtml(normalizePath(path).split('/').slice(1).join(' · ').replaceAll('-', ' ')) || 'Strimzo';
-  return renderPage(text, `<h1>${text}</h1><p>This page is outside the app.</p>`);
+  return renderPage(heading, `<h1>${heading}</h1><p>This page is outside the app.</p>`);
 }
 
 const fontFiles = createFileServer(

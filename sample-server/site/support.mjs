@@ -4,7 +4,7 @@ import { escapeHtml, renderPage } from './webPage.mjs';
 const SAMPLE_NOTICE =
   'This is a demo of Strimzo with made-up titles, people and offers. Nothing is sold, and nobody is charged.';
 
-/** Each page is a heading, followed by its sections. A section is a title and a text. */
+/** Each page is a heading, followed by its sections. A section is a subheading and a text. */
 const PAGES = {
   faq: [
     'Questions and answers',
@@ -51,7 +51,7 @@ export function renderSupportPage(name) {
   if (!Object.hasOwn(PAGES, name)) return undefined;
   const [heading, ...sections] = PAGES[name];
   const sectionMarkup = sections.map(
-    ([title, text]) => `<h2>${escapeHtml(title)}</h2><p>${escapeHtml(text)}</p>`,
+    ([subheading, text]) => `<h2>${escapeHtml(subheading)}</h2><p>${escapeHtml(text)}</p>`,
   );
   return renderPage(heading, `<h1>${escapeHtml(heading)}</h1>${sectionMarkup.join('')}`);
 }

@@ -28,7 +28,7 @@ const streams = (width, y, strength, waveHeight = 60) =>
 const pageBackground = (width, height, body) =>
   image(width, height, box(0, 0, width, height, 0, palette.night) + body, { scale: 1, quality: 1 });
 
-const fadeOut = (width, height, from = 0.35) =>
+const fadeOut = (width, height, fadeStart = 0.35) =>
   mask(
     box(
       0,
@@ -38,14 +38,14 @@ const fadeOut = (width, height, from = 0.35) =>
       0,
       linear([
         ['#fff', 1, 0],
-        ['#fff', 1, from],
+        ['#fff', 1, fadeStart],
         ['#fff', 0, 1],
       ]),
     ),
   );
 
-const cardBackground = (width, height, [from, to], body = '') =>
-  image(width, height, box(0, 0, width, height, 0, linear([from, to], 15)) + body, { scale: 2 });
+const cardBackground = (width, height, [startColor, endColor], body = '') =>
+  image(width, height, box(0, 0, width, height, 0, linear([startColor, endColor], 15)) + body, { scale: 2 });
 
 /** Appears over a plan's background colour: light on one side, and a fan of posters on the other. */
 const planArt = (posters) =>

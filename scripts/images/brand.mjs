@@ -3,10 +3,10 @@ import { box, circle, image, palette, linear, linearBetween, mask, path, place, 
 
 const TRIANGLE = 'M27 21 L80 50 L27 79 Z';
 const STREAM = 'M4 67C24 45 38 40 50 50S74 58 100 30';
-const STREAM_BACK = 'L100 30C74 58 62 60 50 50S24 45 4 67L-20 90';
+const REVERSED_STREAM = 'L100 30C74 58 62 60 50 50S24 45 4 67L-20 90';
 
-const createHalfMask = (start) =>
-  mask(path(`${start}${STREAM_BACK}Z`, '#fff') + path(STREAM, 'none', stroke('#000', 8)));
+const createHalfMask = (outerEdge) =>
+  mask(path(`${outerEdge}${REVERSED_STREAM}Z`, '#fff') + path(STREAM, 'none', stroke('#000', 8)));
 const upperHalf = createHalfMask('M-20 -20H120V12');
 const lowerHalf = createHalfMask('M-20 130H120V12');
 

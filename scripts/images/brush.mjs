@@ -1,4 +1,4 @@
-// Drawing functions shared by all images, so that they look consistent. Those for shapes return SVG markup. Those for
+// Drawing functions shared by all images. Those for shapes return SVG markup, and `stroke` its attributes. Those for
 // gradients, masks and filters store a definition, and return a reference to it. `image` combines both.
 
 export const palette = {

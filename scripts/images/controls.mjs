@@ -1,7 +1,7 @@
 // Switches, chips, ribbons, dividers and other small elements.
 import { blur, box, circle, glow, image, palette, linear, path, place, radial, stroke } from './brush.mjs';
 
-const toggle = (
+const switchImage = (
   width,
   height,
   isOn,
@@ -84,11 +84,11 @@ const ribbon = (width, colors) =>
   );
 
 export const controlImages = {
-  activeSwitch: toggle(44, 24, true),
-  defaultSwitch: toggle(44, 24, false),
-  switchOff: toggle(44, 24, false, { track: '#D9D0EA', thumb: palette.white }),
-  onSwtich: toggle(52, 28, true),
-  offSwitch: toggle(52, 28, false),
+  activeSwitch: switchImage(44, 24, true),
+  defaultSwitch: switchImage(44, 24, false),
+  switchOff: switchImage(44, 24, false, { track: '#D9D0EA', thumb: palette.white }),
+  onSwtich: switchImage(52, 28, true),
+  offSwitch: switchImage(52, 28, false),
 
   sq_bg: chip(false),
   sq_active_bg: chip(true),

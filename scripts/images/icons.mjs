@@ -8,14 +8,14 @@ const readShapes = (name, library = 'lucide-static') =>
     .replace('</svg>', '')
     .trim();
 
-/** A 24 × 24 icon. `fill` is the opacity of its interior. */
+/** The markup of a 24 × 24 icon, for use in an image. `fill` is the opacity of its interior. */
 export const glyph = (name, color, { weight = 2, fill = 0 } = {}) =>
   `<g fill="${fill ? color : 'none'}" fill-opacity="${fill}" ${stroke(color, weight)}>${readShapes(name)}</g>`;
 
 /** Black icons are for our green buttons, so the contact sheet shows them on green. */
 const getPreviewBackground = (color) => (color === palette.black ? palette.green : undefined);
 
-/** `zoom` enlarges the icon by cropping its empty margin. */
+/** An image of a single icon. `zoom` enlarges the icon by cropping its empty margin. */
 function icon(name, color, { size = 24, zoom = 1.09, ...options } = {}) {
   const visibleSize = 24 / zoom;
   const start = 12 - visibleSize / 2;
@@ -48,7 +48,7 @@ const iconInCircle = (name, color, background, size, scale = 0.5) =>
   );
 
 /** An icon for a row of a menu, and its variant for the selected row. */
-const createPair = (defaultName, selectedName, iconName) => ({
+const createIconPair = (defaultName, selectedName, iconName) => ({
   [defaultName]: icon(iconName, muted),
   [selectedName]: icon(iconName, green, TINTED),
 });
@@ -59,10 +59,10 @@ const seekIcon = (name) => image(45, 45, glyph(name, white, { weight: 1.5 }), { 
  * The logo of a sign-in service, in the middle of 34 × 34. The services allow no other shape or colour. Logos with a
  * single colour come from Simple Icons.
  */
-const serviceLogo = (size, shape) =>
+const signInLogo = (size, shape) =>
   image(34, 34, place((34 - size) / 2, (34 - size) / 2, shape, { scale: size / 24 }));
 
-// Google doesn't accept the older letter with four plain colours.
+// Google doesn't accept its older "G" with four plain colours.
 const GOOGLE_G =
   'M12 9.8H23.3C24 14 22.5 18.7 19.9 21.1C18 22.9 15.2 24 12 24A12 12 0 0 1 12 0A12 12 0 0 1 20 3.1L16.6 6.6' +
   'A7.1 7.2 0 0 0 12 4.8A7.1 7.2 0 0 0 12 19.2C13.6 19.2 15 18.8 16.1 18.1C17.3 17.2 18.1 16 18.4 14.4H12Z';
@@ -208,13 +208,13 @@ export const iconImages = {
   sort_active_icon: icon('arrow-up-down', green, { size: 14 }),
   clearIcon: icon('funnel-x', white, { size: 16 }),
   clearIconGreen: icon('funnel-x', green, { size: 16 }),
-  ...createPair('streamingSearvice', 'streamingSearvice_active', 'tv-minimal-play'),
-  ...createPair('languages', 'languages_active', 'languages'),
-  ...createPair('genres', 'genres_active', 'drama'),
-  ...createPair('freepaid', 'freepaid_active', 'badge-indian-rupee'),
-  ...createPair('quality', 'quality_active', 'monitor-check'),
-  ...createPair('runtimeMinutes', 'runtimeMinutes_active', 'clock'),
-  ...createPair('contentrating', 'contentrating_active', 'shield-check'),
+  ...createIconPair('streamingSearvice', 'streamingSearvice_active', 'tv-minimal-play'),
+  ...createIconPair('languages', 'languages_active', 'languages'),
+  ...createIconPair('genres', 'genres_active', 'drama'),
+  ...createIconPair('freepaid', 'freepaid_active', 'badge-indian-rupee'),
+  ...createIconPair('quality', 'quality_active', 'monitor-check'),
+  ...createIconPair('runtimeMinutes', 'runtimeMinutes_active', 'clock'),
+  ...createIconPair('contentrating', 'contentrating_active', 'shield-check'),
 
   // Onboarding and the swipe deck
   swipeLeft: icon('move-left', lilac, { size: 36, weight: 1.6 }),
@@ -229,9 +229,9 @@ export const iconImages = {
   dislikeIconFeather: icon('thumbs-down', pink, TINTED),
 
   // Sign-in and account
-  gmail_icon: serviceLogo(23, googleLogo),
-  facebook_icon: serviceLogo(28, `<g fill="${white}">${readShapes('facebook', 'simple-icons')}</g>`),
-  apple_icon: serviceLogo(20, readShapes('apple', 'simple-icons')),
+  gmail_icon: signInLogo(23, googleLogo),
+  facebook_icon: signInLogo(28, `<g fill="${white}">${readShapes('facebook', 'simple-icons')}</g>`),
+  apple_icon: signInLogo(20, readShapes('apple', 'simple-icons')),
   show_password: icon('eye', lilac),
   hide_password: icon('eye-off', muted),
   whatsappImg: icon('message-circle-more', green),

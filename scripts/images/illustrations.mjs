@@ -34,10 +34,10 @@ const GREEN = linear(['#4BFFAA', '#00C98A'], 60);
 /** For icons on a `GREEN` background. */
 const DARK_GREEN = '#0A3B2B';
 const VIOLET = linear(['#A06BFF', '#5A25C4'], 60);
-const PANEL = linear(['#3A2378', '#24134F'], 70);
+const PANEL_GRADIENT = linear(['#3A2378', '#24134F'], 70);
 
-/** An icon centred on the origin. */
-const centeredIcon = (name, color, size, options) =>
+/** A `glyph` centred on the origin. */
+const centeredGlyph = (name, color, size, options) =>
   place(-size / 2, -size / 2, glyph(name, color, options), { scale: size / 24 });
 
 /** Like `place`, but without an options object. */
@@ -50,7 +50,7 @@ const bar = (x, y, width, color = '#fff', opacity = 0.8, height = 5) =>
 
 const panel = (x, y, width, height, body) =>
   box(x, y + 6, width, height, 14, '#05010d', `opacity="0.45" filter="${blur(7)}"`) +
-  box(x, y, width, height, 14, PANEL) +
+  box(x, y, width, height, 14, PANEL_GRADIENT) +
   box(x + 0.5, y + 0.5, width - 1, height - 1, 13.5, 'none', 'stroke="#fff" stroke-opacity="0.14"') +
   place(x, y, body);
 
@@ -79,9 +79,9 @@ const searchSlide = slide(
       164,
       290,
       box(-66, -118, 132, 26, 13, '#fff', 'opacity="0.14"') +
-        placeAt(-52, -105, centeredIcon('search', palette.lilac, 13)) +
+        placeAt(-52, -105, centeredGlyph('search', palette.lilac, 13)) +
         bar(-40, -107.5, 58, palette.lilac, 0.7) +
-        RESULT_ROWS.map(([shade, motif, services], row) =>
+        RESULT_ROWS.map(([shade, motif, serviceColors], row) =>
           place(
             -66,
             -78 + row * 70,
@@ -89,7 +89,7 @@ const searchSlide = slide(
               placeAt(24, 31, poster(34, 50, POSTER_GRADIENTS[shade], motif)) +
               bar(50, 14, 62) +
               bar(50, 25, 42, '#fff', 0.35, 4) +
-              services.map((color, index) => box(50 + index * 19, 38, 15, 15, 4, color)).join(''),
+              serviceColors.map((color, index) => box(50 + index * 19, 38, 15, 15, 4, color)).join(''),
           ),
         ).join(''),
     ),
@@ -106,7 +106,7 @@ const recommendationsSlide = slide(
     placeAt(232, 168, poster(118, 176, POSTER_GRADIENTS.dawn, 'sun'), 13) +
     placeAt(160, 156, poster(140, 210, POSTER_GRADIENTS.rose, 'hills')) +
     badge(222, 64, 27, GREEN, heart(0, 1, 12.5, DARK_GREEN)) +
-    badge(98, 256, 21, VIOLET, centeredIcon('sparkles', '#fff', 22, { fill: 0.4 })) +
+    badge(98, 256, 21, VIOLET, centeredGlyph('sparkles', '#fff', 22, { fill: 0.4 })) +
     sparkle(42, 56, 10, palette.butter) +
     sparkle(286, 272, 8, palette.pink) +
     sparkle(276, 36, 6, palette.white, 0.8),
@@ -132,7 +132,7 @@ const reviewsSlide = slide(
       112,
       50,
       circle(24, 25, 13, GREEN) +
-        placeAt(24, 25, centeredIcon('thumbs-up', DARK_GREEN, 15, { weight: 2.4 })) +
+        placeAt(24, 25, centeredGlyph('thumbs-up', DARK_GREEN, 15, { weight: 2.4 })) +
         bar(46, 16, 50) +
         bar(46, 28, 34, '#fff', 0.35, 4),
     ) +
@@ -142,7 +142,7 @@ const reviewsSlide = slide(
       124,
       50,
       circle(24, 25, 13, PINK) +
-        placeAt(24, 25, centeredIcon('users-round', '#fff', 15)) +
+        placeAt(24, 25, centeredGlyph('users-round', '#fff', 15)) +
         bar(46, 16, 60) +
         bar(46, 28, 40, '#fff', 0.35, 4),
     ) +
@@ -161,8 +161,8 @@ const trendingSlide = slide(
   ]
     .map(([x, y, shade, motif]) => placeAt(x, y, poster(84, 120, POSTER_GRADIENTS[shade], motif)))
     .join('') +
-    badge(206, 152, 30, PINK, centeredIcon('trending-up', '#fff', 34, { weight: 2.6 })) +
-    badge(34, 44, 17, GREEN, centeredIcon('flame', DARK_GREEN, 19, { weight: 2.3 })) +
+    badge(206, 152, 30, PINK, centeredGlyph('trending-up', '#fff', 34, { weight: 2.6 })) +
+    badge(34, 44, 17, GREEN, centeredGlyph('flame', DARK_GREEN, 19, { weight: 2.3 })) +
     sparkle(292, 30, 9, palette.butter) +
     sparkle(112, 304, 7, palette.white, 0.8),
 );
@@ -242,7 +242,7 @@ const slogan = (size, gap, x = 0, attributes = '') =>
   text('WATCH MORE', x, size, size, palette.white, attributes) +
   text('PAY LESS', x, size * 2 + gap, size, GREEN, attributes);
 
-const filmReel = [...Array(24).keys()]
+const reelFrames = [...Array(24).keys()]
   .map((index) => {
     const color = linear([['#A06BFF', '#FC4678', '#03F87E'][index % 3], '#2E1E65'], 90);
     return place(97, 97, box(-6.5, -82, 13, 19, 3.5, color, 'opacity="0.75"'), { rotation: index * 15 });
@@ -318,7 +318,7 @@ export const illustrations = {
           32,
           56,
           box(-10, -12, 20, 20, 4, GREEN) +
-            placeAt(0, -2, centeredIcon('check', DARK_GREEN, 14, { weight: 3.4 })),
+            placeAt(0, -2, centeredGlyph('check', DARK_GREEN, 14, { weight: 3.4 })),
         ),
       ) +
       sparkle(40, 36, 6, palette.butter),
@@ -328,7 +328,7 @@ export const illustrations = {
     placeAt(62, 88, poster(58, 86, POSTER_GRADIENTS.night, 'planet'), -12) +
       placeAt(114, 88, poster(58, 86, POSTER_GRADIENTS.dawn, 'sun'), 12) +
       placeAt(88, 86, poster(66, 98, POSTER_GRADIENTS.rose, 'heart')) +
-      badge(122, 126, 17, GREEN, centeredIcon('plus', DARK_GREEN, 22, { weight: 3.2 })) +
+      badge(122, 126, 17, GREEN, centeredGlyph('plus', DARK_GREEN, 22, { weight: 3.2 })) +
       sparkle(34, 44, 6, palette.green) +
       sparkle(146, 44, 5, palette.white, 0.8),
   ),
@@ -376,14 +376,14 @@ export const illustrations = {
       placeAt(66, 52, poster(40, 60, POSTER_GRADIENTS.night, 'city'), 14) +
       placeAt(50, 48, poster(46, 68, POSTER_GRADIENTS.rose, 'hills')) +
       badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, DARK_GREEN)) +
-      badge(26, 78, 13, PINK, centeredIcon('thumbs-down', '#fff', 14, { weight: 2.5 })),
+      badge(26, 78, 13, PINK, centeredGlyph('thumbs-down', '#fff', 14, { weight: 2.5 })),
   ),
   circle_add_to_wl: image(
     100,
     100,
     stage(100) +
       path('M32 24Q32 19 37 19H63Q68 19 68 24V78L50 66L32 78Z', VIOLET, stroke('#7A3FF2', 2)) +
-      placeAt(50, 43, centeredIcon('plus', '#fff', 28, { weight: 3 })) +
+      placeAt(50, 43, centeredGlyph('plus', '#fff', 28, { weight: 3 })) +
       sparkle(78, 30, 5, palette.green),
   ),
   create_account: image(
@@ -391,7 +391,7 @@ export const illustrations = {
     100,
     glow(50, 50, 50, palette.violet, 0.5) +
       placeAt(50, 51, popcornBox(), -6, 0.6) +
-      badge(79, 74, 14, GREEN, centeredIcon('user-round-plus', DARK_GREEN, 16, { weight: 2.5 })) +
+      badge(79, 74, 14, GREEN, centeredGlyph('user-round-plus', DARK_GREEN, 16, { weight: 2.5 })) +
       sparkle(16, 26, 6, palette.butter) +
       sparkle(86, 22, 5, palette.pink),
   ),
@@ -400,14 +400,14 @@ export const illustrations = {
     50,
     glow(25, 25, 25, palette.green, 0.5) +
       circle(25, 25, 18, GREEN) +
-      placeAt(25, 25, centeredIcon('check', DARK_GREEN, 24, { weight: 3.2 })),
+      placeAt(25, 25, centeredGlyph('check', DARK_GREEN, 24, { weight: 3.2 })),
   ),
   like_icon: image(
     84,
     84,
     glow(42, 42, 42, palette.green, 0.4) +
       circle(42, 42, 28, GREEN) +
-      placeAt(42, 41, centeredIcon('thumbs-up', DARK_GREEN, 32, { weight: 2.2, fill: 0.15 })) +
+      placeAt(42, 41, centeredGlyph('thumbs-up', DARK_GREEN, 32, { weight: 2.2, fill: 0.15 })) +
       sparkle(74, 18, 5, palette.white) +
       sparkle(10, 62, 4, palette.pink),
   ),
@@ -421,7 +421,7 @@ export const illustrations = {
     194,
     194,
     circle(97, 97, 97, linear(['#24104D', '#150930'])) +
-      filmReel +
+      reelFrames +
       circle(97, 97, 56, '#150930') +
       glow(97, 97, 56, palette.violet, 0.4),
   ),
@@ -451,9 +451,9 @@ export const illustrations = {
   app_subs_tv_mobile: image(
     84,
     36,
-    placeAt(29, 16, centeredIcon('tv-minimal', palette.lilac, 34, { weight: 1.7 })) +
-      placeAt(53, 21, centeredIcon('laptop', palette.green, 25, { weight: 1.9 })) +
-      placeAt(73, 22, centeredIcon('smartphone', palette.pink, 22, { weight: 2 })),
+    placeAt(29, 16, centeredGlyph('tv-minimal', palette.lilac, 34, { weight: 1.7 })) +
+      placeAt(53, 21, centeredGlyph('laptop', palette.green, 25, { weight: 1.9 })) +
+      placeAt(73, 22, centeredGlyph('smartphone', palette.pink, 22, { weight: 2 })),
   ),
   couponImage: image(
     120,

@@ -48,19 +48,24 @@ const POPCORN_HEAP = [
 
 /** A striped box of popcorn, about 90 × 140, standing on y = 62. */
 export function popcornBox() {
-  const [top, bottom] = [42, 30];
-  const edge = (index) => [-top + (index * 2 * top) / 7, -bottom + (index * 2 * bottom) / 7];
-  const rim = [1, 2, 3, 4, 5, 6, 7].map((index) => `Q${edge(index - 0.5)[0]} -49 ${edge(index)[0]} -40`);
-  const bag = `M${-top} -40${rim.join('')}L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56Z`;
+  const [halfTopWidth, halfBottomWidth] = [42, 30];
+  const getStripeEdge = (index) => [
+    -halfTopWidth + (index * 2 * halfTopWidth) / 7,
+    -halfBottomWidth + (index * 2 * halfBottomWidth) / 7,
+  ];
+  const rim = [1, 2, 3, 4, 5, 6, 7].map(
+    (index) => `Q${getStripeEdge(index - 0.5)[0]} -49 ${getStripeEdge(index)[0]} -40`,
+  );
+  const boxOutline = `M${-halfTopWidth} -40${rim.join('')}L${halfBottomWidth + 1} 56Q${halfBottomWidth} 62 ${halfBottomWidth - 6} 62H${6 - halfBottomWidth}Q${-halfBottomWidth} 62 ${-halfBottomWidth - 1} 56Z`;
   const stripes = [...Array(7).keys()].map((index) => {
-    const [[topLeft, bottomLeft], [topRight, bottomRight]] = [edge(index), edge(index + 1)];
+    const [[topLeft, bottomLeft], [topRight, bottomRight]] = [getStripeEdge(index), getStripeEdge(index + 1)];
     const color = index % 2 ? linear(['#FFFFFF', '#DCCBFF']) : linear(['#FF6C93', '#D92A5E']);
     return path(
       `M${topLeft} -40L${bottomLeft} 64H${bottomRight}L${topRight} -40Q${(topLeft + topRight) / 2} -49 ${topLeft} -40Z`,
       color,
     );
   });
-  const shade = linear(
+  const shading = linear(
     [
       ['#fff', 0.22, 0],
       ['#fff', 0, 0.3],
@@ -71,8 +76,8 @@ export function popcornBox() {
   );
   return (
     POPCORN_HEAP.map((piece) => popcorn(...piece)).join('') +
-    `<g clip-path="${clip(`<path d="M-60 -60H60V-40L${bottom + 1} 56Q${bottom} 62 ${bottom - 6} 62H${6 - bottom}Q${-bottom} 62 ${-bottom - 1} 56L-60 -40Z"/>`)}">${stripes.join('')}</g>` +
-    path(bag, shade) +
+    `<g clip-path="${clip(`<path d="M-60 -60H60V-40L${halfBottomWidth + 1} 56Q${halfBottomWidth} 62 ${halfBottomWidth - 6} 62H${6 - halfBottomWidth}Q${-halfBottomWidth} 62 ${-halfBottomWidth - 1} 56L-60 -40Z"/>`)}">${stripes.join('')}</g>` +
+    path(boxOutline, shading) +
     circle(0, 12, 19, linear([palette.plum, palette.night])) +
     place(-13, -1, logoMark(), { scale: 0.26 })
   );

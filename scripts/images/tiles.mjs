@@ -8,7 +8,7 @@ const moodTile = (colors, body) => image(100, 130, box(0, 0, 100, 130, 0, linear
 const sparkles = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, palette.white, 0.85)).join('');
 
 /** A line with a neon glow. */
-const neon = (d, color, width = 2) =>
+const neonLine = (d, color, width = 2) =>
   path(d, 'none', stroke(color, width * 3.5, 'opacity="0.25"')) + path(d, 'none', stroke(color, width));
 
 const lettering = (decade, color) =>
@@ -64,7 +64,7 @@ const bookPage = (side) =>
     )
     .join('');
 
-const gridLines = [...Array(9).keys()].map((line) => `M50 84L${(line - 4) * 32 + 50} 132`).join('');
+const gridColumns = [...Array(9).keys()].map((line) => `M50 84L${(line - 4) * 32 + 50} 132`).join('');
 const gridRows = [84, 89, 97, 109, 125].map((y) => `M0 ${y}H100`).join('');
 
 const cassette =
@@ -84,7 +84,7 @@ const balloon = (x, y, colors, bend) =>
     stroke('#fff', 2.2, 'opacity="0.7"'),
   );
 
-const moods = {
+const moodTiles = {
   mood_roadTrips: moodTile(
     ['#5A25C4', '#FC4678', '#FFB45E'],
     circle(50, 62, 19, linear(['#FFF3B0', '#FFC861'])) +
@@ -149,7 +149,7 @@ const moods = {
   mood_eighties: moodTile(
     ['#1B0541', '#5A1A8A', '#1B0541'],
     `<g clip-path="${clip(box(0, 0, 100, 84, 0, '#fff'))}">${circle(50, 76, 31, linear(['#FFE08F', '#FC4678']))}${[62, 69, 76].map((y, row) => box(0, y, 100, 2 + row, 0, '#3F1170')).join('')}</g>` +
-      neon(gridLines + gridRows, '#FF5AD0', 0.9) +
+      neonLine(gridColumns + gridRows, '#FF5AD0', 0.9) +
       place(0, -18, lettering('80’s', linear(['#7DF9FF', '#3DA5FF']))),
   ),
   mood_nineties: moodTile(
@@ -215,7 +215,7 @@ function clock(minutes) {
 }
 
 export const tileImages = {
-  ...moods,
+  ...moodTiles,
   ...Object.fromEntries(
     [15, 30, 45, 60, 75, 90, 105, 120].map((minutes) => [`minutes_${minutes}`, clock(minutes)]),
   ),

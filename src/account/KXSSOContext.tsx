@@ -3,7 +3,7 @@ import { authStorage } from '@/api/authStorage';
 import { ssoApi } from '@/api/signOnClient';
 import { actions } from '@/context-store/actions';
 
-type SsoStore = {
+type SsoState = {
   /** Whether the account pages show a loader. The end of any flow hides it. */
   loading: boolean;
   /** The page that the close button of the sign-in pages opens. If it's empty, the button goes back. */
@@ -15,7 +15,7 @@ const FLOWS =
   'SIGN_IN_OR_REGISTER|SSO_SIGNIN|FORGOT_PASSWORD|SSO_LOGOUT|GENERATE_OTP|VERIFY_OTP|OTP_VERIFICATION|CREATE_PASSWORD|RESET_PASSWORD';
 const FLOW_ACTION = new RegExp(`^(INITIATE|ON_SUCCESS|ON_FAILURE)_(${FLOWS})$`);
 
-function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
+function ssoReducer(state: SsoState, { type, payload }: SsoAction): SsoState {
   if (type === actions.NAVIGATE_TO) return { ...state, navigateTo: payload as string | undefined };
   const step = FLOW_ACTION.exec(type)?.[1];
   return step ? { ...state, loading: step === 'INITIATE' } : state;
@@ -24,7 +24,7 @@ function ssoReducer(state: SsoStore, { type, payload }: SsoAction): SsoStore {
 const constantFields = { api: ssoApi, credentials: authStorage, actions };
 
 type KXSSO = typeof constantFields & {
-  ssoStore: SsoStore;
+  ssoStore: SsoState;
   ssoActionDispatch(type: string, payload?: unknown): void;
 };
 

@@ -25,18 +25,18 @@ const { contextStore } = await import('@/context-store/contextStore');
 const { store } = await import('@/store/store');
 const userActions = await import('@/store/actions/user');
 
-type Page = {
+type Hooks = {
   service: ReturnType<typeof useSubscriptionService>;
   endSession: () => Promise<void>;
   sso: ReturnType<typeof useKXSSO>;
 };
-const page = {} as Page;
+const hooks = {} as Hooks;
 
 function TestPage() {
   const service = useSubscriptionService();
   const [endSession] = useLogout();
   const sso = useKXSSO();
-  Object.assign(page, { service, endSession, sso });
+  Object.assign(hooks, { service, endSession, sso });
   return null;
 }
 
@@ -135,10 +135,10 @@ test.each([
   ],
 ])('sets the app state and analytics for %s', async (_case, plans, state, userProperties) => {
   server.respondWith({ body: { plans } });
-  await page.service.checkingUserPlans();
+  await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(getUserProperties()).toMatchObject(userProperties));
   expect(getPlanState()).toMatchObject(state);
-  expect(server.lastRequest().headers).toMatchObject({
+  expect(server.getLastRequest().headers).toMatchObject({
     client_id: 'kx-7',
     auth: 'token-7',
     authorization: 'Bearer sample-app-key',
@@ -173,7 +173,7 @@ test.each([
     await vi.waitFor(() => expect(getStoredPlans()).toMatchObject([renewedPlan, endedPlan]), 5000);
     expect(getCancellationBanner()).toEqual(banner);
 
-    // Some plans are sold for a single term.
+    // A new plan may not renew either, because some are sold for a single term.
     await refreshWith({ ...endedPlan, status: 'non_renewing', expiry: renewedPlan.expiry }, renewedPlan);
     expect(getCancellationBanner().show).toBe(false);
   },
@@ -212,7 +212,7 @@ test('treats users as subscribers after their plan expires, until the server res
   await waitForPlan('silver');
 });
 
-test('stops treating users as subscribers at the first 404 after their plan expires', async () => {
+test('stops treating users as subscribers, and requesting their plans, at the first 404 after expiry', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   // Without the random delay, the app requests the plans as soon as one expires.
   const random = vi.spyOn(Math, 'random').mockReturnValue(0);
@@ -239,13 +239,13 @@ test('stops treating users as subscribers at the first 404 after their plan expi
   expect(server.requests).toHaveLength(requestCount);
 });
 
-test('asks users, but never guests, to sign in again when their sign-in has expired', async () => {
-  setExpiredSignInHandler(() => void page.endSession());
+test('asks users to sign in again when their sign-in has expired, but never asks guests', async () => {
+  setExpiredSignInHandler(() => void hooks.endSession());
   // A page can override the handler. Leaving the page restores the previous one.
   setExpiredSignInHandler(() => {})();
   // The plan server also refuses guests, but with another status.
   server.respondWith(({ headers }) => ({ status: headers.auth ? 500 : 401 }));
-  await page.service.checkingUserPlans();
+  await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
   const [shownAlert] = vi.mocked(alert.showAlert).mock.calls[0];
   expect(shownAlert).toMatchObject({
@@ -264,7 +264,7 @@ test('asks users, but never guests, to sign in again when their sign-in has expi
   server.respondWith({ status: 500 });
   const getPlanRequests = () => server.requests.filter(({ url }) => url.includes('getusersubscription'));
   const requestCount = getPlanRequests().length;
-  await page.service.checkingUserPlans();
+  await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(getPlanRequests().length).toBe(requestCount + 2));
   expect(getPlanRequests().at(-1)?.headers).toMatchObject({ client_id: '', auth: '' });
   await new Promise((resolve) => setTimeout(resolve, 20));
@@ -275,13 +275,13 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'detects an expired sign-in within 10 seconds after a lost request (status %i, or %i for guests)',
+  'detects an expired sign-in within 10 seconds after a lost request (status %i with the sign-in, %i without)',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
     server.respondWith({ drop: true });
     refreshPlansWithRetry();
-    await vi.waitFor(() => expect(server.lastRequest().url).toContain('getusersubscription'));
+    await vi.waitFor(() => expect(server.getLastRequest().url).toContain('getusersubscription'));
     server.respondWith(({ headers }) => ({ status: headers.auth ? userStatus : guestStatus }));
     for (let second = 0; second < 10; second += 1) await vi.advanceTimersByTimeAsync(1000);
     await vi.waitFor(() => expect(alert.showAlert).toHaveBeenCalledOnce());
@@ -300,11 +300,11 @@ test('keeps the plans during a brief 404, but not after a lasting one or a 204',
   const plansResponse = { body: { plans: [plan] } };
   expect(await getPlanCountAfter(plansResponse)).toBe(1);
   expect(await getPlanCountAfter({ status: 404 })).toBe(1);
-  await expect(page.service.getUserPlans()).rejects.toThrow();
+  await expect(hooks.service.getUserPlans()).rejects.toThrow();
   expect(await getPlanCountAfter(plansResponse, 5)).toBe(1);
   expect(await getPlanCountAfter({ status: 404 }, 5)).toBe(1);
   expect(await getPlanCountAfter({ status: 404 }, 0.75)).toBe(0);
-  expect((await page.service.getUserPlans()).data.plans).toEqual([]);
+  expect((await hooks.service.getUserPlans()).data.plans).toEqual([]);
   expect(await getPlanCountAfter(plansResponse)).toBe(1);
   expect(await getPlanCountAfter({ status: 204 })).toBe(0);
   vi.useRealTimers();
@@ -335,27 +335,27 @@ test("treats a gateway's 404 as a failure, not as an empty list of plans", async
 });
 
 test.each([401, 403, 404])(
-  'returns no plans for a guest whose request the server refuses (%i)',
+  'returns no plans for a guest if the server responds with status %i',
   async (status) => {
     server.respondWith({ status });
-    expect((await page.service.userPlanInfo('')).data.plans).toEqual([]);
+    expect((await hooks.service.userPlanInfo('')).data.plans).toEqual([]);
   },
 );
 
 test("doesn't remove the current plan while a purchased one is on its way", async () => {
   server.respondWith({ body: { plans: [plan] } });
-  await page.service.checkingUserPlans();
+  await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(getPlanState().planCount).toBe(1));
 
-  let finishPurchase = () => {};
-  setPlanArrival(new Promise<void>((resolve) => (finishPurchase = resolve)));
+  let stopWaitingForPlan = () => {};
+  setPlanArrival(new Promise<void>((resolve) => (stopWaitingForPlan = resolve)));
   const requestCount = server.requests.length;
   server.respondWith({ body: { plans: [] } });
-  await page.service.checkingUserPlans();
+  await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + 1));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(getPlanState().planCount).toBe(1);
-  finishPurchase();
+  stopWaitingForPlan();
   await vi.waitFor(() => expect(getPlanState().planCount).toBe(0));
 });
 
@@ -371,7 +371,7 @@ test.each([
   const stateBefore = getPlanState();
   const requestCount = server.requests.length;
   server.respondWith(() => ({ status: getStatus(server.requests.length - requestCount - 1) }));
-  await page.service.checkingUserPlans();
+  await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(server.requests.length).toBe(requestCount + expectedRequestCount));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(alert.showAlert).not.toHaveBeenCalled();
@@ -387,15 +387,15 @@ test('sends the account deletion code to the stored contact details, and rejects
   const userDetails = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
   store.dispatch(userActions.setUserInfo({ userInfoStore: JSON.stringify(userDetails) }));
   server.respondWith({ body: { success: true } });
-  await page.service.deleteAccountFromOtp();
-  expect(JSON.parse(server.lastRequest().text)).toEqual({
+  await hooks.service.deleteAccountFromOtp();
+  expect(JSON.parse(server.getLastRequest().text)).toEqual({
     mobile: '919800000000',
     email: 'asha@example.in',
     otpFor: 'DELETE_ACCOUNT',
     referrer: 'sample-referrer',
   });
   server.respondWith({ status: 500 });
-  await expect(page.service.verifyDeleteAccountOtp('1234', 'too expensive')).rejects.toMatchObject({
+  await expect(hooks.service.verifyDeleteAccountOtp('1234', 'too expensive')).rejects.toMatchObject({
     response: { status: 500 },
   });
 });
@@ -411,10 +411,10 @@ test.each([
   signIn(loginType);
   // Signing in has already requested a Home reload, so clear the flag.
   store.dispatch({ type: 'UPDATE_HOME_SYNC_STATUS', payload: false });
-  await act(() => page.endSession());
+  await act(() => hooks.endSession());
   await vi.waitFor(() => expect(navigateFromAnywhere.mock.calls).toEqual([[openedPage]]));
 
-  expect(page.sso.ssoStore.loading).toBe(false);
+  expect(hooks.sso.ssoStore.loading).toBe(false);
   expect(getPlanState()).toMatchObject({ isPremium: false, planCount: 0, hasHomeCta: false });
   expect(store.getState().userProfileReducer.userInfo).toMatchObject({
     userProfileID: '',
@@ -428,20 +428,20 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('shows the loader during a sign-in, and hides it after a failure', () => {
-  act(() => page.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
-  expect(page.sso.ssoStore.loading).toBe(true);
-  act(() => page.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
-  expect(page.sso.ssoStore.loading).toBe(false);
+test('shows the loader during a sign-in, and hides it when any flow fails', () => {
+  act(() => hooks.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
+  expect(hooks.sso.ssoStore.loading).toBe(true);
+  act(() => hooks.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
+  expect(hooks.sso.ssoStore.loading).toBe(false);
 });
 
 test('stores where the close button of the sign-in pages leads', () => {
-  act(() => page.sso.ssoActionDispatch('NAVIGATE_TO', 'UserProfile'));
-  expect(page.sso.ssoStore.navigateTo).toBe('UserProfile');
+  act(() => hooks.sso.ssoActionDispatch('NAVIGATE_TO', 'UserProfile'));
+  expect(hooks.sso.ssoStore.navigateTo).toBe('UserProfile');
 });
 
 test('clears messages about plans at sign-out', async () => {
-  const getBannerVisibility = () => [
+  const getMessageVisibility = () => [
     store.getState().paymentReducer.paymentSuccessBanner.show,
     store.getState().userProfileReducer.userInfo.showFreeTrialModel,
     contextStore.getState().planCancelSuccessBanner.show,
@@ -453,7 +453,7 @@ test('clears messages about plans at sign-out', async () => {
     type: 'SET_PLAN_CANCEL_SUCCESS_BANNER',
     payload: { show: true, description: 'Bye' },
   });
-  expect(getBannerVisibility()).toEqual([true, true, true]);
-  await page.endSession();
-  expect(getBannerVisibility()).toEqual([false, false, false]);
+  expect(getMessageVisibility()).toEqual([true, true, true]);
+  await hooks.endSession();
+  expect(getMessageVisibility()).toEqual([false, false, false]);
 });

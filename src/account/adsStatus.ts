@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 import { setAdsStatus } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { getSignedInUserId } from './currentUser';
-import { runWithRetry } from './runWithRetry';
+import { retryUnlessUserChanged } from './retryUnlessUserChanged';
 
 async function tryLoadAdsStatus(): Promise<boolean> {
   const isSameUser = createSameUserCheck();
@@ -21,4 +21,4 @@ async function tryLoadAdsStatus(): Promise<boolean> {
 }
 
 /** Loads which pages show ads to this user. Until the server responds, the previous settings apply. */
-export const loadAdsStatus = () => runWithRetry(tryLoadAdsStatus);
+export const loadAdsStatus = () => retryUnlessUserChanged(tryLoadAdsStatus);

@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { logIfBug } from '@/utils/caughtErrors';
-import { getCurrentClientId, isGuestAccount, isSignedIn, getSignedInUserId } from './currentUser';
+import { getCurrentClientId, hasGuestAccount, isSignedIn, getSignedInUserId } from './currentUser';
 import { forgetUser } from './forgetUser';
 import { showLoginRequired } from './loginRequired';
 
@@ -12,7 +12,7 @@ import { showLoginRequired } from './loginRequired';
  * out. Call this only after the store has been restored from the device. Otherwise, it would remove a valid token.
  */
 export async function endBrokenSignIn(): Promise<void> {
-  if (isSignedIn() || isGuestAccount()) return;
+  if (isSignedIn() || hasGuestAccount()) return;
   // Not awaited: storage handles requests in order, so later reads find no token.
   void authStorage.removeAuthData().catch(logIfBug);
   if (getCurrentClientId()) await forgetUser();

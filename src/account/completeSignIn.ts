@@ -34,7 +34,7 @@ export function completeSignIn(login: LoginRecord & { userId: string }): void {
   store.dispatch(setLoginSuccessData(login));
   storeUser(login);
   identifyUser(login);
-  // Don't show the previous user's plans until the new user's have loaded.
+  // Until the new user's plans have loaded, show none, rather than the previous user's.
   if (hasUserChanged && previousUserId) applyPlans([]);
   // The lists on Premium still show what a guest or the previous user can watch.
   store.dispatch(clearSubscriptionListData());

@@ -10,23 +10,23 @@ import { parseClientId } from '@/utils/clientId';
 export const getCurrentClientId = (): string =>
   parseClientId(store.getState().userProfileReducer.userInfo.userProfileID);
 
-const isUserSignedIn = (state: RootState): boolean => !!getUserData(state).isLogin;
+const selectIsSignedIn = (state: RootState): boolean => !!getUserData(state).isLogin;
 
-export const isSignedIn = (): boolean => isUserSignedIn(store.getState());
+export const isSignedIn = (): boolean => selectIsSignedIn(store.getState());
 
-export const useIsSignedIn = (): boolean => useSelector(isUserSignedIn);
+export const useIsSignedIn = (): boolean => useSelector(selectIsSignedIn);
 
-function getUserId(state: RootState): string {
+function selectSignedInUserId(state: RootState): string {
   const { isLogin, userId } = getUserData(state);
   return isLogin ? (userId ?? '') : '';
 }
 
 /** The signed-in user's ID, or "" for guests and guest accounts. */
-export const getSignedInUserId = (): string => getUserId(store.getState());
+export const getSignedInUserId = (): string => selectSignedInUserId(store.getState());
 
-export const useSignedInUserId = (): string => useSelector(getUserId);
+export const useSignedInUserId = (): string => useSelector(selectSignedInUserId);
 
-/** The ID with which the app requests streams and saves viewing progress on the server. */
+/** The ID for requesting streams and saving viewing progress: the signed-in user's, or that of a guest account. */
 export const getViewerId = (): string => getSignedInUserId() || getCurrentClientId();
 
 /** The user's details in the store, such as their name and phone number. Empty for a guest without an account. */
@@ -40,4 +40,4 @@ export function getStoredUserInfo(): UserInfoRecord {
 }
 
 /** Whether the user has a guest account, created for an App Store purchase without a sign-in. */
-export const isGuestAccount = (): boolean => !!getStoredUserInfo().isUserDummy;
+export const hasGuestAccount = (): boolean => !!getStoredUserInfo().isUserDummy;

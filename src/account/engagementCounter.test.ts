@@ -47,12 +47,12 @@ test('logs no milestone if the server sends the count as text', async () => {
 test('increments the count, and sends the client ID only with the first request', async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
-  const common = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
-  expect(getBodies()).toEqual([common, { ...common, engagement_events_counts: '1' }]);
-  const [create, update] = server.requests.map(({ headers }) => headers);
-  expect(create).toMatchObject({ client_id: '', device_id: expect.any(String) });
-  expect(update).toMatchObject({ device_id: create.device_id });
-  expect(update).not.toHaveProperty('client_id');
+  const commonFields = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
+  expect(getBodies()).toEqual([commonFields, { ...commonFields, engagement_events_counts: '1' }]);
+  const [createHeaders, updateHeaders] = server.requests.map(({ headers }) => headers);
+  expect(createHeaders).toMatchObject({ client_id: '', device_id: expect.any(String) });
+  expect(updateHeaders).toMatchObject({ device_id: createHeaders.device_id });
+  expect(updateHeaders).not.toHaveProperty('client_id');
 });
 
 test.each([

@@ -52,21 +52,21 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
       { ...body, engagement_events_counts },
       { headers: deviceHeaders },
     );
-    const milestone = updateResponse && MILESTONES.get(updateResponse.engagement_events_counts);
-    if (milestone) reportMilestone(`${kind}_${milestone}`);
+    const eventSuffix = updateResponse && MILESTONES.get(updateResponse.engagement_events_counts);
+    if (eventSuffix) reportMilestone(`${kind}_${eventSuffix}`);
   } catch (error) {
     logIfBug(error);
-    // Don't retry. The next tap updates the count.
+    // Don't retry. A missed tap hardly changes the count.
   }
 }
 
-function reportMilestone(name: string): void {
-  analyticsTracker.track(name, { eventAction: '', eventLabel: '', eventValue: '' });
+function reportMilestone(eventName: string): void {
+  analyticsTracker.track(eventName, { eventAction: '', eventLabel: '', eventValue: '' });
   // `track` doesn't send these events to AppsFlyer.
-  analyticsTracker.trackAppsFlyerEvents(name);
+  analyticsTracker.trackAppsFlyerEvents(eventName);
 }
 
-/** Counts a tap on a title. Free YouTube videos are also counted separately. */
+/** Counts a tap on a title. Titles that are free on YouTube also have a count of their own. */
 export function countTitleClick(title: TitleRecord): void {
   if (isFreeOnYouTube(title)) void EngagementCounter('free_youtube_title', title.strimzo_id);
   void EngagementCounter('title', title.strimzo_id);

@@ -22,7 +22,7 @@ import { forgetUnreportedSignIn } from './session';
 import { restoreGuestTitles } from './titles/guestTitles';
 
 /** Clears pending messages about plans that were bought or cancelled. */
-function clearPlanBanners(): void {
+function clearPlanMessages(): void {
   store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
@@ -54,7 +54,7 @@ export async function forgetUser(): Promise<string> {
   moEngage.logout();
   applyPlans([]);
   reloadPlanContent();
-  clearPlanBanners();
+  clearPlanMessages();
   void loadAdsStatus();
   if (wasSignedIn) await restoreGuestTitles();
   flushScheduledSaves();

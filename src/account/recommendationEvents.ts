@@ -14,18 +14,18 @@ export const logREAnalytics = (event: string, details: Details): void =>
   void sendRecommendationEvent(event, details, getSignedInUserId());
 
 /** Like `logREAnalytics`, but adds the user's preferences. */
-export function reportEventWithPreferences(event: string, details: Details): void {
+export function reportToRecommenderWithPreferences(event: string, details: Details): void {
   logREAnalytics(event, { ...getPreferences(), ...details });
 }
 
 /** Like `logREAnalytics`, but adds the user's preferences, the title and the name of the page. */
-export const reportTitleEvent = (
+export const reportTitleEventToRecommender = (
   event: string,
   title: TitleRecord,
   pageName: string,
   details: Details = {},
 ) =>
-  reportEventWithPreferences(event, {
+  reportToRecommenderWithPreferences(event, {
     name: title.name,
     formatted_id: getFormattedMovieId(title),
     page_name: pageName,

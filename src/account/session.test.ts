@@ -5,8 +5,8 @@ import { checkIfAccountMayBeNew, reportSignIn, reportSignInWithRetry } from './s
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
-const runWithRetry = vi.hoisted(() => vi.fn());
-vi.mock('./runWithRetry', () => ({ runWithRetry }));
+const retryUnlessUserChanged = vi.hoisted(() => vi.fn());
+vi.mock('./retryUnlessUserChanged', () => ({ retryUnlessUserChanged }));
 
 const createResponse = (status: number, data: object = {}) => ({ status, data, headers: {} });
 const createFailure = (status?: number) => ({
@@ -21,7 +21,7 @@ test.each([
   ['is down', createFailure(503), false],
   ["can't be reached", createFailure(), false],
 ])(
-  "retries the report of a sign-in only if it wasn't received: the server %s",
+  "retries the report of a sign-in, and assumes an existing account, only if it wasn't received: the server %s",
   async (_case, result, isReported) => {
     saveAuthData.mockResolvedValue(result);
     const session = { clientId: 'asha', token: 'token' };
@@ -30,7 +30,7 @@ test.each([
     expect(await checkIfAccountMayBeNew()).toBe(isReported);
 
     await reportSignInWithRetry(session);
-    const [retriedTask] = runWithRetry.mock.lastCall!;
+    const [retriedTask] = retryUnlessUserChanged.mock.lastCall!;
     expect(await retriedTask()).toBe(isReported);
     await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReported ? null : 'asha'));
   },

@@ -7,7 +7,7 @@ import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { logIfBug } from '@/utils/caughtErrors';
 import { getSignedInUserId } from './currentUser';
-import { runWithRetry } from './runWithRetry';
+import { retryUnlessUserChanged } from './retryUnlessUserChanged';
 
 // Reports sign-ins to the content server, which lists the devices of an account. If a sign-in isn't reported, its
 // device is missing from that list.
@@ -35,7 +35,7 @@ function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof sen
 }
 
 /**
- * Reports the sign-in, and returns whether the account may be new. The response says whether the user has saved any
+ * Whether the account may be new. Reports the sign-in to find out: the response says whether the user has saved any
  * preferences. Also true if the server refuses the report or doesn't say. False if it can't be reached, or is busy or
  * down.
  */
@@ -59,7 +59,7 @@ export async function reportSignIn(session: Session): Promise<boolean> {
 /** For users who are already signed in: retries until the sign-in is reported, even after a restart. */
 export async function reportSignInWithRetry(session: Session): Promise<void> {
   void saveOnDevice([[STORAGE_KEY, session.clientId]]);
-  await runWithRetry(async () => {
+  await retryUnlessUserChanged(async () => {
     const isReported = await reportSignIn(session);
     if (isReported) forgetUnreportedSignIn();
     return isReported;

@@ -62,7 +62,7 @@ test('changes the given user properties, and no others', () => {
   expect(vi.mocked(moEngage.setUserAttribute).mock.calls).toEqual(expectedCalls);
 });
 
-test('reports "Try Again" only if the device has a name', () => {
+test('reports a tap on "Try Again" only if the device has a name', () => {
   trackErrorEvent('homeerror', 'Oops ! Something went wrong', '');
   expect(firebase.logEvent).toHaveBeenCalledWith('error_retry_click', {
     eventCategory: 'error_retry_click',

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
 import { constUrls } from './constUrls';
 
-const content = `${window.location.origin}/content/`;
+const CONTENT_URL = `${window.location.origin}/content/`;
 
 test.each([
   [constUrls.getPlans(), 'v2.1/web/subscriptionplans/getplans'],
   [constUrls.getPlans('?provider=7'), 'v2.1/web/subscriptionplans/getplans?provider=7'],
   [constUrls.mediaprogress('/progress'), 'v3.1/mobile/mediaprogress/progress'],
   [constUrls.articles('a&b', 'news'), 'v3.1/web/article?article=a%26b&content_type=news'],
-])('builds the URL %s', (url, path) => expect(url).toBe(content + path));
+])('builds the URL %s', (url, path) => expect(url).toBe(CONTENT_URL + path));
 
 test("adds a random five-digit number to the URL of the user's plans", () =>
   expect(constUrls.getusersubscription).toMatch(/getusersubscription\?randomId=[1-9]\d{4}$/));

@@ -6,7 +6,7 @@ import { longRandomId, randomId } from '@/utils/randomId';
 const getContentUrl = (path: string) => config.APP_API_URL + path;
 
 /**
- * URLs for requests that don't use `corvidApi`, and set any headers themselves. Random numbers in the URLs keep caches
+ * URLs for requests that bypass `corvidApi`, and so don't get its headers. Random numbers in the URLs keep caches
  * from responding. Those in constants only change when the app restarts. `getRanking` creates a new one for each call.
  */
 export const constUrls = {

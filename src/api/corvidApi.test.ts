@@ -23,7 +23,7 @@ const APP_HEADERS = {
 
 test('sends the ID and token of signed-in users only', async () => {
   await corvidApi.getSyncTriggerTime();
-  expect(server.lastRequest().headers).toMatchObject({
+  expect(server.getLastRequest().headers).toMatchObject({
     ...APP_HEADERS,
     auth: '',
     user_id: '',
@@ -33,7 +33,7 @@ test('sends the ID and token of signed-in users only', async () => {
   await authStorage.setAuthData({ clientId: 'kx-7' }, 'token-7');
   await corvidApi.getSyncTriggerTime();
   const userHeaders = { auth: 'token-7', user_id: 'kx-7', client_id: 'kx-7' };
-  expect(server.lastRequest().headers).toMatchObject({ ...APP_HEADERS, ...userHeaders });
+  expect(server.getLastRequest().headers).toMatchObject({ ...APP_HEADERS, ...userHeaders });
 });
 
 test("doesn't let callers replace the client's own headers", async () => {
@@ -41,7 +41,7 @@ test("doesn't let callers replace the client's own headers", async () => {
     { page: 1 },
     { headers: { deviceType: 'mobile', user_id: 'someone else', extra: 'yes' } },
   );
-  expect(server.lastRequest().headers).toMatchObject({ ...APP_HEADERS, user_id: '', extra: 'yes' });
+  expect(server.getLastRequest().headers).toMatchObject({ ...APP_HEADERS, user_id: '', extra: 'yes' });
 });
 
 const preferenceBody = { device_id: 'd', movie_pref: '1', content_type: 'movie' };
@@ -86,7 +86,7 @@ test.each([
   ],
 ])('sends %s', async (_case, call, expected, body?: object) => {
   const { data, error } = (await call()) as { data?: { data: unknown }; error: unknown };
-  const { method, url, text } = server.lastRequest();
+  const { method, url, text } = server.getLastRequest();
   const [expectedMethod, expectedPath] = expected.split(' ');
   expect(`${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`).toBe(
     `${expectedMethod} /content${expectedPath}`,

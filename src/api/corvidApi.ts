@@ -52,7 +52,7 @@ const recommendations = paged({
   type: text,
   userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
 });
-/** An entry in one of the user's lists. The title is in the field for its kind, or null if it was removed. */
+/** An entry in one of the user's lists. The title is in the field for its kind, or null if it left the catalogue. */
 const userListEntry = record(
   { movie_pref: orNull(titleRecord), show_pref: orNull(titleRecord), sport_pref: orNull(titleRecord) },
   'movie_pref',
@@ -73,7 +73,7 @@ const showsField = { shows: listOf(titleRecord) };
 
 export type TitlePreferenceEntry = ValueOf<typeof userListEntry>;
 
-/** The title's ID belongs in the field for its kind. */
+/** Only one `_pref` field has the title's ID. Which one depends on the list and the content type. */
 export type TitlePreferenceBody = {
   device_id: string;
   movie_pref?: string;
@@ -104,9 +104,9 @@ const getWithQuery =
 
 /** GET with a URL built from the arguments. Invalid arguments reject before anything is sent. */
 const getWithArguments =
-  <Body, Args extends unknown[]>(path: (...args: Args) => string, responseShape?: Shape<Body>) =>
+  <Body, Args extends unknown[]>(buildPath: (...args: Args) => string, responseShape?: Shape<Body>) =>
   async (...args: Args): Promise<ApiResult<Body>> => {
-    const url = path(...args);
+    const url = buildPath(...args);
     return callApi(() => contentApiClient.get(url), responseShape);
   };
 

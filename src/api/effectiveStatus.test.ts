@@ -17,7 +17,7 @@ const MEANINGS = new Map<unknown, string>([
   [AMBIGUOUS_REFUSAL, AMBIGUOUS],
   [503, UNAVAILABLE],
 ]);
-/** Returns what the app takes an error for, or else its effective status. */
+/** Returns the meaning of an error's effective status or, if `MEANINGS` has none, the status itself. */
 const getErrorMeaning = (error: unknown) => MEANINGS.get(getErrorStatus(error)) ?? getErrorStatus(error);
 
 // Add a row for each new kind of response that a real server sends.

@@ -47,7 +47,7 @@ const unwrapBody = (body: Record<string, unknown>): Record<string, unknown> =>
     : body;
 
 /** Returns the status of a refusal that only the body mentions. */
-function findStatusInBody({ status, statusCode, code, success, error }: Record<string, unknown>) {
+function findRefusalStatus({ status, statusCode, code, success, error }: Record<string, unknown>) {
   const errorStatus = [status, statusCode, code].map(Number).find((number) => number >= 400 && number < 600);
   const isRefused = flag(success) === false || flag(status) === false || error === true;
   return (
@@ -76,7 +76,7 @@ export function getEffectiveStatus(
   if (!isRecord(body)) return needsNoContent && FAILURE_VALUE.test(`${body}`) ? AMBIGUOUS_REFUSAL : status;
 
   const content = unwrapBody(body);
-  const refusalStatus = findStatusInBody(content);
+  const refusalStatus = findRefusalStatus(content);
   const filledFields = Object.keys(content).filter((name) => isFilled(content[name]));
   if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(needsNoContent && refusalStatus))
     return status;

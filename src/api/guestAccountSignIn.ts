@@ -6,7 +6,7 @@ import { asHttpError } from './httpClients';
 import { HttpError, isFinalFailure, plainRequest } from './plainRequest';
 import { ssoMessage, getSsoClientNumber, type SsoResult } from './signOnClient';
 
-// Guests who buy in the App Store get a separate account. If they sign in later, the request goes to the content
+// Guests who buy in the App Store get a guest account. If they sign in later, the request goes to the content
 // server, which merges the two accounts. Its responses have the same format as those of the sign-on server.
 
 type SignInBody = {
@@ -41,7 +41,7 @@ async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
     if (!(error instanceof HttpError && error.response)) throw error;
     const outcome = parseOutcome(error.response.data);
     if (isFinalFailure(error)) return { ...outcome, success: false };
-    // Without a message for the user, a server that is down or busy hasn't checked the code or password.
+    // A server that is down or busy hasn't checked the code or password, unless it refuses with a message.
     if (outcome.success !== false || !outcome.message?.text) throw error;
     return outcome;
   }

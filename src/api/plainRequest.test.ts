@@ -59,11 +59,11 @@ test.each([
 });
 
 test.each([
-  ['an empty record for a 404', 404, '', {}],
-  ['an empty record for null', 200, 'null', {}],
-  ['the content of a success', 200, '{"result":[1]}', { result: [1] }],
-  ['the status of a server error', 500, '', 500],
-])('a request that may find nothing returns %s', async (_case, status, body, expected) => {
+  ['returns an empty record for a 404', 404, '', {}],
+  ['returns an empty record for null', 200, 'null', {}],
+  ['returns the content of a success', 200, '{"result":[1]}', { result: [1] }],
+  ['fails after a server error', 500, '', 500],
+])('a request that may find nothing %s', async (_case, status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
   const response = emptyIfNotFound(plainRequest.post('https://api.example/search'));
   expect(await response.then(({ data }) => data, getErrorStatus)).toEqual(expected);

@@ -92,7 +92,7 @@ export const LONG_TIMEOUT = 30_000;
  */
 let isConnectionSlow = false;
 
-function recordOutcome(url: string, isUp: boolean, headers?: Headers): void {
+function recordServerHealth(url: string, isUp: boolean, headers?: Headers): void {
   // Either a number of seconds, or a time by the server's clock.
   const retryAfter = headers?.get('Retry-After') ?? '';
   const serverTime = Date.parse(headers?.get('Date') ?? '') || Date.now();
@@ -146,7 +146,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     // Android resolves an aborted read with what has arrived so far.
     if (abortController.signal.aborted) throw abortController.signal.reason;
   } catch (_notReached) {
-    recordOutcome(url, false);
+    recordServerHealth(url, false);
     if (abortController.signal.aborted) isConnectionSlow = true;
     // Don't pass on the cause, which may quote a header or the URL.
     throw new HttpError(
@@ -164,10 +164,10 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     url !== constUrls.healthCheck;
   const status = mayBeOutage && (await checkIfServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
   // An `AMBIGUOUS_REFUSAL` may be a server error that was sent with status 200.
-  const hasFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
+  const hasServerFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
   // Read them only once, because phones create a new `Headers` object on each access.
   const { headers: responseHeaders } = response;
-  recordOutcome(url, !hasFailed, responseHeaders);
+  recordServerHealth(url, !hasServerFailed, responseHeaders);
   if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
 
   const result = { status, headers: Object.fromEntries(responseHeaders.entries()), data: body };

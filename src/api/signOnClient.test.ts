@@ -22,7 +22,7 @@ test("sends the exact text that it signs, with the user's token", async () => {
   const body = { email: 'asha@example.in', password: 'पासवर्ड "1"' };
   await ssoApi.emailLoginViaPassword(body);
 
-  const { method, url, headers, text } = server.lastRequest();
+  const { method, url, headers, text } = server.getLastRequest();
   const { authPayload, ...sent } = JSON.parse(text);
   expect(`${method} ${url}`).toBe('POST /sign-on/v3/email/login/viaPassword');
   expect(sent).toEqual(body);
@@ -36,11 +36,11 @@ test("sends the exact text that it signs, with the user's token", async () => {
   });
 });
 
-test('looks up Apple users by their Apple ID, even if another user is signed in', async () => {
+test('signs in Apple users by their Apple ID, even if another user is signed in', async () => {
   await authStorage.setAuthData(user, 'old-token');
   server.respondWith(signInResponse);
   await ssoApi.authenticateAppleId('0012');
-  const { method, headers, text } = server.lastRequest();
+  const { method, headers, text } = server.getLastRequest();
   expect([method, text]).toEqual(['GET', '']);
   expect(headers).toMatchObject({
     authorization: 'sample-referrer-0012',
@@ -81,7 +81,7 @@ test.each([
   ],
   ['a refused sign-in', () => ssoApi.emailLoginViaOtp(codeBody), { body: { success: false } }, savedSignIn],
   [
-    'a failed sign-in',
+    'a sign-in with an error status',
     () => ssoApi.emailLoginViaOtp(codeBody),
     { ...signInResponse, status: 401 },
     savedSignIn,
@@ -100,7 +100,7 @@ test("resets a forgotten password with a token that isn't saved", async () => {
   await ssoApi.emailForgotPasswordVerifyOtp(codeBody);
   expect(await authStorage.getAuthToken()).toBe('');
   await ssoApi.updatePassword({ password: 'Harbour8#' });
-  expect(server.lastRequest().headers).toMatchObject({ authorization: 'new-token' });
+  expect(server.getLastRequest().headers).toMatchObject({ authorization: 'new-token' });
 });
 
 test.each([
@@ -124,8 +124,8 @@ test.each([
   ['is down', { status: 503, body: { success: false } }],
   ['fails', { status: 500, body: { success: false } }],
   ['is busy, and sends no body', { status: 429 }],
-  ['is busy', { status: 429, body: { success: false } }],
-])("doesn't reject a code if the sign-on server %s", async (_case, response) => {
+  ['is busy, and sends no message', { status: 429, body: { success: false } }],
+])("doesn't treat a code as refused if the sign-on server %s", async (_case, response) => {
   server.respondWith(response);
   expect((await ssoApi.emailLoginViaOtp(codeBody)).data).toBeUndefined();
 });
@@ -170,7 +170,7 @@ test.each([
     refusal,
     '',
   ],
-  ['a code refused with a status', 'Otp', { status: 400, body: { message: 'Wrong code' } }, refusal, ''],
+  ['a code refused with status 400', 'Otp', { status: 400, body: { message: 'Wrong code' } }, refusal, ''],
   ['a wrong password', 'Password', { status: 401, body: { success: 0, message: 'Wrong code' } }, refusal, ''],
   ['no network', 'Otp', { drop: true }, undefined, ''],
   ['a server that is down', 'Otp', { status: 503, body: { success: false } }, undefined, ''],

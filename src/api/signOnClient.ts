@@ -46,8 +46,8 @@ function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpRespon
   const { response } = error;
   if (!response || response.status > 500) return undefined;
   const body = parseFromServer(ssoResponse, response.data);
-  const isFinal = response.status === 500 ? refusesWith500 : !!body?.message?.text;
-  const isRefusedInBody = body?.success === false && isFinal;
+  const canBodyRefuse = response.status === 500 ? refusesWith500 : !!body?.message?.text;
+  const isRefusedInBody = body?.success === false && canBodyRefuse;
   return isFinalFailure(error) || isRefusedInBody
     ? { ...response, data: { ...body, success: false } }
     : undefined;
@@ -143,14 +143,14 @@ async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: s
   }
 }
 
-type EndpointWithBody = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId' | 'logout'>;
+type OperationWithBodyName = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId' | 'logout'>;
 
 const operationsWithBody = Object.fromEntries(
   Object.entries(ssoEndpoints).map(([name, endpoint]) => [
     name,
     (body: object) => callEndpoint(endpoint, body),
   ]),
-) as Record<EndpointWithBody, (body: object) => Promise<SsoResult>>;
+) as Record<OperationWithBodyName, (body: object) => Promise<SsoResult>>;
 
 /** The sign-on server. Operations never reject. Successful sign-ins are saved on this phone. */
 export const ssoApi = {

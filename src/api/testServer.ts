@@ -49,7 +49,7 @@ export async function startTestServer() {
 
   return {
     requests,
-    lastRequest: () => requests[requests.length - 1],
+    getLastRequest: () => requests[requests.length - 1],
     /** Sets the response to all requests until the next call. */
     respondWith(response: StubResponse | ((request: ReceivedRequest) => StubResponse)) {
       getResponse = typeof response === 'function' ? response : () => response;

@@ -55,7 +55,7 @@ export function App() {
   useLayoutEffect(queueLinksUntilStarted, []);
 
   return (
-    <SafeAreaProvider initialMetrics={initialWindowMetrics} style={styles.page}>
+    <SafeAreaProvider initialMetrics={initialWindowMetrics} style={styles.app}>
       <StoreGate>
         <NavigationContainer ref={navigation} theme={DarkTheme}>
           <LocalizationProvider>
@@ -75,4 +75,4 @@ export function App() {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.ink } });
+const styles = StyleSheet.create({ app: { flex: 1, backgroundColor: color.ink } });

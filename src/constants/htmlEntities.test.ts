@@ -7,4 +7,4 @@ test.each([
   ['Salt & pepper &quot;hot&quot;', 'Salt & pepper "hot"'],
   ['&amp;lt;', '&lt;'],
   ['It&#039;s &#x27;on&#X27;', "It's 'on'"],
-])('decodes known entities in %s: %s', (text, decoded) => expect(decodeHTMLEntities(text)).toBe(decoded));
+])('decodes "%s" to "%s"', (text, decoded) => expect(decodeHTMLEntities(text)).toBe(decoded));

@@ -185,7 +185,7 @@ export type PurchaseParams = TitleToWatchParams & {
 /** The account that the server creates for guests who buy in the App Store. */
 export type GuestAccount = { clientId?: string; name?: string; email?: string };
 
-/** Parameters for pages that ask for a one-time code. They decide what happens once the code is accepted. */
+/** Parameters for pages that ask for a one-time code. The parameters decide what happens once it is accepted. */
 export type OneTimeCodeParams = {
   /** Where the code was sent: ten digits, a number starting with "91", or an email address. */
   emailOrPhone?: string;

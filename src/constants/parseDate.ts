@@ -1,7 +1,7 @@
 /** A date from a server (ISO 8601 or milliseconds), or a `Date`. */
 export type DateInput = string | number | Date | null | undefined;
 
-/** A date without a time, which is the same day in every time zone. */
+/** Whether the date has no time. Such a date is the same day in every time zone. */
 export const isDateOnly = (date: DateInput): boolean =>
   typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
 

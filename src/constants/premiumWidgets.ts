@@ -6,7 +6,7 @@ const textList = listOf(text);
 const filterValue: Shape<string> = (value) => (Array.isArray(value) ? textList(value)?.join() : text(value));
 
 /** The filters for the titles in a widget's row. The app only sends them back to the server. */
-const rowFilters = {
+const rowFilterFields = {
   lang_pref: filterValue,
   language: filterValue,
   language_id: filterValue,
@@ -15,15 +15,15 @@ const rowFilters = {
   provider: filterValue,
   provider_id: filterValue,
 };
-export type RowFilters = { [Name in keyof typeof rowFilters]?: string };
+export type RowFilters = { [Name in keyof typeof rowFilterFields]?: string };
 
 export const getRowFilters = (widget: RowFilters = {}): RowFilters =>
-  Object.fromEntries(Object.keys(rowFilters).map((name) => [name, widget[name as keyof RowFilters]]));
+  Object.fromEntries(Object.keys(rowFilterFields).map((name) => [name, widget[name as keyof RowFilters]]));
 
 const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolean' ? value : text(value));
 
 const widgetFields = {
-  ...rowFilters,
+  ...rowFilterFields,
   /** Sent back to the server unchanged. Clean it up with `label` only when you render it. */
   title: text,
   /** The server's name for the widget's list. */

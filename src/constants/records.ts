@@ -163,7 +163,7 @@ export type TrailerVideoRecord = ValueOf<typeof trailerVideoRecord>;
 
 const publisherSource = record({ name: label, logo_url: webUrl, url: webUrl });
 
-const articleFields = {
+const nestableArticleFields = {
   strimzo_id: text,
   cover_image: imageRecord,
   seo_url: text,
@@ -179,7 +179,7 @@ const ARTICLE_KEY_FIELDS = ['title', 'headline', 'name', 'seo_url', 'strimzo_id'
 /** A news article, interview or listicle. */
 export const articleRecord = record(
   {
-    ...articleFields,
+    ...nestableArticleFields,
     _id: text,
     content_type: kind,
     news_type: text,
@@ -192,7 +192,7 @@ export const articleRecord = record(
     publisher: label,
     category: text,
     /** In the `news` list of a title or person, these fields are nested. */
-    news: record(articleFields),
+    news: record(nestableArticleFields),
   },
   ...ARTICLE_KEY_FIELDS,
   'news',
@@ -237,7 +237,7 @@ export const titleRecord = record(
     full_synopsis: text,
     short_synopsis: text,
     certifications: listOf(record({ certification: text })),
-    /** Only their number matters. */
+    /** Only how many there are matters. */
     seasons: listOf(record({})),
     episodes: episodesOfSeries,
     videos_trailers: listOf(trailerVideoRecord),
@@ -377,7 +377,7 @@ const currencySymbol: Shape<string> = (value) => {
   return raw && getCurrencySymbol(raw);
 };
 
-/** A plan as sent, for coupons: `subscriptionPlan` would fill in a missing `price_after_discount`. */
+/** A plan exactly as sent. Coupons need it, as `subscriptionPlan` fills in a missing `price_after_discount`. */
 export const planAsSent = record(
   {
     _id: text,
@@ -472,7 +472,7 @@ export const paymentRecord = record({
   givesUp: text,
   /** A plan bought since this payment began, which this one also replaces. The user must still be told of the loss. */
   alsoEnds: userSubscription,
-  /** Paid without signing in, for the account that the server keeps for this phone. */
+  /** Paid by a guest, so the plan belongs to their guest account. */
   isGuests: flag,
   /** The ID of that account. `clientId` changes when the user signs in. */
   guestId: text,
@@ -508,7 +508,7 @@ export type PlaybackSource = ValueOf<typeof playbackSource>;
 /** How to play a partner's title, or why it can't be played. */
 export const playbackResponse = record({
   success: flag,
-  /** In the body itself: 406 if the user must sign in, 429 if there are too many devices. */
+  /** Not the HTTP status: 406 if the user must sign in, 429 if there are too many devices. */
   status: number,
   message: text,
   msg: text,
@@ -580,7 +580,7 @@ export const userInfoRecord = record({
   userEmail: text,
   userNumber: text,
   userImage: text,
-  /** This field and those below are only filled for accounts created by a guest's purchase. */
+  /** This field and those below are only filled for guest accounts. */
   userId: text,
   receiptData: text,
   isUserDummy: flag,
@@ -737,7 +737,7 @@ export const sportsList = paged({ result: listOf(sportsRecord) });
 const RANKED_TITLE_FIELDS = ['movie', 'show', 'sport'] as const;
 const rankingEntries = listOf(rankingEntry);
 /** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
-const uniqueEntries: Shape<RankingEntry[]> = (value) => {
+const entriesWithUniqueTitles: Shape<RankingEntry[]> = (value) => {
   const seenIds = new Set<string>();
   return rankingEntries(value)?.filter((entry) => {
     const { _id, strimzo_id } = RANKED_TITLE_FIELDS.map((field) => entry[field]).find(Boolean) ?? {};
@@ -746,7 +746,7 @@ const uniqueEntries: Shape<RankingEntry[]> = (value) => {
   });
 };
 
-export const rankingResponse = pagedNonEmpty({ rank: uniqueEntries });
+export const rankingResponse = pagedNonEmpty({ rank: entriesWithUniqueTitles });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
 /** A title whose type is explicitly null can't be rated. One without a type can. */

@@ -1,5 +1,5 @@
 /**
- * Page names that tell lists, cards, sorting, filters and analytics which page is calling. Saved state and servers use
+ * Page names that tell lists, cards, sorting, filters and analytics which page they're on. Saved state and servers use
  * the values, several of which differ from their keys.
  */
 export const SCREENS = {

@@ -33,7 +33,7 @@ test.each([
   ['a record instead of a list', listOf(text), { 0: 'a' }],
 ])('rejects %s', (_case, shape, value) => expect(parseFromServer<unknown>(shape, value)).toBeUndefined());
 
-test('drops invalid entries and fields from a ranking', () => {
+test('drops invalid entries and fields from a ranking, but keeps unknown fields', () => {
   const response = {
     currentPage: '1',
     rank: [

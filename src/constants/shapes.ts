@@ -24,18 +24,18 @@ export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : ne
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
-let isFromServer = false;
+let isParsingResponse = false;
 
 /**
- * Parses a server response. Names are only decoded here, and kinds, dates and URLs only corrected here. Saved values
+ * Parses a server response. Only this decodes names, and corrects kinds, dates and URLs. Saved values
  * have been decoded already, so anything in them that still looks like an HTML entity is part of the name.
  */
 export function parseFromServer<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
-  isFromServer = true;
+  isParsingResponse = true;
   try {
     return shape(value);
   } finally {
-    isFromServer = false;
+    isParsingResponse = false;
     if (__DEV__) warnIfUnreadable(value);
   }
 }
@@ -44,7 +44,7 @@ const serverText =
   (normalize: (raw: string) => string | undefined): Shape<string> =>
   (value) => {
     const raw = text(value);
-    return isFromServer && raw !== undefined ? normalize(raw) : raw;
+    return isParsingResponse && raw !== undefined ? normalize(raw) : raw;
   };
 
 /** A word that names a kind, such as "movie" or "free". Some servers capitalise it. */
@@ -86,13 +86,13 @@ const DAY_OR_MIDNIGHT = /^(\d{4}-\d\d-\d\d)([T ]00:00(:00(\.0+)?)?(Z|[+-]\d\d:?\
 /** Midnight in India, written in UTC. */
 const INDIAN_MIDNIGHT = /T18:30(:00(\.0+)?)?Z$/;
 const INDIAN_TIME_OFFSET = 5.5 * 60 * 60 * 1000;
-const shiftToIndianTime = (raw: string) =>
+const shiftIndianMidnight = (raw: string) =>
   INDIAN_MIDNIGHT.test(raw) ? new Date(Date.parse(raw) + INDIAN_TIME_OFFSET).toISOString() : raw;
 
-/** The end of a paid period. A date without a time means the end of that day, in any time zone. */
+/** The end of a paid period. Without a time, or at midnight, a date means the end of that day in local time. */
 export const endDate: Shape<string> = (value) => {
   const raw = date(value);
-  return raw && shiftToIndianTime(raw).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
+  return raw && shiftIndianMidnight(raw).replace(DAY_OR_MIDNIGHT, '$1T23:59:59');
 };
 
 const FLAGS = new Map<unknown, boolean>([
@@ -135,11 +135,11 @@ export const listOf =
     if (Array.isArray(value))
       return value.map(shape).filter((entry) => entry !== undefined && !isEmptyRecord(entry)) as Value[];
     // Not a real field, but the text for the warning: "Expected: a list. Received: items."
-    if (__DEV__ && isFromServer) checkRecordFields(value, ['a list']);
+    if (__DEV__ && isParsingResponse) checkRecordFields(value, ['a list']);
     return undefined;
   };
 
-/** Values of one kind, with keys chosen by the server. */
+/** Values of one kind, with keys that aren't known in advance. */
 export const recordOf =
   <Value>(shape: Shape<Value>): Shape<Record<string, Value>> =>
   (value) =>
@@ -169,7 +169,7 @@ export function record<FieldShapes extends Fields>(
   // Created on first use: there are over a hundred kinds of records, and the app needs only a few at launch.
   let shapes: Fields | undefined;
   const shape = ((value: unknown) => {
-    if (__DEV__ && isFromServer) checkRecordFields(value, Object.keys(fields), anyOf as string[]);
+    if (__DEV__ && isParsingResponse) checkRecordFields(value, Object.keys(fields), anyOf as string[]);
     if (!isRecord(value)) return undefined;
     // Without a prototype, a field called "constructor" finds no shape. A `Map` would be slower.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);

@@ -3,8 +3,8 @@ import { paged, playbackResponse, rankingResponse, titleRecord } from './records
 import { flag, listOf, parseFromServer, record, text, type Shape } from './shapes';
 import { linkBodyToRequest } from './unreadableResponses';
 
-const titles = record({ movies: listOf(titleRecord) });
-const signOn = record({ success: flag, message: text, data: record({ clientId: text }) });
+const titlesResponse = record({ movies: listOf(titleRecord) });
+const signOnResponse = record({ success: flag, message: text, data: record({ clientId: text }) });
 
 /** Returns the warnings about a response to `GET https://api.example/v2.1/REQUEST?page=1`. */
 function getWarnings(request: string, shape: Shape<unknown>, body: unknown): string[] {
@@ -25,10 +25,10 @@ test.each([
     { result: [{ movie: film }], total: 1 },
     'no readable content. Expected: rank. Received: result, total.',
   ],
-  ['a bare list', titles, [film], 'no readable content. Expected: movies. Received: a list.'],
+  ['a bare list', titlesResponse, [film], 'no readable content. Expected: movies. Received: a list.'],
   [
     'a list nested in another record',
-    titles,
+    titlesResponse,
     { movies: { items: [film] } },
     'no readable content. Expected: a list. Received: items.',
   ],
@@ -40,13 +40,13 @@ test.each([
   ],
   [
     'a user under another name',
-    signOn,
+    signOnResponse,
     { success: true, user: { clientId: 'kx-7' } },
     'no readable content. Expected: data. Received: success, user.',
   ],
   [
     'the same misspelled field in each entry',
-    titles,
+    titlesResponse,
     { movies: [film, film].map((title) => ({ ...title, whereToWatch: [] })) },
     'where_to_watch is spelled whereToWatch.',
   ],
@@ -59,17 +59,21 @@ test.each([
   ['an empty list', rankingResponse, { rank: [] }],
   ['counters without a list', rankingResponse, { totalDocuments: 0, limit: 5 }],
   ['only a message', rankingResponse, { success: true, message: 'No titles yet' }],
-  ['a success flag and an unknown number', signOn, { success: true, expiresIn: 30 }],
+  ['a success flag and an unknown number', signOnResponse, { success: true, expiresIn: 30 }],
   ['only removed titles', rankingResponse, { rank: [{ _id: 'r1', movie: null }] }],
-  ['additional fields', titles, { movies: [{ ...film, createdAt: '2026-01-01' }], filters: [1] }],
-  ['both spellings of a field', titles, { movies: [{ ...film, where_to_watch: [], whereToWatch: [] }] }],
+  ['additional fields', titlesResponse, { movies: [{ ...film, createdAt: '2026-01-01' }], filters: [1] }],
+  [
+    'both spellings of a field',
+    titlesResponse,
+    { movies: [{ ...film, where_to_watch: [], whereToWatch: [] }] },
+  ],
   ['`id` instead of `_id`', paged({ movies: listOf(titleRecord) }), { movies: [{ id: 'm1' }] }],
 ])("doesn't warn about a response with %s", (_case, shape, body) => {
   expect(getWarnings('readable', shape, body)).toEqual([]);
 });
 
 test('warns only once about the same request for different titles', () => {
-  const countWarnings = (request: string) => getWarnings(request, titles, { films: [film] }).length;
+  const countWarnings = (request: string) => getWarnings(request, titlesResponse, { films: [film] }).length;
   expect([
     countWarnings('movie/m17'),
     countWarnings('movie/m18'),

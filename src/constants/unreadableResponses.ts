@@ -1,7 +1,7 @@
 // In development, logs a warning if a response isn't JSON, has none of the expected fields, or spells one differently.
 // Callers check `__DEV__` first, so production builds leave this file out.
 
-/** Fields around the actual content. A response with only these and simple values is complete. */
+/** Fields around the actual content. Beside them, only records and lists count as content. */
 const ENVELOPE_FIELDS =
   /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
 
@@ -12,7 +12,7 @@ const warnedRequests = new Set<string>();
 // Findings about the response that is being read.
 let isReadable = false;
 let unreadableWarning: string | undefined;
-const respelledFields = new Set<string>();
+const misspellings = new Set<string>();
 
 const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && !!value;
 
@@ -45,8 +45,8 @@ const respell = (name: string) =>
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 /**
- * Call this when a value is parsed as a record with these fields. It needs at least one of `anyOf`, if given. The type
- * of any other value counts as its only field: "a list" or "a string".
+ * Call this when a value is parsed as a record with these fields. It needs at least one of `anyOf`, if given. If it
+ * isn't a record, its type counts as its only field: "a list" or "a string".
  */
 export function checkRecordFields(value: unknown, fields: string[], anyOf: string[] = []): void {
   if (value === null || value === undefined) return;
@@ -69,17 +69,17 @@ export function checkRecordFields(value: unknown, fields: string[], anyOf: strin
   for (const name of unknownFields) {
     const field = respell(name);
     if (fields.includes(field) && !fieldNames.includes(field))
-      respelledFields.add(`${field} is spelled ${name}`);
+      misspellings.add(`${field} is spelled ${name}`);
   }
 }
 
-/** Call this when the whole body has been parsed. */
+/** Call this when the whole body has been parsed. Also warns about misspelled fields. */
 export function warnIfUnreadable(body: unknown): void {
   const finding =
-    (!isReadable && unreadableWarning) || (respelledFields.size > 0 && `${[...respelledFields].join(', ')}.`);
+    (!isReadable && unreadableWarning) || (misspellings.size > 0 && `${[...misspellings].join(', ')}.`);
   isReadable = false;
   unreadableWarning = undefined;
-  respelledFields.clear();
+  misspellings.clear();
   const request = isObject(body) && requestsByBody.get(body);
   if (finding && request) warnOnce(request, finding);
 }

@@ -1,7 +1,7 @@
 import { RESERVED_CONTEXT_NAMES } from '@/store/reservedActionNames';
 import { SHARED_ACTION_NAMES, createActionTable } from '@/store/sharedActionNames';
 
-const CONTEXT_ONLY = [
+const CONTEXT_ONLY_NAMES = [
   'UPDATE_CHOICE_NOTES',
   ...RESERVED_CONTEXT_NAMES,
   'INITIATE_SSO_SIGNIN',
@@ -37,8 +37,8 @@ const CONTEXT_ONLY = [
 
 /** The action types of the context store, keyed by name. */
 export const actions = createActionTable<
-  (typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY)[number]
->(SHARED_ACTION_NAMES, CONTEXT_ONLY);
+  (typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY_NAMES)[number]
+>(SHARED_ACTION_NAMES, CONTEXT_ONLY_NAMES);
 
 /** The types of all actions that the context store accepts. */
 export type ContextActionType = (typeof actions)[keyof typeof actions];

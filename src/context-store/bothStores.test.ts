@@ -40,19 +40,20 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
   (type) => {
     const action: TestAction = [type, { pageName: 'ForYou', item: { id: 1 }, ottRatingRangeFrom: 6 }];
     const haveChanged = Object.values(PREFERENCE_GETTERS).map(
-      (getPreferences) => JSON.stringify(getPreferences(action)) !== JSON.stringify(getPreferences()),
+      (getPreferencesAfter) =>
+        JSON.stringify(getPreferencesAfter(action)) !== JSON.stringify(getPreferencesAfter()),
     );
     expect(haveChanged).toEqual([false, true]);
   },
 );
 
-describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPreferences) => {
-  test('removes rated titles from the swipe deck', () => {
+describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPreferencesAfter) => {
+  test('removes rated titles from the swipe deck, and keeps one rating of each', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
       { id: 'b', movie_id: 43 },
     ];
-    const deck = getPreferences(
+    const deck = getPreferencesAfter(
       ['FETCH_ONBOARDING_MOVIES_SUCCESS', { data: [first, second], response: { nextPage: 2 } }],
       ['ONBOARDING_LIKE', { id: 'a', movie_id: '42' }],
       ['ONBOARDING_LIKE', { id: 'a', movie_id: '42' }],
@@ -74,7 +75,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
   ])("keeps the user's choices after %s and %s", (first, second) => {
     const selected = [{ _id: '1' }];
     const payload = { pageName: 'New' };
-    const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getPreferences(
+    const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getPreferencesAfter(
       [
         'SYNC_USER_PREFERENCES',
         {
@@ -102,16 +103,16 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
     ['onboardGenres.selectedGenres', 'SELECT_ONBOARD_GENRES', 'SELECT_ALL_GENRES', 'UNSELECT_ALL_GENRES'],
     ['onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
     ['onboardCrews.selectedCrews', 'SELECT_ONBOARD_CREW', 'SELECT_ALL_CREWS', 'UNSELECT_ALL_CREWS'],
-  ])('selects and deselects an option in %s', (path, toggle, selectAll, selectNone) => {
-    const selection: TestAction = [toggle, { _id: '1', name: 'a' }];
-    expect(getPreferences(selection)).toHaveProperty(path, [selection[1]]);
+  ])('toggles an option in %s, and clears the selection', (path, toggle, selectAll, selectNone) => {
+    const toggleAction: TestAction = [toggle, { _id: '1', name: 'a' }];
+    expect(getPreferencesAfter(toggleAction)).toHaveProperty(path, [toggleAction[1]]);
     // No options have loaded, so selecting all of them leaves none selected, too.
-    for (const next of [selection, [selectNone], [selectAll]] as TestAction[])
-      expect(getPreferences(selection, next)).toHaveProperty(path, []);
+    for (const next of [toggleAction, [selectNone], [selectAll]] as TestAction[])
+      expect(getPreferencesAfter(toggleAction, next)).toHaveProperty(path, []);
   });
 
   test('accepts filmmakers in two formats, and drops those without a name', () => {
-    const { data } = getPreferences([
+    const { data } = getPreferencesAfter([
       'FETCH_ONBOARDING_CREW_SUCCESS',
       {
         data: [

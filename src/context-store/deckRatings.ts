@@ -35,11 +35,11 @@ let lastSave: Promise<void> = Promise.resolve();
  * Saves a rating on the device immediately, so that neither a restart nor a failing server can lose it. A later rating
  * of a title replaces the earlier one.
  */
-export function saveRating(list: RatedList, title: TitleRecord): void {
+export function saveDeckRating(list: RatedList, title: TitleRecord): void {
   const save = async () => {
     const previousRatings = await readSavedRatings();
     const ratings = createRatings((key) => [
-      ...previousRatings[key].filter((other) => getTitleId(other) !== getTitleId(title)),
+      ...previousRatings[key].filter((ratedTitle) => getTitleId(ratedTitle) !== getTitleId(title)),
       ...(key === list ? [title] : []),
     ]);
     await saveOnDevice([[DECK_KEY, JSON.stringify(createSavedDeck(ratings))]]);
@@ -49,7 +49,7 @@ export function saveRating(list: RatedList, title: TitleRecord): void {
 }
 
 /** Returns all ratings from swipe decks, both those on the device and those in the store. */
-export async function getAllRatings(): Promise<DeckRatings> {
+export async function getAllDeckRatings(): Promise<DeckRatings> {
   await lastSave;
   const savedRatings = await readSavedRatings().catch(fallbackTo(createRatings(() => [])));
   const savedIds = new Set(

@@ -5,8 +5,8 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { UserChoices } from '@/store/types';
 import { fallbackTo } from '@/utils/caughtErrors';
-import { getAllRatings } from './deckRatings';
-import { waitForAppState } from './restoreAppState';
+import { getAllDeckRatings } from './deckRatings';
+import { waitForRestoredState } from './restoreAppState';
 import { STORAGE_KEYS } from './storageKeys';
 
 const SAVED_LISTS = [
@@ -18,11 +18,11 @@ const SAVED_LISTS = [
 ] as const;
 
 /**
- * Returns the user's choices on this phone. Reads those that the store lacks from the device, because startup may
- * have failed to read them.
+ * Returns the user's choices and ratings on this phone. Reads those that the store lacks from the device, because
+ * startup may have failed to read them.
  */
 export async function getDeviceChoices(): Promise<UserChoices> {
-  await waitForAppState();
+  await waitForRestoredState();
   const preferences = getOnboardingData(store.getState());
   const choices = {
     selectedLanguages: preferences.languages.selectedLanguages,
@@ -41,5 +41,5 @@ export async function getDeviceChoices(): Promise<UserChoices> {
     ];
     Object.assign(choices, { [list]: Array.isArray(savedList) ? savedList : [] });
   }
-  return { ...choices, ...(await getAllRatings()) };
+  return { ...choices, ...(await getAllDeckRatings()) };
 }

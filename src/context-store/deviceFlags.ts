@@ -2,7 +2,7 @@ import { ValueOfMin } from '@/constants/refreshInterval';
 import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { fallbackTo } from '@/utils/caughtErrors';
-import { isOutdated } from './homeSync';
+import { isPastMaxAge } from './homeSync';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from './storageKeys';
 
 // Small values saved on the device that are neither settings nor shown on a page. New settings belong in the list in
@@ -39,7 +39,7 @@ export const storeAutoRefreshTime = createSaver(FOR_YOU_REFRESH_KEY);
 
 /**
  * Returns whether For You needs a refresh, 15 minutes after the saved time. Compares times of day, so a time from before
- * midnight only counts once `isOutdated` applies. Saves the current time if there is none yet.
+ * midnight only counts once it is 5 hours old. Saves the current time if there is none yet.
  */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
   const savedText = await storage.get(FOR_YOU_REFRESH_KEY).catch(fallbackTo(''));
@@ -47,5 +47,5 @@ export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
   if (!savedText) return false;
   const savedTime = new Date(savedText);
   const getMinuteOfDay = (time: Date) => 60 * time.getHours() + time.getMinutes();
-  return getMinuteOfDay(now) - getMinuteOfDay(savedTime) >= ValueOfMin || isOutdated(savedText);
+  return getMinuteOfDay(now) - getMinuteOfDay(savedTime) >= ValueOfMin || isPastMaxAge(savedText);
 }

@@ -42,7 +42,7 @@ test('ignores an invalid saved time until Home changes on the server', async () 
   expect(await syncRequired(formatSyncTime())).toBe(true);
 });
 
-test('distinguishes missing values from unreadable ones', async () => {
+test('reads saved values, and distinguishes missing from unreadable ones', async () => {
   await storeData('word', 'abc');
   expect(await storage.get('word')).toBe('"abc"');
   expect(await getStoreData('word')).toBe('abc');

@@ -36,7 +36,7 @@ const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC_KEY);
 export async function syncRequired(changedAt?: string): Promise<boolean> {
   const lastSync = await getLastSyncedTime();
   if (typeof lastSync !== 'string') return true;
-  return toTimestamp(changedAt) > toTimestamp(lastSync) || isOutdated(lastSync);
+  return toTimestamp(changedAt) > toTimestamp(lastSync) || isPastMaxAge(lastSync);
 }
 
 /** Makes times from different time zones comparable. Returns 0 for missing and invalid ones. */
@@ -46,11 +46,11 @@ const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
  * Whether data from that time is at least 5 hours old. Also true for times at least 5 hours in the future, because the
  * clock may have been set back.
  */
-export const isOutdated = (time: string | number): boolean =>
+export const isPastMaxAge = (time: string | number): boolean =>
   Math.abs(dayjs().diff(time, 'hour', true)) >= MAX_AGE_HOURS;
 
 /** Saves Home's widget list, then its time. A time without the list would keep the next launch from reloading it. */
-export async function saveHomeWidgets(widgets: readonly HomeWidgetEntry[]): Promise<void> {
+export async function saveHomeWidgetList(widgets: readonly HomeWidgetEntry[]): Promise<void> {
   const time = formatSyncTime();
   if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, widgets)) await storeLastSyncedTime(time);
 }

@@ -50,19 +50,19 @@ const alternateTitlesOption = {
   selected: false,
 };
 
-const createReview = (
+const createSampleReview = (
   id: number,
   sectionTitle: string,
   description: string,
-  like: number,
-  dislike: number,
+  likeCount: number,
+  dislikeCount: number,
 ): UserReviewRecord => ({
   id,
   sectionTitle,
   description,
   icon: IMAGES.default_poster_image,
-  like,
-  dislike,
+  like: likeCount,
+  dislike: dislikeCount,
 });
 
 export const initialStoreState: StoreState = {
@@ -129,11 +129,11 @@ export const initialStoreState: StoreState = {
     data: {},
     // Sample reviews, because there is no server for user reviews yet.
     reviews: [
-      createReview(1, 'Meera Pillai', 'The last half hour alone is worth the evening.', 24, 2),
-      createReview(2, 'Arjun Sethi', 'Fine performances, though the middle takes its time.', 17, 5),
-      createReview(3, 'Kavya Rao', 'I laughed more than I expected to. Watch it with friends.', 31, 3),
-      createReview(4, 'Dev Malhotra', 'Beautifully shot, but the story is thin.', 9, 8),
-      createReview(5, 'Nisha Thomas', 'We talked about the ending all the way home.', 42, 1),
+      createSampleReview(1, 'Meera Pillai', 'The last half hour alone is worth the evening.', 24, 2),
+      createSampleReview(2, 'Arjun Sethi', 'Fine performances, though the middle takes its time.', 17, 5),
+      createSampleReview(3, 'Kavya Rao', 'I laughed more than I expected to. Watch it with friends.', 31, 3),
+      createSampleReview(4, 'Dev Malhotra', 'Beautifully shot, but the story is thin.', 9, 8),
+      createSampleReview(5, 'Nisha Thomas', 'We talked about the ending all the way home.', 42, 1),
     ],
   },
 

@@ -48,7 +48,7 @@ test('starts with empty lists on a new phone', async () => {
   expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
 });
 
-test('restores preferences after a restart', async () => {
+test('restores languages and genres even if there are no options to choose from', async () => {
   // A picker dispatches its choice to both stores, then writes it to the device.
   const previousRun = await startApp();
   previousRun.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [savedLanguage]);
@@ -97,15 +97,15 @@ test("sends the user's favourite actors while the actors to choose from load", a
 test('sends the latest rating of each title after a restart', async () => {
   const createFilm = (_id: string) => ({ _id, content_type: 'movie' });
   const previousRun = await startApp();
-  for (const id of ['a', 'b']) previousRun.saveRating('likedMoviesOrShows', createFilm(id));
-  previousRun.saveRating('dislikedMoviesOrShows', createFilm('c'));
+  for (const id of ['a', 'b']) previousRun.saveDeckRating('likedMoviesOrShows', createFilm(id));
+  previousRun.saveDeckRating('dislikedMoviesOrShows', createFilm('c'));
   await waitForWrites();
 
-  const { store, dispatchBoth, saveRating, restoreAppState, getPreferencesToSend } = await startApp();
+  const { store, dispatchBoth, saveDeckRating, restoreAppState, getPreferencesToSend } = await startApp();
   await restoreAppState();
   const getTaste = () => getTasteParams(store.getState().onBoardingReducer);
   expect(getTaste()).toMatchObject({ movie_liked_ids: 'a,b', movie_unliked_ids: 'c' });
-  saveRating('dislikedMoviesOrShows', createFilm('b'));
+  saveDeckRating('dislikedMoviesOrShows', createFilm('b'));
   dispatchBoth('ONBOARDING_DISLIKE', createFilm('b'));
   expect(getTaste()).toMatchObject({ movie_liked_ids: 'a', movie_unliked_ids: 'c,b' });
   // This rating is only in the stores, not on the device yet.
@@ -146,7 +146,7 @@ test('keeps likes and watchlist changes made right before the app closes', async
   previousRun.dispatchBoth('REMOVE_LIKE', { _id: 'u' });
   previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
   previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
-  vi.clearAllTimers();
+  vi.clearAllTimers(); // The app closes before its delayed saves.
 
   for (let starts = 0; starts < 2; starts += 1) {
     const { store, contextStore, restoreAppState } = await startApp();
@@ -160,7 +160,7 @@ test('keeps likes and watchlist changes made right before the app closes', async
   }
 });
 
-test('shows likes from other devices after a restart', async () => {
+test('keeps likes and unlikes from other devices after a restart', async () => {
   const previousRun = await startApp();
   previousRun.dispatchBoth('LIKE_MOVIE', { _id: 'unliked elsewhere' });
   previousRun.dispatchBoth('FETCH_USER_LIKES_SUCCESS', { data: [{ _id: 'liked elsewhere' }] });

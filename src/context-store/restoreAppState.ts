@@ -22,7 +22,7 @@ const RESTORED_KEYS = Object.values(USED_STORAGE_KEYS);
 
 const { APP_STATE_WATCHLIST, APP_STATE_USER_PROFILE, APP_STATE_SEARCH_RESULTS, APP_STATE_CHOICE_NOTES } =
   STORAGE_KEYS;
-/** These records are merged with the current state, because the user may change it before they have been read. */
+/** The user may change this data before its saved copy has been read, so the two are merged. */
 const MERGED_KEYS = [
   APP_STATE_WATCHLIST,
   APP_STATE_USER_PROFILE,
@@ -61,7 +61,7 @@ export async function restoreAppState(): Promise<void> {
     readActionsToReplay().catch(fallbackTo([])),
     nonOnboardedUser(),
   ]);
-  // If the user has signed out during these reads, the next one must not get their lists, searches or ratings.
+  // If the user has signed out in the meantime, the next user must not get their lists, searches or ratings.
   if (initialUserId && initialUserId !== getUserData(store.getState()).userId) {
     delete records[APP_STATE_WATCHLIST];
     delete records[APP_STATE_USER_PROFILE];
@@ -83,7 +83,7 @@ export async function restoreAppState(): Promise<void> {
 }
 
 /** Resolves once the restore has finished, even if storage couldn't be read. */
-export const waitForAppState = (): Promise<void> =>
+export const waitForRestoredState = (): Promise<void> =>
   new Promise((resolve) => {
     const isRestoreFinished = () => contextStore.getState().onboardUser.isAppStateRetrived;
     if (isRestoreFinished()) return resolve();
@@ -105,7 +105,7 @@ async function restoreHomeWidgets(): Promise<void> {
     if (entries) sections[key.replace(HOME_WIDGETS_SECTION, '')] = { data: entries };
   }
   // The flags of these titles come from the user's lists, which have to be restored first.
-  await waitForAppState();
+  await waitForRestoredState();
   actionDispatch(actions.RETRIEVE_HOME, { data, sections });
 }
 
@@ -114,5 +114,5 @@ let homeRestore: Promise<void> | undefined;
 export const restoreHome = (): Promise<void> =>
   (homeRestore ??= restoreHomeWidgets().catch((error) => {
     logIfBug(error);
-    return waitForAppState();
+    return waitForRestoredState();
   }));

@@ -14,17 +14,20 @@ const createResponse = (id: string, nextPage?: number) => ({
   currentPage: 1,
 });
 const joinIds = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
-const loadPlainPage: TestAction = ['FETCH_RECOMMENDATIONS_SUCCESS', { response: createResponse('plain', 2) }];
-const loadFilteredPage: TestAction = [
+const plainPageLoaded: TestAction = [
+  'FETCH_RECOMMENDATIONS_SUCCESS',
+  { response: createResponse('plain', 2) },
+];
+const filteredPageLoaded: TestAction = [
   'FILTERED_RECOMMENDATIONS_SUCCESS',
   { pageName: 'ForYou', response: createResponse('filtered', 3), answeredRequest: { isFiltered: true } },
 ];
 
 test('stores plain and filtered titles separately', () => {
-  const feed = getStateAfter(loadPlainPage, loadFilteredPage).recommendations;
+  const feed = getStateAfter(plainPageLoaded, filteredPageLoaded).recommendations;
   expect([joinIds(feed.data), joinIds(feed.filteredData)]).toEqual(['plain', 'filtered']);
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
-  const reloaded = getStateAfter(loadPlainPage, loadFilteredPage, [
+  const reloaded = getStateAfter(plainPageLoaded, filteredPageLoaded, [
     'INITIATE_FETCH_RECOMMENDATIONS',
     'ForYou',
   ]);
@@ -33,7 +36,7 @@ test('stores plain and filtered titles separately', () => {
 
 test('flags titles on the next page that are on the watchlist', () => {
   const { data, nextPage } = getStateAfter(
-    loadPlainPage,
+    plainPageLoaded,
     ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
     ['FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: createResponse('second') }],
   ).recommendations;
@@ -41,26 +44,26 @@ test('flags titles on the next page that are on the watchlist', () => {
   expect(nextPage).toBe(0);
 });
 
-test("updates the flags of visible titles when the user's lists arrive", () => {
-  const loadUserLists = (savedId: string, likedId: string): TestAction[] => [
+test("updates the flags of loaded titles when the user's lists arrive", () => {
+  const getUserListActions = (savedId: string, likedId: string): TestAction[] => [
     ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: savedId }] }],
     ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: likedId }] }],
     ['MARK_TITLES'],
   ];
   const getFlags = (...testActions: TestAction[]) => {
     const { data, filteredData } = getStateAfter(
-      loadPlainPage,
-      loadFilteredPage,
+      plainPageLoaded,
+      filteredPageLoaded,
       ...testActions,
     ).recommendations;
     return [...data, ...filteredData].map(({ addedToWatchList, liked }) => [!!addedToWatchList, !!liked]);
   };
-  const firstLists = loadUserLists('plain', 'filtered');
+  const firstLists = getUserListActions('plain', 'filtered');
   expect(getFlags(...firstLists)).toEqual([
     [true, false],
     [false, true],
   ]);
-  expect(getFlags(...firstLists, ...loadUserLists('filtered', 'filtered'))).toEqual([
+  expect(getFlags(...firstLists, ...getUserListActions('filtered', 'filtered'))).toEqual([
     [false, false],
     [true, true],
   ]);
@@ -75,10 +78,10 @@ test.each([
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
 ])('keeps all titles when the next %s page fails', (_case, request, failure) => {
-  const stateBefore = getStateAfter(loadPlainPage, loadFilteredPage);
+  const stateBefore = getStateAfter(plainPageLoaded, filteredPageLoaded);
   const { data, filteredData, loadMore } = getStateAfter(
-    loadPlainPage,
-    loadFilteredPage,
+    plainPageLoaded,
+    filteredPageLoaded,
     request as TestAction,
     failure as TestAction,
   ).recommendations;
@@ -119,7 +122,7 @@ test('loads the calendar after an earlier failure', () => {
 });
 
 const createEpisode = (season_number: number, episode_number: number) => ({ season_number, episode_number });
-const loadWatchlist: TestAction = [
+const watchlistLoaded: TestAction = [
   'FETCH_WATCHLIST_SUCCESS',
   { data: [{ _id: 'a' }], response: { nextPage: 2 } },
 ];
@@ -127,13 +130,13 @@ const loadWatchlist: TestAction = [
 test.each<[title: string, actions: TestAction[], state: object]>([
   [
     'keeps the watchlist while it reloads',
-    [loadWatchlist, ['INITIATE_FETCH_WATCHLIST']],
+    [watchlistLoaded, ['INITIATE_FETCH_WATCHLIST']],
     { watchlist: { data: [{ _id: 'a' }], loading: true, nextPage: 0 } },
   ],
   [
     'keeps all pages of the watchlist when the next one fails',
     [
-      loadWatchlist,
+      watchlistLoaded,
       ['FETCH_MORE_WATCHLIST_SUCCESS', { data: [{ _id: 'b' }] }],
       ['FETCH_MORE_WATCHLIST_FAILURE'],
     ],
@@ -197,7 +200,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
   [
     'sorts the filtered titles of For You, not the plain ones',
     [
-      loadPlainPage,
+      plainPageLoaded,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
       ['INITIATE_SORT_RECOMMENDATIONS', 'ForYou'],
       ['SORT_RECOMMENDATIONS_SUCCESS', { response: createResponse('sorted') }],
@@ -207,7 +210,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
   [
     'resets the filter of For You without clearing its titles',
     [
-      loadPlainPage,
+      plainPageLoaded,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
       ['LOAD_RELEASE_YEARS', [{ release_year: 2024 }]],
       ['INITIATE_FETCH_RECOMMENDATIONS'],
@@ -263,7 +266,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { newRefine: initialStoreState.newRefine },
   ],
   [
-    'sorts the episodes of a season by number',
+    'filters the episodes by season, and sorts them by number',
     [
       [
         'RETRIEVE_APP_STATE',
@@ -294,7 +297,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'stores flags that pages share',
+    'stores the deep link, coupon, clear-input and navigation flags',
     [
       ['UPDATE_DEEPLINK_USER_STATE', true],
       ['CHANGE_NAVIGATION_STATUS', { data: true }],
@@ -312,13 +315,13 @@ test.each<[title: string, actions: TestAction[], state: object]>([
   expect(getStateAfter(...testActions)).toMatchObject(expectedState),
 );
 
-const loadNewsroom: TestAction = [
+const newsroomLoaded: TestAction = [
   'FETCH_NEWS_ROOM_CONTENTS_SUCCESS',
   { news: [{ id: 1 }, null], nextPage: 2 },
 ];
 
 test('drops empty newsroom entries', () => {
-  expect(getStateAfter(loadNewsroom).newsRoomContents).toMatchObject({
+  expect(getStateAfter(newsroomLoaded).newsRoomContents).toMatchObject({
     data: [{ id: 1 }],
     nextPage: 2,
     lastPage: 0,
@@ -327,6 +330,6 @@ test('drops empty newsroom entries', () => {
 
 test('clears the newsroom if its next page fails to load', () => {
   expect(
-    getStateAfter(loadNewsroom, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data,
+    getStateAfter(newsroomLoaded, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data,
   ).toEqual([]);
 });

@@ -37,7 +37,7 @@ const TITLE_LISTS: TitleList[] = [
   { kind: 'page', path: 'pageTitles.*.data' },
 ];
 
-function markUserTitles(state: StoreState): StoreState {
+function setFlagsFromUserLists(state: StoreState): StoreState {
   const { userProfile, watchlist } = state;
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = userProfile;
   updateTitleFlags(getTitlesIn(state, TITLE_LISTS), { watchlist: watchlist.data, liked, hidden });
@@ -46,13 +46,13 @@ function markUserTitles(state: StoreState): StoreState {
 
 const userTitleCases = {
   /** Updates the flags after one of the user's lists has loaded: another device may have added or removed titles. */
-  MARK_TITLES: markUserTitles,
+  MARK_TITLES: setFlagsFromUserLists,
   CLEAR_USER_TITLES: (state) => {
-    // Dislikes have no list, so `markUserTitles` only clears the other flags.
+    // Dislikes have no list, so `setFlagsFromUserLists` only clears the other flags.
     for (const title of getTitlesIn(state, TITLE_LISTS)) title.disliked = false;
     const { watchlist, recommendations } = initialStoreState;
     const { userFirstLikeOrDislikeClick } = state.recommendations;
-    return markUserTitles({
+    return setFlagsFromUserLists({
       ...state,
       userProfile: { ...state.userProfile, ...noUserTitles },
       watchlist,
@@ -79,8 +79,8 @@ const pageTitleCases = {
   },
 } satisfies Cases<StoreState, ContextActionType>;
 
-/** Home's rows are saved without later title actions, so this takes the flags from the user's lists. */
-function markHomeTitles(state: StoreState): StoreState {
+/** Title actions don't update the saved rows of Home, so their flags come from the user's lists. */
+function setHomeFlagsFromUserLists(state: StoreState): StoreState {
   const { widgets } = state.home;
   const sections = Object.entries(widgets.sections).map(([name, section]) => {
     const titles = ((section.data ?? []) as TitleRecord[])
@@ -119,10 +119,10 @@ const restoreCases = {
       ...mergeWithCurrent('choiceNotes'),
     };
     // Titles that loaded before the user's lists were restored have no flags yet.
-    return getTitlesIn(state, TITLE_LISTS).length > 0 ? markUserTitles(nextState) : nextState;
+    return getTitlesIn(state, TITLE_LISTS).length > 0 ? setFlagsFromUserLists(nextState) : nextState;
   },
   RETRIEVE_HOME: (state, savedWidgets: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
-    markHomeTitles({
+    setHomeFlagsFromUserLists({
       ...state,
       home: { ...state.home, widgets: { ...state.home.widgets, ...savedWidgets } },
     }),

@@ -89,17 +89,17 @@ const LISTS: Record<string, (state: StoreState) => unknown> = {
 const FLAGS = { L: 'liked', D: 'disliked', H: 'hidden', W: 'addedToWatchList' } as const;
 
 /** Returns the flags that an action changes, such as "D- L+", or "gone" if it removes the title from the list. */
-function describeChanges(list: string, type: string): string {
-  const changes = new Set<string>();
+function getChangeCodes(list: string, type: string): string {
+  const codes = new Set<string>();
   // Run the action with all flags set and with all cleared, because it can set some and clear others.
   for (const areFlagsSet of [true, false]) {
     const state = storeReducer(createState({ areFlagsSet }), { type, payload: createTitle({ areFlagsSet }) });
     const record = (LISTS[list](state) as TitleRecord[]).find(({ _id }) => _id === 't');
     if (!record) return 'gone';
     for (const [letter, flag] of Object.entries(FLAGS))
-      if (record[flag] !== areFlagsSet) changes.add(letter + (record[flag] ? '+' : '-'));
+      if (record[flag] !== areFlagsSet) codes.add(letter + (record[flag] ? '+' : '-'));
   }
-  return [...changes].sort().join(' ');
+  return [...codes].sort().join(' ');
 }
 
 /** Turns "D- L+" into "clears disliked and sets liked". */
@@ -134,7 +134,7 @@ describe.each([
 ])('in the list "%s"', (list, ...expected) => {
   test.each(TITLE_ACTIONS.map((type, column) => [type, describeCodes(expected[column]), expected[column]]))(
     '%s %s',
-    (type, _description, changes) => expect(describeChanges(list, type)).toBe(changes),
+    (type, _description, expectedCodes) => expect(getChangeCodes(list, type)).toBe(expectedCodes),
   );
 });
 

@@ -86,7 +86,7 @@ export function Html({ html, style, tagStyles, onPressLink }: HtmlProps) {
   return <View>{renderBlocks(parseDocument(html).children, style)}</View>;
 }
 
-/** Groups adjacent text and inline tags into paragraphs. Block tags aren't grouped. */
+/** Groups adjacent text and inline tags into paragraphs. Block tags stay separate, and hidden tags are left out. */
 function groupIntoParagraphs(nodes: Node[]): (Node[] | Tag)[] {
   const blocks: (Node[] | Tag)[] = [];
   for (const node of nodes) {

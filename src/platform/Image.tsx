@@ -25,17 +25,17 @@ export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
   onError?: () => void;
 };
 
-type BackgroundProps = ImageProps & { children?: ReactNode };
+type ImageBackgroundProps = ImageProps & { children?: ReactNode };
 
 /** Uses as few elements as possible: a card has ten images, and a feed renders ten cards a second. */
-export const Image: JSXElementConstructor<BackgroundProps> = memo(function Image({
+export const Image: JSXElementConstructor<ImageBackgroundProps> = memo(function Image({
   source,
   contentFit = 'cover',
   tintColor,
   style,
   children,
   ...imageProps
-}: BackgroundProps) {
+}: ImageBackgroundProps) {
   const url = getImageUrl(source);
   const boxStyle = style as StyleProp<ViewStyle>;
   if (tintColor || isDrawnAsBackground(source, contentFit))

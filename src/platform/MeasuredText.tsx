@@ -9,11 +9,11 @@ export type MeasuredTextProps = TextProps & {
 
 export function MeasuredText({ onLines, ...props }: MeasuredTextProps) {
   const textRef = useRef<Text>(null);
-  const measureRef = useRef(() => {});
+  const reportLinesRef = useRef(() => {});
   const reportedText = useRef<string>(undefined);
 
   useLayoutEffect(() => {
-    measureRef.current = () => {
+    reportLinesRef.current = () => {
       if (!textRef.current) return;
       const lines = getTextLines(textRef.current as unknown as HTMLElement).slice(0, props.numberOfLines);
       const joinedLines = lines.join('\n');
@@ -21,13 +21,13 @@ export function MeasuredText({ onLines, ...props }: MeasuredTextProps) {
       reportedText.current = joinedLines;
       onLines(lines);
     };
-    measureRef.current();
+    reportLinesRef.current();
   });
   useLayoutEffect(() => {
-    const resizeObserver = new ResizeObserver(() => measureRef.current());
+    const resizeObserver = new ResizeObserver(() => reportLinesRef.current());
     resizeObserver.observe(textRef.current as unknown as HTMLElement);
     // Line breaks change when the real font replaces the fallback.
-    void document.fonts?.ready.then(() => measureRef.current());
+    void document.fonts?.ready.then(() => reportLinesRef.current());
     return () => resizeObserver.disconnect();
   }, []);
 

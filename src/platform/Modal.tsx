@@ -1,6 +1,6 @@
 import { Modal as ReactNativeModal, StyleSheet, View, type ModalProps, type ViewProps } from 'react-native';
 
-const stopTapPropagation = {
+const stopPropagationProps = {
   onClick: (event: { stopPropagation(): void }) => event.stopPropagation(),
 } as ViewProps;
 
@@ -13,7 +13,7 @@ export function Modal({ children, ...props }: ModalProps) {
   if (props.visible === false) return null;
   return (
     <ReactNativeModal {...props}>
-      <View {...stopTapPropagation} style={styles.content}>
+      <View {...stopPropagationProps} style={styles.content}>
         {children}
       </View>
     </ReactNativeModal>

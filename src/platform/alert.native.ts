@@ -1,5 +1,5 @@
 import { Alert } from 'react-native';
-import type { AlertRequest } from './alert';
+import type { AlertOptions } from './alert';
 
 export function showAlert({
   title,
@@ -7,6 +7,6 @@ export function showAlert({
   buttons = [{ text: 'OK' }],
   cancelable = false,
   onDismiss,
-}: AlertRequest): void {
+}: AlertOptions): void {
   Alert.alert(title, message, buttons, { cancelable, onDismiss });
 }

@@ -1,4 +1,4 @@
-import { device, type DeviceControls } from './browser/device';
+import { deviceControls, type DeviceControls } from './browser/device';
 import { showSystemDialog } from './browser/systemDialog';
 
 type AlertButton = {
@@ -6,7 +6,7 @@ type AlertButton = {
   onPress?: () => void;
   style?: 'default' | 'cancel' | 'destructive';
 };
-export type AlertRequest = {
+export type AlertOptions = {
   title: string;
   message?: string;
   buttons?: AlertButton[];
@@ -26,7 +26,7 @@ declare module './browser/device' {
   }
 }
 const alerts: DeviceControls['alerts'] = [];
-device.add('alerts', alerts);
+deviceControls.add('alerts', alerts);
 
 /** Shows a system alert on top of everything else, by default with an "OK" button. */
 export function showAlert({
@@ -35,7 +35,7 @@ export function showAlert({
   buttons = [{ text: 'OK' }],
   cancelable = false,
   onDismiss,
-}: AlertRequest): void {
+}: AlertOptions): void {
   const buttonTexts = buttons.map((button) => button.text);
   alerts.push({ title, message, buttons: buttonTexts });
   void showSystemDialog({ title, message, buttons: buttonTexts, cancelable }).then((buttonIndex) => {

@@ -1,2 +1,2 @@
-/** Downloads an update from the store, if there is one, while the app stays usable. Android only. */
+/** Lets Google Play offer an update, if there is one, and download it while the app stays usable. Android only. */
 export const downloadUpdate = async (): Promise<void> => {};

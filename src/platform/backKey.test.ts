@@ -29,14 +29,14 @@ test('calls handlers from newest to oldest until one handles the key', () => {
   removers.forEach((remove) => remove());
 });
 
-test('leaves the app if no screen handles the back key', () => {
+test('leaves the app if no screen handles the back key, and returns from the home screen', () => {
   backKey.press();
   expect(getAppState()).toBe('background');
   document.querySelector<HTMLElement>('.phone-home button')?.click();
   expect(getAppState()).toBe('active');
 });
 
-test("doesn't pass the back key to a screen underneath an alert", async () => {
+test("keeps an alert open, and doesn't pass the back key to the screen underneath it", async () => {
   const remove = onBackKey(createHandler('screen', true));
   const buttonPress = new Promise((resolve) =>
     showAlert({ title: 'Login Required', buttons: [{ text: 'OK', onPress: () => resolve('pressed') }] }),

@@ -1,5 +1,5 @@
 import { getAppState, moveToBackground } from './browser/foreground';
-import { device } from './browser/device';
+import { deviceControls } from './browser/device';
 import { passBackKeyToSheet } from './browser/sheet';
 
 declare module './browser/device' {
@@ -25,7 +25,7 @@ export function leaveApp(): void {
   moveToBackground();
 }
 
-function press(): void {
+function pressBackKey(): void {
   if (passBackKeyToSheet() || getAppState() === 'background') return;
   if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
     // An open modal handles the key instead of the screens. In browsers, modals listen for Escape.
@@ -35,4 +35,4 @@ function press(): void {
   }
 }
 
-device.add('backKey', { press, exitCount: () => exitCount });
+deviceControls.add('backKey', { press: pressBackKey, exitCount: () => exitCount });

@@ -27,7 +27,7 @@ const FAILURES = {
 type FailureMode = keyof typeof FAILURES;
 
 /** These methods return immediately, some of them with another object of the SDK. */
-const SYNCHRONOUS_CALLS =
+const SYNCHRONOUS_METHODS =
   /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
 
 /** Creates a mock of an SDK. All its methods fail in the given way, including those of nested objects. */
@@ -35,7 +35,7 @@ function createBrokenMock(mode: FailureMode, name = ''): object {
   const call = () => {
     // This method returns a boolean instead of a promise, so it can only throw.
     if (name === 'isRecognitionAvailable') fail();
-    return mode.startsWith('rejects') && SYNCHRONOUS_CALLS.test(name)
+    return mode.startsWith('rejects') && SYNCHRONOUS_METHODS.test(name)
       ? createBrokenMock(mode)
       : (FAILURES[mode]() as object);
   };

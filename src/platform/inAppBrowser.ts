@@ -1,5 +1,5 @@
 import { markAppCovered } from '@/utils/webPageOverApp';
-import { device } from './browser/device';
+import { deviceControls } from './browser/device';
 import { showExternalPage } from './browser/externalPage';
 import { isWebUrl } from './isWebUrl';
 
@@ -10,9 +10,9 @@ declare module './browser/device' {
   }
 }
 
-const opened: string[] = [];
-let close = () => {};
-device.add('inAppBrowser', { opened });
+const openedUrls: string[] = [];
+let closeCurrentPage = () => {};
+deviceControls.add('inAppBrowser', { opened: openedUrls });
 
 /** A browser on top of the app, in the app's colours. Shows one page at a time. */
 export const inAppBrowser = {
@@ -24,17 +24,17 @@ export const inAppBrowser = {
   async open(url: string): Promise<void> {
     if (!isWebUrl(url)) throw new Error('Only web pages open in the in-app browser');
     const uncoverApp = markAppCovered();
-    close();
-    opened.push(url);
+    closeCurrentPage();
+    openedUrls.push(url);
     await new Promise<void>((resolve) => {
-      const hidePage = showExternalPage(url, () => close());
-      close = () => {
-        close = () => {};
+      const hidePage = showExternalPage(url, () => closeCurrentPage());
+      closeCurrentPage = () => {
+        closeCurrentPage = () => {};
         hidePage();
         uncoverApp();
         resolve();
       };
     });
   },
-  close: (): void => close(),
+  close: (): void => closeCurrentPage(),
 };

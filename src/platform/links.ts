@@ -1,6 +1,6 @@
 import { createListenerList } from '@/utils/listenerList';
 import { moveToBackground, moveToForeground } from './browser/foreground';
-import { getLaunchParam, device } from './browser/device';
+import { getLaunchParam, deviceControls } from './browser/device';
 import { showExternalPage } from './browser/externalPage';
 import { isAppLink } from './isAppLink';
 
@@ -29,7 +29,7 @@ function receiveLink(url: string): void {
   if (isAppLink(url)) linkListeners.notify(url);
 }
 
-device.add('links', {
+deviceControls.add('links', {
   open: receiveLink,
   setCanOpen: (scheme, result) => void canOpenByScheme.set(scheme.toLowerCase(), result),
   opened: openedUrls,

@@ -1,4 +1,4 @@
-import { device } from './browser/device';
+import { deviceControls } from './browser/device';
 import { showSheet, createHtmlElement } from './browser/sheet';
 
 declare module './browser/device' {
@@ -8,7 +8,7 @@ declare module './browser/device' {
   }
 }
 const mails: string[] = [];
-device.add('mails', mails);
+deviceControls.add('mails', mails);
 
 /** Opens a link such as "mailto:...?subject=...&body=..." in the user's mail app. Does nothing if there is none. */
 export async function composeMail(link: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { createListenerList } from '@/utils/listenerList';
-import { getLaunchParam, device, notifyPhoneFrame } from './browser/device';
+import { getLaunchParam, deviceControls, notifyPhoneFrame } from './browser/device';
 import { failRequestsWhile } from './browser/offlineRequests';
 
 export type Connection = 'wifi' | 'cellular' | 'none' | 'unknown';
@@ -12,10 +12,10 @@ declare module './browser/device' {
 }
 
 const changeListeners = createListenerList<[Connection]>();
-const initialConnection = getLaunchParam('network');
+const connectionParam = getLaunchParam('network');
 let simulatedConnection: Connection =
-  initialConnection === 'none' || initialConnection === 'cellular' || initialConnection === 'unknown'
-    ? initialConnection
+  connectionParam === 'none' || connectionParam === 'cellular' || connectionParam === 'unknown'
+    ? connectionParam
     : 'wifi';
 
 /** Returns the current connection. The simulated phone is also offline while the computer is. */
@@ -25,7 +25,7 @@ function notifyListeners(): void {
   notifyPhoneFrame();
 }
 
-device.add('network', {
+deviceControls.add('network', {
   type: getConnection,
   set(type) {
     simulatedConnection = type;

@@ -1,4 +1,4 @@
-import { device, notifyPhoneFrame } from './browser/device';
+import { deviceControls, notifyPhoneFrame } from './browser/device';
 
 type Orientation = 'portrait' | 'landscape';
 
@@ -10,7 +10,7 @@ declare module './browser/device' {
 }
 
 let lockedOrientation: Orientation | null = null;
-device.add('orientation', { locked: () => lockedOrientation });
+deviceControls.add('orientation', { locked: () => lockedOrientation });
 
 function lock(orientation: Orientation): void {
   lockedOrientation = orientation;

@@ -64,7 +64,7 @@ test("doesn't need permission to show notifications before Android 13, and retur
   expect(await getPushToken()).toBe('firebase-token');
 });
 
-test("requests permissions with the iPhone's own prompts, and returns no push token there", async () => {
+test("requests permissions with the iPhone's own prompts, and doesn't use Firebase's push token there", async () => {
   phone.platform = 'ios';
   ios.camera.mockResolvedValueOnce({ granted: true });
   ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });

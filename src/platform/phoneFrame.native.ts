@@ -1,1 +1,1 @@
-export const showPhoneFrame = (): boolean => false;
+export const showPhoneFrameIfWide = (): boolean => false;

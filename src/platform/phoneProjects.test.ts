@@ -23,7 +23,7 @@ function getPushListeners(): string[] {
   return [...names].map(([, name]) => /package="(.+?)"/.exec(text)?.[1] + name);
 }
 
-test('writes the configuration of the app and its SDKs to the native projects', () => {
+test('configures the app and its SDKs in the native projects', () => {
   const output = execFileSync(process.execPath, [EXPO, 'config', '--type', 'introspect', '--json'], {
     encoding: 'utf8',
     env,

@@ -7,7 +7,7 @@ import { isOffline } from './whenConnected';
 
 // The retry policy for all requests that load data. The app retries a failed request:
 //
-// - when the connection returns
+// - when the connection returns, or the content server recovers
 // - when the user returns to the page or the app, or pulls to refresh
 // - a few times in between, with exponential backoff. A million phones do the same, so the delays have jitter.
 //
@@ -22,7 +22,7 @@ import { isOffline } from './whenConnected';
 //   useAutoRetry           for components that load data in their own way, such as a video player
 //   loadNextPageWithRetry  for the next page of a list
 //   loadWithRetry          for data that isn't loaded by a component
-//   runWithRetry           for requests that belong to the current user. It stops when the user changes.
+//   retryUnlessUserChanged for requests that belong to the current user. It stops when the user changes.
 //   retryUntilLoaded       if you need to stop retrying, or to retry immediately. Most of the others use it.
 //
 // To send a request only once, but not while offline, use `whenConnected`.
@@ -49,7 +49,7 @@ export const notifyPullToRefresh = pullListeners.notify;
 /** Calls the listener shortly after there is a reason to retry failed requests. */
 export function onRetryOpportunity(listener: () => void, onPageReturn = noPageReturns): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const scheduleNotification = (delay = DEBOUNCE_DELAY) => {
+  const notifySoon = (delay = DEBOUNCE_DELAY) => {
     if (isOffline()) return;
     clearTimeout(timer);
     timer = setTimeout(() => {
@@ -59,21 +59,21 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
   };
   // On each return, the app asks the server whether this version is still supported. If the server was down, retries
   // wait a moment for that response.
-  const handleReturn = () => scheduleNotification(isContentServerDown() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
+  const handleReturn = () => notifySoon(isContentServerDown() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
   // Phones pause timers in the background. The return to the app is a reason to retry anyway.
-  const cancelNotification = () => {
+  const cancelTimer = () => {
     clearTimeout(timer);
     timer = undefined;
   };
   const unsubscribers = [
-    cancelNotification,
-    pullListeners.add(scheduleNotification),
-    onConnectionChange(() => scheduleNotification()),
+    cancelTimer,
+    pullListeners.add(notifySoon),
+    onConnectionChange(() => notifySoon()),
     onAppStateChange((state) =>
-      state === 'active' ? handleReturn() : state === 'background' && cancelNotification(),
+      state === 'active' ? handleReturn() : state === 'background' && cancelTimer(),
     ),
-    onContentServerRecovery(scheduleNotification),
-    onPageReturn(scheduleNotification),
+    onContentServerRecovery(notifySoon),
+    onPageReturn(notifySoon),
   ];
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }

@@ -24,26 +24,46 @@ function getMessages(command: string, ...lines: string[]): string {
   return execFileSync(process.execPath, args, { cwd: folder, encoding: 'utf8', env }).trim();
 }
 
-const SERVER = 'EXPO_PUBLIC_APP_API_URL=https://api.example';
-const LOCAL_SERVER = 'EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100';
+const API_URL_LINE = 'EXPO_PUBLIC_APP_API_URL=https://api.example';
+const LOCAL_SERVER_LINE = 'EXPO_PUBLIC_SERVER_ADDRESS=http://10.0.2.2:4100';
 const SIGN_ON_URL_NAME = 'EXPO_PUBLIC_SSO_API_URL';
-const FIREBASE_FILE = 'FIREBASE_IOS_FILE=./Own.plist';
+const FIREBASE_FILE_LINE = 'FIREBASE_IOS_FILE=./Own.plist';
 writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string>com.google.own</string>');
 
 test.each([
   ['a misspelt name', EXPORT_WEB, ['EXPO_PUBLIC_SECRT_KEY=1'], /not in \.env: EXPO_PUBLIC_SECRT_KEY$/],
-  ['a forgotten key', EXPORT_WEB, [SERVER], /still have their sample values: .*\bEXPO_PUBLIC_SECRET_KEY\b/],
-  ['a key with "#"', EXPORT_WEB, ['EXPO_PUBLIC_SECRET_KEY=own#key'], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
-  ['a key with "$"', EXPORT_WEB, ["EXPO_PUBLIC_SECRET_KEY='own$Key'"], /cut short: EXPO_PUBLIC_SECRET_KEY$/],
+  [
+    'a forgotten key',
+    EXPORT_WEB,
+    [API_URL_LINE],
+    /still have their sample values: .*\bEXPO_PUBLIC_SECRET_KEY\b/,
+  ],
+  [
+    'a key with an unquoted "#"',
+    EXPORT_WEB,
+    ['EXPO_PUBLIC_SECRET_KEY=own#key'],
+    /cut short: EXPO_PUBLIC_SECRET_KEY$/,
+  ],
+  [
+    'a key with an unescaped "$"',
+    EXPORT_WEB,
+    ["EXPO_PUBLIC_SECRET_KEY='own$Key'"],
+    /cut short: EXPO_PUBLIC_SECRET_KEY$/,
+  ],
   ['a misspelt URL', EXPORT_WEB, [`${SIGN_ON_URL_NAME}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
   ['a URL without "https://"', EXPORT_WEB, [`${SIGN_ON_URL_NAME}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
   [
     'a forgotten URL',
     PREBUILD,
-    [SERVER],
+    [API_URL_LINE],
     /Phones can't reach.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/,
   ],
-  ['a leftover local URL', PREBUILD, [SERVER, LOCAL_SERVER], /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/],
+  [
+    'a leftover local URL',
+    PREBUILD,
+    [API_URL_LINE, LOCAL_SERVER_LINE],
+    /only reach HTTPS.*:\n.*SERVER_ADDRESS=http/,
+  ],
   [
     'a server without HTTPS',
     PREBUILD,
@@ -68,7 +88,7 @@ test.each([
     ['MOENGAGE_DATA_CENTER=DC_3'],
     /^MOENGAGE_DATA_CENTER must.*DC_3$/,
   ],
-  ["another app's Google scheme", PREBUILD, [FIREBASE_FILE], /^GOOGLE_IOS_URL_SCHEME must/],
+  ["another app's Google scheme", PREBUILD, [FIREBASE_FILE_LINE], /^GOOGLE_IOS_URL_SCHEME must/],
   [
     'a Google scheme without a Firebase file',
     PREBUILD,
@@ -79,9 +99,9 @@ test.each([
 
 test.each([
   ['sample settings', PREBUILD, []],
-  ['wrong phone settings in a browser build', EXPORT_WEB, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE_FILE]],
-  ['a Firebase file and its scheme', PREBUILD, [FIREBASE_FILE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
-  ['a local server for a test on a phone', RUN_ANDROID, [LOCAL_SERVER]],
+  ['wrong phone settings in a browser build', EXPORT_WEB, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE_FILE_LINE]],
+  ['a Firebase file and its scheme', PREBUILD, [FIREBASE_FILE_LINE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
+  ['a local server for a test on a phone', RUN_ANDROID, [LOCAL_SERVER_LINE]],
   [
     'escaped special characters',
     PREBUILD,
@@ -91,5 +111,5 @@ test.each([
 ])('accepts %s', (_case, command, lines) => expect(getMessages(command, ...lines)).toBe(''));
 
 test.each([EXPORT_WEB, 'start', 'install'])('allows "expo %s" with only one server configured', (command) =>
-  expect(getMessages(command, SERVER)).not.toMatch(/can't reach|must/),
+  expect(getMessages(command, API_URL_LINE)).not.toMatch(/can't reach|must/),
 );

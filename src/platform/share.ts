@@ -1,6 +1,6 @@
 import { fallbackTo } from '@/utils/caughtErrors';
-import { device } from './browser/device';
-import { toPublicUrls } from './browser/externalPage';
+import { deviceControls } from './browser/device';
+import { replaceSampleUrls } from './browser/externalPage';
 import { showSheet, createHtmlElement } from './browser/sheet';
 
 export type ShareRequest = {
@@ -20,14 +20,14 @@ declare module './browser/device' {
   }
 }
 const shares: ShareRequest[] = [];
-device.add('shares', shares);
+deviceControls.add('shares', shares);
 
 /** Opens the phone's share sheet. Returns whether something was shared. Never rejects. */
 export async function share(request: ShareRequest): Promise<boolean> {
   shares.push({ ...request });
   const { title, subject, message = '', url = '' } = request;
   const body = createHtmlElement('div');
-  body.append(createHtmlElement('p', { textContent: toPublicUrls(message) }));
+  body.append(createHtmlElement('p', { textContent: replaceSampleUrls(message) }));
   body.style.whiteSpace = 'pre-line';
   if (url.startsWith('data:image/')) {
     const image = createHtmlElement('img', { src: url, alt: '' });

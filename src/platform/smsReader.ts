@@ -1,5 +1,5 @@
 import { createListenerList } from '@/utils/listenerList';
-import { device } from './browser/device';
+import { deviceControls } from './browser/device';
 import { showNotification } from './browser/notification';
 
 declare module './browser/device' {
@@ -9,13 +9,13 @@ declare module './browser/device' {
   }
 }
 
-const messages = createListenerList<[text: string]>();
-device.add('sms', {
+const messageListeners = createListenerList<[text: string]>();
+deviceControls.add('sms', {
   deliver(text) {
     showNotification('Messages', text);
-    messages.notify(text);
+    messageListeners.notify(text);
   },
 });
 
 /** Passes text messages with a code for this app to the listener. Returns a function that stops this. Android only. */
-export const start = messages.add;
+export const start = messageListeners.add;

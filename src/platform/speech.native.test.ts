@@ -39,7 +39,7 @@ function recordEvents() {
 }
 
 test('reports partial and final results to the latest handlers', async () => {
-  const oldListenerEvents = recordEvents();
+  const oldHandlerEvents = recordEvents();
   const events = recordEvents();
   expect(await speech.start('en-US')).toBe(true);
   recogniser.emit('volumechange', { value: 4 });
@@ -50,7 +50,7 @@ test('reports partial and final results to the latest handlers', async () => {
   });
   recogniser.emit('end');
   expect(events).toEqual([['volume', 4], ['partial', ['sea']], ['result', ['sea of', 'see off']], ['end']]);
-  expect(oldListenerEvents).toEqual([]);
+  expect(oldHandlerEvents).toEqual([]);
 
   await speech.destroy();
   expect(recogniser.listeners.size).toBe(0);

@@ -1,5 +1,5 @@
 import { logIfBug } from '@/utils/caughtErrors';
-import { device } from './browser/device';
+import { deviceControls } from './browser/device';
 import { createHtmlElement, mountOverApp } from './browser/sheet';
 
 /** Why speech recognition failed: "refused" is for microphone access, and "language" for an unsupported language. */
@@ -47,12 +47,12 @@ export const speech: Speech = {
   stop: async () => {
     if (!isListening) return;
     recogniser?.stop();
-    endSpeech();
+    endRecognition();
   },
   destroy: async () => {
     handlers = undefined;
     recogniser?.abort();
-    endSpeech();
+    endRecognition();
   },
 };
 
@@ -71,14 +71,14 @@ declare module './browser/device' {
     };
   }
 }
-device.add('speech', {
+deviceControls.add('speech', {
   isListening: () => isListening,
-  end: endSpeech,
+  end: endRecognition,
   partial: (text) => handlers?.onPartialResults([text]),
   result: (text) => handlers?.onResults([text]),
   fail: (error) => {
     handlers?.onError(error);
-    endSpeech();
+    endRecognition();
   },
   remove: () => {
     isUnsupported = true;
@@ -97,10 +97,10 @@ async function simulateSpeech(text: string) {
     await new Promise((resolve) => setTimeout(resolve, 120));
   }
   handlers?.onResults([text]);
-  endSpeech();
+  endRecognition();
 }
 
-function endSpeech() {
+function endRecognition() {
   closeSpeechInput();
   if (!isListening) return;
   isListening = false;
@@ -149,7 +149,7 @@ function startRecogniser(locale: string) {
     showSpeechInput();
   };
   currentRecogniser.onend = () => {
-    if (recogniser === currentRecogniser) endSpeech();
+    if (recogniser === currentRecogniser) endRecognition();
   };
   try {
     currentRecogniser.start();

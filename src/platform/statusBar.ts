@@ -1,4 +1,4 @@
-import { device, notifyPhoneFrame } from './browser/device';
+import { deviceControls, notifyPhoneFrame } from './browser/device';
 
 type StatusBarStyle = { content: 'light' | 'dark'; isHidden: boolean };
 
@@ -10,7 +10,7 @@ declare module './browser/device' {
 }
 
 const style: StatusBarStyle = { content: 'light', isHidden: false };
-device.add('statusBar', style);
+deviceControls.add('statusBar', style);
 const updateStyle = (changes: Partial<StatusBarStyle>): void => {
   Object.assign(style, changes);
   notifyPhoneFrame();

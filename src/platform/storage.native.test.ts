@@ -34,7 +34,7 @@ vi.mock('expo-secure-store', () => {
 });
 
 /** Restarts the app and returns its storage. */
-const restart = async () => {
+const reopenStorage = async () => {
   vi.resetModules();
   return (await import('./storage.native')).storage;
 };
@@ -45,20 +45,20 @@ beforeEach(() => {
 });
 
 test('saves the sign-in data only in secure storage', async () => {
-  const storage = await restart();
+  const storage = await reopenStorage();
   await storage.set(SIGN_IN_KEY, 'token');
   expect([...phone.secureEntries.values()]).toEqual(['token']);
   expect([...phone.entries.values()]).not.toContain('token');
 
-  const restartedStorage = await restart();
+  const restartedStorage = await reopenStorage();
   expect(await restartedStorage.get(SIGN_IN_KEY)).toBe('token');
   await restartedStorage.remove(SIGN_IN_KEY);
-  expect([phone.secureEntries.size, await (await restart()).get(SIGN_IN_KEY)]).toEqual([0, null]);
+  expect([phone.secureEntries.size, await (await reopenStorage()).get(SIGN_IN_KEY)]).toEqual([0, null]);
 });
 
 test('saves text that is too long for a single entry on Android', async () => {
   const longText = 'क'.repeat(2_500_000);
-  await (await restart()).set('root', longText);
-  expect((await (await restart()).get('root')) === longText).toBe(true);
+  await (await reopenStorage()).set('root', longText);
+  expect((await (await reopenStorage()).get('root')) === longText).toBe(true);
   expect(phone.secureEntries.size).toBe(0);
 });

@@ -26,16 +26,16 @@ test.each<[string, () => DeviceStorage]>([
 ])('processes storage requests in order: %s', async (_case, openStorage) => {
   const storage = openStorage();
   void storage.set('isSkip', 'false');
-  const first = storage.get('isSkip');
+  const firstText = storage.get('isSkip');
   void storage.setMany([
     ['isSkip', 'true'],
     ['languages', '[]'],
   ]);
-  const several = storage.getMany(['languages', 'absent', 'isSkip']);
+  const laterPairs = storage.getMany(['languages', 'absent', 'isSkip']);
   void storage.remove('isSkip');
 
-  expect(await first).toBe('false');
-  expect(await several).toEqual([
+  expect(await firstText).toBe('false');
+  expect(await laterPairs).toEqual([
     ['languages', '[]'],
     ['absent', null],
     ['isSkip', 'true'],
@@ -67,7 +67,7 @@ test('splits long text into pieces that Android can read, and joins them after a
   ]);
 });
 
-test("treats an entry as missing if it's too big to read, but not if reading fails", async () => {
+test("treats an entry as missing if it's too big to read, but not after other read errors", async () => {
   const { storage, read } = createTextStore();
   read.mockRejectedValueOnce(new Error('Row too big to fit into CursorWindow requiredPos=0, totalRows=1'));
   expect(await storage.get('root')).toBeNull();

@@ -1,4 +1,4 @@
-import { device } from './browser/device';
+import { deviceControls } from './browser/device';
 import { createStarRating } from './browser/starRating';
 import { showSystemDialog } from './browser/systemDialog';
 
@@ -9,7 +9,7 @@ declare module './browser/device' {
 }
 
 let isReviewAvailable = true;
-device.add('storeReview', {
+deviceControls.add('storeReview', {
   setAvailable: (newValue) => {
     isReviewAvailable = newValue;
   },

@@ -10,7 +10,7 @@ export type PartCases<Part, ActionType extends string> = {
   [Type in ActionType]?: <State extends Part>(state: State, payload: never) => State;
 };
 
-/** Runs an action through every table that has a case for it. If there is none, returns the same state object. */
+/** Returns a reducer that applies each table's case for an action. Without one, it returns the same state object. */
 export function createReducer<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>
     tables.reduce(

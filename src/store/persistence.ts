@@ -70,7 +70,7 @@ export function persistStore(store: PersistedStore): Persistor {
   const { key, whitelist } = persistConfig;
   const initialState = store.getState();
 
-  async function restore() {
+  async function restoreThenSaveChanges() {
     const sliceTexts: SliceTexts = {
       ...(parseSavedRecord(key, await withRetry(() => storage.get(key))) as SliceTexts),
     };
@@ -89,7 +89,7 @@ export function persistStore(store: PersistedStore): Persistor {
     store.dispatch({ type: SLICES_RESTORED, payload: Object.fromEntries(mergedSlices) });
 
     let lastSavedState: RootState = { ...initialState, ...savedSlices };
-    const serializeChanges = () => {
+    const serializeRecord = () => {
       const state = store.getState();
       for (const name of whitelist)
         if (state[name] !== lastSavedState[name]) sliceTexts[name] = serializeSlice(name, state[name]);
@@ -98,7 +98,7 @@ export function persistStore(store: PersistedStore): Persistor {
     };
     const saveChanges = () => {
       const state = store.getState();
-      if (whitelist.some((name) => state[name] !== lastSavedState[name])) scheduleSave(key, serializeChanges);
+      if (whitelist.some((name) => state[name] !== lastSavedState[name])) scheduleSave(key, serializeRecord);
     };
     store.subscribe(saveChanges);
     saveChanges();
@@ -106,7 +106,7 @@ export function persistStore(store: PersistedStore): Persistor {
 
   let isRestored = false;
   // Changes are saved only once storage could be read. Otherwise, they would replace a record that is still there.
-  const whenRestored = restore().then(() => (isRestored = true), fallbackTo(false));
+  const whenRestored = restoreThenSaveChanges().then(() => (isRestored = true), fallbackTo(false));
   const timeout = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
   let isReady = false;
   const whenReady = Promise.race([whenRestored, timeout]).then(() => {

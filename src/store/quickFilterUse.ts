@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { fallbackTo } from '@/utils/caughtErrors';
 
-// How many quick filters the user has used on For You, and the last one. Analytics events such as
+// How often the user has tapped quick filters on For You, and the last one. Analytics events such as
 // `user_exit_foryou_page` report both.
 const COUNT_KEY = 'selectedpage';
 const FILTER_KEY = 'pageValue';

@@ -45,10 +45,10 @@ export type RootState = ReturnType<typeof rootReducers>;
 
 // If a slice has a case for an action that `actionTypes.ts` lacks, the compiler thinks that it handles every action.
 // Such slices are excluded here, because hundreds of other errors would hide the relevant one.
-type Handled<Reducer> = Reducer extends { handles?: infer Table }
+type CasesOf<Reducer> = Reducer extends { handles?: infer Table }
   ? GlobalActionType extends keyof Table
     ? never
     : Table
   : never;
 /** All cases of the global store, which declare the payload types. */
-export type GlobalCases = Handled<(typeof slices)[keyof typeof slices]>;
+export type GlobalCases = CasesOf<(typeof slices)[keyof typeof slices]>;

@@ -87,9 +87,9 @@ export function mergeSaved(initial: unknown, current: unknown, saved: unknown): 
 const getId = (entry: unknown) => (isRecord(entry) ? (entry._id ?? entry.id) : entry);
 
 /** Parses a saved record. Returns undefined if there is none, or if it isn't valid JSON of the expected type. */
-export function parseSavedRecord(name: string, saved: string | null | undefined): unknown {
+export function parseSavedRecord(name: string, savedText: string | null | undefined): unknown {
   try {
-    const value: unknown = saved ? JSON.parse(saved) : undefined;
+    const value: unknown = savedText ? JSON.parse(savedText) : undefined;
     return Object.hasOwn(SHAPES, name) ? SHAPES[name](value) : value;
   } catch (error) {
     logIfBug(error);

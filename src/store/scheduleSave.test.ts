@@ -3,7 +3,7 @@ import { moveToBackground, moveToForeground } from '@/platform/browser/foregroun
 import { storage } from '@/platform/storage';
 import { scheduleSave } from './scheduleSave';
 
-test('runs scheduled saves when the app goes to the background', async () => {
+test('runs scheduled saves immediately when the app goes to the background', async () => {
   scheduleSave('watchlist', () => 'one title');
   const showNoCover = () => () => {};
   moveToBackground(showNoCover);

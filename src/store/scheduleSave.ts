@@ -38,8 +38,8 @@ export function scheduleSave(key: string, getText: () => string): void {
 }
 
 const ACTIONS_KEY = 'latestEvents';
-let latestActions: Action[] = [];
-/** More than users can do between two saves. */
+let actionsToReplay: Action[] = [];
+/** More than users can do between two saves. Only reached while the lists can't be saved. */
 const MAX_ACTIONS = 20;
 
 /**
@@ -47,9 +47,9 @@ const MAX_ACTIONS = 20;
  * the lists, the actions are short and quick to save.
  */
 export function saveAction(action: Action): void {
-  if (latestActions.length === MAX_ACTIONS) return;
-  latestActions.push(action);
-  void saveOnDevice([[ACTIONS_KEY, JSON.stringify(latestActions)]]);
+  if (actionsToReplay.length === MAX_ACTIONS) return;
+  actionsToReplay.push(action);
+  void saveOnDevice([[ACTIONS_KEY, JSON.stringify(actionsToReplay)]]);
 }
 
 /** Reads the actions whose changes may not have been saved before the app closed. They have to be dispatched again. */
@@ -62,9 +62,9 @@ export function flushScheduledSaves(): void {
   const pairs = [...scheduledSaves].map(([key, getText]) => [key, getText()] as const);
   scheduledSaves.clear();
   // Keep the actions while saves of the lists that they changed are delayed.
-  if (latestActions.length > 0 && savesAfterReading.size === 0) {
+  if (actionsToReplay.length > 0 && savesAfterReading.size === 0) {
     pairs.push([ACTIONS_KEY, '[]']);
-    latestActions = [];
+    actionsToReplay = [];
   }
   void saveOnDevice(pairs);
 }

@@ -46,7 +46,7 @@ describe('search', () => {
     ).toEqual([]);
   });
 
-  test('stores the results of a tab apart from the full results', () => {
+  test('keeps the full results apart from those of a tab, which end with an empty page', () => {
     const createPage = (name: string, nextPage: number) => ({
       data: { result: name ? [{ name }] : [], nextPage },
     });
@@ -121,7 +121,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { onBoardingReducer: { refine: { forYouMoviesAndShows: { applyFilter: true } } } },
   ],
   [
-    'clears the details of an account deletion on sign-out',
+    'clears the lists of the account deletion pages on sign-out',
     [
       ['SET_USER_PROFILE_ID', { userProfileID: 'kx-7' }],
       ['STORE_PRODUCT_INFO', { productList: { products: [{ name: 'ZEE5' }] } }],
@@ -141,7 +141,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { userDataReducer: { userData: { likedMoviesOrShows: [], loading: true, nextPage: 0 } } },
   ],
   [
-    'restores the original order of liked titles',
+    'restores the original order of liked titles when sorting by relevance',
     [
       ['FETCH_USER_LIKES_SUCCESS', { data: [a, { _id: 'c', rating: 9 }] }],
       ['SORT_DATA', { pageName: 'Profile', sortType: 'rating' }],
@@ -155,7 +155,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { userDataReducer: { userData: { hiddenMoviesOrShows: [a], hidenLoading: false, nextPage: 0 } } },
   ],
   [
-    'marks For You as outdated after the genres change',
+    'marks For You, but not Home, as outdated after the genres change',
     [
       ['UPDATE_FORYOU_SYNC_STATUS', false],
       ['UPDATE_SELECTED_GENRES', []],
@@ -213,7 +213,7 @@ test('sorts liked titles on the profile page only', () => {
   ]);
 });
 
-test('marks Home as outdated on sign-in, and clears the name but not the user ID on sign-out', () => {
+test('marks Home as outdated on sign-in, and clears the name but not the user ID on `ON_SUCCESS_LOGOUT`', () => {
   const signIn: TestAction = ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }];
   const { userDataReducer, syncReducer } = getStateAfter(signIn, ['ON_SUCCESS_LOGOUT']);
   expect(userDataReducer.userData).toMatchObject({ isLogin: false, name: '', userId: '7' });
@@ -221,12 +221,15 @@ test('marks Home as outdated on sign-in, and clears the name but not the user ID
 });
 
 test('keeps the position of a Premium section that reloads', () => {
-  const createSection = (section_type: string, ...data: string[]): TestAction => [
+  const createSectionAction = (section_type: string, ...data: string[]): TestAction => [
     'SUBCRIPTION_WIDGET_LISTDATA',
     { section_type, data },
   ];
-  const { data } = getStateAfter(createSection('a', 'old'), createSection('b'), createSection('a', 'new'))
-    .subscriptionWidgetList.subscriptionWidListData;
+  const { data } = getStateAfter(
+    createSectionAction('a', 'old'),
+    createSectionAction('b'),
+    createSectionAction('a', 'new'),
+  ).subscriptionWidgetList.subscriptionWidListData;
   expect(data).toEqual([
     { section_type: 'a', data: ['new'] },
     { section_type: 'b', data: [] },

@@ -237,12 +237,12 @@ export type LoginRecord = {
   contactNumber?: string;
 };
 
-export type VideoOption = {
+export type AutoplayOption = {
   title: string;
   selected: boolean;
   type: (typeof VIDEO_AUTOPLAY)[keyof typeof VIDEO_AUTOPLAY];
 };
-export type VideoPlaybackSettings = { data: { section_title: string; data: VideoOption[] }[] };
+export type VideoPlaybackSettings = { data: { section_title: string; data: AutoplayOption[] }[] };
 
 export type RecommendationOption = {
   title: string;

@@ -1,10 +1,10 @@
 import { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
 import type { Connection } from '@/platform/network';
-import type { VideoOption, VideoPlaybackSettings } from './types';
+import type { AutoplayOption, VideoPlaybackSettings } from './types';
 
-type AutoplaySetting = VideoOption['type'] | '';
+type AutoplaySetting = AutoplayOption['type'] | '';
 
-const ALLOWED_ON: Record<AutoplaySetting, readonly Connection[]> = {
+const ALLOWED_CONNECTIONS: Record<AutoplaySetting, readonly Connection[]> = {
   '': [],
   [VIDEO_AUTOPLAY.WIFI_ONLY]: ['wifi'],
   [VIDEO_AUTOPLAY.WIFI_AND_4G_3G]: ['wifi', 'cellular'],
@@ -19,4 +19,4 @@ export const getAutoplaySetting = (
     ?.type ?? '';
 
 export const isAutoplayAllowed = (setting: AutoplaySetting, connection: Connection): boolean =>
-  ALLOWED_ON[setting].includes(connection);
+  ALLOWED_CONNECTIONS[setting].includes(connection);

@@ -5,7 +5,7 @@ const createPhone = (width: number, height: number, overrides: Partial<Phone> = 
   width,
   height,
   platform: 'android',
-  isLargeDevice: false,
+  isIPadOrTV: false,
   systemStatusBarHeight: 24,
   ...overrides,
 });
@@ -38,7 +38,7 @@ test.each([
   ['an iPhone X', 'a notch', 44, createPhone(375, 812, ios)],
   ['an iPhone X in landscape', 'a notch', 44, createPhone(812, 375, ios)],
   ['an iPhone with a home button', 'no notch', 20, createPhone(375, 667, ios)],
-  ['an iPad', 'no notch', 20, createPhone(820, 1180, { ...ios, isLargeDevice: true })],
+  ['an iPad', 'no notch', 20, createPhone(820, 1180, { ...ios, isIPadOrTV: true })],
 ])('%s has %s and a status bar of %i points', (_device, notch, statusBarHeight, phone) => {
   const scale = createScale(phone);
   expect([scale.isIPhoneX(), scale.statusBarHeight]).toEqual([notch === 'a notch', statusBarHeight]);

@@ -6,13 +6,13 @@ export type Phone = {
   height: number;
   platform: 'android' | 'ios';
   /** An iPad or an Apple TV. */
-  isLargeDevice: boolean;
+  isIPadOrTV: boolean;
   /** As reported by Android. iOS doesn't report it. */
   systemStatusBarHeight: number;
 };
 
 /** All sizes are designed for a 375 × 812 screen. This scales them to the actual phone. */
-export function createScale({ platform, isLargeDevice, systemStatusBarHeight, ...window }: Phone) {
+export function createScale({ platform, isIPadOrTV, systemStatusBarHeight, ...window }: Phone) {
   // An iPhone that is in landscape at startup rotates to portrait a moment later.
   const width = Math.min(window.width, window.height);
   const height = Math.max(window.width, window.height);
@@ -26,7 +26,7 @@ export function createScale({ platform, isLargeDevice, systemStatusBarHeight, ..
   /** Whether the screen is small. */
   const lowerDevice = () => height < 737 || width < 366;
   /** Whether this is an iPhone with a notch. */
-  const isIPhoneX = () => platform === 'ios' && !isLargeDevice && height >= DESIGN_HEIGHT;
+  const isIPhoneX = () => platform === 'ios' && !isIPadOrTV && height >= DESIGN_HEIGHT;
   const iosStatusBarHeight = isIPhoneX() ? 44 : 20;
 
   return {
@@ -41,7 +41,7 @@ export function createScale({ platform, isLargeDevice, systemStatusBarHeight, ..
   };
 }
 
-/** Returns the usable part of the window. On Android, the window includes the status bar. */
+/** Returns the usable part of the window, shorter side first. On Android, the window includes the status bar. */
 export function getLayout({ width, height, platform, systemStatusBarHeight }: Phone) {
   const usableHeight = platform === 'android' && height > 0 ? height - systemStatusBarHeight : height;
   return { SCREEN_WIDTH: Math.min(width, usableHeight), SCREEN_HEIGHT: Math.max(width, usableHeight) };

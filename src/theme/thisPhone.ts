@@ -4,11 +4,11 @@ import type { Phone } from './phoneScale';
 
 const { width, height } = Dimensions.get('window');
 
-/** Read only once, because the app keeps its sizes when the phone rotates. */
+/** Measured only once, because the app keeps its sizes when the phone rotates. */
 export const thisPhone: Phone = {
   width,
   height,
   platform: platformName(),
-  isLargeDevice: Platform.OS === 'ios' && (Platform.isPad || Platform.isTV),
+  isIPadOrTV: Platform.OS === 'ios' && (Platform.isPad || Platform.isTV),
   systemStatusBarHeight: StatusBar.currentHeight ?? 0,
 };

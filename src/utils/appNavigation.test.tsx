@@ -44,7 +44,7 @@ const MainStack = () => (
 );
 
 const app = createNavigationContainerRef<ParamListBase>();
-const getStackNames = () => app.getRootState()!.routes.map(({ name }) => name);
+const getPageStack = () => app.getRootState()!.routes.map(({ name }) => name);
 const getFrontPage = () => app.getCurrentRoute()?.name;
 const openPages = (...routes: RouteName[]) =>
   act(async () => app.resetRoot({ index: routes.length - 1, routes: routes.map((name) => ({ name })) }));
@@ -73,7 +73,7 @@ test.each<[string, RouteName, string[], string]>([
 ])('navigates to %s', async (_case, name, stack, frontPage) => {
   await openPages('MainStack', 'Settings');
   await act(async () => pages.Settings.navigate(name));
-  expect([getStackNames(), getFrontPage()]).toEqual([stack, frontPage]);
+  expect([getPageStack(), getFrontPage()]).toEqual([stack, frontPage]);
 });
 
 test.each<[string, (page: AppNavigation) => void]>([
@@ -86,7 +86,7 @@ test.each<[string, (page: AppNavigation) => void]>([
 ])('`%s` does nothing on a page or tab that is not in front', async (_case, callMethod) => {
   await openPages('MainStack', 'Settings', 'MovieDetail');
   await act(async () => [pages.Settings, pages.HomeScreen].forEach(callMethod));
-  expect(getStackNames()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
+  expect(getPageStack()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
 });
 
 test.each<[string, (page: AppNavigation) => void]>([
@@ -97,7 +97,7 @@ test.each<[string, (page: AppNavigation) => void]>([
 ])('`%s` opens the tabs with nothing underneath them', async (_case, callMethod) => {
   await openPages('Settings', 'MovieDetail');
   await act(async () => callMethod(pages.MovieDetail));
-  expect([getStackNames(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
+  expect([getPageStack(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
 });
 
 test('`whenVisible` runs each callback once, as soon as the user is back on its page', async () => {
@@ -145,5 +145,5 @@ test('`navigateFromAnywhere` works even from a closed page', async () => {
   const closedPage = pages.Settings;
   await openPages('MainStack', 'MovieDetail');
   await act(async () => closedPage.navigateFromAnywhere('HomeScreen'));
-  expect([getStackNames(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
+  expect([getPageStack(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
 });

@@ -17,7 +17,7 @@ import { whenAppUncovered } from './webPageOverApp';
  * their page is in front, so that late responses don't take the user away from another page.
  */
 export type AppNavigation = {
-  /** Goes back to the page if it's already open, or opens it. */
+  /** Goes back to the page if it's already open, and replaces its parameters. Otherwise, opens it. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /**
    * For links: goes to a tab, or opens a page on top. If the page in front already shows the linked content, it only gets
@@ -139,10 +139,10 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
       navigation.dispatch(({ routes, index }) => {
         const frontRoute = routes[index];
         const itemId = getPageItemId(params);
-        const isOpen =
+        const isInFront =
           getPageKind(frontRoute.name) === getPageKind(name) &&
           (!itemId || itemId === getPageItemId(frontRoute.params));
-        return isOpen ? CommonActions.navigate(frontRoute.name, params) : StackActions.push(name, params);
+        return isInFront ? CommonActions.navigate(frontRoute.name, params) : StackActions.push(name, params);
       });
     },
     returnTo: (name) =>
@@ -178,7 +178,7 @@ export function usePageParams<Name extends RouteName>(): Partial<ParamsOf<Name>>
 }
 
 /** Returns a function that closes this page, even if others are on top of it. A second call does nothing. */
-export function useLeavePage(): () => void {
+export function useClosePage(): () => void {
   const navigation = useNavigation<Navigation>();
   const { key: source } = useRoute();
   return useCallback(() => {

@@ -4,7 +4,7 @@ import { NO_IMAGE } from './imageUrls';
 
 type ImageRecord = { url?: string | null; caption?: string };
 
-/** The fields that plain and wrapped articles share. */
+/** The fields that some lists nest in `news`. See `NewsRecord`. */
 type ArticleFields = {
   strimzo_id?: string;
   cover_image?: ImageRecord | null;

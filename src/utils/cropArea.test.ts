@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { moveCropArea, getLargestSquare } from './cropArea';
+import { changeCropArea, getLargestSquare } from './cropArea';
 
 const PHOTO = { width: 1000, height: 600 };
 const START = { x: 200, y: 0, side: 600 };
@@ -20,6 +20,6 @@ test.each([
     { zoom: 0.1 },
     { x: 400, y: 0, side: 600 },
   ],
-])('%s', (_case, area, move, expected) => {
-  expect(moveCropArea(area, move, PHOTO)).toEqual(expected);
+])('%s', (_case, area, change, expected) => {
+  expect(changeCropArea(area, change, PHOTO)).toEqual(expected);
 });

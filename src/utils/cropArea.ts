@@ -12,7 +12,7 @@ export function getLargestSquare({ width, height }: PhotoSize): CropArea {
   return { x: (width - side) / 2, y: (height - side) / 2, side };
 }
 
-export type CropMove = {
+export type CropChange = {
   /** How far the fingers have moved, as a fraction of the frame's width. */
   dx?: number;
   dy?: number;
@@ -21,9 +21,9 @@ export type CropMove = {
 };
 
 /** The area after a drag or a pinch. It never extends beyond the photo. */
-export function moveCropArea(
+export function changeCropArea(
   area: CropArea,
-  { dx = 0, dy = 0, zoom = 1 }: CropMove,
+  { dx = 0, dy = 0, zoom = 1 }: CropChange,
   photo: PhotoSize,
 ): CropArea {
   const { side: maxSide } = getLargestSquare(photo);

@@ -1,6 +1,6 @@
 /** Stands for a missing image. Image components show their placeholder for it. */
 export const NO_IMAGE = 'http://';
-/** Also stands for a missing image. It can't load, so image components show their placeholder for it, too. */
+/** Also stands for a missing image. Image components try to load it, fail, and keep their placeholder. */
 export const UNLOADABLE_IMAGE = 'https://';
 
 /**

@@ -87,7 +87,7 @@ const KNOWN_SERVICES: Record<string, KnownService> = {
     iconFile: 'tastemadeicon-931.jpg',
   },
 };
-const ALL_SERVICES = Object.values(KNOWN_SERVICES);
+const ALL_KNOWN_SERVICES = Object.values(KNOWN_SERVICES);
 
 /**
  * Finds a service by its name, or by its `linkName` if a link opened its page. Returns undefined for most services,
@@ -97,7 +97,7 @@ export function findKnownService(name = ''): KnownService | undefined {
   const key = name.toLowerCase();
   return Object.hasOwn(KNOWN_SERVICES, key)
     ? KNOWN_SERVICES[key]
-    : ALL_SERVICES.find(({ linkName }) => linkName.toLowerCase() === key);
+    : ALL_KNOWN_SERVICES.find(({ linkName }) => linkName.toLowerCase() === key);
 }
 
 const formatSlug = (slug: string) =>
@@ -105,4 +105,5 @@ const formatSlug = (slug: string) =>
 
 /** Returns the name of a service for its slug in a link, such as "sun-nxt". Links without a slug open Tastemade+. */
 export const getServiceNameFromSlug = (slug: string): string =>
-  ALL_SERVICES.find((service) => slug.includes(service.slug))?.linkName ?? (formatSlug(slug) || 'Tastemade+');
+  ALL_KNOWN_SERVICES.find((service) => slug.includes(service.slug))?.linkName ??
+  (formatSlug(slug) || 'Tastemade+');

@@ -4,7 +4,7 @@ import { forgetLastTap, ignoreAccidentalTaps } from './lastPress';
 
 type Tap = { button: string; at: number; x?: number; y?: number; onlyReveals?: true };
 
-// Each test starts later, so that the last tap of the previous one doesn't count as quick.
+// Each test starts later, so that its first tap doesn't count as a repeated one.
 let start = 0;
 beforeEach(() => void (start += 10_000));
 

@@ -16,11 +16,11 @@ export function trackLatestPress(): () => boolean {
   return () => isLatest() && getCurrentPageKey() === pageKey;
 }
 
-// A quick tap is close to the previous tap, in both time and position.
+// A repeated tap is close to the previous one, in both time and position.
 /** In milliseconds. */
-const MAX_QUICK_TAP_GAP = 300;
+const MAX_REPEAT_INTERVAL = 300;
 /** In points. The buttons on a card are 38 points apart. */
-const MAX_QUICK_TAP_DISTANCE = 30;
+const MAX_REPEAT_DISTANCE = 30;
 
 type PressHandler = (event: GestureResponderEvent) => void;
 
@@ -28,7 +28,7 @@ let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
 
 /**
  * Records a tap, and returns whether it was intentional. Users tap again when nothing happens immediately, and may then
- * hit something that has just appeared, such as the page opened by the first tap. So quick taps are ignored, unless
+ * hit something that has just appeared, such as the page opened by the first tap. So such taps are ignored, unless
  * they hit the same button as the first one.
  */
 function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
@@ -36,10 +36,10 @@ function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<Gestur
   if (!nativeEvent?.pageX) return true;
   // Use the time of the touch itself, because a busy phone handles it late. In browsers, only the event has this time.
   const { pageX: x, pageY: y, timestamp: at = timeStamp } = nativeEvent;
-  const isQuickTap =
-    Math.abs(at - lastTap.at) < MAX_QUICK_TAP_GAP &&
-    Math.hypot(x - lastTap.x, y - lastTap.y) < MAX_QUICK_TAP_DISTANCE;
-  lastTap = { at, x, y, button: isQuickTap ? lastTap.button : currentTarget };
+  const isRepeatedTap =
+    Math.abs(at - lastTap.at) < MAX_REPEAT_INTERVAL &&
+    Math.hypot(x - lastTap.x, y - lastTap.y) < MAX_REPEAT_DISTANCE;
+  lastTap = { at, x, y, button: isRepeatedTap ? lastTap.button : currentTarget };
   return lastTap.button === currentTarget;
 }
 

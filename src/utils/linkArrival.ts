@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
 import { createListenerList } from './listenerList';
 
-const arrivals = createListenerList();
+const arrivalListeners = createListenerList();
 
 /** Call this when an external link is about to open its page. */
-export const notifyLinkArrival = arrivals.notify;
+export const notifyLinkArrival = arrivalListeners.notify;
 
 /** Closes a popup that would cover the page opened by a link. */
 export function useCloseOnLink(close: (() => void) | undefined): void {
   const closeNow = useEffectEvent(() => close?.());
-  useEffect(() => arrivals.add(() => closeNow()), []);
+  useEffect(() => arrivalListeners.add(() => closeNow()), []);
 }

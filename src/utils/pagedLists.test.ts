@@ -116,7 +116,7 @@ test.each([
   },
 );
 
-test('returns undefined when a page fails to load', async () => {
+test('returns undefined when a later page fails to load', async () => {
   const fetchPage = async ({ page }: PageRequest) =>
     page ? undefined : { entries: createEntries(1, 5), nextPage: 2 };
   expect(await fetchFirstEntries(10, fetchPage)).toBeUndefined();

@@ -87,25 +87,25 @@ export async function fetchFirstNonEmptyPage<Page extends EntryPage<object>>(
 }
 
 /**
- * Returns at least the first `limit` entries of a list, or as many as `isEnough` demands, unless the list is shorter.
+ * Returns at least the first `count` entries of a list, or as many as `isEnough` demands, unless the list is shorter.
  * If the first response has fewer, loads the others page by page.
  */
 export async function fetchFirstEntries<Entry extends object, Page extends EntryPage<Entry>>(
-  limit: number,
+  count: number,
   fetchPage: (request: { limit: number; page?: number }) => PagePromise<Page & EntryPage<Entry>>,
-  isEnough = (entries: readonly Entry[]) => entries.length >= limit,
+  isEnough = (entries: readonly Entry[]) => entries.length >= count,
 ): PagePromise<Page> {
-  let pageSize = limit;
-  let response = await fetchPage({ limit });
-  if (!response && limit > MAX_PAGE_SIZE) {
+  let pageSize = count;
+  let response = await fetchPage({ limit: count });
+  if (!response && count > MAX_PAGE_SIZE) {
     pageSize = MAX_PAGE_SIZE;
     response = await fetchPage({ limit: pageSize });
   }
   const entries = removeDuplicates(response?.entries ?? []);
   if (!response?.nextPage) return response && { ...response, entries };
   // One longer response is faster than many pages, if the server sends as much as requested.
-  if (response.isFull && pageSize === limit && !isEnough(entries))
-    return fetchFirstEntries(2 * limit, fetchPage, isEnough);
+  if (response.isFull && pageSize === count && !isEnough(entries))
+    return fetchFirstEntries(2 * count, fetchPage, isEnough);
   return fetchEntriesUntil(isEnough, 1, async (page) =>
     page > 1 ? fetchPage({ limit: pageSize, page }) : response,
   );

@@ -9,9 +9,9 @@ import {
 } from './values';
 
 test.each([
-  ['an empty array is only an empty array', [], true, false, false],
-  ['an empty object is only an empty object', {}, false, true, false],
-  ['an empty string is only an empty string', '', false, false, true],
+  ['an empty array counts only as an empty array', [], true, false, false],
+  ['an empty object counts only as an empty object', {}, false, true, false],
+  ['an empty string counts only as an empty string', '', false, false, true],
   ['null is not empty', null, false, false, false],
   ['a missing value is not empty', undefined, false, false, false],
   ['zero is not empty', 0, false, false, false],
@@ -38,6 +38,6 @@ test('formats the number of titles, and zero as an empty string', () =>
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],
   [[undefined, 'ZEE5', 'Zee5', 'DUST'], ', ZEE5, DUST'],
-])('removes duplicates from %j', (words, expected) =>
+])('removes duplicate names from %j', (words, expected) =>
   expect(removeDuplicateNames(words).join(', ')).toBe(expected),
 );

@@ -12,7 +12,7 @@ const sony = { _id: SPORTS_PARTNER_PROVIDER_ID, name: 'SonyLIV' };
 const docu = { _id: 'd', name: 'DocuBay' };
 const shorts = { _id: 's', name: 'ShortsTV' };
 const lumora = { _id: 'l', name: 'Lumora' };
-const youTube = { provider: { _id: 'y', name: 'YouTube' } };
+const youTubeOption = { provider: { _id: 'y', name: 'YouTube' } };
 
 const createPlanOnSale = (plan_code: string, price: number, providers: SubscriptionPlan['providers']) => ({
   plan_code,
@@ -33,9 +33,9 @@ const createUserPlans = (plan_code: string, changes: UserSubscription = {}): Use
     ...plan,
   }));
 
-const createTitle = (...services: SportsRecord['where_to_watch'] & object): TitleRecord => ({
+const createTitle = (...watchOptions: SportsRecord['where_to_watch'] & object): TitleRecord => ({
   content_type: 'movie',
-  where_to_watch: services,
+  where_to_watch: watchOptions,
 });
 const createPartnerOption = (provider: typeof zee) => ({ provider, partner_title_id: 'p' });
 const titleOnZee = createTitle({ provider: lumora }, createPartnerOption(zee));
@@ -170,16 +170,16 @@ test.each<[string, boolean, TitleRecord]>([
   [
     'offers no plans on the card of a title that is free on YouTube',
     false,
-    createTitle(createPartnerOption(zee), { ...youTube, subscription_type: 'free' }),
+    createTitle(createPartnerOption(zee), { ...youTubeOption, subscription_type: 'free' }),
   ],
   [
     'offers no plans on the card of a title that is free on the partner itself',
     false,
     createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
   ],
-])('%s', (_case, isOffered, film) => expect(canOfferPlans(film, NOW)).toBe(isOffered));
+])('%s', (_case, isOffered, title) => expect(canOfferPlans(title, NOW)).toBe(isOffered));
 
-test('plays titles on a discontinued service for users whose plan includes it', () => {
+test('covers titles and matches on a discontinued service for users whose plan includes it', () => {
   for (const watchable of [
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },

@@ -10,7 +10,7 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
 import { isSameTerm } from '@/utils/price';
-import { isFreeToWatch, isServiceActive, getPartnerWatchOptions } from '@/utils/title/watchOptions';
+import { isFreeToWatch, hasActiveService, getPartnerWatchOptions } from '@/utils/title/watchOptions';
 import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isActivePlan } from './planStatus';
@@ -31,7 +31,7 @@ export type Watchable = Pick<
   | 'tournament_name'
 >;
 type Plan = { providers?: ProviderRecord[] };
-export type NamedPlan = Pick<
+export type ComparablePlan = Pick<
   SubscriptionPlan & UserSubscription,
   'plan_code' | 'name' | 'duration' | 'providers'
 >;
@@ -67,7 +67,7 @@ export const includesService = (plan?: Plan, service?: ProviderRecord): boolean 
 const isIncludedIn = ({ providers = [] }: Plan, other: Plan): boolean =>
   providers.every((service) => includesService(other, service));
 
-const isOnSale = ({ plan_code }: NamedPlan): boolean =>
+const isOnSale = ({ plan_code }: ComparablePlan): boolean =>
   getPlansOnSale(store.getState()).some((plan) => plan.plan_code === plan_code);
 
 /**
@@ -75,7 +75,7 @@ const isOnSale = ({ plan_code }: NamedPlan): boolean =>
  * Monthly and yearly versions are different plans. If a term is missing, a user's plan whose own code is on sale is
  * treated as a different version.
  */
-export function isSamePlan(userPlan: NamedPlan, planOnSale: NamedPlan): boolean {
+export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
   if (!userPlan.name || getComparableName(userPlan) !== getComparableName(planOnSale)) return false;
   const hasSameTerm =
@@ -116,7 +116,7 @@ const includesWatchOption = (
 /** Whether the user can watch it after buying the plan. */
 export const planCovers = (plan: Plan, watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).some(
-    (watchOption) => isServiceActive(watchOption) && includesWatchOption(plan, watchable, watchOption),
+    (watchOption) => hasActiveService(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
 
 /**
@@ -131,7 +131,7 @@ export const hasWatchOptionForPlans = (watchable: Watchable, now?: number): bool
  * plan covers it, and names services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
-  getWatchOptionsForPlans(watchable, now).some(isServiceActive) && !isFreeToWatch(watchable, now);
+  getWatchOptionsForPlans(watchable, now).some(hasActiveService) && !isFreeToWatch(watchable, now);
 
 /** Whether the plan has all services of the current one and more. */
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
@@ -145,7 +145,7 @@ export const isUpgradeFrom = (plan: SubscriptionPlan, currentPlan: UserSubscript
   getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
 /** The App Store lets the current plan expire before it starts one that isn't an upgrade. */
-const startsImmediately = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
+const replacesImmediately = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
   platformName() === 'android' || isUpgradeFrom(plan, currentPlan);
 
 /** The active plan that has to expire before this one starts. Any active plan may be the one from the App Store. */
@@ -154,7 +154,7 @@ export const findPlanToWaitFor = (
   userPlans: readonly UserSubscription[],
 ): UserSubscription | undefined =>
   findActivePlans(userPlans).find(
-    (currentPlan) => !currentPlan.isOverdue && !startsImmediately(plan, currentPlan),
+    (currentPlan) => !currentPlan.isOverdue && !replacesImmediately(plan, currentPlan),
   );
 
 export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubscription[]): boolean =>
@@ -164,7 +164,7 @@ export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubs
  * The plans that pass `isSuitable` and that a user with these active plans can buy. The cheapest comes first and, at
  * the same price, the later one in the server's list.
  */
-const findSuitablePlans = (
+const findPlansToBuy = (
   activePlans: readonly UserSubscription[],
   plansOnSale: readonly SubscriptionPlan[],
   isSuitable: (plan: SubscriptionPlan) => boolean,
@@ -176,11 +176,11 @@ const findSuitablePlans = (
     .sort((a, b) => getPlanPrice(a) - getPlanPrice(b));
 
 /** The plans with this service that the user can buy. */
-export const findPlansWithService = (
+export const findPlansToBuyForService = (
   service: ProviderRecord,
   plansOnSale: readonly SubscriptionPlan[],
   userPlans: readonly UserSubscription[] = [],
-) => findSuitablePlans(findActivePlans(userPlans), plansOnSale, (plan) => includesService(plan, service));
+) => findPlansToBuy(findActivePlans(userPlans), plansOnSale, (plan) => includesService(plan, service));
 
 export type PlanCoverage = {
   /**
@@ -203,13 +203,13 @@ export function getPlanCoverage(
   now?: number,
   watchOptions = getWatchOptionsForPlans(watchable, now),
 ): PlanCoverage {
-  const watchOptionsOnSale = watchOptions.filter(isServiceActive);
+  const watchOptionsOnSale = watchOptions.filter(hasActiveService);
   const findWatchOption = (plan: Plan, candidates = [...watchOptionsOnSale, ...watchOptions]) =>
     candidates.find((watchOption) => includesWatchOption(plan, watchable, watchOption));
   const activePlans = findActivePlans(userPlans, now);
   const userPlan = activePlans.find((plan) => findWatchOption(plan)) ?? activePlans[0];
   const watchOptionInPlan = userPlan && findWatchOption(userPlan);
-  const plansToBuy = findSuitablePlans(
+  const plansToBuy = findPlansToBuy(
     activePlans,
     plansOnSale ?? [],
     (plan) => !!findWatchOption(plan, watchOptionsOnSale),
@@ -232,10 +232,10 @@ export function getPlanCoverage(
  * What a card shows. If its record doesn't say whether a plan can cover the title, this assumes that all services in
  * `where_to_watch` play it, and a tap opens the title's page instead of selling a plan.
  */
-export const getCardPlanCoverage: typeof getPlanCoverage = (title, plans, plansOnSale, now) =>
+export const getCardPlanCoverage: typeof getPlanCoverage = (title, userPlans, plansOnSale, now) =>
   getPlanCoverage(
     title,
-    plans,
+    userPlans,
     plansOnSale,
     now,
     hasWatchOptionForPlans(title, now) ? undefined : title.where_to_watch,

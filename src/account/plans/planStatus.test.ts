@@ -27,10 +27,10 @@ test.each<[string, boolean, UserSubscription]>([
 ])('%s', (_case, isActive, plan) => expect(isActivePlan(plan, NOW)).toBe(isActive));
 
 test.each<[string, boolean, UserSubscription, serverTime: number]>([
-  ['has failed if it is three days overdue', true, { status: 'live', expiry: hoursFromNow(-80) }, NOW],
-  ["hasn't failed if it is a day overdue", false, { status: 'live', expiry: hoursFromNow(-30) }, NOW],
+  ['has failed if it is over three days late', true, { status: 'live', expiry: hoursFromNow(-80) }, NOW],
+  ["hasn't failed if it is a day late", false, { status: 'live', expiry: hoursFromNow(-30) }, NOW],
   [
-    "hasn't failed if it is overdue, but the server sends no date",
+    "hasn't failed if it is late, but the server sends no date",
     false,
     { status: 'live', expiry: hoursFromNow(-80) },
     NaN,

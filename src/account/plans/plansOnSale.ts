@@ -48,7 +48,7 @@ let runningLoad: Promise<boolean> | undefined;
  * one request.
  */
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
-  (runningLoad ??= fetchAndStorePlans().finally(() => (runningLoad = undefined)));
+  (runningLoad ??= fetchAndStorePlansOnSale().finally(() => (runningLoad = undefined)));
 
 /** Loads the plans on sale if startup couldn't. */
 export const loadMissingPlansOnSale = async (): Promise<boolean> =>
@@ -71,14 +71,17 @@ export function correctPrice(planCode: string, price: number): void {
   const withNewPrice = (plan: SubscriptionPlan): SubscriptionPlan => {
     if (plan.plan_code !== planCode) return plan;
     const { actual_price = price } = plan.plan_discount ?? {};
-    const saving = Math.max(actual_price - price, 0);
+    const discount = Math.max(actual_price - price, 0);
     const plan_discount = { actual_price, price_after_discount: price };
-    return { ...plan, plan_discount: { ...plan_discount, discount_value: saving, promo_discount: saving } };
+    return {
+      ...plan,
+      plan_discount: { ...plan_discount, discount_value: discount, promo_discount: discount },
+    };
   };
   storePlansOnSale(getPlansOnSale(store.getState()).map(withNewPrice));
 }
 
-async function fetchAndStorePlans(): Promise<boolean> {
+async function fetchAndStorePlansOnSale(): Promise<boolean> {
   const request = prefetchedPlans ?? fetchPlansOnSale();
   prefetchedPlans = undefined;
   try {

@@ -30,7 +30,7 @@ import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { DAY, getFormattedDateToDisplay, isInFuture, MINUTE, SECOND } from '@/utils/dates';
 import { getAccountHeaders } from '../accountHeaders';
-import { getCurrentClientId, isGuestAccount, isSignedIn, getSignedInUserId } from '../currentUser';
+import { getCurrentClientId, hasGuestAccount, isSignedIn, getSignedInUserId } from '../currentUser';
 import { mayMeanExpiredSignIn, showLoginRequiredIfExpired } from '../loginRequired';
 import { shareRequest } from '../userRequests';
 import { wasLastResponse404, trackTransient404 } from '../transient404';
@@ -345,7 +345,7 @@ let stopRetrying = () => {};
 const RETRY_OPTIONS = { maxAttempts: 60, hasPriority: true };
 
 /**
- * Calls `refreshPlans`, and retries until the server responds. If a 404 has removed a plan, continues anyway, because
+ * Calls `refreshPlans`, and retries until the server responds. If a 404 has removed a plan, keeps retrying, because
  * the 404 may have come from a gateway. Guests without an account have no plan to wait for.
  */
 export function refreshPlansWithRetry(): void {
@@ -365,7 +365,7 @@ export function refreshPlansWithRetry(): void {
 
 /** Whether the user may have plans that haven't loaded yet. */
 export const mayHaveUnloadedPlans = (): boolean =>
-  (isSignedIn() || isGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
+  (isSignedIn() || hasGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
 
 /** Loads the user's plans if they are missing, because a link may open a page before they arrive. */
 export const loadMissingPlans = async (): Promise<boolean> =>

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest';
 import type { StoredUserPreferences } from '@/constants/records';
 import type { ChoiceSyncState } from '@/context-store/types';
-import { toChoices } from '@/store/shared/pickers';
+import { toUserChoices } from '@/store/shared/pickers';
 import { mergeChoices } from './mergeChoices';
 
 const createLanguage = (name: string) => ({ _id: name, language: name });
 const createNamedRecord = (name: string) => ({ _id: name, name });
-const createPreferences = (languages: string, genres: string, people = ''): StoredUserPreferences => ({
+const createPreferences = (languages: string, genres: string, actors = ''): StoredUserPreferences => ({
   language_pref: languages.split(' ').filter(Boolean).map(createLanguage),
   genre_pref: genres.split(' ').filter(Boolean).map(createNamedRecord),
-  cast_pref: people.split(' ').filter(Boolean).map(createNamedRecord),
+  cast_pref: actors.split(' ').filter(Boolean).map(createNamedRecord),
 });
 const createGenreChoice = (name: string) => ({ selectedGenres: [createNamedRecord(name)] });
 
@@ -140,7 +140,7 @@ test.each<Case>([
     const merged = mergeChoices({
       userKey,
       stored,
-      deviceChoices: toChoices(deviceChoices),
+      deviceChoices: toUserChoices(deviceChoices),
       syncState: { holder, unsent },
       defaultLanguages: [createLanguage('English')],
     });

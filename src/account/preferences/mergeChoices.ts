@@ -1,16 +1,16 @@
 import type { StoredUserPreferences } from '@/constants/records';
 import type { ChoiceSyncState } from '@/context-store/types';
-import { toChoices } from '@/store/shared/pickers';
+import { toUserChoices } from '@/store/shared/pickers';
 import type { UserChoices, LanguageOption } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
-const NO_CHOICES = toChoices({});
+const NO_CHOICES = toUserChoices({});
 const withoutEmptyLists = (choices: UserChoices) =>
   Object.fromEntries(Object.entries(choices).filter(([, chosen]) => chosen.length)) as Partial<UserChoices>;
 
-/** Leaves out the kinds of choices that `others` has, such as genres. */
-export const withoutKinds = (choices: Partial<UserChoices>, others: Partial<UserChoices>) =>
-  Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in others))) as Partial<UserChoices>;
+/** Leaves out every kind of choice, such as genres, that `excluded` contains. */
+export const withoutKinds = (choices: Partial<UserChoices>, excluded: Partial<UserChoices>) =>
+  Object.fromEntries(Object.entries(choices).filter(([kind]) => !(kind in excluded))) as Partial<UserChoices>;
 
 /** Adds new ratings to the earlier ones, because users rate titles one by one. A title keeps only its latest rating. */
 function mergeRatings(previousChoices: UserChoices, newRatings: Partial<UserChoices>) {
@@ -44,7 +44,7 @@ export function mergeChoices({
   /** The region's default languages. */
   defaultLanguages: LanguageOption[];
 }): { chosen: UserChoices; unsent: Partial<UserChoices> } {
-  const serverChoices = toChoices(stored);
+  const serverChoices = toUserChoices(stored);
   // A complete record has languages. In such a record, an empty list means that the user has chosen nothing.
   const definiteChoices = serverChoices.selectedLanguages.length
     ? serverChoices

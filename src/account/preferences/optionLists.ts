@@ -87,10 +87,11 @@ async function fetchPage(list: OptionListName, query: QueryParams) {
   const { data: response } = result;
   if (!response) return { outcome: isUnreadable(result) ? 'unreadable' : 'unavailable' } as const;
   const body = response.data as PageResponse & Record<string, object[] | undefined>;
-  const data = body[entriesField];
+  const entries = body[entriesField];
   // Genres have a single page, and the stores expect only the list.
-  if (list === 'onboardGenres') return { outcome: data ? 'loaded' : 'unavailable', page: data } as const;
-  return { outcome: 'loaded', page: { data: data ?? [], response: { ...body } } } as const;
+  if (list === 'onboardGenres')
+    return { outcome: entries ? 'loaded' : 'unavailable', page: entries } as const;
+  return { outcome: 'loaded', page: { data: entries ?? [], response: { ...body } } } as const;
 }
 
 /** The languages in the latest request for each list. Only requests for actors and filmmakers have any. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { pickDefaultLanguages, regionLanguages } from './regionLanguages';
+import { pickLanguagesForRegion, regionLanguages } from './regionLanguages';
 
 const createLanguage = (language: string) => ({ language, strimzo_id: language.toLowerCase() });
 const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(createLanguage);
@@ -14,11 +14,11 @@ test.each([
 ])(
   'picks the languages to select and the default languages for %s',
   (_case, allLanguages, region, selected, defaultLanguages) =>
-    expect(pickDefaultLanguages(allLanguages, region)).toEqual({ selected, defaultLanguages }),
+    expect(pickLanguagesForRegion(allLanguages, region)).toEqual({ selected, defaultLanguages }),
 );
 
 test('leaves out a language that the server lists twice', () =>
-  expect(pickDefaultLanguages([english, kannada, kannada], 'KA')).toEqual({
+  expect(pickLanguagesForRegion([english, kannada, kannada], 'KA')).toEqual({
     selected: [english],
     defaultLanguages: [english],
   }));

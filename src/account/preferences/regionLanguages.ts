@@ -55,7 +55,7 @@ type Language = { language?: string; strimzo_id?: string };
  * Returns the server's records for these languages, in the order of the names. If the server lists a language twice,
  * leaves out both records.
  */
-function pickLanguages<L extends Language>(allLanguages: L[], names: string[]): L[] {
+function findLanguageRecords<L extends Language>(allLanguages: L[], names: string[]): L[] {
   return names
     .flatMap((name) => allLanguages.filter(({ language }) => language === name))
     .reduce<L[]>((picked, record) => {
@@ -69,10 +69,10 @@ function pickLanguages<L extends Language>(allLanguages: L[], names: string[]): 
  * region, both are English. Without a region, nothing is selected, so that the next launch looks up the region again.
  * In both cases, `defaultLanguages` is a single record instead of a list, and is saved on the device like that.
  */
-export function pickDefaultLanguages<L extends Language>(allLanguages: L[], region: string) {
+export function pickLanguagesForRegion<L extends Language>(allLanguages: L[], region: string) {
   const names = regionLanguages(region);
   if (names.length) {
-    const selected = pickLanguages(allLanguages, names);
+    const selected = findLanguageRecords(allLanguages, names);
     return { selected, defaultLanguages: selected };
   }
   const english = allLanguages.find(({ language }) => language === 'English');

@@ -6,7 +6,7 @@ const preferences = await import('./userPreferences');
 const { authStorage } = await import('@/api/authStorage');
 const { getDeviceChoices } = await import('@/context-store/deviceChoices');
 const { actionDispatch } = await import('@/context-store/contextStore');
-const { saveRating } = await import('@/context-store/deckRatings');
+const { saveDeckRating } = await import('@/context-store/deckRatings');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { clearUserData, setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
@@ -85,13 +85,13 @@ async function signIn(userId: string) {
 }
 const signOut = () => signIn('');
 /** Confirms a genre, as the genre picker does. */
-function choose(genre: string) {
+function chooseGenre(genre: string) {
   const selectedGenres = [{ _id: genre, name: genre }];
   recordChoice({ selectedGenres });
   dispatchBoth('UPDATE_SELECTED_GENRES', selectedGenres);
   return savePreferences();
 }
-const getPreferenceRequests = () =>
+const getLoadRequests = () =>
   server.requests.filter(({ method, url }) => method === 'GET' && url.includes('auth/data'));
 const getSentGenres = () =>
   server.requests
@@ -103,7 +103,7 @@ const getChosenIds = async () => {
 };
 
 test("moves a guest's choices to their account, not to the next user's", async () => {
-  await choose('drama');
+  await chooseGenre('drama');
   expect(server.requests).toEqual([]);
   await signIn('A');
   await syncPreferences();
@@ -126,7 +126,7 @@ test('merges an unsent choice with those from another device', async () => {
   await signIn('A');
   await syncPreferences();
   isUnavailable = (method) => method === 'PUT';
-  await choose('crime');
+  await chooseGenre('crime');
   serverPreferences.A.cast_pref = 'ravi';
   await signOut();
   await signIn('B');
@@ -145,11 +145,11 @@ test('merges an unsent choice with those from another device', async () => {
 });
 
 test("keeps a guest's choices if an account signs out before its preferences load", async () => {
-  await choose('drama');
+  await chooseGenre('drama');
   isUnavailable = () => true;
   await signIn('A');
   dispatchBoth('UPDATE_SELECTED_CASTS', [{ _id: 'actor' }]);
-  void choose('comedy');
+  void chooseGenre('comedy');
   clearChoices();
   await signOut();
   expect(await getChosenIds()).toEqual(['region', 'drama', 'actor']);
@@ -160,19 +160,19 @@ test('saves no choice before the preferences load, and reloads them before a lat
   isUnavailable = (method) => method === 'GET';
   await signIn('A');
   expect(await loadPreferences()).toBe(false);
-  await choose('crime');
+  await chooseGenre('crime');
   expect(getSentGenres()).toEqual([]);
 
   isUnavailable = () => false;
   await syncPreferences();
   expect(await Promise.all([loadPreferences(), loadPreferences()])).toEqual([true, true]);
-  const requestCount = getPreferenceRequests().length;
+  const requestCount = getLoadRequests().length;
   await loadPreferences();
-  expect(getPreferenceRequests()).toHaveLength(requestCount);
+  expect(getLoadRequests()).toHaveLength(requestCount);
 
   serverPreferences.A = { ...serverPreferences.A, language_pref: 'tamil' };
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * 60_000);
-  await choose('horror');
+  await chooseGenre('horror');
   vi.mocked(Date.now).mockRestore();
   expect(serverPreferences.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
 
@@ -186,9 +186,9 @@ test('keeps a slow save from undoing a later one', async () => {
   await signIn('A');
   await loadPreferences();
   delay = 200;
-  const firstSave = choose('first');
+  const firstSave = chooseGenre('first');
   await vi.waitFor(() => expect(getSentGenres()).toEqual(['first']));
-  const secondSave = choose('second');
+  const secondSave = chooseGenre('second');
   await firstSave;
   await secondSave;
   expect(getSentGenres()).toEqual(['first', 'second']);
@@ -203,8 +203,8 @@ test("doesn't save a choice if the user changes while the preferences reload", a
   delay = 100;
   void syncPreferences();
   const loading = loadPreferences();
-  const saving = choose('crime');
-  await vi.waitFor(() => expect(getPreferenceRequests()).toHaveLength(2));
+  const saving = chooseGenre('crime');
+  await vi.waitFor(() => expect(getLoadRequests()).toHaveLength(2));
   await signIn('B');
   expect(await loading).toBe(false);
   await saving;
@@ -217,7 +217,7 @@ test("keeps another device's choice when this phone saves one", async () => {
   await syncPreferences();
   serverPreferences.A.cast_pref = 'asha';
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 5000);
-  await choose('crime');
+  await chooseGenre('crime');
   vi.mocked(Date.now).mockRestore();
   expect(serverPreferences.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
 });
@@ -228,7 +228,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   await syncPreferences();
   serverPreferences.A.movie = { movie_likes: 'tablet' };
   const title = createFilm({ _id: 'phone' });
-  saveRating('likedMoviesOrShows', title);
+  saveDeckRating('likedMoviesOrShows', title);
   dispatchBoth('ONBOARDING_LIKE', title);
   await recordRatings();
   await syncPreferences();
@@ -242,7 +242,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
 
 test("after an ambiguous refusal, saves a guest's choices only if the account may be new", async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
-  await choose('crime');
+  await chooseGenre('crime');
   isAmbiguous = true;
   await signIn('A');
   await syncPreferences();
@@ -254,12 +254,12 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
 
   // If the sign-in report shows that the account may be new, the guest's choices are saved there, and only there.
   await signOut();
-  await choose('horror');
+  await chooseGenre('horror');
   isAmbiguous = true;
   await signIn('B');
   await syncPreferences();
   expect(serverPreferences.B).toMatchObject({ genre_pref: 'horror' });
-  await choose('comedy');
+  await chooseGenre('comedy');
   expect(serverPreferences.B).toMatchObject({ genre_pref: 'comedy' });
   await signIn('C');
   isAmbiguous = false;
@@ -267,8 +267,8 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
   expect(serverPreferences.C).toBeUndefined();
 });
 
-test("keeps a guest's choices until they sign in", async () => {
-  await choose('drama');
+test("keeps a guest's choices on the phone until they sign in", async () => {
+  await chooseGenre('drama');
   await syncPreferences();
   expect(server.requests).toEqual([]);
   await signIn('A');
@@ -279,12 +279,12 @@ test("keeps a guest's choices until they sign in", async () => {
 test.each([
   ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
   ['after a sign-out', async () => void (delay = 100), signOut],
-])("doesn't resend what the server accepted %s", async (_case, prepareServer, signOutIfNeeded) => {
+])("doesn't resend what the server confirmed %s", async (_case, prepareServer, signOutIfNeeded) => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();
   await prepareServer();
-  const saving = choose('crime');
+  const saving = chooseGenre('crime');
   await vi.waitFor(() => expect(getSentGenres()).toEqual(['crime']));
   await signOutIfNeeded();
   await saving;
@@ -299,7 +299,7 @@ test('retries a failed save once each time the user returns to the app', async (
   await signIn('A');
   await syncPreferences();
   isUnavailable = (method) => method === 'PUT';
-  await choose('crime');
+  await chooseGenre('crime');
   const saveCount = getSentGenres().length;
   for (let visit = 1; visit <= 4; visit += 1) {
     const syncing = syncPreferences();
@@ -327,5 +327,5 @@ test("loads the preferences from the server if the phone's storage can't be read
   restartedStore.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'A' }));
   await restoreAppStateAgain();
   expect(await restartedPreferences.loadPreferences()).toBe(true);
-  expect(getPreferenceRequests()).toHaveLength(1);
+  expect(getLoadRequests()).toHaveLength(1);
 });

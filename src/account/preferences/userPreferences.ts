@@ -6,9 +6,9 @@ import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import type { StoredUserPreferences } from '@/constants/records';
 import { getDeviceChoices } from '@/context-store/deviceChoices';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { getAllRatings } from '@/context-store/deckRatings';
+import { getAllDeckRatings } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { waitForAppState } from '@/context-store/restoreAppState';
+import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { toSavedTitles } from '@/store/savedTitles';
@@ -21,7 +21,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { shareRequest, unlessUserChanged } from '../userRequests';
 import { checkIfAccountMayBeNew } from '../session';
-import { runWithRetry } from '../runWithRetry';
+import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { refreshPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
 import { readDefaultLanguages } from './readDefaultLanguages';
@@ -42,13 +42,13 @@ function getCurrentUserKey(): string {
 const getUnsentChoices = (userKey: string): Partial<UserChoices> =>
   getChoiceSyncState().unsent[userKey] ?? {};
 
-let choiceCount = 0;
+let localChoiceCount = 0;
 /** How many choices were confirmed since the app started. If it stays the same, changes come from another device. */
-export const getLocalChoiceCount = (): number => choiceCount;
+export const getLocalChoiceCount = (): number => localChoiceCount;
 
 /** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
 export function recordChoice(choice: Partial<UserChoices>): void {
-  choiceCount += 1;
+  localChoiceCount += 1;
   const userKey = getCurrentUserKey();
   const unsent = { ...getUnsentChoices(userKey), ...choice };
   actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...getChoiceSyncState().unsent, [userKey]: unsent } });
@@ -56,7 +56,7 @@ export function recordChoice(choice: Partial<UserChoices>): void {
 
 /** Like `recordChoice`, for the titles rated on a deck. */
 export async function recordRatings(): Promise<void> {
-  const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await getAllRatings();
+  const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await getAllDeckRatings();
   if (liked.length || disliked.length)
     recordChoice({
       likedMoviesOrShows: toSavedTitles(liked),
@@ -110,17 +110,17 @@ function markAsOnboarded(): void {
 
 /**
  * After this time, another device may have changed the preferences, and saving without a reload would undo that. It's
- * long enough that opening a choice and saving it can share one request.
+ * long enough that a save can reuse the load right before it.
  */
-const RELOAD_INTERVAL = 1000;
+const MAX_PREFERENCES_AGE = 1000;
 
 /** Loads the preferences from the server, unless that was a moment ago. Returns whether this phone is up to date. */
 const loadFromServer = shareRequest(async (): Promise<boolean> => {
   const userKey = getCurrentUserKey();
   if (!userKey) return true;
-  await waitForAppState();
+  await waitForRestoredState();
   const { holder, readAt } = getChoiceSyncState();
-  if (holder === userKey && Date.now() - readAt < RELOAD_INTERVAL) return true;
+  if (holder === userKey && Date.now() - readAt < MAX_PREFERENCES_AGE) return true;
   const response = await unlessUserChanged(corvidApi.getUserOnboardingPreferences(getSignedInUserId()));
   if (!response?.data) return false;
   // An `AMBIGUOUS_REFUSAL` may be a server error. Saving after it could overwrite all choices from other devices.
@@ -132,12 +132,12 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   if (getCurrentUserKey() !== userKey) return false;
   const isStored = hasAnyPreference(stored);
   // A guest's unsent choices have now moved to this account, unless it has its own.
-  const { '': _guests, ...otherUnsent } = getChoiceSyncState().unsent;
+  const { '': _guests, ...unsentOfAccounts } = getChoiceSyncState().unsent;
   actionDispatch('UPDATE_CHOICE_NOTES', {
     holder: userKey,
     readAt: Date.now(),
     isStored,
-    unsent: { ...otherUnsent, [userKey]: unsent },
+    unsent: { ...unsentOfAccounts, [userKey]: unsent },
   });
   // Usually, nothing has changed. Applying the same choices again would make the tabs reload.
   const hasChanged = getChoicesFingerprint(chosen) !== getChoicesFingerprint(deviceChoices);
@@ -167,11 +167,11 @@ export function clearChoices(): void {
   const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getOnboardingData(
     store.getState(),
   );
-  const remainingChoices = {
+  const keptChoices = {
     selectedLanguages: languages.selectedLanguages,
     selectedProviders: ottProviders.selectedProviders,
   };
-  if (getChoiceSyncState().holder === userKey) return applyChoices(remainingChoices);
+  if (getChoiceSyncState().holder === userKey) return applyChoices(keptChoices);
   // The user's preferences never loaded, so all choices that they haven't made here belong to a guest.
   const unsentChoices = getUnsentChoices(userKey);
   if (Object.keys(unsentChoices).length === 0) return;
@@ -183,7 +183,7 @@ export function clearChoices(): void {
   applyChoices({
     ...withoutKinds(deviceChoices, unsentChoices),
     ...getUnsentChoices(''),
-    ...remainingChoices,
+    ...keptChoices,
   });
 }
 
@@ -217,14 +217,14 @@ async function trySavePreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
   if (!(await loadFromServer())) return false;
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
-  // Another device may save a choice before the next attempt, so that must reload the preferences.
+  // Another device may save a choice before this one's next save, which must therefore reload the preferences.
   actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
   // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
-  const remainingChoices = Object.entries(getUnsentChoices(userKey)).filter(
+  const stillUnsent = Object.entries(getUnsentChoices(userKey)).filter(
     ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof UserChoices],
   );
   actionDispatch('UPDATE_CHOICE_NOTES', {
-    unsent: { ...getChoiceSyncState().unsent, [userKey]: Object.fromEntries(remainingChoices) },
+    unsent: { ...getChoiceSyncState().unsent, [userKey]: Object.fromEntries(stillUnsent) },
   });
   return !!acceptedChoices;
 }
@@ -234,7 +234,7 @@ let lastTaskNumber = 0;
 /** Retries a task until it succeeds or a newer one replaces it. The newer one also sends the choices of this one. */
 function retryUntilReplaced(task: () => Promise<boolean>): Promise<boolean> {
   const taskNumber = (lastTaskNumber += 1);
-  return runWithRetry(task, () => taskNumber === lastTaskNumber);
+  return retryUnlessUserChanged(task, () => taskNumber === lastTaskNumber);
 }
 
 /** Saves a signed-in user's choices on the server, and retries if that fails. */

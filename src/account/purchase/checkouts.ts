@@ -12,9 +12,9 @@ import { setUserInfo, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { color } from '@/theme/colors';
 import { getAccountHeaders } from '../accountHeaders';
-import { isGuestAccount, getStoredUserInfo } from '../currentUser';
+import { hasGuestAccount, getStoredUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
-import { isSamePlan, type NamedPlan } from '../plans/planCoverage';
+import { isSamePlan, type ComparablePlan } from '../plans/planCoverage';
 import { getSelectedPlan } from './planExchange';
 import type { SheetResult } from './purchaseMessages';
 import type { Payment, PlanSelection } from './purchaseState';
@@ -40,7 +40,7 @@ export type Checkout = {
   /** Resolves when the user sees the purchase page. The payment sheet must not open over another page. */
   waitUntilVisible?(): Promise<void>;
   /** The account created by the server for a buyer without a sign-in. It becomes theirs once they have paid. */
-  guest?: GuestAccount;
+  guestAccount?: GuestAccount;
 };
 
 /**
@@ -130,12 +130,12 @@ export async function findAppStorePayment(payment: Payment): Promise<Payment | u
 }
 
 /** Whether the purchase replaces the current plan with a different one. False if the current plan is the free pack. */
-export const replacesPlan = (plan: NamedPlan, currentPlan?: UserSubscription) =>
+export const replacesPlan = (plan: ComparablePlan, currentPlan?: UserSubscription) =>
   !!currentPlan && !isFreePack(currentPlan) && !isSamePlan(currentPlan, plan);
 
 /** The App Store sets the price itself, and shows it before the user pays. */
-export const createAppStoreCheckout = (guest?: GuestAccount): Checkout => ({
-  guest,
+export const createAppStoreCheckout = (guestAccount?: GuestAccount): Checkout => ({
+  guestAccount,
   order: async (selection, currentPlan) => ({
     payment: {
       id: selection.planCode,
@@ -143,12 +143,12 @@ export const createAppStoreCheckout = (guest?: GuestAccount): Checkout => ({
       planName: selection.planName,
       clientId: selection.clientId,
       reportTo: replacesPlan(getSelectedPlan(selection), currentPlan) ? 'appStoreUpgrade' : 'appStore',
-      isGuests: !!guest || isGuestAccount(),
+      isGuests: !!guestAccount || hasGuestAccount(),
     },
     async pay() {
       const result = await appStorePurchase.buy(selection.planCode);
       if (result.status !== 'bought') return { sheet: result.status, error: result.error };
-      if (guest) switchToGuestAccount(guest);
+      if (guestAccount) switchToGuestAccount(guestAccount);
       return { sheet: 'paid', paid: createPaidFields(selection.planCode, result.transactionId) };
     },
   }),

@@ -21,7 +21,7 @@ function startServer(createResponse: () => Response, { respondsIn = 0, activates
   });
 }
 
-async function waitFor<Value>(promise: Promise<Value>): Promise<Value> {
+async function advanceTimeAndAwait<Value>(promise: Promise<Value>): Promise<Value> {
   await vi.advanceTimersByTimeAsync(80 * SECOND);
   return promise;
 }
@@ -41,7 +41,7 @@ test.each([
   ['activates it, but responds too late', { respondsIn: 31, activatesIn: -31 }, ['strimzo_one']],
 ] as const)('claims the free pack if the server %s', async (_case, delays, planCodes) => {
   startServer(() => new Response('OK'), delays);
-  const outcome = await waitFor(claimFreePack({ headers: {} }, { name: 'One on sale' }));
+  const outcome = await advanceTimeAndAwait(claimFreePack({ headers: {} }, { name: 'One on sale' }));
   const userPlans = outcome!.plans.filter(({ name }) => name !== 'One on sale');
   expect(userPlans.map(({ plan_code }) => plan_code)).toEqual(planCodes);
   expect(outcome!.refusalMessage).toBeUndefined();
@@ -50,6 +50,9 @@ test.each([
 
 test('recognises a refusal that comes with status 200', async () => {
   startServer(() => Response.json({ success: false, message: 'Taken' }), {});
-  expect(await waitFor(claimFreePack({ headers: {} }))).toEqual({ plans: [], refusalMessage: 'Taken' });
+  expect(await advanceTimeAndAwait(claimFreePack({ headers: {} }))).toEqual({
+    plans: [],
+    refusalMessage: 'Taken',
+  });
   expect(isPremiumUser()).toBe(false);
 });

@@ -21,7 +21,7 @@ import {
   reloadPlanContent,
   applyPlansAndReloadContent,
 } from '../plans/userPlans';
-import { runWithRetry } from '../runWithRetry';
+import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { getFreePackRefusalMessage } from './planExchange';
 
 type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
@@ -61,7 +61,8 @@ export async function claimFreePack(
   if (plans) applyPlansAndReloadContent(plans);
   else if (isGranted) reloadPlanContent();
   // If the server activates the pack later, this updates the pages.
-  if (isGranted && !hasFreePack(plans)) void runWithRetry(async () => hasFreePack(await refreshPlans()));
+  if (isGranted && !hasFreePack(plans))
+    void retryUnlessUserChanged(async () => hasFreePack(await refreshPlans()));
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const message =

@@ -4,9 +4,9 @@ import type { ProviderRecord } from '@/constants/records';
 vi.mock('@react-navigation/native', () => ({}));
 const { chooseBetterPlan, findPlanFromMergedAccount } = await import('./guestPlan');
 
-const createPlan = (...names: string[]) => ({
-  name: names.join(),
-  providers: names.map((name): ProviderRecord => ({ name })),
+const createPlan = (...serviceNames: string[]) => ({
+  name: serviceNames.join(),
+  providers: serviceNames.map((name): ProviderRecord => ({ name })),
 });
 
 test.each([
@@ -22,7 +22,7 @@ test.each([
 );
 
 const LIVE = { plan_code: 'plus', status: 'live' };
-const SHEET_OPEN_AT = Date.parse('2026-05-01T12:00:00Z');
+const SHEET_OPENED_AT = Date.parse('2026-05-01T12:00:00Z');
 
 test.each([
   ['recognises the plan by its ID', true, { ...LIVE, subscription_id: 's1' }, 's1'],
@@ -58,11 +58,11 @@ test.each([
     { ...LIVE, subscription_id: 's1', status: 'cancelled' },
     's1',
   ],
-])('in the account that the guest signed in to, %s', (_case, isMerged, userPlan, guestPlanId) =>
+])('in the account that the guest signed in to, %s', (_case, isRecognised, userPlan, guestPlanId) =>
   expect(
     !!findPlanFromMergedAccount(
-      { planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPEN_AT },
+      { planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPENED_AT },
       [userPlan],
     ),
-  ).toBe(isMerged),
+  ).toBe(isRecognised),
 );

@@ -17,7 +17,7 @@ import { forgetPendingPayment, saveForNextAccount, leaveWithGuest } from './pend
 import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planExchange';
 import { matchesPlanOf, getPlanTerms } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
-import { isTransferredFromGuest, type Payment } from './purchaseState';
+import { isGuestTransfer, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
 
 // On an iPhone, users can buy a plan without an account. When they sign in, the app reports the purchase for their
@@ -67,14 +67,14 @@ function askWhichPlanToKeep(
   currentPlan: UserSubscription,
   boughtPlan?: SubscriptionPlan,
 ) {
-  const getExclusiveServicesText = (name = '', services: string[]) =>
+  const getExclusiveServicesSentences = (name = '', services: string[]) =>
     services.length > 0 ? [`Only ${name} has ${joinWithAnd(services)}.`] : [];
   const message = [
     `You bought ${planName} on this iPhone, but your account already has ${currentPlan.name}. You can only use one of them.`,
     ...(boughtPlan
       ? [
-          ...getExclusiveServicesText(planName, getLostServiceNames(boughtPlan, currentPlan)),
-          ...getExclusiveServicesText(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
+          ...getExclusiveServicesSentences(planName, getLostServiceNames(boughtPlan, currentPlan)),
+          ...getExclusiveServicesSentences(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
         ]
       : []),
   ].join(' ');
@@ -93,7 +93,7 @@ function askWhichPlanToKeep(
   );
 }
 
-const warnOfDoubleCharge = ({ planName }: Payment, currentPlan: UserSubscription) =>
+const warnOfAppleCharges = ({ planName }: Payment, currentPlan: UserSubscription) =>
   whenNoVideoPlays(() =>
     suggestOpeningAppleAccount(
       `Your account already has ${currentPlan.name}, so nothing changes there. Apple will keep charging you for the ${planName} you bought on this iPhone until you cancel it in your Apple account.`,
@@ -105,7 +105,7 @@ function warnOfRedundantPlan(payment: Payment, guestPlan: UserSubscription, plan
   if (!isAutoRenewing(guestPlan)) return;
   const otherPlans = findActivePlans(plans).filter((plan) => plan !== guestPlan && !isFreePack(plan));
   const coveringPlan = otherPlans.find((plan) => getLostServiceNames(guestPlan, plan).length === 0);
-  if (coveringPlan) return warnOfDoubleCharge(payment, coveringPlan);
+  if (coveringPlan) return warnOfAppleCharges(payment, coveringPlan);
   const coveredPlan = otherPlans.find(
     (plan) => isAutoRenewing(plan) && getLostServiceNames(plan, guestPlan).length === 0,
   );
@@ -118,8 +118,8 @@ function warnOfRedundantPlan(payment: Payment, guestPlan: UserSubscription, plan
   );
 }
 
-/** The plan bought by the guest, if the server lists it for one of the two accounts. */
-function findGuestPlan(
+/** The guest's plan, even if it has ended. Undefined if its ID is unknown, or if neither account has it. */
+function findGuestPlanById(
   { guestsPlan: guestPlanId }: Payment,
   plans: UserSubscription[],
 ): UserSubscription | undefined {
@@ -133,14 +133,14 @@ function findGuestPlan(
 const getAccountAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${findActivePlan(plans)?.plan_code ?? ''}`;
 
-/** Deletes a settled purchase from the phone. A guest's purchase stays until an account has the plan. */
+/** Deletes a settled purchase from the phone, unless a guest's plan still has to move to a user's account. */
 export function forgetOrKeepForGuest(
   payment: Payment,
   { outcome, plans = [] }: PurchaseResult,
 ): Promise<void> {
-  const isTransferred = isTransferredFromGuest(payment);
-  if (outcome === 'bought' && payment.isGuests && !isTransferred) return saveForNextAccount(payment, plans);
-  const hasTransferFailed = outcome === 'lost' && isTransferred;
+  const isTransfer = isGuestTransfer(payment);
+  if (outcome === 'bought' && payment.isGuests && !isTransfer) return saveForNextAccount(payment, plans);
+  const hasTransferFailed = outcome === 'lost' && isTransfer;
   if (hasTransferFailed)
     return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), hasTransferFailed);
   return forgetPendingPayment(payment);
@@ -158,7 +158,7 @@ export async function prepareGuestTransfer(
   // The plan is already moving to this account.
   if (payment.isAccepted) return payment;
   const [plans, guestPlans = []] = await Promise.all([tryFetchPlans(), tryFetchPlans(payment.guestId)]);
-  const guestPlan = findGuestPlan(payment, [...(plans ?? []), ...guestPlans]);
+  const guestPlan = findGuestPlanById(payment, [...(plans ?? []), ...guestPlans]);
   // The plan has expired or been refunded. Another report wouldn't bring it back.
   if (guestPlan && !isActivePlan(guestPlan)) {
     await forgetPendingPayment(payment);
@@ -187,7 +187,7 @@ export async function prepareGuestTransfer(
     if (getCurrentClientId() !== payment.clientId) return undefined;
     if (choice === 'current') {
       await leaveWithGuest(payment, accountAndPlanKey);
-      if (!guestPlan || isAutoRenewing(guestPlan)) warnOfDoubleCharge(payment, currentPlan);
+      if (!guestPlan || isAutoRenewing(guestPlan)) warnOfAppleCharges(payment, currentPlan);
       return undefined;
     }
   }

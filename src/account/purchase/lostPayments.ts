@@ -40,12 +40,12 @@ export async function forgetLostPayment({ id }: Payment): Promise<void> {
 /** The lost payments of one buyer. Rejects if storage can't be read. */
 export async function getLostPayments(buyerId: string): Promise<Payment[]> {
   const buyerPayments = (await readAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
-  const settledPayments = buyerPayments.filter((payment) =>
+  const resolvedPayments = buyerPayments.filter((payment) =>
     hasNewPlanSince(payment, getLoadedPlans(buyerId)),
   );
   // Forget them now. Otherwise, they could reappear when the user's new plan ends.
-  settledPayments.forEach((payment) => void forgetLostPayment(payment));
-  return buyerPayments.filter((payment) => !settledPayments.includes(payment));
+  resolvedPayments.forEach((payment) => void forgetLostPayment(payment));
+  return buyerPayments.filter((payment) => !resolvedPayments.includes(payment));
 }
 
 /** The lost payments of the current user. */
@@ -73,7 +73,7 @@ export async function transferLostPayments(): Promise<void> {
   const guestPayments = (await readAllLostPayments()).filter(({ isGuests }) => isGuests);
   if (guestPayments.length === 0 || !isSignedIn()) return;
   const clientId = getCurrentClientId();
-  // Only a plan that the account gets from now on settles them.
+  // Only a plan that the account gets from now on resolves them.
   const termBefore = getPlanTerms(await fetchPlans());
   for (const payment of guestPayments)
     await saveLostPayment({ ...payment, clientId, isGuests: false, termBefore });

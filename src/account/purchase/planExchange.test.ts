@@ -7,8 +7,8 @@ import {
   findUpgrades,
   getExchangeText,
   findFreePacks,
-  sortByLostServices,
-  findRenewingPlan,
+  putPlansWithoutLossFirst,
+  findSameRenewingPlan,
   findPlanToReplace,
   getAlreadySubscribedMessage,
 } from './planExchange';
@@ -108,12 +108,12 @@ test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
     const [max, , , sports] = PLANS_ON_SALE;
-    const planCodes = sortByLostServices([sports, max], userPlans).map(({ plan_code }) => plan_code);
+    const planCodes = putPlansWithoutLossFirst([sports, max], userPlans).map(({ plan_code }) => plan_code);
     expect(planCodes.join(' before ')).toBe(expectedOrder);
   },
 );
 
-test('explains what happens to the current plan', () => {
+test('explains what happens to the current plan if the user buys the same or another one', () => {
   const [max, , , sports] = PLANS_ON_SALE;
   expect(getExchangeText(MINI, max)).toBe('max replaces your mini as soon as you pay.');
   const currentPlan = { ...MAX, expiry: '2027-07-15' };
@@ -257,10 +257,10 @@ test('tells monthly and yearly plans apart without terms in the catalogue, as lo
   const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];
   store.dispatch(subscriptionPlanCarsuelData([monthly, yearly]));
-  expect([findRenewingPlan(userPlans, monthly), findRenewingPlan(userPlans, yearly)]).toEqual([
+  expect([findSameRenewingPlan(userPlans, monthly), findSameRenewingPlan(userPlans, yearly)]).toEqual([
     userPlans[0],
     undefined,
   ]);
   store.dispatch(subscriptionPlanCarsuelData([yearly]));
-  expect(findRenewingPlan(userPlans, yearly)).toBe(userPlans[0]);
+  expect(findSameRenewingPlan(userPlans, yearly)).toBe(userPlans[0]);
 });

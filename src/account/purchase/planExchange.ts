@@ -14,7 +14,7 @@ import {
   getPlanPrice,
   canStartNow,
   getPlanCoverage,
-  type NamedPlan as Plan,
+  type ComparablePlan as Plan,
   type Watchable,
 } from '../plans/planCoverage';
 import type { PlanSelection } from './purchaseState';
@@ -26,7 +26,7 @@ const continuesWithoutPurchase = (plan: UserSubscription) =>
   isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
 /** The user's own version of the new plan, if it renews automatically. The server doesn't sell them that plan again. */
-export const findRenewingPlan = (
+export const findSameRenewingPlan = (
   userPlans: UserSubscription[],
   newPlan: Plan,
 ): UserSubscription | undefined =>
@@ -62,12 +62,12 @@ export function findPlanToReplace(
   userPlans: UserSubscription[],
   newPlan: Plan,
 ): UserSubscription | undefined {
-  const currentPlan = findPlanThatEnds(userPlans);
-  return currentPlan && !findRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
+  const currentPlan = findPlanEndedByPurchase(userPlans);
+  return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
 /** The plan that any purchase ends, with only those services that the user loses with it. */
-const findPlanThatEnds = (userPlans: UserSubscription[]): UserSubscription | undefined =>
+const findPlanEndedByPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : withoutServicesInOtherPlans(userPlans);
 
 /** Leaves out services that the user keeps: a plan from the App Store continues alongside a purchase on Android. */
@@ -122,7 +122,7 @@ export function getAlreadySubscribedMessage(
 ): string | undefined {
   const { title } = selection;
   const plan = getSelectedPlan(selection);
-  if (findRenewingPlan(userPlans, plan)) return `You already have ${plan.name}.`;
+  if (findSameRenewingPlan(userPlans, plan)) return `You already have ${plan.name}.`;
   const currentPlan = findActivePlan(userPlans);
   // A free pack ends soon, so sell a plan even if the pack includes the title.
   if (!currentPlan || isFreePack(currentPlan)) return undefined;
@@ -160,11 +160,11 @@ const withoutDiscontinuedServices = (
 });
 
 /** Puts plans that keep all of the user's services first. Services that no plan can keep don't count. */
-export function sortByLostServices(
+export function putPlansWithoutLossFirst(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
-  const currentPlan = findPlanThatEnds(userPlans);
+  const currentPlan = findPlanEndedByPurchase(userPlans);
   const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }

@@ -10,7 +10,7 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { getCurrentClientId, getStoredUserInfo } = await import('../currentUser');
-const { buyPlan, resumePendingPayment, retryNow } = await import('./purchase');
+const { buyPlan, resumePendingPayment, checkPaymentNow } = await import('./purchase');
 const { prepareGuestTransfer } = await import('./guestPlan');
 const { findBuyingGuestId, forgetReplacedGuestPlans } = await import('./pendingPayments');
 const { saveLostPayment, getLostPayments, transferLostPayments } = await import('./lostPayments');
@@ -39,8 +39,8 @@ const order: Payment = {
 const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const payment: Payment = { ...order, ...paid };
 const pay = vi.fn(async () => ({ sheet: 'paid', paid }) as const);
-const createCheckout = (changes: Partial<Payment> = {}, payMethod = pay): Checkout => ({
-  order: async () => ({ price: 799, payment: { ...order, ...changes }, pay: payMethod }),
+const createCheckout = (changes: Partial<Payment> = {}, payFunction = pay): Checkout => ({
+  order: async () => ({ price: 799, payment: { ...order, ...changes }, pay: payFunction }),
 });
 const checkout = createCheckout();
 const failingCheckout = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
@@ -77,7 +77,7 @@ beforeEach(async () => {
 });
 afterAll(() => server.close());
 
-test('adds the plan when the buyer signs in again after a failed report', async () => {
+test('adds the plan when the buyer, not another user, signs in after a failed report', async () => {
   respondToReports(503, []);
   const purchase = buyPlan(selection, checkout);
   await vi.waitFor(() => expect(getReports()).toHaveLength(1));
@@ -134,7 +134,7 @@ test("uses the server's name for a guest who paid before", async () => {
   expect(getStoredUserInfo()).toMatchObject({ userName: 'Guest 1', isUserDummy: true });
 });
 
-test("doesn't create a guest account for a user who signs out while their payment loads", async () => {
+test("doesn't switch to a guest account if the user signs out while their payment loads", async () => {
   await savePayment(payment);
   const resuming = resumePendingPayment();
   switchUser('');
@@ -224,7 +224,7 @@ test.each([
   },
 );
 
-test("settles a guest's payment if the sign-in already added the plan", async () => {
+test("finishes a guest's purchase without a report if the sign-in already added the plan", async () => {
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish');
   server.respondWith({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
@@ -248,10 +248,10 @@ test("warns about Apple's charges only for a guest's latest plan, and forgets al
   ]);
 
   server.respondWith(() => ({ body: { plans: [createPlan(getReports().length > 0 ? 'all' : 'max')] } }));
-  const nextPurchase = { planCode: 'all', planName: 'All' };
+  const nextPlan = { planCode: 'all', planName: 'All' };
   await buyPlan(
-    { ...selection, ...nextPurchase, givesUp: 'max' },
-    createCheckout({ ...nextPurchase, reportTo: 'appStore' }),
+    { ...selection, ...nextPlan, givesUp: 'max' },
+    createCheckout({ ...nextPlan, reportTo: 'appStore' }),
   );
   expect(getUserPlanCodes()).toEqual(['all']);
   await vi.waitFor(async () => expect(await getPendingPaymentKeys()).toEqual([]));
@@ -279,7 +279,7 @@ test.each([
   },
 );
 
-test("sends later reports while the server hasn't responded to an earlier one", async () => {
+test("reports a guest's payment again after sign-in, even if the first report is unanswered", async () => {
   let respond = () => {};
   const delayedResponse = new Promise<void>((resolve) => (respond = resolve));
   respondToReports(200);
@@ -305,12 +305,12 @@ test("sends later reports while the server hasn't responded to an earlier one", 
 
 test("doesn't charge a user who signs out before the payment sheet opens", async () => {
   respondToReports(200, []);
-  const orderDuringSignOut = vi.fn(async () => {
+  const orderAndSignOut = vi.fn(async () => {
     await authStorage.removeAuthData();
     return { price: 799, payment: order, pay };
   });
-  await buyPlan(selection, { order: orderDuringSignOut });
-  expect(orderDuringSignOut).toHaveBeenCalled();
+  await buyPlan(selection, { order: orderAndSignOut });
+  expect(orderAndSignOut).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
 });
 
@@ -349,7 +349,7 @@ test.each([
   ['nothing', 'appStore', undefined],
   ['the free pack', 'appStore', { name: 'Strimzo One', price: 0, free_plan: true }],
   ['a paid plan', 'appStoreUpgrade', { name: 'Mini', price: 399 }],
-  ['a plan covered by a coupon', 'appStoreUpgrade', { name: 'Mini', price: 0, free_plan: false }],
+  ['a plan paid for with a coupon', 'appStoreUpgrade', { name: 'Mini', price: 0, free_plan: false }],
 ])('reports an App Store purchase that replaces %s as "%s"', async (_case, reportTo, currentPlan) => {
   expect((await createAppStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
 
@@ -402,7 +402,7 @@ test.each([
     return { body: { plans: getReports().length > 2 ? [NEW_TERM] : [] } };
   });
   await savePayment({ ...payment, toldAt: Date.now() - 60_000 });
-  const retryTimer = setInterval(retryNow, 20);
+  const retryTimer = setInterval(checkPaymentNow, 20);
   await resumePendingPayment();
   clearInterval(retryTimer);
   expect(getReports()).toHaveLength(3);
@@ -512,7 +512,10 @@ test("shows a guest's lost payment only to the first user who signs in", async (
 });
 
 test('activates a plan that is approved after the user cancels another purchase', async () => {
-  const createStoreCheckout = (planCode: string, sheet: 'awaitingApproval' | 'cancelled'): Checkout => ({
+  const createFakeAppStoreCheckout = (
+    planCode: string,
+    sheet: 'awaitingApproval' | 'cancelled',
+  ): Checkout => ({
     order: async () => ({
       payment: { ...order, planCode, reportTo: 'appStore' },
       pay: async () => ({ sheet }),
@@ -524,8 +527,8 @@ test('activates a plan that is approved after the user cancels another purchase'
   vi.spyOn(appStorePurchase, 'getReceipt').mockResolvedValue('proof');
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish').mockResolvedValue();
   server.respondWith({ body: { plans: [] } });
-  await buyPlan(selection, createStoreCheckout('plus', 'awaitingApproval'));
-  await buyPlan({ ...selection, planCode: 'max' }, createStoreCheckout('max', 'cancelled'));
+  await buyPlan(selection, createFakeAppStoreCheckout('plus', 'awaitingApproval'));
+  await buyPlan({ ...selection, planCode: 'max' }, createFakeAppStoreCheckout('max', 'cancelled'));
 
   findUnfinishedPurchaseId.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
   server.respondWith({ body: { plans: [NEW_TERM] } });

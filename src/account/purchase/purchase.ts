@@ -20,7 +20,7 @@ import { shareRequest } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
 import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReloadContent } from '../plans/userPlans';
 import { findActivePlans, isSamePlan } from '../plans/planCoverage';
-import { runWithRetry } from '../runWithRetry';
+import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPendingPayment,
@@ -56,7 +56,7 @@ import {
 import {
   isAppStorePayment,
   isSettling,
-  isTransferredFromGuest,
+  isGuestTransfer,
   NO_PURCHASE,
   purchaseReducer,
   type NotBoughtReason,
@@ -121,12 +121,12 @@ let isSameBuyer = createSameUserCheck();
  * Buys a plan. Does nothing while the user pays for another one. If a purchase is being settled, only checks it again.
  */
 export async function buyPlan(selection: PlanSelection, checkout: Checkout): Promise<void> {
-  if (!updatePurchase({ type: 'purchaseRequested', selection })) return retryNow();
+  if (!updatePurchase({ type: 'purchaseRequested', selection })) return checkPaymentNow();
   isSameBuyer = createSameUserCheck();
   let olderPayment: Payment | undefined;
   let lostPayments: Payment[];
   try {
-    olderPayment = await findBuyersPayment(selection.clientId);
+    olderPayment = await findOlderPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
     if (!olderPayment && (await checkIfPlanLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
@@ -141,10 +141,10 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
     return endWithoutOrder(selection, 'failed', TRY_AGAIN);
   }
   if (olderPayment && updatePurchase({ type: 'olderPaymentFound', payment: olderPayment })) {
-    if (olderPayment.receipt && checkout.guest) switchToGuestAccount(checkout.guest);
+    if (olderPayment.receipt && checkout.guestAccount) switchToGuestAccount(checkout.guestAccount);
     const result = await settle(olderPayment);
     if (!result) return;
-    // Only start the new purchase if the plan of the older payment has ended. Otherwise, show how that payment ended.
+    // Only start the new purchase if the plan of the older payment has ended. Otherwise, show that payment's outcome.
     if (
       result.outcome !== 'past' ||
       !updatePurchase({ type: 'olderPlanEnded', payment: olderPayment, selection })
@@ -210,7 +210,7 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
       ? await findAppStorePayment(pendingPayment)
       : pendingPayment;
     const paymentToSettle =
-      payment && isTransferredFromGuest(payment)
+      payment && isGuestTransfer(payment)
         ? await prepareGuestTransfer(payment, () => isBuyingAgain(payment))
         : payment;
     if (paymentToSettle) return paymentToSettle;
@@ -222,7 +222,7 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
 const findCurrentUsersPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
 
 /** Buyers without a sign-in aren't the current user yet. They get their guest account once they have paid. */
-const findBuyersPayment = (buyerId: string) =>
+const findOlderPayment = (buyerId: string) =>
   buyerId === getCurrentClientId() ? findCurrentUsersPayment() : findPaymentToSettle(buyerId);
 
 async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promise<void> {
@@ -241,7 +241,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   updatePurchase({ type: 'sheetClosed', payment: closedPayment });
   const result = await settle(closedPayment, sheetResult);
   if (result) conclude(closedPayment, result);
-  // The App Store may still charge for the earlier request, but `conclude` may have deleted it. Save it again.
+  // `conclude` may delete the record that both requests share, but the App Store may still charge for the earlier one.
   if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePendingPayment(closedPayment);
 }
 
@@ -317,7 +317,7 @@ export async function resumePendingPayment(): Promise<void> {
   };
   // Run even offline, so that users who have paid see that their payment is being confirmed.
   const isDone = await settlePendingPayment().catch(fallbackTo(false));
-  if (!isDone) await runWithRetry(settlePendingPayment);
+  if (!isDone) await retryUnlessUserChanged(settlePendingPayment);
 }
 
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumePendingPayment());
@@ -342,7 +342,7 @@ async function reportAndCheckPayment(
   { wantsNewReceipt = false } = {},
 ): Promise<PurchaseResult> {
   // Mutate the payment in place, here and below: `isSettling` compares payments by identity.
-  if (payment.receipt && sheetResult.sheet === 'unknown' && !isTransferredFromGuest(payment))
+  if (payment.receipt && sheetResult.sheet === 'unknown' && !isGuestTransfer(payment))
     payment.alsoEnds ??= await findPlanBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
     payment.toldAt = Date.now();
@@ -367,8 +367,8 @@ async function reportAndCheckPayment(
     );
   const outcome = decideOutcomeWith(plans);
   // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was up to date.
-  const mayBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
-  if (mayBeOutdated && report === 'refused' && outcome === 'lost')
+  const canReceiptBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
+  if (canReceiptBeOutdated && report === 'refused' && outcome === 'lost')
     return reportAndCheckPayment(payment, sheetResult, { wantsNewReceipt: true });
   return { ...sheetResult, outcome, report, plans };
 }
@@ -434,7 +434,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
     if (outcome === 'bought') void forgetReplacedGuestPlans(payment);
     if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);
   }
-  if (outcome === 'lost' && !isTransferredFromGuest(payment)) void saveLostPayment(payment);
+  if (outcome === 'lost' && !isGuestTransfer(payment)) void saveLostPayment(payment);
   void forgetOrKeepForGuest(payment, result);
 }
 
@@ -446,7 +446,7 @@ function conclude(payment: Payment, result: PurchaseResult): void {
   const { outcome, plans = [] } = result;
   if (outcome === 'bought') {
     cleanUpPayment(payment, result);
-    applyBoughtPlan(plans, payment);
+    applyPlansAndShowBanner(plans, payment);
     updatePurchase({ type: 'planArrived' });
     const { planName, alsoEnds } = payment;
     const message = `You have successfully subscribed to ${planName}`;
@@ -472,7 +472,7 @@ function conclude(payment: Payment, result: PurchaseResult): void {
   }
 }
 
-function applyBoughtPlan(plans: UserSubscription[], payment: Payment): void {
+function applyPlansAndShowBanner(plans: UserSubscription[], payment: Payment): void {
   const [previousPlan] = store.getState().plansReducer.mySubscriptionPlans;
   applyPlansAndReloadContent(plans);
   // Whether the banner says "upgraded". After a restart, `previousPlan` may already be the new plan.
@@ -495,7 +495,7 @@ export function confirmNotPaid(): void {
 }
 
 /** Checks again immediately, without waiting for the next retry. */
-export function retryNow(): void {
+export function checkPaymentNow(): void {
   updatePurchase({ type: 'retryRequested' });
   runningSettlement?.tryNow();
 }

@@ -2,7 +2,7 @@ import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { PurchaseOutcome, ReportResult, SheetStatus } from './purchaseOutcome';
-import { isTransferredFromGuest, type NotBoughtReason, type Payment } from './purchaseState';
+import { isGuestTransfer, type NotBoughtReason, type Payment } from './purchaseState';
 
 /** `error` is the bank's or the store's reason to decline the payment. */
 export type SheetResult = { sheet: SheetStatus; error?: string };
@@ -38,7 +38,7 @@ export function explainMissingPlan(
   { outcome, sheet, error = TRY_AGAIN }: PurchaseResult,
 ): { reason: NotBoughtReason; message: string } {
   const { id, planName } = payment;
-  if (outcome === 'lost' && isTransferredFromGuest(payment))
+  if (outcome === 'lost' && isGuestTransfer(payment))
     return {
       reason: 'leftWithGuest',
       message: `You bought ${planName} on this iPhone without signing in, and we couldn’t add it to your account. You haven’t lost it: log out, then sign in with a registered mobile number, and we’ll add it to that account. If that doesn’t work, please write to ${config.SUPPORT_EMAIL}.`,

@@ -21,7 +21,7 @@ export type PurchaseOutcome =
   | 'bought'
   /** The payment activated a plan, but it has ended or been replaced since. */
   | 'past'
-  /** The user has paid, but the server doesn't accept it or has no plan for it. Support has to look into this. */
+  /** The user has paid, but the server refuses the payment or has no plan for it. Support has to look into this. */
   | 'lost'
   | 'notPaid'
   /** The purchase awaits approval, for example by a parent. The store reports when it's granted. */
@@ -35,7 +35,7 @@ export const canBankStillConfirm = ({ openAt = 0 }: Payment, now = Date.now()): 
   now - openAt <= BANK_TIMEOUT;
 
 /** If a receipt activates no plan within this time, it never will. Waiting longer would block other purchases. */
-const SERVER_TIMEOUT = DAY;
+const RECEIPT_TIMEOUT = DAY;
 
 /** Identifies one term of a plan. A renewal starts a new term. */
 const getTermKey = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
@@ -103,7 +103,7 @@ export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFa
   if (receipt) {
     // The server may refuse a payment that it has accepted before. Then only the plan is missing.
     const isRefused = report === 'refused' || (report === 'uncertain' && now - toldAt > BANK_TIMEOUT);
-    const isLost = (isRefused && !isAccepted) || now - toldAt > SERVER_TIMEOUT;
+    const isLost = (isRefused && !isAccepted) || now - toldAt > RECEIPT_TIMEOUT;
     return plans && isLost ? 'lost' : 'undecided';
   }
   if (sheet === 'awaitingApproval') return 'awaitingApproval';

@@ -65,7 +65,12 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { step: 'ordering', selection: otherSelection },
   ],
   ['lets the user pay the price shown', ordering, { type: 'orderArrived', selection, price: 639 }, paying],
-  ['lets the user pay if the store sets the price', ordering, { type: 'orderArrived', selection }, paying],
+  [
+    'lets the user pay if the App Store sets the price',
+    ordering,
+    { type: 'orderArrived', selection },
+    paying,
+  ],
   ['lets the user pay a lower price', ordering, { type: 'orderArrived', selection, price: 599 }, paying],
   [
     'asks the user to confirm a higher price',

@@ -32,12 +32,11 @@ export type Payment = Required<Pick<PaymentRecord, RequiredPaymentKey>> &
 export const isAppStorePayment = ({ reportTo }: Payment): boolean => reportTo !== 'gateway';
 
 /** Whether the user paid as a guest, and has signed in to an account since. */
-export const isTransferredFromGuest = ({ guestId, clientId }: Payment): boolean =>
-  !!guestId && guestId !== clientId;
+export const isGuestTransfer = ({ guestId, clientId }: Payment): boolean => !!guestId && guestId !== clientId;
 
 /**
  * The steps of a purchase. If its payment is pending from an earlier run or a guest, it starts at `settling`. If such a
- * payment is only found while ordering, it's settled first. If its plan has already ended, ordering then continues. If
+ * payment is only found while ordering, it's settled first, and ordering only continues if its plan has ended. If
  * the order fails, the purchase ends after `ordering`.
  *
  *     none -> ordering -> paying -> settling -> bought, or ended with a reason
@@ -72,7 +71,7 @@ export type NotBoughtReason =
   | 'owned'
   /** A parent or the bank has to approve the purchase first. */
   | 'awaitingApproval'
-  /** The user has paid, but the server doesn't accept it or has no plan for it. */
+  /** The user has paid, but the server doesn't accept the payment or has no plan for it. */
   | 'lost'
   /** The user bought the plan without signing in, and the server refuses to add it to their account. */
   | 'leftWithGuest'

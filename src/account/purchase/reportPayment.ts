@@ -2,7 +2,7 @@ import { constUrls } from '@/api/constUrls';
 import { plainRequest, getErrorStatus, LONG_TIMEOUT } from '@/api/plainRequest';
 import { appStorePurchase } from '@/platform/payment/appStorePurchase';
 import { getAccountHeaders } from '../accountHeaders';
-import { isGuestAccount, getStoredUserInfo } from '../currentUser';
+import { hasGuestAccount, getStoredUserInfo } from '../currentUser';
 import type { ReportResult } from './purchaseOutcome';
 import { isAppStorePayment, type Payment } from './purchaseState';
 import { switchToGuestAccount } from './checkouts';
@@ -48,7 +48,7 @@ export async function reportPayment(payment: Payment, wantsNewReceipt: boolean):
   if (!receipt || !isAppStorePayment(payment) || receipt.receipt_data)
     return receipt && sendReceipt(payment, receipt);
   const receipt_data = await appStorePurchase.getReceipt(id, wantsNewReceipt);
-  if (isGuests && isGuestAccount()) saveReceiptWithGuest(receipt_data);
+  if (isGuests && hasGuestAccount()) saveReceiptWithGuest(receipt_data);
   return sendReceipt(payment, { ...receipt, receipt_data });
 }
 

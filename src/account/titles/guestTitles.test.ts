@@ -23,21 +23,21 @@ function signIn() {
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
 }
 
-/** The likes on the server, newest first. It refuses those it already has and, while `isRefusing`, all others too. */
-const likes = ['old'];
-let isRefusing = false;
-let refusalStatus = 503;
-let refusalBody: object | undefined;
+/** IDs of the likes on the server, newest first. Adding one fails if it's already there, or while `isFailing`. */
+const serverLikes = ['old'];
+let isFailing = false;
+let failureStatus = 503;
+let failureBody: object | undefined;
 const EMPTY_LIST = { status: 404, headers: { status: '404', error_message: 'None' } };
 server.respondWith(({ method, url, text }) => {
   if (url.includes('get-like'))
-    return { body: { result: likes.map((id) => ({ movie_pref: createFilm(id) })) } };
+    return { body: { result: serverLikes.map((id) => ({ movie_pref: createFilm(id) })) } };
   if (method !== 'POST') return EMPTY_LIST;
-  if (isRefusing) return { status: refusalStatus, body: refusalBody };
+  if (isFailing) return { status: failureStatus, body: failureBody };
   if (url.includes('add-like')) {
     const { movie_pref: id } = JSON.parse(text);
-    if (likes.includes(id)) return { status: 500 };
-    likes.unshift(id);
+    if (serverLikes.includes(id)) return { status: 500 };
+    serverLikes.unshift(id);
   }
   return { status: 201, body: {} };
 });
@@ -47,19 +47,19 @@ test("moves a guest's titles to their account once an outage is over, and forget
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [createFilm('a')] }));
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
-  isRefusing = true;
+  isFailing = true;
   const transfer = transferGuestTitles();
   // Only now can the app read its storage.
   await restoreAppState();
   await transfer;
-  expect([likes, getIds('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
+  expect([serverLikes, getIds('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
   // In the meantime, the user opens their profile.
   await loadUserList('liked');
   expect(getIds('liked')).toEqual(['c', 'b', 'a', 'old']);
 
-  isRefusing = false;
+  isFailing = false;
   await resumeTitleTransfer();
-  expect([likes, getIds('liked')]).toEqual([
+  expect([serverLikes, getIds('liked')]).toEqual([
     ['c', 'b', 'a', 'old'],
     ['c', 'b', 'a', 'old'],
   ]);
@@ -75,7 +75,7 @@ test("moves a guest's titles to their account once an outage is over, and forget
 test('gives unsent titles back to the guest after a sign-out', async () => {
   dispatchBoth('ADD_TO_WATCHLIST', createFilm('d'));
   signIn();
-  isRefusing = true;
+  isFailing = true;
   await transferGuestTitles();
   await forgetUser();
   expect(getIds('watchlist')).toEqual(['d']);
@@ -84,24 +84,24 @@ test('gives unsent titles back to the guest after a sign-out', async () => {
 test("doesn't send a like that was removed after a failed transfer", async () => {
   for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
-  isRefusing = true;
+  isFailing = true;
   await transferGuestTitles();
   await toggleLike(getTitlesInList('liked')[1]);
   expect(getIds('liked')).toEqual(['f']);
 
-  isRefusing = false;
+  isFailing = false;
   await resumeTitleTransfer();
-  expect(likes).not.toContain('e');
+  expect(serverLikes).not.toContain('e');
   expect(getIds('liked')).toContain('f');
 });
 
 test("sends a guest's other titles if the account already has one of them", async () => {
   await forgetUser();
-  likes.splice(0, likes.length, 'old');
+  serverLikes.splice(0, serverLikes.length, 'old');
   for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
   await transferGuestTitles();
-  expect(likes).toEqual(['h', 'g', 'old']);
+  expect(serverLikes).toEqual(['h', 'g', 'old']);
   expect(getIds('liked')).toEqual(['h', 'g', 'old']);
   const requestCount = server.requests.length;
   await resumeTitleTransfer();
@@ -116,20 +116,20 @@ test.each([404, 410])("drops a guest's like only after a lasting %i", async (sta
     return server.requests.filter(({ url }) => url.includes('add-like')).length;
   };
   await forgetUser();
-  likes.splice(0, likes.length, 'old');
+  serverLikes.splice(0, serverLikes.length, 'old');
   dispatchBoth('LIKE_MOVIE', createFilm('i'));
   signIn();
-  [isRefusing, refusalStatus] = [true, status];
+  [isFailing, failureStatus] = [true, status];
   await transferGuestTitles();
   expect(getIds('liked')).toEqual(['i', 'old']);
-  isRefusing = false;
+  isFailing = false;
   await resumeAndCountRequests(0);
-  expect(likes).toEqual(['i', 'old']);
+  expect(serverLikes).toEqual(['i', 'old']);
 
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', createFilm('gone'));
   signIn();
-  isRefusing = true;
+  isFailing = true;
   await transferGuestTitles();
   // A gateway may return a 404 for up to a minute.
   const earlyRequestCount = await resumeAndCountRequests(0.75);
@@ -143,10 +143,10 @@ test.each([404, 410])("drops a guest's like only after a lasting %i", async (sta
 test('keeps a like after a lasting ambiguous refusal, but sends it only twice', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
-  likes.splice(0, likes.length, 'old');
+  serverLikes.splice(0, serverLikes.length, 'old');
   dispatchBoth('LIKE_MOVIE', createFilm('k'));
   signIn();
-  [isRefusing, refusalStatus, refusalBody] = [
+  [isFailing, failureStatus, failureBody] = [
     true,
     200,
     { success: false, message: 'This title is no longer available' },
@@ -161,7 +161,7 @@ test('keeps a like after a lasting ambiguous refusal, but sends it only twice', 
   expect(server.requests.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(getIds('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');
-  [isRefusing, refusalBody] = [false, undefined];
+  [isFailing, failureBody] = [false, undefined];
   await toggleLike(getTitlesInList('liked')[0]);
   expect(localStorage.getItem('guestTitles')).not.toContain('"k"');
   vi.useRealTimers();
@@ -171,7 +171,7 @@ test("keeps a guest's title after two new accounts refuse it", async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', createFilm('j'));
-  [isRefusing, refusalStatus] = [true, 404];
+  [isFailing, failureStatus] = [true, 404];
   for (let attempt = 1; attempt <= 2; attempt += 1) {
     signIn();
     await transferGuestTitles();

@@ -3,12 +3,12 @@ import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { isNotFound, getErrorStatus } from '@/api/plainRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
-import { waitForAppState } from '@/context-store/restoreAppState';
+import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { toSavedTitles } from '@/store/savedTitles';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { getSignedInUserId } from '../currentUser';
 import { trackTransient404 } from '../transient404';
-import { runWithRetry } from '../runWithRetry';
+import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { addToServerList, updateLocalList } from './userListChanges';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
 import { saveUnsentTitles, removeUnsentTitle, restoreUnsentTitles, getUnsentTitles } from './unsentTitles';
@@ -27,7 +27,7 @@ const getIdFieldRule = ({ content_type }: TitleRecord) =>
  * `AMBIGUOUS_REFUSAL` are ignored unless they last: gateways may send them for a moment, and a new account may be
  * unknown at first.
  */
-function hasServerDecided(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
+function trackServerDecision(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : getErrorStatus(syserror);
   const isTemporary = trackTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
@@ -42,7 +42,7 @@ const postponedTitles = new WeakSet<TitleRecord>();
 /**
  * Whether other titles would fail too: there is no response, the server is down or busy, or the sign-in has expired.
  */
-const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
+const isGeneralFailure = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(getErrorStatus(syserror));
 
 /**
@@ -50,18 +50,18 @@ const shouldStopSending = ({ syserror }: ApiResult<unknown>) =>
  * fails for a reason that may not affect the others, continues with the next one. Returns whether all titles were
  * tried.
  */
-async function sendTitles(name: UserListName, isSameUser: () => boolean): Promise<boolean> {
-  const skippedTitles: TitleRecord[] = [];
-  const canSend = (title: TitleRecord) => !skippedTitles.includes(title) && !postponedTitles.has(title);
-  const getNextTitle = () => getUnsentTitles()[name]?.filter(canSend).at(-1);
+async function sendTitles(listName: UserListName, isSameUser: () => boolean): Promise<boolean> {
+  const failedTitles: TitleRecord[] = [];
+  const canSend = (title: TitleRecord) => !failedTitles.includes(title) && !postponedTitles.has(title);
+  const getNextTitle = () => getUnsentTitles()[listName]?.filter(canSend).at(-1);
   for (let title = getNextTitle(); title && isSameUser(); title = getNextTitle()) {
-    const response = await addToServerList(name, title, getIdFieldRule(title));
+    const response = await addToServerList(listName, title, getIdFieldRule(title));
     if (!isSameUser()) return false;
-    const isDecided = hasServerDecided(title, response);
+    const isDecided = trackServerDecision(title, response);
     if (isDecided && getErrorStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);
-    else if (isDecided) await removeUnsentTitle(name, title);
-    else if (shouldStopSending(response)) return false;
-    else skippedTitles.push(title);
+    else if (isDecided) await removeUnsentTitle(listName, title);
+    else if (isGeneralFailure(response)) return false;
+    else failedTitles.push(title);
   }
   return isSameUser();
 }
@@ -86,19 +86,19 @@ async function syncGuestTitles(): Promise<boolean> {
 /** Call this after a sign-in. Sends the titles on this phone to the server, and loads the user's lists from there. */
 export async function transferGuestTitles(): Promise<void> {
   const userId = getSignedInUserId();
-  await waitForAppState();
+  await waitForRestoredState();
   if (getSignedInUserId() !== userId) return;
   await saveUnsentTitles(
     Object.fromEntries(LIST_NAMES.map((name) => [name, toSavedTitles(getTitlesInList(name))])),
   );
-  await runWithRetry(syncGuestTitles);
+  await retryUnlessUserChanged(syncGuestTitles);
 }
 
 /** Continues the transfer if the last run of the app couldn't finish it. */
 export async function resumeTitleTransfer(): Promise<void> {
   if (!getSignedInUserId()) return;
   await restoreUnsentTitles();
-  if (Object.keys(getUnsentTitles()).length > 0) await runWithRetry(syncGuestTitles);
+  if (Object.keys(getUnsentTitles()).length > 0) await retryUnlessUserChanged(syncGuestTitles);
 }
 
 /** Call this after a sign-out. Titles that haven't reached the server become the guest's again. */

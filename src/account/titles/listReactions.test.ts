@@ -13,7 +13,7 @@ const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { store } = await import('@/store/store');
 const userActions = await import('@/store/actions/user');
 
-type List = Parameters<typeof createListReactions>[0];
+type ListName = Parameters<typeof createListReactions>[0];
 
 const createSeries = (flags: Partial<TitleRecord> = {}): TitleRecord => ({
   _id: 'a',
@@ -43,7 +43,7 @@ beforeEach(() => {
 });
 afterAll(() => server.close());
 
-test.each<[List, string, string]>([
+test.each<[ListName, string, string]>([
   ['forYou', 'show_pref', 'show_like ForYou/icon'],
   ['similar', 'show_pref', 'show_like show_like'],
   ['service', 'show_pref', 'no event'],
@@ -52,7 +52,7 @@ test.each<[List, string, string]>([
   ['liked', 'sport_pref', 'show_like profileLike/icon'],
 ])(
   'sends a like on the list "%s" only once, with the ID in the field %s, and logs %s',
-  async (list, key, event) => {
+  async (list, idField, event) => {
     server.respondWith({ status: 201, body: {} });
     const title = createSeries();
     const { handleLikeAction } = createListReactions(list);
@@ -61,7 +61,7 @@ test.each<[List, string, string]>([
     const bodies = server.requests
       .filter((request) => !isAnalyticsRequest(request))
       .map(({ text }) => JSON.parse(text));
-    expect(bodies).toEqual([{ device_id: expect.any(String), [key]: '7', content_type: 'web-series' }]);
+    expect(bodies).toEqual([{ device_id: expect.any(String), [idField]: '7', content_type: 'web-series' }]);
     expect(title.liked).toBe(true);
     expect(getLikedTitles()).toHaveLength(1);
     expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
@@ -122,7 +122,7 @@ async function dislikeLikedTitle(dislike: (title: TitleRecord) => Promise<void>)
   return getServerRequests();
 }
 
-test.each<List>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'liked'])(
+test.each<ListName>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'liked'])(
   'when a title is disliked on the list "%s", removes it from the likes and the watchlist on the server',
   async (list) => {
     const { handleDisLikeAction, handleCloseInfoCard } = createListReactions(list);
@@ -131,7 +131,7 @@ test.each<List>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'lik
   },
 );
 
-test.each<[List, string, string[]]>([
+test.each<[ListName, string, string[]]>([
   ['forYou', 'only on the device', []],
   ['similar', 'only on the device', []],
   ['service', 'only on the device', []],
@@ -173,7 +173,7 @@ test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
   expect(getServerRequests()).toEqual(expectedRequests);
 });
 
-test("keeps a guest's likes on the device", async () => {
+test("keeps a guest's likes only on the device", async () => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   const title = createSeries();
   await createListReactions('liked').handleLikeAction(title);

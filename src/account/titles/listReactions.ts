@@ -1,10 +1,10 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
+import { getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { isSignedIn } from '../currentUser';
-import { reportTitleEvent } from '../recommendationEvents';
+import { reportTitleEventToRecommender } from '../recommendationEvents';
 import { removeDislikedFromServer, isReactionInFlight, setTitleFlags, toggleLike } from './userListChanges';
 
 type ListRules = {
@@ -20,13 +20,13 @@ type ListRules = {
   isUserList?: boolean;
   /** Also asks the server to remove disliked titles if the user isn't signed in. */
   removesForGuests?: boolean;
-  /** Also reports closing a card as a dislike. */
-  reportsClose?: boolean;
+  /** Also reports the user's first dislike, which goes to `handleCloseInfoCard`. */
+  reportsFirstDislike?: boolean;
 };
 
 // prettier-ignore
 const LISTS = {
-  forYou:     { action: 'ForYou/icon',      pageName: 'foryou',        location: 'foryou',        reportsClose: true },
+  forYou:     { action: 'ForYou/icon',      pageName: 'foryou',        location: 'foryou',        reportsFirstDislike: true },
   similar:    { action: '',                 pageName: 'SimilarMovies', location: 'similarmovies' },
   service:    {                             pageName: 'Providers',     location: 'providers' },
   timeToKill: { action: 'timetokill/icon',  pageName: 'timetokill',    location: 'timetokill' },
@@ -45,14 +45,14 @@ export function createListReactions(list: keyof typeof LISTS) {
   const { action, pageName, location, isUserList } = rules;
 
   function report(title: TitleRecord, reaction: ReactionKind): void {
-    const event = getTitleEventName(title, reaction);
+    const event = getEventNameForAction(title, reaction);
     if (action !== undefined)
       analyticsTracker.track(event, {
         eventAction: action || event,
-        eventLabel: isUserList ? getTitleLabel(title) : getTitleLabel(title, title.strimzo_id),
+        eventLabel: isUserList ? getTitleEventLabel(title) : getTitleEventLabel(title, title.strimzo_id),
         eventValue: formatMatchScore(title.match_score),
       });
-    reportTitleEvent(event, title, pageName, {
+    reportTitleEventToRecommender(event, title, pageName, {
       title_name: title.name,
       title_id: getTitleId(title),
       event_location: location,
@@ -60,10 +60,10 @@ export function createListReactions(list: keyof typeof LISTS) {
   }
 
   async function dislike(title: TitleRecord): Promise<void> {
-    const isOnServer = isUserList || title.liked || title.addedToWatchList;
+    const isOnUserList = isUserList || title.liked || title.addedToWatchList;
     setTitleFlags(title, { liked: false, addedToWatchList: false, disliked: true });
     dispatchBoth('DISLIKE_MOVIE', title);
-    if (isOnServer && (isSignedIn() || rules.removesForGuests)) await removeDislikedFromServer(title);
+    if (isOnUserList && (isSignedIn() || rules.removesForGuests)) await removeDislikedFromServer(title);
   }
 
   return {
@@ -79,7 +79,7 @@ export function createListReactions(list: keyof typeof LISTS) {
       await dislike(title);
     },
     async handleCloseInfoCard(title: TitleRecord): Promise<void> {
-      if (rules.reportsClose) report(title, 'dislike');
+      if (rules.reportsFirstDislike) report(title, 'dislike');
       await dislike(title);
     },
   };

@@ -30,9 +30,9 @@ export async function restoreUnsentTitles(): Promise<UnsentTitles> {
 }
 
 /** Call this when a title needn't be sent, for example because the user has removed it from the list. */
-export async function removeUnsentTitle(name: UserListName, title: TitleRecord): Promise<void> {
-  const titles = unsentTitles[name];
-  const otherTitles = titles?.filter((other) => other !== title && !isSameTitle(other, title));
-  if (titles && titles.length !== otherTitles?.length)
-    await saveUnsentTitles({ ...unsentTitles, [name]: otherTitles });
+export async function removeUnsentTitle(listName: UserListName, title: TitleRecord): Promise<void> {
+  const titles = unsentTitles[listName];
+  const remainingTitles = titles?.filter((other) => other !== title && !isSameTitle(other, title));
+  if (titles && titles.length !== remainingTitles?.length)
+    await saveUnsentTitles({ ...unsentTitles, [listName]: remainingTitles });
 }

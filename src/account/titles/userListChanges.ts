@@ -63,7 +63,7 @@ export async function addToList(
   title: TitleRecord,
   idFieldRule?: IdFieldRule,
 ): Promise<void> {
-  if (!isSignedIn() || (await addUnlessDisliked(list, title, idFieldRule)))
+  if (!isSignedIn() || (await addUnlessDislikedMeanwhile(list, title, idFieldRule)))
     updateLocalList(title, 'on', list);
 }
 
@@ -140,7 +140,7 @@ export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =
  * Adds the title to a list on the server, and returns whether it should be on that list on this phone too. If the user
  * dislikes the title during the request, removes it from the likes or the watchlist again.
  */
-async function addUnlessDisliked(
+async function addUnlessDislikedMeanwhile(
   list: UserListName,
   title: TitleRecord,
   idFieldRule?: IdFieldRule,
@@ -174,11 +174,11 @@ const isOffServerList = ({ data, syserror }: ApiResult<unknown>): boolean => !!d
 // These check the result of a change. If the server has failed, they show an error, so that the user knows why nothing
 // changes. After a sign-out, they show nothing.
 
-const checkOrShowError =
+const createResultCheck =
   (isExpected: (response: ApiResult<unknown>) => boolean) => (response?: ApiResult<unknown>) => {
     if (!response) return false;
     if (!isExpected(response)) showErrorMessage(SOMETHING_WENT_WRONG);
     return isExpected(response);
   };
-const checkAddedOrShowError = checkOrShowError(isOnServerList);
-const checkRemovedOrShowError = checkOrShowError(isOffServerList);
+const checkAddedOrShowError = createResultCheck(isOnServerList);
+const checkRemovedOrShowError = createResultCheck(isOffServerList);

@@ -102,7 +102,7 @@ test('loads more liked titles by requesting a longer list', async () => {
   expect([getLiked().length, ...getRequestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
-test('needs three requests to notice that another device removed a title from a long list', async () => {
+test('loads the whole list before it drops a title that another device has removed', async () => {
   serverLists['get-like'] = createTitles(1, 130);
   await loadUserList('liked');
   serverLists['get-like'] = createTitles(2, 130);

@@ -4,11 +4,11 @@ import { getPageEntries } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { waitForAppState } from '@/context-store/restoreAppState';
+import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { fetchEntriesUntil, fetchFirstEntries } from '@/utils/pagedLists';
-import { createTitleLookup } from '@/utils/title/titleIdentity';
+import { createInListCheck } from '@/utils/title/titleIdentity';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { trackTransient404 } from '../transient404';
 import { saveUnsentTitles, getUnsentTitles } from './unsentTitles';
@@ -18,7 +18,7 @@ export type UserListName = 'watchlist' | 'liked' | 'hidden';
 type UserList = {
   pageSize: number;
   /** Whether the app loads more titles as separate pages, instead of requesting the list with a higher limit. */
-  hasPages?: boolean;
+  loadsByPage?: boolean;
   fetchEntries: typeof corvidApi.getLikes;
   getTitles(): TitleRecord[];
   storeTitles(data: TitleRecord[]): void;
@@ -31,7 +31,7 @@ const getCurrentUserData = () => getUserData(store.getState());
 const LISTS: Record<UserListName, UserList> = {
   watchlist: {
     pageSize: 10,
-    hasPages: true,
+    loadsByPage: true,
     fetchEntries: corvidApi.getWatchlists,
     getTitles: () => contextStore.getState().watchlist.data,
     storeTitles: (data) => actionDispatch('FETCH_WATCHLIST_SUCCESS', { data }),
@@ -56,10 +56,13 @@ export const toTitles = (entries: readonly TitlePreferenceEntry[]): TitleRecord[
     .filter((entry) => ![entry.show_pref, entry.movie_pref, entry.sport_pref].includes(null))
     .map(({ show_pref, movie_pref, sport_pref }) => ({ ...show_pref, ...movie_pref, ...sport_pref }));
 
-/** Returns the titles that the other list doesn't have. */
-export function withoutTitles(titles: readonly TitleRecord[], others: readonly TitleRecord[]): TitleRecord[] {
-  const isInOthers = createTitleLookup(others);
-  return titles.filter((title) => !isInOthers(title));
+/** Returns the titles that aren't among `excludedTitles`. */
+export function withoutTitles(
+  titles: readonly TitleRecord[],
+  excludedTitles: readonly TitleRecord[],
+): TitleRecord[] {
+  const isExcluded = createInListCheck(excludedTitles);
+  return titles.filter((title) => !isExcluded(title));
 }
 
 export type ListLoadResult = {
@@ -84,10 +87,10 @@ export async function loadUserList(
   shouldLoadMore = false,
   canShow: Promise<boolean> | true = true,
 ): Promise<ListLoadResult> {
-  const { pageSize, hasPages, fetchEntries, getTitles, storeTitles } = LISTS[name];
+  const { pageSize, loadsByPage, fetchEntries, getTitles, storeTitles } = LISTS[name];
   const userId = getSignedInUserId();
   const currentTitles = getTitles();
-  const isNextPage = shouldLoadMore && hasPages;
+  const isNextPage = shouldLoadMore && loadsByPage;
   const getUnsentExcept = (received: readonly TitleRecord[]) =>
     withoutTitles(getUnsentTitles()[name] ?? [], received);
   const mergeTitles = (received: readonly TitleRecord[]) =>
@@ -122,14 +125,14 @@ export async function loadUserList(
   const pageCount = Math.ceil(currentTitles.length / pageSize) + (shouldLoadMore ? 1 : 0);
   // If titles have left the list, later ones have moved up, perhaps to a page that has already loaded.
   const firstNewPage = Math.floor(currentTitles.length / pageSize) + 1;
-  const list = isNextPage
+  const fetchedList = isNextPage
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))
     : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
   if (!(await checkIfStillNeeded())) return { hasFailed: true };
   // The user has changed the list during the request, so the response may be stale.
   if (getTitles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
-  if (!list?.response) return { hasFailed: true };
-  const { entries, nextPage, response } = list;
+  if (!fetchedList?.response) return { hasFailed: true };
+  const { entries, nextPage, response } = fetchedList;
 
   // Titles that the server already has needn't be sent.
   if (getUnsentTitles()[name])
@@ -144,7 +147,7 @@ export async function loadUserList(
  * guest's lists exist only on this device.
  */
 export async function refreshUserLists(canShow?: Promise<boolean>): Promise<void> {
-  await waitForAppState();
+  await waitForRestoredState();
   const names = Object.keys(LISTS) as UserListName[];
   const shouldLoadMore = false;
   if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, shouldLoadMore, canShow)));

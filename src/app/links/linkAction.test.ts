@@ -6,11 +6,11 @@ import { parseLink } from './parseLink';
 
 const SITE = config.WEB_SITE_ROOT;
 const guest: LinkUser = { hasPlan: false, hasClientId: false };
-const member: LinkUser = { hasPlan: false, hasClientId: true };
+const signedInUser: LinkUser = { hasPlan: false, hasClientId: true };
 const subscriber: LinkUser = { hasPlan: true, hasClientId: true };
 const USERS = {
   'a guest': guest,
-  'a member': member,
+  'a signed-in user': signedInUser,
   'a subscriber': subscriber,
   'a free pack user': { hasPlan: true, hasClientId: true, hasFreePack: true },
 };
@@ -25,17 +25,17 @@ test.each<[link: string, user: keyof typeof USERS, route: string]>([
   [`${SITE}people/asha-menon/p9`, 'a guest', 'CastDetail'],
   [`https://${config.WEB_SITE_DOMAIN}//ott-releases-streaming-now-this-week-watch-online`, 'a guest', 'New'],
   [`${SITE}profile`, 'a guest', 'SignInOrRegister'],
-  [`${SITE}profile`, 'a member', 'Settings'],
+  [`${SITE}profile`, 'a signed-in user', 'Settings'],
   [`${SITE}plans/gold/SAVE20`, 'a guest', 'SubscriptionPlanPage'],
   [`${SITE}plans/gold/SAVE20`, 'a free pack user', 'SubscriptionPlanPage'],
   [`${SITE}plans/gold/SAVE20`, 'a subscriber', 'MainStack'],
   [`${SITE}plans`, 'a guest', 'SubscriptionPlanPage'],
   [`${SITE}mysubscription/`, 'a subscriber', 'MySubscription'],
-  [`${SITE}mysubscription/`, 'a member', 'MainStack'],
+  [`${SITE}mysubscription/`, 'a signed-in user', 'MainStack'],
   [`${SITE}tv-shows/the-tide/s4`, 'a guest', 'TVShowsDetail'],
   [`${SITE}home-see-all?section=Trending`, 'a guest', 'SeeAll'],
   [`${SITE}activate`, 'a guest', 'TVActivationPage'],
-  [`${SITE}activate`, 'a member', 'TVLogin'],
+  [`${SITE}activate`, 'a signed-in user', 'TVLogin'],
   [SITE, 'a guest', 'MainStack'],
 ])('finds the route of "%s" for %s: %s', (link, user, route) =>
   expect(getTargetRoute(parseLink(link).path, USERS[user])).toBe(route),
@@ -100,7 +100,7 @@ test.each([
   ['the Premium tab', 'MainStack/Premium', `${SITE}premium/`, guest],
   ['the Premium tab from a campaign', 'MainStack/Premium', 'strimzo://premium/?utm_source=push', guest],
   ['a page below Premium', 'MainStack/Premium', `${SITE}premium/gold`, guest],
-  ['the profile for a member', 'Settings', `${SITE}profile`, member],
+  ['the profile for a signed-in user', 'Settings', `${SITE}profile`, signedInUser],
   ['the plans for a subscriber', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
 ])('a link or push to %s opens %s', (_case, action, link, user) => {
   expect(describeAction(getLinkAction(link, user))).toBe(action);

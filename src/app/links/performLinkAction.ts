@@ -32,7 +32,7 @@ function getLinkedPlanParams(
   return item && { ...pickReturnParams(pageParams), item, couponToApplyFromNotif };
 }
 
-/** Returns the params that tell a plans page opened by a link which title the user wants to watch. */
+/** When a link opens the plans page, returns the params that tell it which title the user wants to watch. */
 function getTitleToWatchParams(
   { name, params }: CurrentPage,
   { seoUrl }: DeepLinkParams = {},

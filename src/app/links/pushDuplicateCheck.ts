@@ -8,7 +8,7 @@ const MAX_SAME_TAP_GAP = 5000;
 
 /**
  * A tapped push arrives twice, in either order: as a push and, because it started or woke the app, as a system link.
- * Returns a function that checks whether an arrival is the second of the two.
+ * Returns a function to call once per arrival, which tells whether it's the second of the two.
  */
 export function createPushDuplicateCheck(getTime = Date.now) {
   const arrivals: Partial<Record<'push' | 'link', Arrival>> = {};

@@ -53,7 +53,7 @@ const loadApp = async () => ({
   ...(await import('@/utils/flashMessages')),
 });
 
-export const phone = {
+export const currentPhone = {
   platform: 'ios' as PlatformName,
   app: {} as Awaited<ReturnType<typeof loadApp>>,
   /** Flash messages that the user hasn't read yet. */
@@ -84,7 +84,7 @@ export async function startApp(
   const now = Date.now();
   vi.clearAllTimers();
   vi.setSystemTime(now);
-  savedStorage[phone.platform] = Object.entries(localStorage);
+  savedStorage[currentPhone.platform] = Object.entries(localStorage);
   localStorage.clear();
   savedStorage[platform].forEach(([key, value]) => localStorage.setItem(key, value));
   document.cookie = `phone=${platform}; path=/`;
@@ -95,8 +95,8 @@ export async function startApp(
 
   vi.resetModules();
   const app = await loadApp();
-  Object.assign(phone, { platform, app, messages: [] });
-  app.onFlashMessage(({ message }) => void phone.messages.push(message));
+  Object.assign(currentPhone, { platform, app, messages: [] });
+  app.onFlashMessage(({ message }) => void currentPhone.messages.push(message));
   await app.persistor.whenRestored;
   await app.endBrokenSignIn();
   app.loadUserData();
@@ -140,7 +140,7 @@ const Stack = createNavigatorFactory(PageStack)() as unknown as Record<
 >;
 const EmptyPage = () => null;
 
-function renderApp({ store, StoreProvider, PurchaseScreen, ...app }: typeof phone.app): void {
+function renderApp({ store, StoreProvider, PurchaseScreen, ...app }: typeof currentPhone.app): void {
   const pages = {
     MainStack: EmptyPage,
     SubscriptionPlanDetail: app.SubscriptionPlanDetailScreen,
@@ -188,7 +188,7 @@ export async function waitUntil(check: () => boolean): Promise<boolean> {
 
 export const openPage = (name: string, params: object) =>
   navigation.resetRoot({ index: 1, routes: [{ name: 'MainStack' }, { name, params }] });
-export const getCurrentPage = () => navigation.getCurrentRoute()?.name;
+export const getCurrentRouteName = () => navigation.getCurrentRoute()?.name;
 
 /** The open dialog, or else the current page. The app's alerts have `data-over-app`, too. */
 const getFrontElement = () =>

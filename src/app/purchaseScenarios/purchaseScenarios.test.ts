@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { getCurrentPlans } from '../../../sample-server/content/plans.mjs';
-import { phone } from './phone';
+import { currentPhone } from './phone';
 import {
   ACCOUNT_ID,
   addWebPlan,
@@ -32,34 +32,35 @@ vi.setConfig({ testTimeout: 120_000 });
 /** Runs a step. Some steps accept a detail, which follows a colon: "buy Plus Pack: cancelled". */
 type Step = (detail?: string) => unknown;
 
-const buy = (planName: string) => (outcome?: string) => buyPlan(planName, outcome as PaymentOutcome);
-const setPaymentFault = (paymentFault: typeof simulation.paymentFault) => () =>
+const createPurchaseStep = (planName: string) => (outcome?: string) =>
+  buyPlan(planName, outcome as PaymentOutcome);
+const createPaymentFaultStep = (paymentFault: typeof simulation.paymentFault) => () =>
   Object.assign(simulation, { paymentFault, mayHaveFailedPayments: true });
 
 const PLAN_NAMES = ['Mini Pack', 'Plus Pack', 'Stadium Pack', 'Max Pack'];
 const PURCHASE_STEPS: Record<string, Step> = Object.fromEntries(
-  PLAN_NAMES.map((planName) => [`buy ${planName}`, buy(planName)]),
+  PLAN_NAMES.map((planName) => [`buy ${planName}`, createPurchaseStep(planName)]),
 );
 
 /** With the detail "switch to the new plan", the user does so if the app asks which of two plans to keep. */
-const signInBy = (identifier: string) => (detail?: string) => signIn(identifier, detail && ANY_PLAN);
+const createSignInStep = (identifier: string) => (detail?: string) => signIn(identifier, detail && ANY_PLAN);
 
 const ACCOUNT_STEPS: Record<string, Step> = {
-  'sign in by mobile number': signInBy(MOBILE_NUMBER),
-  'sign in by email': signInBy(EMAIL),
-  'sign out': () => phone.app.forgetUser(),
-  'use the other phone': () => restartApp(phone.platform === 'ios' ? 'android' : 'ios'),
+  'sign in by mobile number': createSignInStep(MOBILE_NUMBER),
+  'sign in by email': createSignInStep(EMAIL),
+  'sign out': () => currentPhone.app.forgetUser(),
+  'use the other phone': () => restartApp(currentPhone.platform === 'ios' ? 'android' : 'ios'),
 };
 
 const EVENT_STEPS: Record<string, Step> = {
   'restart the app': () => restartApp(),
   'a parent approves': approveAsParent,
   'the banks report the payments': reportBankPayments,
-  'Apple refunds the plan': () => endApplePlan('refunded').then(() => phone.app.refreshPlans()),
-  "Apple's plan expires": () => endApplePlan('expired').then(() => phone.app.refreshPlans()),
-  'payment requests fail': setPaymentFault(503),
-  'the server refuses payments': setPaymentFault(402),
-  'the server accepts payments again': setPaymentFault(undefined),
+  'Apple refunds the plan': () => endApplePlan('refunded').then(() => currentPhone.app.refreshPlans()),
+  "Apple's plan expires": () => endApplePlan('expired').then(() => currentPhone.app.refreshPlans()),
+  'payment requests fail': createPaymentFaultStep(503),
+  'the server refuses payments': createPaymentFaultStep(402),
+  'the server accepts payments again': createPaymentFaultStep(undefined),
 };
 
 const SIGN_IN_AGAIN_STEP = 'sign out and sign in again';
@@ -68,12 +69,12 @@ const STEPS: Record<string, Step> = {
   ...PURCHASE_STEPS,
   ...ACCOUNT_STEPS,
   ...EVENT_STEPS,
-  // `createRandomScenario` doesn't pick these at random. The first two may start its scenarios, and the last three are
+  // `createRandomScenario` mixes the steps above. Of these, the first two may start a scenario, and the last three are
   // in `FINAL_STEPS`.
   'use the alternative server': () => resetSimulation('alternative').then(() => restartApp('ios')),
   'already bought on the web': (plan = 'Plus Pack') => addWebPlan(plan),
   'cancel the plan': cancelPlan,
-  [SIGN_IN_AGAIN_STEP]: () => phone.app.forgetUser().then(() => signIn(MOBILE_NUMBER)),
+  [SIGN_IN_AGAIN_STEP]: () => currentPhone.app.forgetUser().then(() => signIn(MOBILE_NUMBER)),
   'find plans with ZEE5': () => browsePlansWith('ZEE5'),
   'find plans with SonyLIV': () => browsePlansWith('SonyLIV'),
 };
@@ -115,7 +116,8 @@ const getPlansOfCurrentUser = (plans: Plan[]) => plans.filter(({ owner }) => own
 const getServices = (plans: Plan[]) =>
   plans.flatMap(({ providers = [] }) => providers.map(({ name = '' }) => name));
 const getActiveServices = (plans: Plan[]) => getServices(getActivePlans(getPlansOfCurrentUser(plans)));
-const findPaidPlan = ({ id }: Charge, plans: Plan[]) => plans.find((plan) => plan.subscription_id === id);
+const findPlanForCharge = ({ id }: Charge, plans: Plan[]) =>
+  plans.find((plan) => plan.subscription_id === id);
 
 /** Each rule returns what breaks it, if anything. */
 const RULES: Record<string, (result: StepResult) => string | false | undefined> = {
@@ -130,10 +132,10 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     if (simulation.mayHaveFailedPayments || simulation.unreportedPayments.length > 0) return false;
     // Without a client ID, the app reports problems at the next purchase or sign-in. "We are still confirming" means that
     // the outcome comes later.
-    if (!phone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
-    const isSignedIn = phone.app.isSignedIn();
+    if (!currentPhone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
+    const isSignedIn = currentPhone.app.isSignedIn();
     const isMissing = (charge: Charge) => {
-      const plan = findPaidPlan(charge, plans);
+      const plan = findPlanForCharge(charge, plans);
       return !plan || (isSignedIn && plan.owner !== ACCOUNT_ID && getActivePlans([plan]).length > 0);
     };
     const isExplained = (charge: Charge) =>
@@ -142,13 +144,13 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
       // The message asks the user to sign in again. After that step, a plan that the server has must be in the account.
       // Payments that never reached the server need support.
       (log.includes('we couldn’t add it to your account') &&
-        !(log.includes(SIGN_IN_AGAIN_STEP) && findPaidPlan(charge, plans)));
+        !(log.includes(SIGN_IN_AGAIN_STEP) && findPlanForCharge(charge, plans)));
     return getChargesThatNeedPlan().find((charge) => isMissing(charge) && !isExplained(charge))?.planName;
   },
 
   "doesn't offer services that the user already has": ({ messages, plans }) =>
     (!simulation.hasRefusedPayment && simulation.refusedSales[0]) ||
-    (phone.app.getCurrentClientId() &&
+    (currentPhone.app.getCurrentClientId() &&
       getActiveServices(plans).find((service) => messages.includes(`Plans with ${service}`))),
 
   'warns before a purchase or sign-in removes a service': ({ step, messages, log, previousPlans, plans }) => {
@@ -189,7 +191,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     !simulation.mayHaveFailedPayments &&
     !!simulation.applePlan &&
     !simulation.applePlan.isFinished &&
-    findPaidPlan(simulation.applePlan, plans)?.name,
+    findPlanForCharge(simulation.applePlan, plans)?.name,
 
   'asks only once which plan to keep': ({ step, messages, log }) =>
     step === 'restart the app' &&
@@ -214,7 +216,7 @@ const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undef
     /been able to activate (\w+ Pack)/,
     (planName, { plans }) =>
       simulation.charges.some(
-        (charge) => charge.planName === planName && !findPaidPlan(charge, getPlansOfCurrentUser(plans)),
+        (charge) => charge.planName === planName && !findPlanForCharge(charge, getPlansOfCurrentUser(plans)),
       ),
   ],
   [

@@ -10,14 +10,14 @@ import { plans as plansOnSale } from '../../../sample-server/catalogue/plans.mjs
 import { createId } from '../../../sample-server/catalogue/random.mjs';
 import { createSubscription } from '../../../sample-server/content/plans.mjs';
 import { startSampleServer } from '../../../sample-server/server.mjs';
-import { resetPhones, phone, startApp } from './phone';
+import { resetPhones, currentPhone, startApp } from './phone';
 
 // Simulates what the phones talk to: the sample server with its faults, the payment gateway and the App Store.
 
 vi.mock('@/platform/payment/paymentGateway', () => ({ paymentGateway: gateway }));
 vi.mock('@/platform/payment/appStorePurchase', () => ({ appStorePurchase: appStore }));
 
-/** The user's account, and the guest account that the server creates for purchases on the iPhone without signing in. */
+/** The client IDs of the user's account, and of the guest account for purchases on the iPhone. */
 export const ACCOUNT_ID = 'asha';
 const GUEST_ID = createId('guest', 'ios');
 export const MOBILE_NUMBER = '9800000001';
@@ -101,7 +101,7 @@ const sendToServer = (method: string, path: string, body?: object, headers = {})
 const sendControlRequest = async (method: string, path: string, body?: object) =>
   JSON.parse((await (await sendToServer(method, `control/${path}`, body)).text()) || '{}');
 
-export function restartApp(platform = phone.platform): Promise<void> {
+export function restartApp(platform = currentPhone.platform): Promise<void> {
   simulation.mayHaveFailedPayments = !!simulation.paymentFault;
   return startApp(platform, server.url, async (url, options = {}) => {
     if (/analytics|getConfig/.test(String(url))) return new Response('{}');
@@ -140,7 +140,7 @@ async function updatePlans(getChanges: (plan: Plan) => Partial<Plan> | false | u
 export const getPlanOnSale = (name: string) => plansOnSale.find((plan) => plan.name === name)!;
 const getPlanOnSaleByCode = (code: string) => plansOnSale.find(({ plan_code }) => plan_code === code)!;
 const getPrice = (code: string) => getPlanOnSaleByCode(code).plan_discount.price_after_discount;
-export const getCurrentBuyerId = () => phone.app.getCurrentClientId() || GUEST_ID;
+export const getCurrentBuyerId = () => currentPhone.app.getCurrentClientId() || GUEST_ID;
 
 function recordCharge(
   planCode: string,
@@ -259,9 +259,9 @@ const appStore: AppStore = {
 export const getChargesThatNeedPlan = (): Charge[] =>
   simulation.charges.filter(
     ({ id, platform, buyer }) =>
-      platform === phone.platform &&
+      platform === currentPhone.platform &&
       (platform === 'android' || id === simulation.applePlan?.id) &&
-      (buyer === getCurrentBuyerId() || phone.app.isSignedIn()),
+      (buyer === getCurrentBuyerId() || currentPhone.app.isSignedIn()),
   );
 
 /** The App Store plan, if the server has recorded it. */

@@ -1,5 +1,5 @@
 import { findService } from '../../../sample-server/catalogue/services.mjs';
-import { findButton, openPage, getCurrentPage, phone, getVisibleText, waitUntil } from './phone';
+import { findButton, openPage, getCurrentRouteName, currentPhone, getVisibleText, waitUntil } from './phone';
 import {
   ACCOUNT_ID,
   MOBILE_NUMBER,
@@ -33,14 +33,14 @@ export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
     ['You have two plans', `Switch to ${planToSwitchTo}`],
     ['You have two plans', 'Keep'],
     ['Before you pay again', 'Continue'],
-    ['You already have a plan', phone.platform === 'ios' ? 'Continue' : 'Pay'],
+    ['You already have a plan', currentPhone.platform === 'ios' ? 'Continue' : 'Pay'],
     ['One more step', 'Not Now'],
     ['', 'Keep Browsing'],
     ['', 'Back to the Plan'],
     ['', 'OK'],
   ];
   const answerNextPrompt = () => {
-    seenMessages.push(...phone.messages.splice(0));
+    seenMessages.push(...currentPhone.messages.splice(0));
     const visibleText = getVisibleText();
     const [, button] = replies.find((reply) => visibleText.includes(reply[0]) && findButton(reply[1])) ?? [];
     if (!button) return simulation.hasAppQuit;
@@ -56,7 +56,7 @@ export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
 }
 
 export async function signIn(identifier: string, planToSwitchTo?: string): Promise<void> {
-  const { app } = phone;
+  const { app } = currentPhone;
   if (app.isSignedIn()) return;
   const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
   const isCode = false;
@@ -74,15 +74,15 @@ export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): P
   if (!findButton('Subscribe')) seenMessages.push(getVisibleText());
   findButton('Subscribe')?.click();
   await answerPrompts(name);
-  if (getCurrentPage() !== 'PersonalDetails') return;
+  if (getCurrentRouteName() !== 'PersonalDetails') return;
   await signIn(MOBILE_NUMBER, name);
-  openPage(phone.platform === 'ios' ? 'InApp' : 'PurchaseRazorPay', { plansData: plan });
+  openPage(currentPhone.platform === 'ios' ? 'InApp' : 'PurchaseRazorPay', { plansData: plan });
   await answerPrompts(name);
 }
 
 /** Cancels the first plan that the app lists. */
 export async function cancelPlan(): Promise<void> {
-  const { app } = phone;
+  const { app } = currentPhone;
   let result = '';
   const cancelFirstPlan = async () => {
     const [plan] = (await app.refreshPlans()) ?? [];

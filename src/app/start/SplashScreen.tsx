@@ -13,7 +13,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { runStartup } from './startup';
 
-/** The first screen. It runs the app's startup, and then gives way to the tabs. */
+/** The first screen. It runs the app's startup, and then gives way to the tabs or a linked page. */
 export function SplashScreen() {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const [endSession] = useLogout();

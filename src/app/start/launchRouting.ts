@@ -33,14 +33,14 @@ function getLinkUser(): LinkUser {
 }
 
 /** Whether the link's target depends on the user's plans, which haven't loaded yet. */
-const needsPlans = (link: string) =>
+const needsMissingPlans = (link: string) =>
   getLinkUser().hasPlan && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
 
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
   // The device only saves that the user has a plan, not which one. Free pack users may still buy another.
-  if (needsPlans(link)) await loadMissingPlans();
+  if (needsMissingPlans(link)) await loadMissingPlans();
   performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
 }
 
@@ -82,9 +82,9 @@ export async function prefetchLinkedTitle(): Promise<void> {
     prefetchTitle(action.params as TitleDetailParams);
 }
 
-/** Replaces the `SplashScreen` page with the tabs, unless the launch link opens its page directly. */
+/** Replaces the `SplashScreen` page with the tabs, unless an onboarded user's link can open its page right away. */
 export function openTabsIfNeeded(launchLink: string | null, hasOnboarded: boolean): void {
-  if (!hasOnboarded || !launchLink || needsPlans(launchLink))
+  if (!hasOnboarded || !launchLink || needsMissingPlans(launchLink))
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
 }
 

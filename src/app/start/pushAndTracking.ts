@@ -1,4 +1,4 @@
-import { updateUninstallToken } from '@/platform/analytics/appsFlyer';
+import { enableUninstallTracking } from '@/platform/analytics/appsFlyer';
 import { setCollectionEnabled } from '@/platform/analytics/firebaseAnalytics';
 import { setTrackingAllowed } from '@/platform/analytics/whenTrackingAllowed';
 import { setDataTracking } from '@/platform/analytics/moEngage';
@@ -34,5 +34,5 @@ export async function setupPushAndTracking() {
 
   if (currentConsent === 'not-determined')
     applyTrackingConsent(await requestTrackingConsent().catch(fallbackTo(currentConsent)));
-  updateUninstallToken(await getPushToken());
+  enableUninstallTracking(await getPushToken());
 }

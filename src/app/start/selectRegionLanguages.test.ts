@@ -36,7 +36,7 @@ test("fetches the languages only once until the region is known, and then select
   expect(getSelectedLanguages()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);
 });
 
-test('reports each outcome once per launch', async () => {
+test('reports each outcome of the region lookup once per launch', async () => {
   const track = vi.spyOn(analyticsTracker, 'track');
   const [firstLaunchOutcomes, secondLaunchOutcomes] = [new Set<string>(), new Set<string>()];
   respondWithRegion();

@@ -1,5 +1,5 @@
-import { fetchRegion } from '@/account/preferences/userLocation';
-import { pickDefaultLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { loadRegion } from '@/account/preferences/userLocation';
+import { pickLanguagesForRegion, regionLanguages } from '@/account/preferences/regionLanguages';
 import { readDefaultLanguages } from '@/account/preferences/readDefaultLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
@@ -19,14 +19,14 @@ const checkIfLanguagesSelected = async () =>
 
 /** Selects languages by region, unless the user has selected some. Returns false if it should be tried again. */
 export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
-  const region = await fetchRegion(userId, reportedOutcomes);
+  const region = await loadRegion(userId, reportedOutcomes);
   // Without a region, there's nothing to select, and an earlier attempt has already saved the default languages.
   if (!region && (await readDefaultLanguages()).length > 0) return checkIfLanguagesSelected();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const allLanguages = body?.languages ?? [];
-  const { selected, defaultLanguages } = pickDefaultLanguages(allLanguages, region);
-  // Unless the region has languages of its own, the list must at least have English.
+  const { selected, defaultLanguages } = pickLanguagesForRegion(allLanguages, region);
+  // `defaultLanguages` is undefined if it should be English, but the server's list lacks that.
   if (!body || !defaultLanguages) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: allLanguages, response: { ...body } });

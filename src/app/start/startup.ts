@@ -16,7 +16,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
 import { checkIfFirstLaunch, userHasOnboarded } from '@/context-store/deviceFlags';
-import { waitForAppState } from '@/context-store/restoreAppState';
+import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { onAppStateChange } from '@/platform/appState';
 import { retryUntilLoaded, loadWithRetry } from '@/platform/retry';
 import { config } from '@/platform/config';
@@ -35,7 +35,7 @@ import { persistor, store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { loadFonts } from '@/platform/loadFonts';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
-import { loadInitialTab } from '../tabs/TabNavigator';
+import { loadInitialTabModule } from '../tabs/TabNavigator';
 import {
   prefetchLinkedTitle,
   startOpeningLinks,
@@ -69,7 +69,7 @@ async function selectRegionLanguagesWithRetry(userId: string) {
 }
 
 /** Skipped if a link started the app: the data would be stale by the time the user gets to the initial tab. */
-async function prefetchInitialTab() {
+async function prefetchInitialTabData() {
   if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
 
@@ -77,7 +77,7 @@ function startSessionRecording(): void {
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
 }
 
-/** While `isSkip` is set, the end of onboarding isn't reported. */
+/** The end of onboarding is only reported while `isSkip` is false. */
 function setIsSkip(isSkip: boolean): void {
   void saveOnDevice([['isSkip', String(isSkip)]]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: isSkip });
@@ -89,12 +89,12 @@ function startMoEngage(): void {
   moEngage.setUserAttribute('user_unique_id', deviceInfo.uniqueId());
   moEngage.setUserAttribute('Android Version', platformName() === 'android' ? version : ' ');
   moEngage.setUserAttribute('iOS Version', platformName() === 'ios' ? version : ' ');
-  moEngage.onPushClick(routePushClick);
+  moEngage.setPushClickListener(routePushClick);
 }
 
 /** The splash screen waits at most this long for the plans. */
-const MAX_SPLASH_TIME = 10_000;
-const waitForSplashTimeout = () => new Promise((resolve) => setTimeout(resolve, MAX_SPLASH_TIME));
+const PLANS_TIMEOUT = 10_000;
+const waitForPlansTimeout = () => new Promise((resolve) => setTimeout(resolve, PLANS_TIMEOUT));
 
 const runInBackground = (task: Promise<unknown>) => void task.catch(logIfBug);
 
@@ -105,7 +105,7 @@ function runUserStartup(endSession: () => void): void {
   loadUserData();
   runInBackground(resumePendingPayment());
   runInBackground(resumeSignInReport());
-  runInBackground(waitForAppState().then(resumeTitleTransfer));
+  runInBackground(waitForRestoredState().then(resumeTitleTransfer));
   copyUserToContextStore();
 }
 
@@ -145,7 +145,7 @@ async function routeAfterLaunch(
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   const isWindowOpen = routeLinksTo(navigation);
   runInBackground(prefetchLinkedTitle());
-  // Only if the store is restored already. Later, the user may be in the middle of signing in.
+  // Skip this if the store isn't restored yet: by the time it is, the user may be in the middle of signing in.
   const brokenSignInCleanup = persistor.isRestored() ? endBrokenSignIn() : undefined;
   runInBackground(loadOptions('languages'));
   runInBackground(loadOptions('onboardGenres'));
@@ -165,7 +165,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());
   retryRegionLookup(async () => !!(await loadLocation()));
-  const plansOrTimeout = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForSplashTimeout()]);
+  const plansOrTimeout = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForPlansTimeout()]);
   setIsSkip(true);
   setStatusBarContent('light');
 
@@ -176,8 +176,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   store.dispatch(setSyncSubscriptionScreen(true));
 
   // Done while the plans are loading.
-  runInBackground(prefetchInitialTab());
-  loadInitialTab();
+  runInBackground(prefetchInitialTabData());
+  loadInitialTabModule();
   await Promise.all([plansOrTimeout, loadFonts()]);
   if (isWindowOpen()) await routeAfterLaunch(onboardingCheck, isWindowOpen);
 }

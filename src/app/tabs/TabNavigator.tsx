@@ -24,7 +24,7 @@ const INITIAL_TAB: TabName = 'Premium';
 /**
  * Loads the initial tab's module before the tab opens. Metro only runs a module when one of its exports is first used.
  */
-export const loadInitialTab = () => void TABS.find(({ name }) => name === INITIAL_TAB)?.getComponent();
+export const loadInitialTabModule = () => void TABS.find(({ name }) => name === INITIAL_TAB)?.getComponent();
 
 type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;

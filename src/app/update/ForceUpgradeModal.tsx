@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   updateButton: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     height: moderateScale(44),
     marginTop: moderateScale(24),
     backgroundColor: color.badge,

@@ -30,7 +30,7 @@ const createPrompt = (previousPrompt: UpdatePrompt | undefined, update: Requeste
   cancelable: update.kind === 'optional' || !!previousPrompt?.cancelable,
 });
 
-/** Checks for required and optional updates at startup, and whenever the user returns to the app. */
+/** Checks for forced and optional updates at startup, and whenever the user returns to the app. */
 export function useVersionCheck() {
   const [prompt, setPrompt] = useState<UpdatePrompt>();
 

@@ -24,18 +24,23 @@ test.each([
   ],
   ["doesn't force an update at the minimum version", '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
   [
-    'forces an update of the version in the rule',
+    'forces users of exactly the version in the rule to update',
     '3.1.0',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     'forced',
   ],
   [
-    "doesn't force an update of another version",
+    "doesn't force users of another version to update",
     '3.1.1',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     undefined,
   ],
-  ['offers an optional update', '3.1.0', { version: '3.2.0', type: 'upgrade_option' }, 'optional'],
-  ['ignores a rule with a plain message', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
+  [
+    'offers an optional update to a newer version',
+    '3.1.0',
+    { version: '3.2.0', type: 'upgrade_option' },
+    'optional',
+  ],
+  ['ignores a rule of an unknown type', '3.1.0', { version: '3.2.0', type: 'message' }, undefined],
   ['ignores a rule without a version', '3.1.0', { version: '', type: MINIMUM }, undefined],
 ])('%s', (_case, installed, rule, kind) => expect(getRequestedUpdate(rule, installed)?.kind).toBe(kind));

@@ -8,7 +8,7 @@ export type RequestedUpdate = { kind: 'forced' | 'optional'; message?: string };
 
 /**
  * Returns 1, 0 or -1 if the installed version is newer, the same or older. Returns undefined if that's unclear, as for
- * 3.1 and 3.1.0.
+ * an installed 3.1 compared with 3.1.0.
  */
 export function compareVersions(installed: string, other: string): 1 | 0 | -1 | undefined {
   const otherSegments = other.split('.');

@@ -7,7 +7,7 @@ import { AdBanner } from './AdBanner';
 vi.mock('@/platform/platformName', () => ({ platformName: () => 'ios' }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('shows the ad on iPhones only after the user answers the tracking prompt', () => {
+test('shows no ad on iPhones until the user allows or refuses tracking', () => {
   const container = document.createElement('div');
   act(() => createRoot(container).render(<AdBanner adUnitID="/unit" />));
   expect(container.textContent).toBe('');

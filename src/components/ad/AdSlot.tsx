@@ -22,10 +22,10 @@ export const AdSlot = memo(function AdSlot({
   content_type,
 }: AdSlotProps) {
   // Read once, on mount: a feed row whose height changed later would shift what the user is reading.
-  const [isEnabled] = useState(() => areAdsAllowed(store.getState().adsReducer.newAdsStatus, page));
+  const [hasPageAds] = useState(() => areAdsAllowed(store.getState().adsReducer.newAdsStatus, page));
   return (
     <View style={styles.slot}>
-      {(isEnabled || content_type === 'ads_promotion') && (
+      {(hasPageAds || content_type === 'ads_promotion') && (
         <AdBanner
           adSize={headerBanner ? AD_SIZES.BANNER : AD_SIZES.MEDIUM_RECTANGLE}
           adUnitID={adUnitID}

@@ -4,9 +4,9 @@ import { createAlsoReadEvent } from './alsoReadImpression';
 const article = { content_type: 'news', meta_title: 'Rain ahead', _id: 'n1', published_on: '2024-01-02' };
 
 test.each([
-  ['an algorithm chose', 'algo-based'],
-  ['come without a `similar_news_type`', undefined],
-])('reports the source "algo" for articles that %s', (_case, similar_news_type) => {
+  ['an algorithm chose the list', 'algo-based'],
+  ['`similar_news_type` is missing', undefined],
+])('reports the source "algo" if %s', (_case, similar_news_type) => {
   expect(createAlsoReadEvent({ ...article, similar_news_type }, 'NewsDetails')).toMatchObject({
     eventAction: 'NewsDetails/Alsoread',
     eventLabel: 'algo/news/Rain ahead/n1',
@@ -19,7 +19,7 @@ test.each([
   });
 });
 
-test('reports the source "editorial" for articles that our editors chose', () => {
+test('reports the source "editorial" if our editors chose the list', () => {
   const event = createAlsoReadEvent({ ...article, similar_news_type: 'editorial' }, 'NewsDetails');
   expect(event).toMatchObject({
     eventAction: 'NewsDetails/AlsoRead',

@@ -2,7 +2,7 @@ import type { RouteName } from '@/constants/routeNames';
 
 type ArticleClickAction = {
   route: RouteName;
-  /** Undefined for news, whose page reports the tap itself. */
+  /** For the recommendation engine. Undefined for news, whose page reports the tap itself. */
   event?: string;
   /** The list's name in analytics events. */
   listName: string;
@@ -22,7 +22,7 @@ const DEFAULT_CLICK_ACTION: ArticleClickAction = {
   listName: 'Strimzo Lists',
 };
 
-/** Returns what a tap on an article of this kind opens and reports. */
+/** Returns what a tap on an article of this kind opens and reports. Home has its own rules. */
 export const getArticleClickAction = (kind = ''): ArticleClickAction =>
   Object.hasOwn(CLICK_ACTIONS, kind) ? CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;
 

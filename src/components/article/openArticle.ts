@@ -14,7 +14,7 @@ export const reportArticleClick = (
   title_strimzo_id = strimzo_id,
 ) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...location, title_strimzo_id });
 
-/** Opens the article as a web page. Returns false if it has none and must open inside the app. */
+/** Opens the article as a web page. Returns false if it has none, so the caller must open one of the app's pages. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
   const url = getArticleUrl(article, !!(await getUserSubscription()));
   if (url) void openInAppBrowser(url);

@@ -38,7 +38,7 @@ export function FeedCardButtons({ title, index, settings, cardActions, onHide }:
     finishRemoval(`You disliked ${title.name}`);
   });
   const hasService = getProviders(title).length > 0;
-  const hasTrailer = pageName !== SCREENS.WATCHLIST && !!title.videos_trailers?.length;
+  const hasTrailerButton = pageName !== SCREENS.WATCHLIST && !!title.videos_trailers?.length;
   return (
     <>
       <View style={styles.actions}>
@@ -51,7 +51,7 @@ export function FeedCardButtons({ title, index, settings, cardActions, onHide }:
           hitSlopRight={BUTTON_GAP - 2}
         />
         <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={dislike} hitSlopLeft={2} />
-        {hasTrailer && <TrailerButton onPress={cardActions.watchTrailer} style={styles.trailer} />}
+        {hasTrailerButton && <TrailerButton onPress={cardActions.watchTrailer} style={styles.trailer} />}
       </View>
       <View style={styles.actions}>
         {hasService && title.content_type !== 'sport' && (

@@ -39,7 +39,7 @@ export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
     );
   }
   if (isPromo(entry)) {
-    // Only "Rate to Curate", with the ID 1, has a card.
+    // Only "Rate to Curate", with the ID 1, has a card, but no feed contains it at the moment.
     if (entry.hidden || entry.id !== 1) return null;
     const close = () => {
       entry.hidden = true;

@@ -84,16 +84,16 @@ function KindLine({ title, pageName }: { title: TitleRecord; pageName: string })
 }
 
 function ForYouFacts({ title }: { title: TitleRecord }) {
-  const services = useWatchOptions(title).map(({ provider }) => provider!.name!);
+  const serviceNames = useWatchOptions(title).map(({ provider }) => provider!.name!);
   const chips = [getPrimaryLanguage(title), title.release_year].filter(Boolean);
   return (
     <>
-      {services.length > 0 && (
+      {serviceNames.length > 0 && (
         <ProviderText
           section
           fontStyle="regular"
           pageName={SCREENS.FOR_YOU}
-          providers={services}
+          providers={serviceNames}
           container={styles.services}
         />
       )}

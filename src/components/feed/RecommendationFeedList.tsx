@@ -111,7 +111,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const [closedPromoCount, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReactionPrompt = useFirstReactionPrompt(handleCloseInfoCard);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
-  const updateScrollOffset = useCallback(
+  const applyScrollOffset = useCallback(
     (event: ScrollOffsetEvent) => {
       if (scrollOffset) scrollOffset.current = event.nativeEvent.contentOffset.y;
       handleScroll(event);
@@ -119,7 +119,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [scrollOffset, handleScroll],
   );
   // A new list starts at its top without a scroll event.
-  useEffect(() => updateScrollOffset({ nativeEvent: { contentOffset: { y: 0 } } }), [updateScrollOffset]);
+  useEffect(() => applyScrollOffset({ nativeEvent: { contentOffset: { y: 0 } } }), [applyScrollOffset]);
   useLayoutEffect(() => {
     if (scrollResetKey) list.current?.scrollToOffset({ offset: 0, animated: false });
   }, [scrollResetKey]);
@@ -183,7 +183,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
           CellRendererComponent={pageName === SCREENS.WATCHLIST ? WatchlistCell : FeedCell}
           onEndReached={handleLoadMore}
           onEndReachedThreshold={0.3}
-          onScroll={pageName === SCREENS.FOR_YOU ? updateScrollOffset : undefined}
+          onScroll={pageName === SCREENS.FOR_YOU ? applyScrollOffset : undefined}
           scrollEventThrottle={16}
           showsVerticalScrollIndicator={false}
           // Scroll anchoring would pin a shrinking list to its end, and isn't needed: new titles usually come last.

@@ -13,8 +13,8 @@ const RELEASE_BADGES: Record<number, string | undefined> = {
 export function getCalendarBadges(title: TitleRecord, now: dayjs.ConfigType = Date.now()): string[] {
   const today = dayjs(now).startOf('day');
   // Without a date, `dayjs` would return the current time, so pass `NaN` to get an invalid date.
-  const release = dayjs(title.release_date || Number.NaN).startOf('day');
-  const releaseBadge = release.isValid() ? RELEASE_BADGES[release.diff(today, 'day')] : undefined;
+  const releaseDay = dayjs(title.release_date || Number.NaN).startOf('day');
+  const releaseBadge = releaseDay.isValid() ? RELEASE_BADGES[releaseDay.diff(today, 'day')] : undefined;
   return [hasNewEpisodes(title, now) && UI_TEXT.newEpisodesUpperCaseText, releaseBadge].filter(
     (badge) => !!badge,
   ) as string[];

@@ -20,19 +20,14 @@ test.each([
 
 test.each([
   [
-    'shows ads to a guest, with a promotion in every third slot',
+    'gives guests ads, with a promotion in every third slot',
     false,
     false,
     ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1'],
   ],
-  ['shows only promotions to a guest with a plan', false, true, ['promo', 'promo']],
-  [
-    'shows only ads to a signed-in user',
-    true,
-    false,
-    ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1'],
-  ],
-  ['shows neither ads nor promotions to a signed-in user with a plan', true, true, []],
+  ['gives guests with a plan only promotions', false, true, ['promo', 'promo']],
+  ['gives signed-in users only ads', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
+  ['gives signed-in users with a plan neither ads nor promotions', true, true, []],
 ])('%s', (_case, isLogin, isPremiumUser, extras) =>
   expect(
     describeFeed(35, 'ForYou', isLogin, isPremiumUser)

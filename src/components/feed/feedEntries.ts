@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
-import { FOR_YOU_AD_UNITS, FOR_YOU_PROMO_CARDS } from './feedExtras';
+import { FOR_YOU_AD_UNITS, FOR_YOU_PROMO_CARDS } from './feedAdsAndPromos';
 
 type AdEntry = (typeof FOR_YOU_AD_UNITS)[number] & { isAdd: true };
 type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?: boolean };
@@ -10,7 +10,7 @@ export type HeadingEntry = { heading: ReactNode };
 export type FeedEntry = TitleRecord | HeadingEntry | AdEntry | PromoEntry;
 
 const TITLES_PER_EXTRA = 5;
-/** For guests, every third extra entry is a promotion. */
+/** Extras are ads and promotions. For guests, every third one is a promotion. */
 const EXTRAS_PER_PROMO = 3;
 
 // Ad entries are reused wherever they repeat, so their rows don't re-render.

@@ -32,7 +32,7 @@ const getTrackedEvents = () =>
     [name, eventAction, eventLabel, eventValue].join(' | '),
   );
 
-test('reports a tap on For You with its position in the feed', async () => {
+test('reports a tap on For You with its position in the feed, and counts it as engagement', async () => {
   await storage.set('selectedpage', '2');
   await storage.set('pageValue', 'Movies');
   trackFeedTitleClick(film, 3, { pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
@@ -52,7 +52,7 @@ test('reports a tap on For You with its position in the feed', async () => {
   expect(contextStore.getState().selectedCardInForYou).toBe(4);
 });
 
-test('reports the last opened card when the user leaves a list with the back key', async () => {
+test('reports the position of the last tapped card when the user leaves a list with the back key', async () => {
   await storage.set('selectedpage', '2');
   await storage.set('pageValue', 'Movies');
   actionDispatch('SELECTED_CARD', 4);

@@ -1,12 +1,15 @@
 import { countTitleClick } from '@/account/engagementCounter';
-import { reportEventWithPreferences, reportTitleEvent } from '@/account/recommendationEvents';
+import {
+  reportToRecommenderWithPreferences,
+  reportTitleEventToRecommender,
+} from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { joinWithSlashes } from '@/utils/text';
-import { getTitleClickParams, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
+import { getTitleClickParams, getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { readQuickFilterUse } from '@/store/quickFilterUse';
 import { reportSportOpened } from '@/components/title/openSport';
@@ -14,13 +17,14 @@ import { reportSportOpened } from '@/components/title/openSport';
 /** The list in which the user tapped a card, or which they left. */
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
-/** Reports how many pages of a feed the user has seen. Each use of a quick filter counts as another page. */
+/** Sent for a tap on a card or the back key, with the pages seen so far. Each use of a quick filter counts as one. */
 const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** In feed events, only titles of the type "movie" are films. Even short films are shows. */
-const getFeedEventName = (title: TitleRecord, action: string) => getTitleEventName(title, action, ['movie']);
+const getFeedEventName = (title: TitleRecord, action: string) =>
+  getEventNameForAction(title, action, ['movie']);
 
-const getTitlePath = (title: TitleRecord) =>
+const getLabelWithYear = (title: TitleRecord) =>
   joinWithSlashes('', title.name, getPrimaryLanguage(title), title.release_year, getTitleId(title));
 
 function reportWatchlistClick(title: TitleRecord): void {
@@ -29,7 +33,7 @@ function reportWatchlistClick(title: TitleRecord): void {
     eventValue: '',
     previous_page_data: '/user_profile',
   });
-  analyticsTracker.track('title_click', { eventAction: '/watchlist', eventLabel: getTitlePath(title) });
+  analyticsTracker.track('title_click', { eventAction: '/watchlist', eventLabel: getLabelWithYear(title) });
 }
 
 async function reportForYouClick(title: TitleRecord, index: number, location: FeedLocation): Promise<void> {
@@ -50,21 +54,21 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
     eventLabel: `/${pageCount}`,
     eventValue: `${lastFilter}/${position}`,
   });
-  reportTitleEvent(EXIT_EVENT, title, routeName, {
+  reportTitleEventToRecommender(EXIT_EVENT, title, routeName, {
     ...details,
     exit_status: 'success',
     num_pages: pageCount,
     position,
     section: title.content_type,
   });
-  analyticsTracker.track('title_click', { eventAction: '/for_you', eventLabel: getTitlePath(title) });
+  analyticsTracker.track('title_click', { eventAction: '/for_you', eventLabel: getLabelWithYear(title) });
   analyticsTracker.track(clickEvent, {
     ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: '/for_you',
   });
   countTitleClick(title);
-  reportTitleEvent(clickEvent, title, routeName, details);
+  reportTitleEventToRecommender(clickEvent, title, routeName, details);
 }
 
 // A report sends several requests. The delay lets the app show the like or the opened page first.
@@ -87,7 +91,7 @@ export const trackSportsClick = (title: TitleRecord, pageName: string) =>
 export const reportReasonClick = (title: TitleRecord, routeName: string) =>
   analyticsTracker.track(getFeedEventName(title, 'recommendedwhy').replace('show', 'shwo'), {
     eventAction: routeName,
-    eventLabel: getTitleLabel(title, title.strimzo_id),
+    eventLabel: getTitleEventLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
   });
 
@@ -100,12 +104,12 @@ export const reportTrailerClick = (title: TitleRecord, routeName: string) =>
 export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string) =>
   analyticsTracker.track('info_click', {
     eventAction: `/streaming_calendar/${timeSection}`,
-    eventLabel: getTitlePath(title),
+    eventLabel: getLabelWithYear(title),
   });
 
 /**
  * Reports that the user left a list with the back key. Despite the event's name, that list is never the For You tab:
- * `useReportBackKey` ignores tabs.
+ * `useBackKeyWithReport` ignores tabs.
  */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
   const { usedFilterCount, lastFilter } = await readQuickFilterUse();
@@ -115,7 +119,7 @@ export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLoca
     eventLabel: `/${pageCount}`,
     eventValue: `/${lastFilter}`,
   });
-  reportEventWithPreferences(EXIT_EVENT, {
+  reportToRecommenderWithPreferences(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,

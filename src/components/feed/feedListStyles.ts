@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
-import { roundedText } from '@/theme/roundedText';
+import { cornerClipping } from '@/theme/cornerClipping';
 import { moderateScale, Scale } from '@/theme/scale';
 
 // With the usual gap, the trailer button would overlap the button before it on the narrowest phones.
@@ -31,7 +31,7 @@ export const feedListStyles = StyleSheet.create({
     paddingVertical: moderateScale(2),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(4),
-    ...roundedText,
+    ...cornerClipping,
     color: color.softText,
     backgroundColor: color.subtleBackground,
     fontSize: moderateScale(11),
@@ -82,7 +82,7 @@ export const feedListStyles = StyleSheet.create({
     paddingVertical: 2,
     paddingHorizontal: 6,
     borderRadius: 3,
-    ...roundedText,
+    ...cornerClipping,
     color: color.white,
     backgroundColor: color.tag,
     fontSize: moderateScale(10),

@@ -9,7 +9,7 @@ import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams, getTrailerParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
-import { useReportBackKey } from '@/components/page/useReportBackKey';
+import { useBackKeyWithReport } from '@/components/page/useBackKeyWithReport';
 import { openSport } from '@/components/title/openSport';
 import {
   reportCalendarInfoClick,
@@ -67,7 +67,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   useEffect(() => {
     latest.current = { ...input, routeName };
   });
-  useReportBackKey(() => reportBackKeyExit(latest.current));
+  useBackKeyWithReport(() => reportBackKeyExit(latest.current));
 
   return useMemo(() => {
     const reportClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
@@ -87,7 +87,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
     };
 
     /** Returns whether the prompt for the user's first like or dislike replaces the card. */
-    const showPromptIfFirst = (reaction: TitleReaction) => {
+    const showOrCancelPrompt = (reaction: TitleReaction) => {
       const { isFirstReaction, firstReactionPrompt, onReaction } = latest.current;
       onReaction(reaction.title, reaction.index);
       if (isFirstReaction) {
@@ -126,7 +126,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       }),
 
       like(title, index) {
-        const hasPrompt = !title.liked && showPromptIfFirst({ title, index, isDislike: false });
+        const hasPrompt = !title.liked && showOrCancelPrompt({ title, index, isDislike: false });
         void Promise.resolve(latest.current.onLike?.(title)).then(() => {
           // The like has failed, and the user has already seen an error message. So close the prompt.
           if (hasPrompt && !title.liked) latest.current.firstReactionPrompt.cancel();
@@ -135,7 +135,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       },
       dislike(title, index) {
         // The first dislike is applied when its prompt closes: see `useFirstReactionPrompt`.
-        const hasPrompt = showPromptIfFirst({ title, index, isDislike: true });
+        const hasPrompt = showOrCancelPrompt({ title, index, isDislike: true });
         if (!hasPrompt) latest.current.onDislike?.(title);
         reportClick(title, index);
         if (!hasPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);

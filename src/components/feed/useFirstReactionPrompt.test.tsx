@@ -61,10 +61,13 @@ test('applies a dislike once, as soon as the user closes the prompt', async () =
 test.each([
   ['the user reacts to another title', () => firstReactionPrompt.cancel()],
   ['another list replaces the feed', () => root.render(null)],
-])('applies the pending dislike when %s', async (_case, interrupt) => {
-  showPrompt(true);
-  act(interrupt);
-  expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
-  await wait(10_000);
-  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
-});
+])(
+  "applies the pending dislike, but doesn't save that the prompt was seen, when %s",
+  async (_case, interrupt) => {
+    showPrompt(true);
+    act(interrupt);
+    expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
+    await wait(10_000);
+    expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
+  },
+);

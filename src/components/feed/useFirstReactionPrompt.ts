@@ -17,40 +17,40 @@ export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) 
   const applyDislike = useStableCallback(onDislike);
 
   const controls = useMemo(() => {
-    let visibleReaction: TitleReaction | undefined;
+    let currentReaction: TitleReaction | undefined;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
     const stopTimer = () => clearTimeout(timer);
     const startTimer = () => {
       stopTimer();
       timer = setTimeout(() => {
-        hidePrompt();
+        finishPrompt();
         void storeFirstLikeDislikeClick('true');
       }, PROMPT_DURATION);
     };
-    const hidePrompt = () => {
-      const hiddenReaction = visibleReaction;
-      visibleReaction = undefined;
+    const finishPrompt = () => {
+      const previousReaction = currentReaction;
+      currentReaction = undefined;
       setPromptedReaction(undefined);
-      if (hiddenReaction?.isDislike) applyDislike(hiddenReaction.title);
+      if (previousReaction?.isDislike) applyDislike(previousReaction.title);
     };
 
     return {
       show(reaction: TitleReaction) {
-        hidePrompt();
-        visibleReaction = reaction;
+        finishPrompt();
+        currentReaction = reaction;
         setPromptedReaction(reaction);
         startTimer();
       },
       close() {
-        hidePrompt();
+        finishPrompt();
         // The user has seen the prompt. The timer saves this later, unless `cancel` stops it.
         startTimer();
       },
       /** Closes the prompt and applies any dislike, but doesn't save that the user has seen the prompt. */
       cancel() {
         stopTimer();
-        hidePrompt();
+        finishPrompt();
       },
     };
   }, [applyDislike]);

@@ -4,10 +4,10 @@ import { useAllTitlesMatch } from '@/context-store/useTitleFlags';
 import { isHeading, type HeadingEntry } from './feedEntries';
 import { isExcludedFromList } from './isExcludedFromList';
 
-type FeedTitles = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
+type PagedFeed = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
 
 /** Returns whether the user has disliked or hidden all titles of a list. If so, also tries to load more. */
-export function useLoadMoreIfNoneLeft({ data, pageName, handleLoadMore }: FeedTitles): boolean {
+export function useLoadMoreIfNoneLeft({ data, pageName, handleLoadMore }: PagedFeed): boolean {
   const titles = useMemo(() => data.filter((entry): entry is TitleRecord => !isHeading(entry)), [data]);
   const hasNoTitlesLeft = useAllTitlesMatch(titles, (title) => isExcludedFromList(title, pageName));
   // Without rows, the user can't scroll to load more.

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import type { TitleRecord } from '@/constants/records';
 import { Image } from '@/platform/Image';
@@ -21,9 +21,9 @@ const INTRO_TEXT =
 
 /** Invites the user to write to support. Callers provide the modal around it. */
 export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
-  function composeMail(): void {
+  function handleConfirm(): void {
     hideModal();
-    void composeFeedbackMail({ title, isProblem: !!title });
+    void composeFeedbackMail({ title, isProblemReport: !!title });
   }
   const invitation = title ? 'report any problems that you are facing.' : 'share your feedback with us.';
   return (
@@ -41,7 +41,7 @@ export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
         <AppButton
           text={title ? 'Report a Problem' : 'Share Feedback'}
           fontStyle="medium"
-          onClick={composeMail}
+          onClick={handleConfirm}
           buttonStyle={[styles.button, styles.confirmButton]}
           textStyle={[styles.label, styles.confirmLabel]}
         />
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
   },
   buttons: { flexDirection: 'row', gap: moderateScale(12), marginTop: moderateScale(20) },
   button: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     flexGrow: 1,
     height: moderateScale(40),
     paddingHorizontal: moderateScale(8),

@@ -25,7 +25,7 @@ async function composeAndReadMail(options: Parameters<typeof composeFeedbackMail
 const NOTICE = '--Please do not edit anything below this line to help us serve you better--';
 
 test("describes the phone and the page in a guest's mail, without personal details", async () => {
-  const { to, subject, lines } = await composeAndReadMail({ isProblem: false });
+  const { to, subject, lines } = await composeAndReadMail({ isProblemReport: false });
   expect(to).toBe('help@strimzo.example');
   expect(subject).toBe('Strimzo app - share feedback - android - Browser');
   expect(lines.slice(0, 6)).toEqual([
@@ -46,7 +46,7 @@ test("includes the user's details and the title in a problem report", async () =
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId: 'kx-7' }));
   actionDispatch('STORE_USER_INFORMATION', { userNumber: '919800000001' });
   const title = { content_type: 'web-series', strimzo_id: 's1', name: 'Bread & Butter + Jam' };
-  const { subject, lines } = await composeAndReadMail({ title, isProblem: true });
+  const { subject, lines } = await composeAndReadMail({ title, isProblemReport: true });
   expect(subject).toBe('Strimzo app - report problem - android - Browser');
   expect(lines.slice(3, 11)).toEqual([
     `${NOTICE}    `,
@@ -65,7 +65,7 @@ test('shows the support address if there is no mail app', async () => {
   const onMessage = vi.fn();
   const unsubscribe = onFlashMessage(onMessage);
   vi.mocked(composeMail).mockRejectedValueOnce(new Error('No app for mailto:'));
-  await composeFeedbackMail({ isProblem: false });
+  await composeFeedbackMail({ isProblemReport: false });
   unsubscribe();
   expect(onMessage).toHaveBeenCalledExactlyOnceWith({
     type: 'danger',

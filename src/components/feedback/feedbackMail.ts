@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-const stateAtLaunch = getAppState();
+const stateAtImport = getAppState();
 
 const HEADER = [
   '<Please type your feedback here>',
@@ -55,7 +55,7 @@ function getDeviceDetails(): string[] {
     `Device Width (in DP): ${window.width}`,
     `Device Height (in DP): ${window.height}`,
     `Screen Height (in Inches): ${pixelHeight / window.height}`,
-    `App Standby Bucket: ${stateAtLaunch}`,
+    `App Standby Bucket: ${stateAtImport}`,
     `App Region: ${getDeviceRegion()}`,
   ];
 }
@@ -63,11 +63,11 @@ function getDeviceDetails(): string[] {
 type FeedbackMail = {
   /** The title that has the problem. */
   title?: TitleRecord;
-  isProblem: boolean;
+  isProblemReport: boolean;
 };
 
 /** Opens the mail app with a draft to support that includes details of the user, page and device. */
-export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): Promise<void> {
+export async function composeFeedbackMail({ title, isProblemReport }: FeedbackMail): Promise<void> {
   const userDetails = getUserDetails();
   const details = [
     ...userDetails,
@@ -77,7 +77,7 @@ export async function composeFeedbackMail({ title, isProblem }: FeedbackMail): P
   ];
   const header = HEADER + (userDetails.length ? createSpaces(4) : `${createSpaces(3)}\n${createSpaces(10)}`);
   const body = [header, ...details.flatMap((detail) => [createSpaces(6), detail])].join('\n');
-  const purpose = isProblem ? 'report problem' : 'share feedback';
+  const purpose = isProblemReport ? 'report problem' : 'share feedback';
   const subject = `Strimzo app - ${purpose} - ${platformName()} - ${deviceInfo.model()}`;
   const [to, encodedSubject, encodedBody] = [config.SUPPORT_EMAIL, subject, body].map(encodeURIComponent);
   await composeMail(`mailto:${to}?subject=${encodedSubject}&body=${encodedBody}`).catch((error) => {

@@ -15,17 +15,23 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { useReportBackKey } from '@/components/page/useReportBackKey';
+import { useBackKeyWithReport } from '@/components/page/useBackKeyWithReport';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
-import { countActiveFilters, getFilterAfterPillTap, getFilterWithoutChoices } from './filterPayload';
+import { countActiveFilterPanes, getFilterAfterPillTap, getFilterWithoutChoices } from './filterPayload';
 import { getFilterConfig } from './filterConfig';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
 import { reportServicePageExit, reportPillClick, reportActivePill } from './quickFilterEvents';
-import { getActivePill, getActiveCalendarPill, hasUserServices, PILLS, type PillName } from './quickPills';
+import {
+  getActivePill,
+  getActiveCalendarPill,
+  canFilterByUserServices,
+  PILLS,
+  type PillName,
+} from './quickPills';
 
 type QuickFilterBarProps = {
   /** Decides what the bar offers; see `filterConfig.ts`. */
@@ -42,12 +48,12 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   selectedService,
 }: QuickFilterBarProps) {
   const navigation = useAppNavigation();
-  const { endControl, eventName } = getFilterConfig(pageName);
+  const { endControl, analyticsName } = getFilterConfig(pageName);
   const { sortIndex, sortType } = useSelector((state: RootState) =>
     getFilterState(getOnboardingData(state), pageName),
   );
   const filterCount = useSelector((state: RootState) =>
-    countActiveFilters(getOnboardingData(state), pageName),
+    countActiveFilterPanes(getOnboardingData(state), pageName),
   );
   const pills = useAvailablePills(pageName);
   const activePill = useActivePill(pageName);
@@ -56,7 +62,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     pills.find((name) => name === activePill) ?? (selectedService && getDefaultPill(selectedService));
   // Release states have a pill, because they narrow the list like a filter, and stay set on the next service's page.
   const releaseStateLabel = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
-  useReportBackKey(reportServicePageExit);
+  useBackKeyWithReport(reportServicePageExit);
 
   useEffect(() => reportActivePill(pageName, activePill), [pageName, activePill]);
 
@@ -71,7 +77,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
       getFilterAfterPillTap(getPreferences(), pageName, name, highlightedPill),
     );
     if (pageName === SCREENS.NEW && calendarAction) dispatchBoth(calendarAction);
-    reportPillClick(name, pageName, eventName);
+    reportPillClick(name, pageName, analyticsName);
   };
 
   const applySort = (sortType: string | null, sortIndex: number) =>
@@ -158,7 +164,7 @@ const getDefaultPill = ({ isAboutShows }: SelectedService): PillName => (isAbout
 /** Returns the pills that apply to this user. */
 function useAvailablePills(pageName: string): PillName[] {
   const hasPlan = useHasActiveOrUnknownPlan();
-  const hasServices = useSelector(hasUserServices);
+  const hasServices = useSelector(canFilterByUserServices);
   return getFilterConfig(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),
   );

@@ -8,10 +8,10 @@ type FilterConfig = {
   pills: PillName[];
   /** The control at the end of the bar. Without it, the page has no bar. */
   endControl?: 'sort' | 'releaseStates' | 'clear';
-  /** The kinds of filters that the Refine screen offers. */
-  types: RefineType[];
+  /** The types of filters that the Refine page offers. */
+  refineTypes: RefineType[];
   /** The page's name in analytics. */
-  eventName: string;
+  analyticsName: string;
 };
 
 const ALL_TYPES = [
@@ -29,33 +29,33 @@ const FILTER_CONFIGS: Record<string, FilterConfig | undefined> = {
   [SCREENS.FOR_YOU]: {
     pills: ['My Subscription', 'Free', 'Movies', 'Shows', 'My Providers'],
     endControl: 'sort',
-    types: ALL_TYPES,
-    eventName: 'recommendationsforyou',
+    refineTypes: ALL_TYPES,
+    analyticsName: 'recommendationsforyou',
   },
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: {
     pills: ['Movies', 'Shows'],
     endControl: 'releaseStates',
-    types: [TYPES.STREAMING_SERVICES, TYPES.LANGUAGES, TYPES.GENRE],
-    eventName: SCREENS.FOR_YOU_SHOWS_AND_MOVIES,
+    refineTypes: [TYPES.STREAMING_SERVICES, TYPES.LANGUAGES, TYPES.GENRE],
+    analyticsName: SCREENS.FOR_YOU_SHOWS_AND_MOVIES,
   },
   [SCREENS.NEW]: {
     pills: ['All', 'Movies', 'Shows'],
     endControl: 'clear',
-    types: [TYPES.STREAMING_SERVICES, TYPES.LANGUAGES],
-    eventName: '/streaming_calendar',
+    refineTypes: [TYPES.STREAMING_SERVICES, TYPES.LANGUAGES],
+    analyticsName: '/streaming_calendar',
   },
   [SCREENS.PROFILE_LIKED_MOVIES]: {
     pills: [],
-    types: [],
-    eventName: SCREENS.PROFILE_LIKED_MOVIES,
+    refineTypes: [],
+    analyticsName: SCREENS.PROFILE_LIKED_MOVIES,
   },
 };
 
-/** Also used for all other pages, which have no filters either. */
+/** Used for similar titles and all pages that aren't listed above. None of them has filters. */
 const SIMILAR_TITLES: FilterConfig = {
   pills: [],
-  types: [],
-  eventName: SCREENS.SIMILAR_TITLES,
+  refineTypes: [],
+  analyticsName: SCREENS.SIMILAR_TITLES,
 };
 
 export const getFilterConfig = (pageName = ''): FilterConfig => FILTER_CONFIGS[pageName] ?? SIMILAR_TITLES;

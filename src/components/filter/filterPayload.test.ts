@@ -3,7 +3,7 @@ import { onBoardingReducer } from '@/store/reducers/onboarding';
 import type { OnboardingRefineState } from '@/store/types';
 import {
   getAppliedFilter,
-  countActiveFilters,
+  countActiveFilterPanes,
   getFilterAfterPillTap,
   getFilterWithoutChoices,
   getEmptyFilter,
@@ -31,9 +31,9 @@ const createFilterAction = (filter: object): TestAction => ['APPLY_REFINE_FILTER
 
 test('counts pending choices only after they are applied', () => {
   const pending = getStateAfter(...choiceActions);
-  expect(countActiveFilters(pending, PAGE)).toBe(0);
+  expect(countActiveFilterPanes(pending, PAGE)).toBe(0);
   const applied = getStateAfter(...choiceActions, createFilterAction(getPendingFilter(pending, PAGE)));
-  expect(countActiveFilters(applied, PAGE)).toBe(3);
+  expect(countActiveFilterPanes(applied, PAGE)).toBe(3);
 });
 
 test('keeps the applied choices when a pill is tapped', () => {
@@ -65,11 +65,11 @@ test.each([
 
 test('lets "Free" and selected prices replace each other', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
-  const freeFilter = createFilterAction({ pageName: PAGE, filterByFreeProviders: true });
-  const priceChoice: TestAction = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
-  const pending = getPendingFilter(getStateAfter(freeFilter, priceChoice), PAGE);
-  expect(pending).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
-  const applied = getStateAfter(freeFilter, priceChoice, createFilterAction(pending));
+  const freeFilterAction = createFilterAction({ pageName: PAGE, filterByFreeProviders: true });
+  const priceChoiceAction: TestAction = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
+  const pendingFilter = getPendingFilter(getStateAfter(freeFilterAction, priceChoiceAction), PAGE);
+  expect(pendingFilter).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
+  const applied = getStateAfter(freeFilterAction, priceChoiceAction, createFilterAction(pendingFilter));
   expect(getFilterAfterPillTap(applied, PAGE, 'Free')).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
@@ -77,19 +77,22 @@ test('lets "Free" and selected prices replace each other', () => {
 });
 
 test('replaces "My Providers" with services that are selected later', () => {
-  const myProvidersFilter = createFilterAction({
+  const myProvidersFilterAction = createFilterAction({
     pageName: PAGE,
     filterByMyProviders: true,
     filterByStreamingServices: [],
   });
-  const pending = getPendingFilter(getStateAfter(myProvidersFilter, choiceActions[0]), PAGE);
-  expect(pending).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
+  const pendingFilter = getPendingFilter(getStateAfter(myProvidersFilterAction, choiceActions[0]), PAGE);
+  expect(pendingFilter).toMatchObject({ filterByMyProviders: false, filterByStreamingServices: [zee] });
   expect(
-    countActiveFilters(getStateAfter(myProvidersFilter, choiceActions[0], createFilterAction(pending)), PAGE),
+    countActiveFilterPanes(
+      getStateAfter(myProvidersFilterAction, choiceActions[0], createFilterAction(pendingFilter)),
+      PAGE,
+    ),
   ).toBe(1);
-  expect(getPendingFilter(getStateAfter(myProvidersFilter, choiceActions[1]), PAGE).filterByMyProviders).toBe(
-    true,
-  );
+  expect(
+    getPendingFilter(getStateAfter(myProvidersFilterAction, choiceActions[1]), PAGE).filterByMyProviders,
+  ).toBe(true);
 });
 
 test('keeps the active pill when the choices are cleared', () => {
@@ -97,11 +100,11 @@ test('keeps the active pill when the choices are cleared', () => {
     createFilterAction({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
   );
   const cleared = getStateAfter(createFilterAction(getFilterWithoutChoices(state, PAGE)));
-  expect(countActiveFilters(cleared, PAGE)).toBe(0);
+  expect(countActiveFilterPanes(cleared, PAGE)).toBe(0);
   expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
 });
 
-test('removes the whole filter on reset', () => {
+test('removes both the choices and the pill with an empty filter', () => {
   const state = getStateAfter(
     createFilterAction({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
   );
@@ -120,6 +123,6 @@ test.each([
     const state = getStateAfter(
       createFilterAction({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),
     );
-    expect(countActiveFilters(state, PAGE)).toBe(count);
+    expect(countActiveFilterPanes(state, PAGE)).toBe(count);
   },
 );

@@ -1,9 +1,9 @@
-import { getChoicesToSend, getActiveFilterPanes, NO_CHOICES } from '@/store/shared/filterKinds';
+import { getChoicesToSend, getActiveFilterPanes, NO_REFINE_CHOICES } from '@/store/shared/filterKinds';
 import { getFilterState } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { PILLS, type PillName } from './quickPills';
 
-type State = OnboardingRefineState;
+type Preferences = OnboardingRefineState;
 type Payload = RefineFilterPayload & { pageName: string };
 
 const getPillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => ({
@@ -16,14 +16,14 @@ const getPillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload 
 });
 
 /** Returns the filter applied to a page. */
-export function getAppliedFilter(state: State, pageName: string): Payload {
-  const filterState = getFilterState(state, pageName);
+export function getAppliedFilter(preferences: Preferences, pageName: string): Payload {
+  const filterState = getFilterState(preferences, pageName);
   return { pageName, ...getChoicesToSend(filterState.filter, 'applied'), ...getPillsAndSort(filterState) };
 }
 
 /** Returns the filter made up of the Refine screen's pending choices and the active pills. */
-export function getPendingFilter(state: State, pageName: string): Payload {
-  const filterState = getFilterState(state, pageName);
+export function getPendingFilter(preferences: Preferences, pageName: string): Payload {
+  const filterState = getFilterState(preferences, pageName);
   const choices = getChoicesToSend(filterState, 'pending');
   const pills = getPillsAndSort(filterState);
   return {
@@ -48,14 +48,14 @@ const NO_PILLS: RefineFilterPayload = {
  * active at a time.
  */
 export function getFilterAfterPillTap(
-  state: State,
+  preferences: Preferences,
   pageName: string,
   tappedPill: PillName,
   activePill?: PillName,
 ): Payload {
   const { flag, cannotTurnOff, conflictingFilters = [] } = PILLS[tappedPill];
   return {
-    ...getAppliedFilter(state, pageName),
+    ...getAppliedFilter(preferences, pageName),
     ...NO_PILLS,
     // Only turn off "My Subscription" if the user saw that it was on. If not, keep the stored value. Undefined stands for
     // the default, which depends on the other filters.
@@ -66,19 +66,19 @@ export function getFilterAfterPillTap(
 }
 
 /** Returns a filter without the Refine screen's choices, but with the pills and the sort order. */
-export const getFilterWithoutChoices = (state: State, pageName: string): Payload => ({
+export const getFilterWithoutChoices = (preferences: Preferences, pageName: string): Payload => ({
   pageName,
-  ...NO_CHOICES,
-  ...getPillsAndSort(getFilterState(state, pageName)),
+  ...NO_REFINE_CHOICES,
+  ...getPillsAndSort(getFilterState(preferences, pageName)),
 });
 
 /** Returns a filter with nothing but the sort order. */
-export const getEmptyFilter = (state: State, pageName: string): Payload => ({
+export const getEmptyFilter = (preferences: Preferences, pageName: string): Payload => ({
   pageName,
-  ...NO_CHOICES,
-  sortType: getFilterState(state, pageName).sortType,
+  ...NO_REFINE_CHOICES,
+  sortType: getFilterState(preferences, pageName).sortType,
 });
 
 /** Returns how many kinds of filters are active on a page, for the badge of its Filter button. */
-export const countActiveFilters = (state: State, pageName: string): number =>
-  getActiveFilterPanes(getFilterState(state, pageName).filter, 'applied').length;
+export const countActiveFilterPanes = (preferences: Preferences, pageName: string): number =>
+  getActiveFilterPanes(getFilterState(preferences, pageName).filter, 'applied').length;

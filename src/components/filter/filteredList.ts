@@ -55,7 +55,7 @@ const getLoadActions = (pageName: FilteredPageName, { isFiltered }: ListRequest)
   LOAD_ACTIONS[isFiltered ? 'filtered' : pageName];
 
 /** Returns the list of a feed that the request is for: the filtered or the unfiltered one. */
-export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest) =>
+export const getRequestedList = (feed: RecommendationList, { isFiltered }: ListRequest) =>
   isFiltered
     ? {
         titles: feed.filteredData,
@@ -73,7 +73,7 @@ export const selectList = (feed: RecommendationList, { isFiltered }: ListRequest
       };
 
 const getCurrentList = (pageName: FilteredPageName, request: ListRequest) =>
-  selectList(contextStore.getState()[FEED_KEYS[pageName]], request);
+  getRequestedList(contextStore.getState()[FEED_KEYS[pageName]], request);
 
 const setFirstPageLoad = (
   pageName: FilteredPageName,
@@ -87,8 +87,8 @@ export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequ
   if (latestLoad && !matchesRequest(latestLoad.request, request)) setFirstPageLoad(pageName, request);
 }
 
-/** Empties the list and drops pending loads, so that the next visit starts fresh. */
-export function resetList(pageName: FilteredPageName): void {
+/** Empties the page's unfiltered and filtered lists, and drops pending loads, so that the next visit starts fresh. */
+export function resetLists(pageName: FilteredPageName): void {
   for (const { first } of [LOAD_ACTIONS[pageName], LOAD_ACTIONS.filtered])
     actionDispatch(first[0], { pageName });
   for (const isFiltered of [true, false]) setFirstPageLoad(pageName, { isFiltered });

@@ -4,7 +4,7 @@ import { SCREENS } from '@/constants/screens';
 import { rootReducers, type RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { getEmptyFilter } from './filterPayload';
-import { fetchListPage, matchesRequest, getListRequest, getListAction } from './listRequest';
+import { fetchListPage, matchesRequest, getListRequest, getNextListStep } from './listRequest';
 
 const { FOR_YOU, FOR_YOU_SHOWS_AND_MOVIES: SERVICE_PAGE } = SCREENS;
 type TestAction = [type: string, payload: unknown];
@@ -22,9 +22,9 @@ const createFilterAction = (choices: object, pageName: string = FOR_YOU): TestAc
 ];
 const signInAction: TestAction = ['ON_SUCCESS_LOGIN', { userId: 'kx-7' }];
 const userServicesAction: TestAction = ['UPDATE_SELECTED_PROVIDERS', [zee]];
-const genres = { filterByGenres: [{ _id: 'drama', name: 'Drama' }] };
-const dramaFilter = createFilterAction(genres);
-const planAndDramaFilter = createFilterAction({ ...genres, is_subscribed: true });
+const dramaChoice = { filterByGenres: [{ _id: 'drama', name: 'Drama' }] };
+const dramaFilterAction = createFilterAction(dramaChoice);
+const planAndDramaFilterAction = createFilterAction({ ...dramaChoice, is_subscribed: true });
 
 test.each<[string, TestAction[], object]>([
   ['shows a guest all titles', [], { is_subscribed: false, isRefine: false }],
@@ -40,17 +40,17 @@ test.each<[string, TestAction[], object]>([
   ],
   [
     'turns off "My Subscription" when the user filters',
-    [signInAction, dramaFilter],
+    [signInAction, dramaFilterAction],
     { is_subscribed: false, isRefine: true, genresRefine: 'drama' },
   ],
   [
     'turns on "My Subscription" again when the user removes the filter',
-    [signInAction, dramaFilter, createFilterAction({})],
+    [signInAction, dramaFilterAction, createFilterAction({})],
     { is_subscribed: true, isRefine: false },
   ],
   [
     'combines a filter with "My Subscription" if the user tapped it',
-    [signInAction, planAndDramaFilter],
+    [signInAction, planAndDramaFilterAction],
     { is_subscribed: true, isRefine: true },
   ],
   [
@@ -89,8 +89,8 @@ const createPlansAction = (...codes: string[]): TestAction => [
 const premiumUserAction: TestAction = ['SET_PREMIUM_USER', { isPremiumUser: true }];
 
 test.each<[string, TestAction[], TestAction[], boolean]>([
-  ['no longer match after a filter', [], [dramaFilter], false],
-  ['still match after a filter is removed again', [], [dramaFilter, createFilterAction({})], true],
+  ['no longer match after a filter', [], [dramaFilterAction], false],
+  ['still match after a filter is removed again', [], [dramaFilterAction, createFilterAction({})], true],
   [
     'no longer match after a change of the sort order',
     [],
@@ -120,7 +120,7 @@ test.each<[string, TestAction[], TestAction[], boolean]>([
   ],
   [
     'still match after a purchase while "My Subscription" is off',
-    [signInAction, dramaFilter, createFilterAction({ is_subscribed: false })],
+    [signInAction, dramaFilterAction, createFilterAction({ is_subscribed: false })],
     [createPlansAction('gold')],
     true,
   ],
@@ -132,7 +132,7 @@ test.each<[string, TestAction[], TestAction[], boolean]>([
 });
 
 const plainRequest = getListRequest(getStateAfter([]), FOR_YOU);
-const filteredRequest = getListRequest(getStateAfter([dramaFilter]), FOR_YOU);
+const filteredRequest = getListRequest(getStateAfter([dramaFilterAction]), FOR_YOU);
 const otherTasteRequest = getListRequest(
   getStateAfter([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]),
   FOR_YOU,
@@ -141,7 +141,7 @@ const sortedRequest = { ...plainRequest, sort: { sortIndex: 1, sortType: 'rating
 const createPendingLoad = (request: typeof plainRequest) => ({ request });
 const createFailedLoad = (request: typeof plainRequest) => ({ request, hasFailed: true });
 
-test.each<[string, Partial<Parameters<typeof getListAction>[0]>, ReturnType<typeof getListAction>]>([
+test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<typeof getNextListStep>]>([
   ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
   ['with matching titles', {}, 'keep'],
   [
@@ -173,9 +173,9 @@ test.each<[string, Partial<Parameters<typeof getListAction>[0]>, ReturnType<type
     { answeredRequest: undefined, latestLoad: createFailedLoad(filteredRequest) },
     'load',
   ],
-])('chooses the next action for a list %s: $2', (_case, situation, action) => {
+])('chooses the next step for a list %s: $2', (_case, situation, action) => {
   expect(
-    getListAction({
+    getNextListStep({
       answeredRequest: plainRequest,
       request: plainRequest,
       hasTitles: true,

@@ -121,7 +121,7 @@ type ListSituation = {
  * Returns what to do when a list comes into view or its request changes. Titles that only differ in taste stay until
  * the page reloads them. "give up" means that the request has failed and isn't sent again.
  */
-export function getListAction({
+export function getNextListStep({
   answeredRequest,
   request,
   latestLoad,

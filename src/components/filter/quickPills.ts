@@ -24,7 +24,7 @@ type Pill = {
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
   /** Dispatched when the pill is tapped on the calendar. */
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
-  /** The path of its screen view. */
+  /** The start of the path in the screen view that a tap on For You reports. */
   path?: '/streamingservices' | '/movies' | '/shows';
   /** Whether taps are counted. Later events of the For You visit report the count and the last such pill. */
   isCounted?: boolean;
@@ -71,14 +71,14 @@ export function getCalendarContentType(pills: CalendarPills): 'movie' | 'show' |
   return pills.allSelected ? 'all' : '';
 }
 
-const CALENDAR_PILLS = { movie: 'Movies', show: 'Shows', all: 'All', '': undefined } as const;
+const PILL_BY_CONTENT_TYPE = { movie: 'Movies', show: 'Shows', all: 'All', '': undefined } as const;
 
 /** Returns the active pill of the calendar. */
 export const getActiveCalendarPill = (pills: CalendarPills): PillName | undefined =>
-  CALENDAR_PILLS[getCalendarContentType(pills)];
+  PILL_BY_CONTENT_TYPE[getCalendarContentType(pills)];
 
 /** Whether the user is signed in and has chosen their own services. */
-export const hasUserServices = (state: RootState): boolean =>
+export const canFilterByUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
@@ -89,7 +89,7 @@ export function getPillForFilter(state: RootState, filter: RefinePage['filter'])
   if (filter.filterByFreeProviders) return 'Free';
   if (filter.filterByMovies) return 'Movies';
   if (filter.filterByShows) return 'Shows';
-  if (filter.filterByMyProviders && hasUserServices(state)) return 'My Providers';
+  if (filter.filterByMyProviders && canFilterByUserServices(state)) return 'My Providers';
   if (filter.streamingServices?.length || filter.filteredByPrices?.length) return undefined;
   const isSubscriptionDefault =
     !!getUserData(state).userId && getActiveFilterPanes(filter, 'applied').length === 0;

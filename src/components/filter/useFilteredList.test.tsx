@@ -10,7 +10,7 @@ import { StoreProvider } from '@/context-store/StoreProvider';
 import { getOnboardingData, getSync } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
 import { onFlashMessage } from '@/utils/flashMessages';
-import { resetList } from './filteredList';
+import { resetLists } from './filteredList';
 import { getFilterAfterPillTap, getEmptyFilter } from './filterPayload';
 import type { PillName } from './quickPills';
 import { useFilteredList } from './useFilteredList';
@@ -84,7 +84,7 @@ afterEach(async () => {
   await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getEmptyFilter(getPreferences(), PAGE)));
   await sort('relevance', 0);
   await act(async () => root.unmount());
-  resetList(PAGE);
+  resetLists(PAGE);
 });
 
 test('restores the unfiltered titles without a request, unless the sort order changed', async () => {
@@ -142,7 +142,7 @@ test('adds the next page only once if the user turns a filter on and off while i
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test("keeps the titles after a change of the user's taste until the page reloads them", async () => {
+test("keeps outdated titles after a change of the user's taste until the page reloads them", async () => {
   await coverPage();
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));

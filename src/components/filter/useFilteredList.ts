@@ -13,12 +13,12 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { reuseIfEqual } from '@/utils/values';
-import { cancelOutdatedLoad, selectList, loadFirstPage, loadNextPage } from './filteredList';
+import { cancelOutdatedLoad, getRequestedList, loadFirstPage, loadNextPage } from './filteredList';
 import { getEmptyFilter } from './filterPayload';
 import {
   matchesRequest,
   getListRequest,
-  getListAction,
+  getNextListStep,
   type FilteredPageName,
   type SelectedService,
 } from './listRequest';
@@ -61,7 +61,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const isFocused = useIsFocused();
   const request = useListRequest(pageName, service, isFocused);
   const storedFeed = useContextStore((state) => state[FEED_KEYS[pageName]]);
-  const { titles, answeredRequest, latestLoad, count } = selectList(storedFeed, request);
+  const { titles, answeredRequest, latestLoad, count } = getRequestedList(storedFeed, request);
   const [isRefresh, setIsRefresh] = useState(false);
   const lastRefreshCount = useRef(0);
 
@@ -92,16 +92,16 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     lastUpdate.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
     if (hasRequestChanged) titlesWithNextPageRequested.current = undefined;
-    const action = getListAction({
+    const nextStep = getNextListStep({
       answeredRequest,
       request,
       latestLoad,
       hasTitles: titles.length > 0,
       hasJustOpened,
     });
-    if (action === 'keep' && hasRequestChanged) cancelOutdatedLoad(pageName, request);
-    if (action === 'load') void loadFirstPage(pageName, getCurrentRequest());
-    if (action !== 'give up' || !answeredRequest || !hasMatchingTitles) return;
+    if (nextStep === 'keep' && hasRequestChanged) cancelOutdatedLoad(pageName, request);
+    if (nextStep === 'load') void loadFirstPage(pageName, getCurrentRequest());
+    if (nextStep !== 'give up' || !answeredRequest || !hasMatchingTitles) return;
     // Restore the sort order of the titles that are still on the screen.
     dispatchBoth('SORT_DATA', { pageName, ...answeredRequest.sort });
     showErrorMessage('Your titles could not be sorted. Please try again.');

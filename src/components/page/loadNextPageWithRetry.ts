@@ -3,16 +3,16 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 /**
- * Loads the next page of a list, with retries. Returns whether the first attempt succeeded. If not, tells users who are
- * still on the page that the list isn't complete yet.
+ * Loads the next page of a list, with retries. Returns whether the first attempt succeeded. If not, tells users who can
+ * still see the list that it isn't complete yet.
  */
 export async function loadNextPageWithRetry(
   load: () => Promise<boolean>,
   isStillNeeded: () => boolean,
   navigation: Pick<AppNavigation, 'isFocused'>,
 ): Promise<boolean> {
-  const hasLoaded = await loadWithRetry(load, isStillNeeded);
-  if (!hasLoaded && isStillNeeded() && navigation.isFocused())
+  const hasLoadedAtOnce = await loadWithRetry(load, isStillNeeded);
+  if (!hasLoadedAtOnce && isStillNeeded() && navigation.isFocused())
     showErrorMessage('The rest of the list is taking a while to load.');
-  return hasLoaded;
+  return hasLoadedAtOnce;
 }

@@ -41,15 +41,15 @@ test('makes the status bar text dark only while a white page is in front', async
       </BaseNavigationContainer>,
     ),
   );
-  const getContentAfter = async (action: NavigationAction) => {
+  const navigateAndGetContent = async (action: NavigationAction) => {
     await act(async () => app.dispatch(action));
     return window.device.statusBar.content;
   };
 
-  expect(await getContentAfter(StackActions.push('Plan'))).toBe('dark');
-  expect(await getContentAfter(StackActions.push('Coupon'))).toBe('dark');
-  expect(await getContentAfter(StackActions.push('Home'))).toBe('light');
-  expect(await getContentAfter(StackActions.pop())).toBe('dark');
-  expect(await getContentAfter(StackActions.pop())).toBe('dark');
-  expect(await getContentAfter(StackActions.pop())).toBe('light');
+  expect(await navigateAndGetContent(StackActions.push('Plan'))).toBe('dark');
+  expect(await navigateAndGetContent(StackActions.push('Coupon'))).toBe('dark');
+  expect(await navigateAndGetContent(StackActions.push('Home'))).toBe('light');
+  expect(await navigateAndGetContent(StackActions.pop())).toBe('dark');
+  expect(await navigateAndGetContent(StackActions.pop())).toBe('dark');
+  expect(await navigateAndGetContent(StackActions.pop())).toBe('light');
 });

@@ -5,7 +5,7 @@ import { setStatusBarContent } from '@/platform/statusBar';
 /** Briefly 2 when one white page opens over another, because the new page gains focus before the old one loses it. */
 let whitePagesInFront = 0;
 
-function changeCount(change: 1 | -1): void {
+function changeWhitePageCount(change: 1 | -1): void {
   whitePagesInFront += change;
   setStatusBarContent(whitePagesInFront ? 'dark' : 'light');
 }
@@ -14,7 +14,7 @@ function changeCount(change: 1 | -1): void {
 export const useDarkStatusBarContent = (): void =>
   useFocusEffect(
     useCallback(() => {
-      changeCount(1);
-      return () => changeCount(-1);
+      changeWhitePageCount(1);
+      return () => changeWhitePageCount(-1);
     }, []),
   );

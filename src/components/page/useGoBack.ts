@@ -34,9 +34,9 @@ export function useGoBack(): () => void {
     );
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
-    const openPages = navigator.getState()?.routes ?? [];
+    const stackRoutes = navigator.getState()?.routes ?? [];
     // A page opened by the link that started the app has only the splash screen underneath it.
-    const isFirstPage = openPages.length < 2 || openPages.at(-2)?.name === 'SplashScreen';
+    const isFirstPage = stackRoutes.length < 2 || stackRoutes.at(-2)?.name === 'SplashScreen';
     if (isFirstPage || PAGES_RETURNING_TO_TABS.includes(routeName)) navigate('MainStack');
     else goBack();
   }, [routeName, source, navigator, navigate, goBack]);

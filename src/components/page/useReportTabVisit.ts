@@ -7,16 +7,16 @@ type TabVisit = { eventAction: string; screenName: string; screenClass: string }
 /** Reports when the user opens this tab, but not if the app starts on it. */
 export function useReportTabVisit(visit: TabVisit): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
-  const { current: initialVisit } = useRef(visit);
+  const { current: visitToReport } = useRef(visit);
   useEffect(() => {
     // Most tabs mount when the user first opens them. `isFocused` excludes Home, which mounts earlier, and a tab
     // underneath a page opened by a link. `canGoBack` excludes the tab that the app starts on.
-    if (navigation.isFocused() && navigation.canGoBack()) reportVisit(initialVisit);
+    if (navigation.isFocused() && navigation.canGoBack()) reportVisit(visitToReport);
     // The type of `navigation` doesn't include the events of tabs.
     return navigation.addListener('tabPress' as never, () => {
-      if (!navigation.isFocused()) reportVisit(initialVisit);
+      if (!navigation.isFocused()) reportVisit(visitToReport);
     });
-  }, [navigation, initialVisit]);
+  }, [navigation, visitToReport]);
 }
 
 function reportVisit({ eventAction, screenName, screenClass }: TabVisit): void {

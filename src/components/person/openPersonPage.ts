@@ -16,7 +16,7 @@ export type PersonEntry = {
   role_name?: string;
 };
 
-/** Opens the page of a cast or crew member. */
+/** Reports the tap on a cast or crew member, and opens their page if they have one. */
 export function openPersonPage(
   entry: PersonEntry,
   navigation: Pick<AppNavigation, 'push'>,

@@ -7,7 +7,7 @@ let currentTitle: TitleRecord | undefined;
 /** Returns the title, match or tournament whose page is in front. */
 export const getCurrentTitle = () => currentTitle;
 
-/** Called by the pages of titles, matches and tournaments. */
+/** Remembers the title while its page is in front, so that a link to the plans can bring the user back to it. */
 export function useRegisterCurrentTitle(title?: TitleRecord): void {
   useFocusEffect(
     useCallback(() => {

@@ -36,11 +36,11 @@ export const openPlansForTitle = (navigation: Navigation, title?: TitleRecord): 
  */
 export const openAllPlans = (
   navigation: Pick<AppNavigation, 'navigate'>,
-  titleToWatch: TitleToWatchParams,
+  pageParams: TitleToWatchParams,
 ): void =>
   navigation.navigate(
     'SubscriptionPlanPage',
-    titleToWatch.movieOrShowData && { source: 'MovieDetailsPage', ...pickReturnParams(titleToWatch) },
+    pageParams.movieOrShowData && { source: 'MovieDetailsPage', ...pickReturnParams(pageParams) },
   );
 
 /** Opens a plan's page. `title` is what the user wants to watch with it, if anything. */
@@ -66,12 +66,12 @@ export function openOnlyPlanOrList(
 }
 
 /** Offers upgrades to a subscriber: those that include the title or match that they came from, if any. */
-export const openUpgrade = (navigation: Navigation, title?: TitleRecord): void =>
+export const openUpgradesForTitle = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push('MySubscription', title && createReturnParams(title));
 
 /** Offers upgrades that include a service to a subscriber. */
-export const openServiceUpgrade = (
+export const openUpgradesForService = (
   navigation: Navigation,
   service: ProviderRecord | undefined,
-  titleToWatch: TitleToWatchParams,
-): void => navigation.push('MySubscription', { partnerDetails: service, ...pickReturnParams(titleToWatch) });
+  pageParams: TitleToWatchParams,
+): void => navigation.push('MySubscription', { partnerDetails: service, ...pickReturnParams(pageParams) });

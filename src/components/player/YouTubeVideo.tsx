@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { isAppInFront } from '@/platform/appInFront';
+import { isAppVisible } from '@/platform/appVisibility';
 import { useIsScreenReaderOn } from '@/platform/screenReader';
 import { YouTubePlayer, type YouTubePlayerProps } from '@/platform/video/YouTubePlayer';
 import type { YouTubeState } from '@/platform/video/youTubeTypes';
@@ -12,21 +12,21 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   const isPageFocused = useIsFocused();
   // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
-  const [isPlaying, setIsPlaying] = useState(play);
-  // Dragging YouTube's time bar also reports a pause, so a pause only resets `isPlaying` when the user leaves.
+  const [isPlayRequested, setIsPlayRequested] = useState(play);
+  // Dragging YouTube's time bar also reports a pause, so a pause only resets `isPlayRequested` when the user leaves.
   const mayBePausedRef = useRef(!play);
-  const shouldPlay = useShouldPlay(!isPlaying, (scope) => {
-    if (scope === 'app' || mayBePausedRef.current) setIsPlaying(false);
+  const shouldPlay = useShouldPlay(!isPlayRequested, (scope) => {
+    if (scope === 'app' || mayBePausedRef.current) setIsPlayRequested(false);
   });
   useEffect(() => {
-    setIsPlaying(play && isAppInFront());
+    setIsPlayRequested(play && isAppVisible());
     mayBePausedRef.current = !play;
   }, [play, videoId]);
 
   const handleStateChange = (state: YouTubeState) => {
     // Away from the page, state changes don't come from the user.
-    if (isPageFocused && isAppInFront()) {
-      if (state === 'playing') setIsPlaying(true);
+    if (isPageFocused && isAppVisible()) {
+      if (state === 'playing') setIsPlayRequested(true);
       mayBePausedRef.current = state === 'paused' || state === 'ended';
     }
     onChangeState?.(state);

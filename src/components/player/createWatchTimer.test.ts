@@ -7,9 +7,9 @@ test('counts whole seconds, without the time away from the player', () => {
   const advanceTime = (seconds: number) => void (now += seconds * 1000);
   timer.start();
   advanceTime(30.9);
-  expect(timer.take()).toBe(30);
+  expect(timer.stopAndGetSeconds()).toBe(30);
   advanceTime(600);
   timer.start();
   advanceTime(10);
-  expect(timer.take()).toBe(10);
+  expect(timer.stopAndGetSeconds()).toBe(10);
 });

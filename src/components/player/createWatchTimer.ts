@@ -9,7 +9,7 @@ export function createWatchTimer(now = Date.now) {
   return {
     start: () => void (startedAt ??= now()),
     /** Returns the whole seconds counted since the last call, and stops the timer. */
-    take: () => {
+    stopAndGetSeconds: () => {
       stop();
       const seconds = Math.floor(elapsed / 1000);
       elapsed = 0;

@@ -1,8 +1,8 @@
 /** In milliseconds. Partners' links expire, but reusing recent ones saves the user a wait. */
 const RESPONSE_TTL = 10 * 60_000;
 
-/** `about` is the `strimzo_id` of the requested video or match. */
-export type PartnerResponse = { about?: string; receivedAt: number; isRefusal: boolean };
+/** `strimzoId` is the ID of the requested video or match. */
+export type PartnerResponse = { strimzoId?: string; receivedAt: number; isRefusal: boolean };
 
 /**
  * Whether Play can use the partner's response instead of requesting a new one. A refusal is only reused if it arrived
@@ -11,9 +11,9 @@ export type PartnerResponse = { about?: string; receivedAt: number; isRefusal: b
  */
 export const canReuseResponse = (
   response: PartnerResponse | undefined,
-  { about, pressedAt }: { about?: string; pressedAt: number },
+  { strimzoId, pressedAt }: { strimzoId?: string; pressedAt: number },
 ): boolean =>
   !!response &&
-  response.about === about &&
+  response.strimzoId === strimzoId &&
   (response.receivedAt >= pressedAt ||
     (!response.isRefusal && pressedAt - response.receivedAt < RESPONSE_TTL));

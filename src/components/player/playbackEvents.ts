@@ -52,7 +52,7 @@ export const getShortEventLabel = (title: TitleRecord | null | undefined, priceT
 const getPriceTypeOr = (title: TitleRecord | null | undefined, fallback: string) =>
   title?.where_to_watch?.length ? getPriceType(title) : fallback;
 
-const getSeeAllSuffix = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
+const getSeeAllPart = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
 
 /** Returns where the user came from, such as "/Premium/Trending//". */
 function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string {
@@ -60,7 +60,7 @@ function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string
   return buildPath(
     source === 'SubscriptionScreen' ? 'Premium' : source,
     isForYou ? '' : sectionTitle || sourceWidget,
-    getSeeAllSuffix(source),
+    getSeeAllPart(source),
     isForYou ? getOnboardingData(store.getState()).languages.onBoardingType : '',
   );
 }
@@ -81,14 +81,14 @@ export function reportWatchTime(playback: Playback, seconds: number, isLeaving: 
 export function reportWatchPosition(
   { data, source, sectionTitle }: Playback,
   position: number,
-  pageName: string,
+  routeName: string,
 ) {
   const details = {
     event_category: 'watch_duration',
     event_action: position,
-    event_label: `MovieDetail/${sectionTitle ?? ''}/${getSeeAllSuffix(source)}`,
+    event_label: `MovieDetail/${sectionTitle ?? ''}/${getSeeAllPart(source)}`,
     formatted_id: data ? getFormattedMovieId(data) : '',
-    page_name: pageName,
+    page_name: routeName,
   };
   logREAnalytics('watch_duration', details);
 }

@@ -269,7 +269,7 @@ describe('the end', () => {
     expect(runEvents([...watching, ...overlayOpened]).areControlsInUse).toBe(false);
   });
 
-  test('suggests what to watch next', () => {
+  test('suggests what to watch next, and reports the end', () => {
     const endState = runEvents(ended);
     expect(endState).toMatchObject({
       isEndOverlayOpen: true,
@@ -347,7 +347,7 @@ describe('a TV', () => {
   const progressOnTv = (position: number): PlayerEvent => ({ type: 'receiverProgressed', position });
   const onTv: PlayerEvent[] = [...watching, { type: 'playPressed', paused: true }, progressOnTv(650)];
 
-  test('reports its position every minute and when it disconnects', () => {
+  test('reports its position every minute, when it disconnects and when the user leaves', () => {
     expect(runEvents([...watching, progressOnTv(650)]).status.currentTime).toBe(600);
     expect(runEvents(onTv).status.currentTime).toBe(650);
     expect(runEvents([...onTv, progressOnTv(659)]).effectTypes).toEqual([]);
@@ -386,7 +386,7 @@ describe('an interrupted stream', () => {
   test('continues at the same position with a new stream', () => {
     expect(runEvents(broken, partnerContext)).toMatchObject({
       hasFailed: false,
-      effects: [{ do: 'reportProgress', position: 600, isLeaving: true }, { do: 'renewStream' }],
+      effects: [{ do: 'reportProgress', position: 600, isStopping: true }, { do: 'renewStream' }],
     });
     expect(runEvents([...broken, ...renewed], partnerContext)).toMatchObject({
       waitingFor: false,
@@ -395,7 +395,7 @@ describe('an interrupted stream', () => {
     });
   });
 
-  test('fails if a new stream is refused, or interrupted at the same position', () => {
+  test('fails if a new stream is refused, or soon interrupted at the same position', () => {
     const noNewStream: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
     expect(runEvents(noNewStream, partnerContext)).toMatchObject({
       hasFailed: true,
@@ -420,18 +420,18 @@ describe('an interrupted stream', () => {
     expect(renewal).toEqual({ do: 'renewStream' });
   });
 
-  test('continues when the connection returns, unless the user left full screen', () => {
+  test('requests a new stream when the connection returns, but only reloads a trailer', () => {
     const offline = runEvents([...broken, { type: 'tapped' }, { type: 'hideTimerEnded' }], {
       ...partnerContext,
       isOffline: true,
     });
     expect(offline).toMatchObject({ waitingFor: 'connection', status: { controls: true, loading: false } });
-    expect(transitionPlayer(offline, { type: 'connected' }, partnerContext)[1]).toEqual({
+    expect(transitionPlayer(offline, { type: 'connectionAvailable' }, partnerContext)[1]).toEqual({
       do: 'renewStream',
     });
     const [trailer, ...effects] = transitionPlayer(
       { ...offline, isFullScreen: false },
-      { type: 'connected' },
+      { type: 'connectionAvailable' },
       FILM,
     );
     expect([trailer.waitingFor, effects]).toEqual([false, []]);
@@ -444,7 +444,7 @@ describe('leaving', () => {
     expect(runEvents(afterLeaving).effects).toMatchObject([
       { do: 'reportWatchTime', position: 600, isLeaving: true },
       { do: 'leaveFullScreen' },
-      { do: 'reportProgress', position: 600, status: { duration: 1800 }, isLeaving: true },
+      { do: 'reportProgress', position: 600, status: { duration: 1800 }, isStopping: true },
     ]);
     expect(runEvents([...afterLeaving, { type: 'exitRequested' }]).effectTypes).toEqual([]);
     expect(runEvents([...afterLeaving, { type: 'fullScreenLeft' }]).effectTypes).toEqual([]);
@@ -481,8 +481,8 @@ describe('leaving', () => {
     ]));
 
   test.each([
-    ['in the background', true, ['reportWatchTime', 'reportProgress']],
-    ['behind a phone call', false, []],
+    ['in the background, and reports the position', true, ['reportWatchTime', 'reportProgress']],
+    ['behind a phone call, without a report', false, []],
   ])('pauses while the app is %s', (_case, isInBackground, effectTypes) => {
     const { status, ...rest } = runEvents([...watching, { type: 'appLeft', isInBackground }]);
     expect(status.paused).toBe(true);

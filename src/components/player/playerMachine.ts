@@ -4,7 +4,7 @@ import type { PlaybackStatus, ProgressReport } from './playerTypes';
 type PlayerState = {
   status: PlaybackStatus;
   isFullScreen: boolean;
-  /** The source can't be played. */
+  /** The source can't be played. Unlike `status.error`, this stays true if the video starts to load again. */
   hasFailed: boolean;
   /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
@@ -83,7 +83,7 @@ export type PlayerEvent =
   | { type: 'exitRequested' }
   // From the phone, or from the receiver: the TV that the video is cast to
   | { type: 'hideTimerEnded' }
-  | { type: 'connected' }
+  | { type: 'connectionAvailable' }
   | { type: 'receiverReady' }
   /** The receiver already has this video, at this position. */
   | { type: 'foundOnReceiver'; position: number }
@@ -180,10 +180,10 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   const reportProgress = (
     position: number,
     reportedStatus: Partial<PlaybackStatus>,
-    leaving?: { isLeaving: true },
+    stopping?: { isStopping: true },
   ): PlayerEffect[] =>
     isFullScreen && context.isSignedIn && !state.hasFailed
-      ? [{ do: 'reportProgress', position, status: reportedStatus, ...leaving }]
+      ? [{ do: 'reportProgress', position, status: reportedStatus, ...stopping }]
       : [];
 
   /**
@@ -195,12 +195,12 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ? []
       : reportProgress(position, { ...status, paused: false });
 
-  const fail = (message?: string, finalReport: PlayerEffect[] = []): Outcome => [
+  const fail = (message?: string, progressReport: PlayerEffect[] = []): Outcome => [
     withChanges(
       { error: true, loading: false, controls: true },
       { ...stoppedTimer, waitingFor: false, hasFailed: true },
     ),
-    ...finalReport,
+    ...progressReport,
     ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
     ...(status.errorReported ? [] : [{ do: 'reportError', message } as const]),
     { do: 'notifyHost' },
@@ -369,8 +369,8 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       const resumeAt = status.duration ? status.currentTime : state.resumeAt;
       // Report the position now, as the connection may be gone for good.
       const hasUnreportedProgress = status.duration > 0 && !status.ended;
-      const finalReport = hasUnreportedProgress
-        ? reportProgress(resumeAt, { ...status, paused: true }, { isLeaving: true })
+      const progressReport = hasUnreportedProgress
+        ? reportProgress(resumeAt, { ...status, paused: true }, { isStopping: true })
         : [];
       if (context.isOffline)
         return [
@@ -378,7 +378,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
             { loading: false, controls: true },
             { ...stoppedTimer, resumeAt, waitingFor: 'connection' },
           ),
-          ...finalReport,
+          ...progressReport,
         ];
       const { lastRenewal } = state;
       const hasBrokenAgain =
@@ -396,12 +396,12 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
               lastRenewal: { position: resumeAt, at: context.now },
             },
           ),
-          ...finalReport,
+          ...progressReport,
           { do: 'renewStream', message },
         ];
-      return fail(message, finalReport);
+      return fail(message, progressReport);
     }
-    case 'connected':
+    case 'connectionAvailable':
       if (state.waitingFor !== 'connection') return [state];
       return isFullScreen && context.canRenew
         ? [withChanges({ loading: true }, { waitingFor: 'stream' }), { do: 'renewStream' }]
@@ -471,7 +471,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         ),
         // An episode watched to its end has already been reported.
         ...(status.duration && !status.ended
-          ? reportProgress(status.currentTime, { ...status, paused: true }, { isLeaving: true })
+          ? reportProgress(status.currentTime, { ...status, paused: true }, { isStopping: true })
           : []),
         { do: 'playNextEpisode' },
       ];
@@ -495,7 +495,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         reportWatchTime({ isLeaving: true }),
         { do: 'leaveFullScreen' },
         ...(hasLoaded
-          ? [{ do: 'reportProgress', position: status.currentTime, status, isLeaving: true } as const]
+          ? [{ do: 'reportProgress', position: status.currentTime, status, isStopping: true } as const]
           : []),
       ];
     }

@@ -4,7 +4,7 @@ import type {
   TrackChoice,
   LoadedVideo,
   VideoProtection,
-  VideoTrack,
+  MediaTrack,
 } from '@/platform/video/VideoSurface';
 
 /** What a player needs to play a stream. `token` and `kid` are only for the licence server. */
@@ -25,8 +25,8 @@ export type VideoMeta = {
   /** Subtitle files that are separate from the stream. */
   subtitles?: SubtitleFile[];
   /** The loaded stream's own tracks, see `onVideoLoad`. */
-  implicitSubtitles?: VideoTrack[];
-  audioTracks?: VideoTrack[];
+  implicitSubtitles?: MediaTrack[];
+  audioTracks?: MediaTrack[];
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
 };
@@ -60,8 +60,8 @@ export type ProgressReport = {
   position: number;
   /** All fields, or only those that have changed. */
   status: Partial<PlaybackStatus>;
-  /** The user stops watching here: full screen closes, the next episode is requested, or the stream was interrupted. */
-  isLeaving?: true;
+  /** Playback stops here: full screen closes, the next episode is requested, or the stream was interrupted. */
+  isStopping?: true;
 };
 
 export type VideoPlayerHandle = {

@@ -12,7 +12,7 @@ const savedProgress = { progress: 60, duration: 600 };
 
 beforeEach(() => void vi.mocked(dispatchRequest).mockResolvedValue({ data: savedProgress }));
 
-test("waits for the title's pending progress report before fetching its progress", async () => {
+test("waits only for the title's own progress reports before fetching its progress", async () => {
   let sendResponse = (_response: never) => {};
   vi.spyOn(plainRequest, 'put').mockReturnValue(new Promise((resolve) => (sendResponse = resolve)));
   await mediaProgressRuntime({

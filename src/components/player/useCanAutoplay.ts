@@ -13,13 +13,13 @@ export function useCanAutoplay(section: 'Trailers' | 'Next Video', { wasTapped =
   const [setting] = useState(() =>
     getAutoplaySetting(store.getState().videoReducer.videoNotifications, section),
   );
-  const canStart = useSyncExternalStore(
+  const isAllowedNow = useSyncExternalStore(
     subscribeToConditions,
     () => (wasTapped || isScreenReaderOff()) && isAutoplayAllowed(setting, getConnection()),
   );
-  const [isAllowed, setIsAllowed] = useState(canStart);
-  if (canStart && !isAllowed) setIsAllowed(true);
-  return isAllowed;
+  const [wasAllowed, setWasAllowed] = useState(isAllowedNow);
+  if (isAllowedNow && !wasAllowed) setWasAllowed(true);
+  return wasAllowed;
 }
 
 function subscribeToConditions(listener: () => void): () => void {

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { checkIfSignInExpired, showLoginRequired } from '@/account/loginRequired';
 import { useLogout } from '@/account/useLogout';
-import { isAppInFront } from '@/platform/appInFront';
+import { isAppVisible } from '@/platform/appVisibility';
 import { onAppStateChange } from '@/platform/appState';
 import { onBackKey } from '@/platform/backKey';
 import { onConnectionChange } from '@/platform/network';
@@ -41,7 +41,7 @@ export function usePlayer(props: VideoPlayerProps) {
   const [watchTimer] = useState(createWatchTimer);
   const [endSession] = useLogout();
   const navigation = useNavigation();
-  const { name: pageName } = useRoute();
+  const { name: routeName } = useRoute();
   const isFocused = useIsFocused();
 
   const send = useCallback(
@@ -95,11 +95,11 @@ export function usePlayer(props: VideoPlayerProps) {
         );
       case 'trackFailure':
         // Reset the timer, so that the time before the failure isn't reported.
-        watchTimer.take();
+        watchTimer.stopAndGetSeconds();
         return reportPlaybackFailure(hostProps);
       case 'reportWatchTime':
-        reportWatchTime(hostProps, watchTimer.take(), effect.isLeaving);
-        if (effect.isLeaving) reportWatchPosition(hostProps, effect.position, pageName);
+        reportWatchTime(hostProps, watchTimer.stopAndGetSeconds(), effect.isLeaving);
+        if (effect.isLeaving) reportWatchPosition(hostProps, effect.position, routeName);
         return;
       case 'pickLanguage':
         return hostProps.onPressLanguage?.();
@@ -119,7 +119,7 @@ export function usePlayer(props: VideoPlayerProps) {
     if (isFullScreen) {
       send({ type: 'fullScreenEntered', resumeAt: getResumeSeconds(progressData) });
       // Full screen may open after the user has left the app, because the stream took long to load.
-      if (!isAppInFront()) send({ type: 'appLeft', isInBackground: false });
+      if (!isAppVisible()) send({ type: 'appLeft', isInBackground: false });
       watchTimer.start();
       // If full screen opens later, the host rotates the phone.
       if (isFirstRender.current) lockLandscape();
@@ -149,9 +149,9 @@ export function usePlayer(props: VideoPlayerProps) {
   }, [isFullScreen, navigation]);
 
   // When another page covers the player, such as one opened by a link, leave full screen and report the progress.
-  const isInFront = isFullScreen && isFocused;
+  const isFullScreenInFront = isFullScreen && isFocused;
   useEffect(() => {
-    if (!isInFront) return;
+    if (!isFullScreenInFront) return;
     const leave = () => send({ type: 'exitRequested' });
     const unsubscribe = onBackKey(() => {
       leave();
@@ -161,7 +161,7 @@ export function usePlayer(props: VideoPlayerProps) {
       unsubscribe();
       leave();
     };
-  }, [isInFront, send]);
+  }, [isFullScreenInFront, send]);
 
   useEffect(
     () =>
@@ -173,7 +173,10 @@ export function usePlayer(props: VideoPlayerProps) {
     [send, watchTimer],
   );
 
-  useEffect(() => onConnectionChange(() => void (!isOffline() && send({ type: 'connected' }))), [send]);
+  useEffect(
+    () => onConnectionChange(() => void (!isOffline() && send({ type: 'connectionAvailable' }))),
+    [send],
+  );
 
   const shouldPlay = useShouldPlay(state.status.paused, (scope) => {
     if (scope === 'app') send({ type: 'appLeft', isInBackground: false });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { useIsFocused } from '@react-navigation/native';
-import { isAppInFront, onAppInFrontChange } from '@/platform/appInFront';
+import { isAppVisible, onAppVisibilityChange } from '@/platform/appVisibility';
 import { markVideoPlaying } from '@/utils/playingVideos';
 
 /**
@@ -11,7 +11,7 @@ import { markVideoPlaying } from '@/utils/playingVideos';
  */
 export function useShouldPlay(isPaused: boolean, onLeave: (scope: 'page' | 'app') => void): boolean {
   const isPageFocused = useIsFocused();
-  const isAppActive = useSyncExternalStore(onAppInFrontChange, isAppInFront);
+  const isAppActive = useSyncExternalStore(onAppVisibilityChange, isAppVisible);
   const handleLeave = useEffectEvent(onLeave);
   useEffect(() => {
     if (!isPageFocused) handleLeave('page');

@@ -79,7 +79,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
             <ReactionButton icon={IMAGES.dis_like_re} text={`${review.dislike} DisLikes`} onPress={dislike} />
           </>
         );
-        const openReply = requireSignIn(() => {
+        const openReplyPanel = requireSignIn(() => {
           setReplyingToIndex(index);
           reportReviewReaction('reply_to_review', title, index);
         });
@@ -91,7 +91,7 @@ export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListPr
               <AppText text={review.description} numberOfLines={3} style={userReviewStyles.description} />
               <View style={userReviewStyles.row}>
                 {reactionButtons}
-                <ReactionButton icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReply} />
+                <ReactionButton icon={IMAGES.shar_review} text={UI_TEXT.replay} onPress={openReplyPanel} />
               </View>
               <SampleDate />
               {SAMPLE_REPLIES.map((sampleReply) => (

@@ -7,11 +7,10 @@ import { config } from '@/platform/config';
 type ReviewTarget = { webUrl: string } | { seoUrl: string } | undefined;
 
 export function getCriticReviewTarget(review: CriticReviewRecord): ReviewTarget {
-  const { critic_review: criticReview } = review;
-  const webUrl =
-    criticReview?.is_open_in_webview && getReviewUrl(criticReview, '/?isSubscribedFromApp=false');
+  const { critic_review: innerReview } = review;
+  const webUrl = innerReview?.is_open_in_webview && getReviewUrl(innerReview, '/?isSubscribedFromApp=false');
   if (webUrl) return { webUrl };
-  const seoUrl = review.seo_url || criticReview?.seo_url;
+  const seoUrl = review.seo_url || innerReview?.seo_url;
   if (review.content_type === REVIEW_TYPE.SYNDICATED && seoUrl) return { seoUrl };
   return review.source?.url ? { webUrl: review.source.url } : undefined;
 }

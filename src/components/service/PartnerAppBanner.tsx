@@ -14,7 +14,7 @@ import { horizontalScale, moderateScale } from '@/theme/scale';
 import {
   dismissAppBanner,
   openPartnerAppStorePage,
-  hasPartnerApp,
+  hasRecommendedApp,
   checkIfAppBannerDismissed,
 } from './partnerApp';
 
@@ -35,7 +35,7 @@ export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) 
   const [dismissedService, setDismissedService] = useState<string>();
 
   useEffect(() => {
-    if (!watchOption || !hasPartnerApp(watchOption)) return;
+    if (!watchOption || !hasRecommendedApp(watchOption)) return;
     let isCurrent = true;
     void checkIfAppBannerDismissed(watchOption).then((isDismissed) => {
       if (isCurrent && !isDismissed) setRecommendedWatchOption(watchOption);

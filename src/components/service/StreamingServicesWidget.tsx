@@ -78,7 +78,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
         renderItem={({ item: service }) => (
           <Touchable
             accessibilityLabel={service.name}
-            accessibilityValue={{ text: `${getTitleCount(service)} titles` }}
+            accessibilityValue={{ text: `${getDisplayedCount(service)} titles` }}
             onPress={() => openServicePage(service)}
             style={styles.service}
           >
@@ -94,7 +94,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
               <AppText text={service.name} fontStyle="medium" numberOfLines={1} style={styles.name} />
             )}
             <AppText
-              text={source ? getTitleCount(service) : `(${getTitleCount(service)})`}
+              text={source ? getDisplayedCount(service) : `(${getDisplayedCount(service)})`}
               fontStyle="medium"
               style={styles.count}
             />
@@ -107,7 +107,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 
 const getServiceKey = ({ _id, name }: ProviderRecord, index: number) => _id ?? name ?? `${index}`;
 /** The number of films, because a service's page opens with them, or of all titles if there are no films. */
-const getTitleCount = (service: ProviderRecord) => getFilmCount(service) || service.total_all_published || 0;
+const getDisplayedCount = (service: ProviderRecord) =>
+  getFilmCount(service) || service.total_all_published || 0;
 
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(10) },

@@ -27,7 +27,7 @@ export function openService(
     title_name: name,
     title_id: id,
   });
-  // The flag says that the Refine screen has already preselected a service. Reset it, so that it preselects this one.
+  // The flag says that the Refine screen has preselected a service. Reset it, so that the screen preselects this one.
   actionDispatch('SHOW_SELECTED_PROVIDER', false);
   navigation.push('Providers', {
     name,

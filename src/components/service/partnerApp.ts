@@ -13,13 +13,13 @@ import { findKnownService } from '@/utils/knownServices';
 const WAS_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
-const getServiceName = (watchOption?: WhereToWatchEntry | null) =>
+const getLowerCaseName = (watchOption?: WhereToWatchEntry | null) =>
   watchOption?.provider?.name?.toLowerCase() ?? '';
 
 const getStoreUrlSetting = (watchOption?: WhereToWatchEntry | null) =>
-  findKnownService(getServiceName(watchOption))?.storeUrlSetting;
+  findKnownService(getLowerCaseName(watchOption))?.storeUrlSetting;
 
-export const hasPartnerApp = (watchOption?: WhereToWatchEntry | null): boolean =>
+export const hasRecommendedApp = (watchOption?: WhereToWatchEntry | null): boolean =>
   !!getStoreUrlSetting(watchOption);
 
 async function readDismissedServices(): Promise<string[]> {
@@ -32,16 +32,16 @@ async function readDismissedServices(): Promise<string[]> {
   }
 }
 
-/** If no list of services is saved, a dismissal applies to all of them. */
+/** Without a valid list of services, a dismissal applies to all of them. */
 export async function checkIfAppBannerDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
   const names = await readDismissedServices();
-  return names.length === 0 || names.includes(getServiceName(watchOption));
+  return names.length === 0 || names.includes(getLowerCaseName(watchOption));
 }
 
 export async function dismissAppBanner(watchOption: WhereToWatchEntry): Promise<void> {
-  const names = [...(await readDismissedServices()), getServiceName(watchOption)];
+  const names = [...(await readDismissedServices()), getLowerCaseName(watchOption)];
   await saveOnDevice([
     [DISMISSED_SERVICES_KEY, JSON.stringify(names)],
     [WAS_DISMISSED_KEY, 'true'],

@@ -1,4 +1,4 @@
-import { reportEventWithPreferences } from '@/account/recommendationEvents';
+import { reportToRecommenderWithPreferences } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
@@ -17,7 +17,7 @@ type ServiceClick = { provider_name: string; event_location: string; title_name:
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
   // The event is made for titles, so the service's name and ID replace a title's.
-  reportEventWithPreferences(PROVIDER_CLICK, {
+  reportToRecommenderWithPreferences(PROVIDER_CLICK, {
     name: '',
     formatted_id: getFormattedMovieId({}),
     page_name: 'search',

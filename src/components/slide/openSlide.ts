@@ -4,7 +4,7 @@ import { openSport } from '@/components/title/openSport';
 import type { TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import type { BannerTarget } from './bannerSlides';
+import type { BannerTarget } from './slides';
 
 /** Opens the page of the title, match or tournament on a slide. */
 export function openTitleSlide(navigation: AppNavigation, contentType: string, title: TitleRecord): void {
@@ -16,7 +16,7 @@ export function openTitleSlide(navigation: AppNavigation, contentType: string, t
   });
 }
 
-/** Opens the target of a carousel banner. `titleToWatch` is what the user wants a plan for, if anything. */
+/** Opens what a banner or plan slide leads to. `titleToWatch` is what the user wants a plan for, if anything. */
 export function openBannerTarget(
   navigation: AppNavigation,
   target: BannerTarget,

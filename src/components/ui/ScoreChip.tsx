@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { color, withOpacity } from '@/theme/colors';
-import { roundedText } from '@/theme/roundedText';
+import { cornerClipping } from '@/theme/cornerClipping';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './text/AppText';
 
@@ -15,7 +15,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(1),
     paddingHorizontal: moderateScale(4),
     borderRadius: moderateScale(4),
-    ...roundedText,
+    ...cornerClipping,
     color: color.active,
     backgroundColor: withOpacity(color.background, 0.8),
     fontSize: moderateScale(13),

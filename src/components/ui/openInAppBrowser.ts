@@ -3,9 +3,9 @@ import { openLink } from '@/platform/links';
 import { logIfBug } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-const WEB_PAGE = /^https?:\/\//;
+const WEB_URL = /^https?:\/\//;
 
-async function openUrl(url: string): Promise<void> {
+async function openInAvailableBrowser(url: string): Promise<void> {
   if (await inAppBrowser.isAvailable()) {
     inAppBrowser.close();
     await inAppBrowser.open(url);
@@ -20,16 +20,16 @@ async function openUrl(url: string): Promise<void> {
  */
 export async function openInAppBrowser(link?: string | null): Promise<void> {
   const url = link?.startsWith('www') ? `https://${link}` : link;
-  if (!url || !WEB_PAGE.test(url)) {
+  if (!url || !WEB_URL.test(url)) {
     showErrorMessage('Failed to open content, please try again later.');
     return;
   }
   try {
-    await openUrl(url);
+    await openInAvailableBrowser(url);
   } catch (error) {
     logIfBug(error);
     // The in-app browser sometimes refuses while an earlier page is still closing.
     inAppBrowser.close();
-    await openUrl(url).catch(logIfBug);
+    await openInAvailableBrowser(url).catch(logIfBug);
   }
 }

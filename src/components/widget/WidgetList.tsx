@@ -27,13 +27,13 @@ import { WidgetsOrError } from './widgetOutcomes';
 
 export type WidgetListHandle = { scrollToTop(): void };
 
-export type WidgetListProps<Entry> = {
+export type WidgetListProps<Widget> = {
   /** The widgets to render so far. */
-  widgets: readonly Entry[];
+  widgets: readonly Widget[];
   /** Whether all widgets of the first batch have been rendered. */
   isFirstBatchRendered: boolean;
-  renderWidget: (entry: Entry, index: number) => ReactNode;
-  widgetStyle?: (entry: Entry, index: number) => StyleProp<ViewStyle>;
+  renderWidget: (widget: Widget, index: number) => ReactNode;
+  widgetStyle?: (widget: Widget, index: number) => StyleProp<ViewStyle>;
   /** Shown below the last widget. */
   footer?: ReactNode;
   /** Returns whether the user has scrolled far enough for more widgets. */
@@ -59,7 +59,7 @@ export type WidgetListProps<Entry> = {
 const LAYOUT_DELAY = 100;
 
 /** The widgets of a tab from top to bottom. */
-export function WidgetList<Entry>({
+export function WidgetList<Widget>({
   widgets,
   isFirstBatchRendered,
   renderWidget,
@@ -74,7 +74,7 @@ export function WidgetList<Entry>({
   errorKey,
   loadCount,
   ref,
-}: WidgetListProps<Entry>) {
+}: WidgetListProps<Widget>) {
   const list = useRef<ScrollView>(null);
   const viewport = useRef<VerticalRange>({ y: 0, height: 0 });
   const contentHeight = useRef(Infinity);
@@ -160,16 +160,16 @@ export function WidgetList<Entry>({
         showsVerticalScrollIndicator={false}
         refreshControl={<RefreshControl refreshing={false} onRefresh={onRefresh} />}
       >
-        {widgets.map((entry, index) => (
+        {widgets.map((widget, index) => (
           <View
             key={index}
             onLayout={({ nativeEvent }) => {
               widgetPositions.current[index] = nativeEvent.layout;
               if (isInFront.current) onPositionsChange(widgetPositions.current, viewport.current);
             }}
-            style={widgetStyle?.(entry, index)}
+            style={widgetStyle?.(widget, index)}
           >
-            {renderWidget(entry, index)}
+            {renderWidget(widget, index)}
           </View>
         ))}
         {footer}

@@ -10,8 +10,8 @@ test.each([
   ['is not near when one screen is left', 0, 1200, false],
   ['is near when less than one screen is left', 1, 1200, true],
   ['is near when the page is shorter than the screen', 0, 300, true],
-])('the end %s', (_case, y, content, isNear) => {
-  expect(isNearEnd(createViewport(y), content)).toBe(isNear);
+])('the end %s', (_case, y, contentHeight, isNear) => {
+  expect(isNearEnd(createViewport(y), contentHeight)).toBe(isNear);
 });
 
 test.each([
@@ -35,7 +35,7 @@ function createReportingTracker() {
   return { reports, trackViews: createWidgetViewTracker(0.5, (viewed) => reports.push(viewed)) };
 }
 
-test('reports a widget after half of it is in view for two seconds', () => {
+test('reports a widget after half of it is in view for two seconds, until it leaves', () => {
   const { reports, trackViews } = createReportingTracker();
   trackViews(widgets, createViewport(0));
   vi.advanceTimersByTime(1900);

@@ -1,5 +1,5 @@
 import { useEffect, useReducer, useRef } from 'react';
-import { isOutdated } from '@/context-store/homeSync';
+import { isPastMaxAge } from '@/context-store/homeSync';
 import { createListenerList } from '@/utils/listenerList';
 
 // Home asks the server when its content last changed. Each tab with widgets then checks whether its own are older.
@@ -11,7 +11,7 @@ export const reloadOutdatedWidgets = reloadListeners.notify;
 
 /** Whether widgets that were loaded at this time must reload. */
 export const areWidgetsOutdated = (loadedAt: number, changedAt = ''): boolean =>
-  isOutdated(loadedAt) || Date.parse(changedAt) > loadedAt;
+  isPastMaxAge(loadedAt) || Date.parse(changedAt) > loadedAt;
 
 /**
  * Returns a `loadCount` that changes whenever the tab's widgets must reload: when they are outdated, when `reload` is

@@ -5,11 +5,11 @@ const INITIAL_COUNT = 3;
 const BATCH_SIZE = 2;
 
 /**
- * Returns the widgets of a tab to render: `firstBatchSize` of them to begin with, and two more for each call of
+ * Returns the widgets of a page to render: `firstBatchSize` of them to begin with, and two more for each call of
  * `renderMore`. Those in view render immediately. The others follow one by one, in transitions that neither delay
  * the page nor disturb scrolling.
  */
-export function useWidgetsToRender<Entry>(widgets: readonly Entry[], firstBatchSize: number) {
+export function useWidgetsToRender<Widget>(widgets: readonly Widget[], firstBatchSize: number) {
   const [count, setCount] = useState(INITIAL_COUNT);
   const targetCount = useRef(firstBatchSize);
   const renderNext = useCallback(() => {

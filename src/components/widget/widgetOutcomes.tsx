@@ -24,7 +24,7 @@ const OutcomeDispatchContext = createContext<(event: OutcomeEvent) => void>(() =
 
 /**
  * Reports a widget's outcome to the list around it. Ads and promotions, which need no server, report nothing, so they
- * can't make up for widgets that failed.
+ * can't make up for widgets that failed. Returns the outcome, or the previous one if a loader would disturb the user.
  */
 export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): WidgetOutcome {
   // If there was nothing to show before, a loader would only push down what the user reads below it.
@@ -52,7 +52,7 @@ export const useWidgetLoadCount = () => useContext(LoadCountContext);
 
 /**
  * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the
- * server has responded.
+ * server has responded. Returns the widget's outcome.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
   const { state } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);

@@ -14,10 +14,10 @@ import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } f
 /** A response for any feed. The titles are in one of three fields. */
 type FeedResponse = PageResponse & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedResponse; pageName?: string; answeredRequest?: AnsweredRequest };
-/** Some actions only carry the name of a screen, others an object that includes it. */
-type ScreenPayload = string | { pageName?: string };
+/** Some actions only carry a `pageName`, others an object that includes it. */
+type PageNamePayload = string | { pageName?: string };
 
-const NO_REFINED_PAGES = {
+const NO_FILTERED_PAGES = {
   nextPageForRefine: 0,
   lastPageForRefine: 0,
   currentPageForRefine: 0,
@@ -25,13 +25,13 @@ const NO_REFINED_PAGES = {
   defaultFilterPageIndex: 0,
 };
 
-/** The state keys of the feeds that can be filtered, by the name of their screen. */
+/** The state keys of the feeds that can be filtered, by `pageName`. */
 export const FEED_KEYS = {
   [SCREENS.FOR_YOU]: 'recommendations',
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
 } as const;
 type FeedKey = (typeof FEED_KEYS)[keyof typeof FEED_KEYS];
-const getFeedKey = (payload: ScreenPayload): FeedKey | undefined =>
+const getFeedKey = (payload: PageNamePayload): FeedKey | undefined =>
   FEED_KEYS[(typeof payload === 'string' ? payload : payload.pageName) as keyof typeof FEED_KEYS];
 
 type FirstPageLoadPayload = { pageName: keyof typeof FEED_KEYS; isFiltered: boolean; load?: FirstPageLoad };
@@ -47,14 +47,14 @@ const clearReleaseYears = (state: StoreState): StoreState => ({
   releaseYears: { data: [], selectedReleaseYear: [] },
 });
 
-const addUserFlags = (state: StoreState, titles?: TitleRecord[]) =>
+const addTitleFlags = (state: StoreState, titles?: TitleRecord[]) =>
   processMovieData(titles, state.userProfile, state.watchlist);
-/** Removes duplicates, and adds the user's flags. */
+/** Removes duplicates, and adds flags such as `liked`. */
 const prepareTitles = (state: StoreState, titles: TitleRecord[] = []) =>
-  addUserFlags(state, removeDuplicates(titles));
+  addTitleFlags(state, removeDuplicates(titles));
 /** Returns undefined if the response has no list of titles. */
 export const getFeedTitles = ({ shows, result, movies }: FeedResponse) => shows ?? result ?? movies;
-const getRefinePageCounters = (response: FeedResponse) => ({
+const getFilteredPageCounters = (response: FeedResponse) => ({
   nextPageForRefine: response.nextPage,
   lastPageForRefine: response.lastPage,
   currentPageForRefine: response.currentPage,
@@ -74,7 +74,7 @@ const getEmptyFilteredList = (loading: boolean): Partial<RecommendationList> => 
   answeredRequestForRefine: undefined,
   loading,
   loadMore: false,
-  ...NO_REFINED_PAGES,
+  ...NO_FILTERED_PAGES,
 });
 
 const setFirstPlainPage = (state: StoreState, feed: FeedKey, { response, answeredRequest }: FeedPage) =>
@@ -94,7 +94,7 @@ const setFirstFilteredPage = (state: StoreState, feed: FeedKey, { response, answ
     loading: false,
     loadMore: false,
     defaultFilterPageIndex: 1,
-    ...getRefinePageCounters(response),
+    ...getFilteredPageCounters(response),
   });
 
 /** Stores titles in the list that they were requested for. Without `answeredRequest`, that's the visible list. */
@@ -105,20 +105,20 @@ function setFirstPage(state: StoreState, page: FeedPage): StoreState {
   return (isFiltered ? setFirstFilteredPage : setFirstPlainPage)(state, feed, page);
 }
 
-const FLAGS = ['liked', 'hidden', 'addedToWatchList'] as const;
+const TITLE_FLAGS = ['liked', 'hidden', 'addedToWatchList'] as const;
 const hasSameFlags = (title: TitleRecord, other: TitleRecord) =>
-  FLAGS.every((flag) => !title[flag] === !other[flag]);
+  TITLE_FLAGS.every((flag) => !title[flag] === !other[flag]);
 
 /** Titles with unchanged flags stay the same objects, so that their cards don't re-render while the user scrolls. */
-const refreshUserFlags = (state: StoreState, titles: TitleRecord[]) =>
-  addUserFlags(state, titles).map((title, index) =>
+const refreshTitleFlags = (state: StoreState, titles: TitleRecord[]) =>
+  addTitleFlags(state, titles).map((title, index) =>
     hasSameFlags(titles[index], title) ? titles[index] : title,
   );
 
 /** Appends a page to the plain list. Updates all flags, as the user's lists may have changed since the last page. */
 const appendPlainPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   changeFeed(state, feed, {
-    data: refreshUserFlags(
+    data: refreshTitleFlags(
       state,
       removeDuplicates([...state[feed].data, ...(getFeedTitles(response) ?? [])]),
     ),
@@ -137,7 +137,7 @@ export const feedCases = {
     }),
 
   /** With the name "ForYou", empties the For You feed. Otherwise, only resets its filters. */
-  INITIATE_FETCH_RECOMMENDATIONS: (state, payload: ScreenPayload = '') =>
+  INITIATE_FETCH_RECOMMENDATIONS: (state, payload: PageNamePayload = '') =>
     getFeedKey(payload) === 'recommendations'
       ? changeFeed(state, 'recommendations', getEmptyList(true))
       : clearReleaseYears(changeRefinePages(state, ['forYou'], unrefinedPage)),
@@ -188,7 +188,7 @@ export const feedCases = {
     recommendationsForStreamingNow: {
       ...state.recommendationsForStreamingNow,
       ...NO_PAGES,
-      ...NO_REFINED_PAGES,
+      ...NO_FILTERED_PAGES,
       data: [],
       filteredData: [],
       loading: false,
@@ -196,15 +196,15 @@ export const feedCases = {
     },
   }),
 
-  INITIATE_FILTERED_RECOMMENDATIONS: (state, payload: ScreenPayload) =>
+  INITIATE_FILTERED_RECOMMENDATIONS: (state, payload: PageNamePayload) =>
     getFeedKey(payload)
       ? clearReleaseYears(changeFeed(state, getFeedKey(payload), getEmptyFilteredList(true)))
       : state,
   FILTERED_RECOMMENDATIONS_SUCCESS: setFirstPage,
-  FILTERED_RECOMMENDATIONS_FAILURE: (state, payload: ScreenPayload) =>
+  FILTERED_RECOMMENDATIONS_FAILURE: (state, payload: PageNamePayload) =>
     changeFeed(state, getFeedKey(payload), getEmptyFilteredList(false)),
 
-  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, payload: ScreenPayload) =>
+  INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, payload: PageNamePayload) =>
     changeFeed(state, getFeedKey(payload), { loadMore: true }),
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
     const feed = getFeedKey(pageName);
@@ -212,9 +212,9 @@ export const feedCases = {
     return changeFeed(state, feed, {
       filteredData: removeDuplicates([
         ...state[feed].filteredData,
-        ...addUserFlags(state, getFeedTitles(response)),
+        ...addTitleFlags(state, getFeedTitles(response)),
       ]),
-      ...getRefinePageCounters(response),
+      ...getFilteredPageCounters(response),
       loadMore: false,
     });
   },

@@ -16,8 +16,8 @@ const changeWidgets = (state: StoreState, changes: Partial<StoreState['home']['w
   ...state,
   home: { ...state.home, widgets: { ...state.home.widgets, ...changes } },
 });
-const setSection = (state: StoreState, section: string, entry: HomeSection) =>
-  changeWidgets(state, { sections: { ...state.home.widgets.sections, [section]: entry } });
+const setSection = (state: StoreState, key: string, content: HomeSection) =>
+  changeWidgets(state, { sections: { ...state.home.widgets.sections, [key]: content } });
 
 const setArticles =
   (list: EditorialList) =>
@@ -40,7 +40,10 @@ const setOpenArticle =
     [key]: { ...state[key], loading, data },
   });
 
-const changeReviews = (state: StoreState, changes: Partial<StoreState['criticsReview']>): StoreState => ({
+const changeCriticReviews = (
+  state: StoreState,
+  changes: Partial<StoreState['criticsReview']>,
+): StoreState => ({
   ...state,
   criticsReview: { ...state.criticsReview, loadMore: false, ...changes },
 });
@@ -50,7 +53,7 @@ const changeNewsRoom = (state: StoreState, changes: Partial<StoreState['newsRoom
   newsRoomContents: { ...state.newsRoomContents, ...changes },
 });
 
-const changeTimeToKill = (
+const setTimeToKillMovies = (
   state: StoreState,
   timeToKillMovies: StoreState['home']['timeToKillMovies'],
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
@@ -100,18 +103,18 @@ export const homeAndArticleCases = {
   FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: setOpenArticle('commonReviewDetails'),
   FETCH_CONTENT_REVIEW_BY_ID_FAILURE: setOpenArticle('commonReviewDetails'),
 
-  INITIATE_FETCH_CRITICS_REVIEW: (state) => changeReviews(state, { loading: true, data: [] }),
+  INITIATE_FETCH_CRITICS_REVIEW: (state) => changeCriticReviews(state, { loading: true, data: [] }),
   FETCH_CRITICS_REVIEW_SUCCESS: (state, data: readonly CriticReviewRecord[]) =>
-    changeReviews(state, { loading: false, data: [...data] }),
-  FETCH_CRITICS_REVIEW_FAILURE: (state) => changeReviews(state, { loading: false }),
+    changeCriticReviews(state, { loading: false, data: [...data] }),
+  FETCH_CRITICS_REVIEW_FAILURE: (state) => changeCriticReviews(state, { loading: false }),
 
-  INITIATE_FETCH_TIME_TO_KILL_MOVIES: (state) => changeTimeToKill(state, { loading: true, data: [] }),
+  INITIATE_FETCH_TIME_TO_KILL_MOVIES: (state) => setTimeToKillMovies(state, { loading: true, data: [] }),
   FETCH_TIME_TO_KILL_MOVIES_SUCCESS: (state, { data }: { data: TitleRecord[] }) =>
-    changeTimeToKill(state, {
+    setTimeToKillMovies(state, {
       loading: false,
       data: processMovieData(removeDuplicates(data), state.userProfile, state.watchlist),
     }),
-  FETCH_TIME_TO_KILL_MOVIES_FAILURE: (state) => changeTimeToKill(state, { loading: false, data: [] }),
+  FETCH_TIME_TO_KILL_MOVIES_FAILURE: (state) => setTimeToKillMovies(state, { loading: false, data: [] }),
 
   INITIATE_NEWS_ROOM_CONTENTS: (state) => changeNewsRoom(state, { loading: true, data: [] }),
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>

@@ -21,13 +21,15 @@ const countReaction =
     },
   });
 
-const changeTitle = (state: StoreState, changes: Partial<StoreState['movieOrShowDetail']>) => ({
+const changeOpenTitle = (state: StoreState, changes: Partial<StoreState['movieOrShowDetail']>) => ({
   ...state,
   movieOrShowDetail: { ...state.movieOrShowDetail, ...changes },
 });
 
-const showEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
-  changeTitle(state, { episodes: { ...state.movieOrShowDetail.episodes, filteredData, applyFilter: true } });
+const setFilteredEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
+  changeOpenTitle(state, {
+    episodes: { ...state.movieOrShowDetail.episodes, filteredData, applyFilter: true },
+  });
 
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
@@ -67,8 +69,8 @@ const unrefinedSimilarPage: RefinePage = {
   selectedGenres: [],
 };
 
-const clearSimilar = (list: 'similarMovies' | 'similarShows') => (state: StoreState) =>
-  changeTitle(state, {
+const clearSimilarTitles = (list: 'similarMovies' | 'similarShows') => (state: StoreState) =>
+  changeOpenTitle(state, {
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
 
@@ -98,18 +100,18 @@ export const titleAndPeopleCases = {
   USER_REVIEW_DISLIKE: countReaction('dislike'),
 
   FILTER_EPISODES: (state, filter: EpisodeFilter) =>
-    showEpisodes(
+    setFilteredEpisodes(
       state,
       filterEpisodes(state.movieOrShowDetail.episodes.data, filter).sort(compareEpisodeNumbers),
     ),
-  SORT_EPISODES: showEpisodes,
+  SORT_EPISODES: setFilteredEpisodes,
 
   INITIATE_FETCH_SIMILAR_MOVIES: (state) => ({
-    ...changeTitle(state, { similarMovies: { ...noTitles, loading: true } }),
+    ...changeOpenTitle(state, { similarMovies: { ...noTitles, loading: true } }),
     refine: { ...state.refine, similarMovies: unrefinedSimilarPage },
   }),
-  FETCH_SIMILAR_MOVIES_FAILURE: clearSimilar('similarMovies'),
-  FETCH_SIMILAR_SHOWS_FAILURE: clearSimilar('similarShows'),
+  FETCH_SIMILAR_MOVIES_FAILURE: clearSimilarTitles('similarMovies'),
+  FETCH_SIMILAR_SHOWS_FAILURE: clearSimilarTitles('similarShows'),
 
   SHOW_SELECTED_PROVIDER: (state, showSelectedProvider: boolean) => ({ ...state, showSelectedProvider }),
   SELECTED_CARD: (state, selectedCardInForYou: number) => ({ ...state, selectedCardInForYou }),

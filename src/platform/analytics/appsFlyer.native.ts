@@ -18,5 +18,5 @@ export const start = (): void =>
 
 export const logEvent: typeof BrowserVersion.logEvent = (name, params) =>
   whenTrackingAllowed(() => AppsFlyer.logEvent(name, params));
-export const updateUninstallToken = (token: string): void =>
+export const enableUninstallTracking = (token: string): void =>
   whenTrackingAllowed(() => AppsFlyer.updateServerUninstallToken(token));

@@ -42,6 +42,6 @@ test('reports the push notification that launched the app to a later listener', 
   const payload = { app_extra: { moe_deeplink: 'strimzo://premium' } };
   emitEvent({ data: { payload, isDefaultAction: true }, platform: 'iOS' });
   const listener = vi.fn();
-  moEngage.onPushClick(listener);
+  moEngage.setPushClickListener(listener);
   expect([event, listener.mock.calls[0][0]]).toEqual(['pushClicked', { payload }]);
 });

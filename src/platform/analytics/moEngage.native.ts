@@ -12,7 +12,7 @@ let isInitialised = false;
  * Returns the SDK, and initialises it on the first call. The listener has to be set first. Otherwise, the SDK would
  * lose the tap on a push notification that launched the app.
  */
-function getSdk() {
+function getInitialisedSdk() {
   if (isInitialised) return MoEngage;
   isInitialised = true;
   MoEngage.setEventListener('pushClicked', ({ data }) =>
@@ -25,38 +25,41 @@ function getSdk() {
   return MoEngage;
 }
 
-export const initialize = (): void => callSdk(getSdk);
+export const initialize = (): void => callSdk(getInitialisedSdk);
 
 export const setDataTracking: typeof BrowserVersion.setDataTracking = (isOn) =>
-  callSdk(() => (isOn ? getSdk().enableDataTracking() : getSdk().disableDataTracking()));
+  callSdk(() =>
+    isOn ? getInitialisedSdk().enableDataTracking() : getInitialisedSdk().disableDataTracking(),
+  );
 
 export const trackEvent: typeof BrowserVersion.trackEvent = (name, attributes) =>
   whenTrackingAllowed(() => {
     const properties = new MoEProperties();
     attributes.forEach(([key, value]) => properties.addAttribute(key, value as string));
-    getSdk().trackEvent(name, properties);
+    getInitialisedSdk().trackEvent(name, properties);
   });
 
 export const setUserAttribute: typeof BrowserVersion.setUserAttribute = (name, value) =>
-  whenTrackingAllowed(() => getSdk().setUserAttribute(name, value));
-export const setUserUniqueId = (id: string): void => whenTrackingAllowed(() => getSdk().identifyUser(id));
+  whenTrackingAllowed(() => getInitialisedSdk().setUserAttribute(name, value));
+export const setUserUniqueId = (id: string): void =>
+  whenTrackingAllowed(() => getInitialisedSdk().identifyUser(id));
 export const setUserEmail = (email: string): void =>
-  whenTrackingAllowed(() => getSdk().setUserEmailID(email));
+  whenTrackingAllowed(() => getInitialisedSdk().setUserEmailID(email));
 export const setUserContactNumber = (phone: string): void =>
-  whenTrackingAllowed(() => getSdk().setUserContactNumber(phone));
+  whenTrackingAllowed(() => getInitialisedSdk().setUserContactNumber(phone));
 export const setUserFirstName = (name: string): void =>
-  whenTrackingAllowed(() => getSdk().setUserFirstName(name));
-export const logout = (): void => callSdk(() => getSdk().logout());
+  whenTrackingAllowed(() => getInitialisedSdk().setUserFirstName(name));
+export const logout = (): void => callSdk(() => getInitialisedSdk().logout());
 
 export const setAppStatus: typeof BrowserVersion.setAppStatus = (status) =>
   whenTrackingAllowed(() =>
-    getSdk().setAppStatus(status === 'install' ? MoEAppStatus.Install : MoEAppStatus.Update),
+    getInitialisedSdk().setAppStatus(status === 'install' ? MoEAppStatus.Install : MoEAppStatus.Update),
   );
 
-export function onPushClick(listener: (click: BrowserVersion.PushClick) => void): void {
+export function setPushClickListener(listener: (click: BrowserVersion.PushClick) => void): void {
   handleClick = listener;
   pendingClicks.forEach(listener);
   pendingClicks = [];
 }
 
-export const showInAppCampaign = (): void => whenTrackingAllowed(() => getSdk().showInApp());
+export const showInAppCampaign = (): void => whenTrackingAllowed(() => getInitialisedSdk().showInApp());

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { onPushClick } from './moEngage';
+import { setPushClickListener } from './moEngage';
 
 test('reports taps on push notifications from before and after the listener was set', () => {
   const links: (string | undefined)[] = [];
   window.device.push.click('strimzo://news/1');
-  onPushClick(({ payload }) => links.push(payload.app_extra?.moe_deeplink));
+  setPushClickListener(({ payload }) => links.push(payload.app_extra?.moe_deeplink));
   window.device.push.click('strimzo://news/2');
   expect(links).toEqual(['strimzo://news/1', 'strimzo://news/2']);
 });

@@ -1,5 +1,5 @@
 import { logAnalyticsCall } from '../browser/analyticsLog';
-import { getLaunchParam, device } from '../browser/device';
+import { getLaunchParam, deviceControls } from '../browser/device';
 import { moveToForeground } from '../browser/foreground';
 
 export type PushClick = { payload: { app_extra?: { moe_deeplink?: string } } };
@@ -23,7 +23,7 @@ function simulatePushClick(link?: string): void {
   else pendingClicks.push(pushClick);
 }
 
-device.add('push', { click: simulatePushClick });
+deviceControls.add('push', { click: simulatePushClick });
 const launchPushLink = getLaunchParam('push');
 if (launchPushLink) simulatePushClick(launchPushLink);
 
@@ -56,7 +56,7 @@ export const setAppStatus = (status: 'install' | 'update'): void =>
   logAnalyticsCall('moEngage', 'appStatus', status);
 
 /** Sets the listener for taps on push notifications, including earlier ones. It replaces the previous listener. */
-export function onPushClick(newListener: (click: PushClick) => void): void {
+export function setPushClickListener(newListener: (click: PushClick) => void): void {
   listener = newListener;
   const missedClicks = pendingClicks;
   pendingClicks = [];

@@ -3,17 +3,17 @@ import { platformName } from '../platformName';
 import { withFallback } from '../sdkErrors';
 import type * as BrowserVersion from './trackingConsent';
 
-const STATUSES = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
+const CONSENTS = { granted: 'authorized', denied: 'denied', undetermined: 'not-determined' } as const;
 
-async function getStatus(
+async function getConsentFrom(
   getPermission: () => Promise<Tracking.PermissionResponse>,
 ): Promise<BrowserVersion.TrackingConsent> {
   // The SDK returns "granted" on Android, which has no such permission.
   if (platformName() !== 'ios') return 'unavailable';
-  return withFallback(async () => STATUSES[(await getPermission()).status], 'not-determined');
+  return withFallback(async () => CONSENTS[(await getPermission()).status], 'not-determined');
 }
 
 export const getTrackingConsent: typeof BrowserVersion.getTrackingConsent = () =>
-  getStatus(() => Tracking.getTrackingPermissionsAsync());
+  getConsentFrom(() => Tracking.getTrackingPermissionsAsync());
 export const requestTrackingConsent: typeof BrowserVersion.requestTrackingConsent = () =>
-  getStatus(() => Tracking.requestTrackingPermissionsAsync());
+  getConsentFrom(() => Tracking.requestTrackingPermissionsAsync());

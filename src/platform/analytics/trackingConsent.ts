@@ -3,15 +3,15 @@ import { platformName } from '../platformName';
 
 export type TrackingConsent = 'authorized' | 'denied' | 'not-determined' | 'unavailable';
 
-const STATUSES = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
+const CONSENTS = { granted: 'authorized', denied: 'denied', ask: 'not-determined' } as const;
 
 /** Returns the user's decision about tracking across other apps. Only iOS has this permission. */
 export const getTrackingConsent = async (): Promise<TrackingConsent> =>
-  platformName() === 'ios' ? STATUSES[getPermissionState('tracking')] : 'unavailable';
+  platformName() === 'ios' ? CONSENTS[getPermissionState('tracking')] : 'unavailable';
 
 export async function requestTrackingConsent(): Promise<TrackingConsent> {
   if (platformName() !== 'ios') return 'unavailable';
-  return STATUSES[
+  return CONSENTS[
     await promptForPermission(
       'tracking',
       'Allow “Strimzo” to track your activity across other companies’ apps and websites?',

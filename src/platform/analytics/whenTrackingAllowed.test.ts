@@ -17,8 +17,8 @@ async function startAndTrack(platform: string) {
   moEngage.trackEvent('open', []);
   appsFlyer.logEvent('open', {});
   smartlook.start('key');
-  const countCalls = () => Object.values(window.device.analytics).map((calls) => calls.length);
-  return { setTrackingAllowed, countCalls };
+  const countCallsPerSdk = () => Object.values(window.device.analytics).map((calls) => calls.length);
+  return { setTrackingAllowed, countCalls: countCallsPerSdk };
 }
 
 test('tracks iPhone users only with their consent, and Android users without asking', async () => {

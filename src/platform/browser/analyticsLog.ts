@@ -1,24 +1,34 @@
 import { whenTrackingAllowed } from '../analytics/whenTrackingAllowed';
-import { device } from './device';
+import { deviceControls } from './device';
 
 /** A call to an analytics service. In browsers, calls are only listed in `window.device.analytics`. */
 type AnalyticsCall = { call: string; name?: string; params?: unknown };
-type Service = 'firebase' | 'moEngage' | 'appsFlyer' | 'smartlook';
+type AnalyticsService = 'firebase' | 'moEngage' | 'appsFlyer' | 'smartlook';
 
 declare module './device' {
   interface DeviceControls {
-    analytics: Record<Service, AnalyticsCall[]>;
+    analytics: Record<AnalyticsService, AnalyticsCall[]>;
   }
 }
 
 /** Calls that don't track the user. */
 const ALWAYS_LOGGED = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
 
-const log: Record<Service, AnalyticsCall[]> = { firebase: [], moEngage: [], appsFlyer: [], smartlook: [] };
-device.add('analytics', log);
+const log: Record<AnalyticsService, AnalyticsCall[]> = {
+  firebase: [],
+  moEngage: [],
+  appsFlyer: [],
+  smartlook: [],
+};
+deviceControls.add('analytics', log);
 
 /** Logs a call. Calls that track the user wait until the user allows tracking. */
-export function logAnalyticsCall(service: Service, call: string, name?: string, params?: unknown): void {
+export function logAnalyticsCall(
+  service: AnalyticsService,
+  call: string,
+  name?: string,
+  params?: unknown,
+): void {
   // A copy, because callers may change `params` later.
   const entry = { call, name, params: params && structuredClone(params) };
   if (ALWAYS_LOGGED.includes(call)) log[service].push(entry);

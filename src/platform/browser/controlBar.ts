@@ -10,7 +10,7 @@ const ICONS = {
   push: 'M6 9a6 6 0 0112 0c0 6 2 7 2 7H4s2-1 2-7M10 20a2 2 0 004 0',
 };
 
-/** Creates the controls beside the phone, such as the back key. `showOffline` updates the "Offline" button. */
+/** Creates the controls beside the phone, such as the back key. */
 export function createControlBar(getDevice: () => DeviceControls) {
   const offlineButton = createButton('offline', 'Offline', () =>
     getDevice().network.set(getDevice().network.type() === 'none' ? 'wifi' : 'none'),
@@ -45,10 +45,10 @@ export function createControlBar(getDevice: () => DeviceControls) {
     offlineButton,
     form,
   );
-  const showOffline = (isOffline: boolean) => {
+  const updateOfflineButton = (isOffline: boolean) => {
     offlineButton.ariaPressed = String(isOffline);
   };
-  return { bar, showOffline };
+  return { bar, updateOfflineButton };
 }
 
 function createButton(

@@ -1,5 +1,5 @@
 import { fallbackTo } from '@/utils/caughtErrors';
-import { moveCropArea, getLargestSquare, type CropMove } from '@/utils/cropArea';
+import { changeCropArea, getLargestSquare, type CropChange } from '@/utils/cropArea';
 import { toJpegUrl, drawCroppedPhoto } from './photoCanvas';
 import { showSheet, createHtmlElement } from './sheet';
 
@@ -29,16 +29,16 @@ export async function showCropSheet(file: File, size: number, title: string): Pr
 
   const initialArea = getLargestSquare(photo);
   let area = initialArea;
-  const move = (cropMove: CropMove) => {
-    area = moveCropArea(area, cropMove, photo);
+  const changeArea = (change: CropChange) => {
+    area = changeCropArea(area, change, photo);
     drawCroppedPhoto(canvas, photo, area);
   };
-  move({});
+  changeArea({});
   // The slider is relative to the initial area, but `zoom` to the current one.
-  zoomSlider.oninput = () => move({ zoom: (Number(zoomSlider.value) * area.side) / initialArea.side });
+  zoomSlider.oninput = () => changeArea({ zoom: (Number(zoomSlider.value) * area.side) / initialArea.side });
   canvas.onpointerdown = (event) => canvas.setPointerCapture(event.pointerId);
   canvas.onpointermove = ({ buttons, movementX, movementY }) => {
-    if (buttons) move({ dx: movementX / PREVIEW_SIZE, dy: movementY / PREVIEW_SIZE });
+    if (buttons) changeArea({ dx: movementX / PREVIEW_SIZE, dy: movementY / PREVIEW_SIZE });
   };
 
   const isConfirmed = await showSheet({

@@ -17,7 +17,7 @@ declare global {
 
 window.device ??= {} as DeviceControls;
 
-export const device = {
+export const deviceControls = {
   add<Name extends keyof DeviceControls>(name: Name, controls: DeviceControls[Name]): void {
     window.device[name] = controls;
   },

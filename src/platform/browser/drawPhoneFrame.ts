@@ -37,7 +37,7 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
   background: #ffffff0a; color: #fff; font: inherit; }`;
 
 // Browsers have no status bar, so this adds space for one wherever the app uses the safe area.
-const SAFE_AREA = `[style*="safe-area-inset-top"] { padding-top: var(--phone-status) !important; }`;
+const SAFE_AREA_STYLES = `[style*="safe-area-inset-top"] { padding-top: var(--phone-status) !important; }`;
 
 /** Draws the phone in the middle of the window, with its controls beside it. */
 export function drawPhoneFrame(): void {
@@ -48,7 +48,7 @@ export function drawPhoneFrame(): void {
   const statusBarElement = createStatusBar();
   phoneElement.append(screen, statusBarElement);
   const stage = createHtmlElement('div', { className: 'stage' });
-  const { bar, showOffline } = createControlBar(() => getPhoneWindow().device);
+  const { bar, updateOfflineButton } = createControlBar(() => getPhoneWindow().device);
   stage.append(phoneElement, bar);
   document.head.append(createHtmlElement('style', { textContent: STYLES }));
   document.body.replaceChildren(stage);
@@ -63,7 +63,7 @@ export function drawPhoneFrame(): void {
     // Empty until the page in the phone has loaded.
     const { network, orientation, statusBar }: Partial<DeviceControls> = getPhoneWindow().device ?? {};
     const isOffline = network?.type() === 'none';
-    showOffline(isOffline);
+    updateOfflineButton(isOffline);
     statusBarElement.lastChild!.textContent = isOffline ? '' : '5G';
     const isLandscape = orientation?.locked() === 'landscape';
     const [width, height] = isLandscape ? [SCREEN_HEIGHT, SCREEN_WIDTH] : [SCREEN_WIDTH, SCREEN_HEIGHT];
@@ -93,7 +93,7 @@ export function drawPhoneFrame(): void {
     updateLayout();
     getPhoneWindow().addEventListener('phonechange', updateLayout);
     new MutationObserver(updateLayout).observe(getPhoneWindow().document.body, { childList: true });
-    getPhoneWindow().document.head.append(createHtmlElement('style', { textContent: SAFE_AREA }));
+    getPhoneWindow().document.head.append(createHtmlElement('style', { textContent: SAFE_AREA_STYLES }));
     scrollByDragging(getPhoneWindow().document);
     screen.focus();
   });

@@ -26,7 +26,7 @@ export function showExternalPage(url: string, returnToApp: () => void): () => vo
       textContent: '←',
       onclick: returnToApp,
     }),
-    createHtmlElement('span', { textContent: toPublicUrls(url) }),
+    createHtmlElement('span', { textContent: replaceSampleUrls(url) }),
   );
   const page = createHtmlElement('section', { className: 'phone-page', role: 'dialog', ariaLabel: url });
   page.append(createHtmlElement('style', { textContent: STYLES }), bar, createContent(url));
@@ -34,7 +34,7 @@ export function showExternalPage(url: string, returnToApp: () => void): () => vo
 }
 
 /** Replaces the URLs of the sample server with those that a phone would show. */
-export const toPublicUrls = (text: string) =>
+export const replaceSampleUrls = (text: string) =>
   text.replace(new RegExp(`${window.location.origin}/(site/)?`, 'g'), config.WEB_SITE_ROOT);
 
 /** Our website's pages only exist on the sample server. */

@@ -1,5 +1,5 @@
 import { createListenerList } from '@/utils/listenerList';
-import { device } from './device';
+import { deviceControls } from './device';
 import { showPhoneHomeScreen } from './phoneHomeScreen';
 
 export type AppStateName = 'active' | 'inactive' | 'background';
@@ -46,7 +46,7 @@ export function moveToBackground(
 window.addEventListener('pagehide', () => changeState('background'));
 window.addEventListener('pageshow', moveToForeground);
 
-device.add('app', {
+deviceControls.add('app', {
   state: () => state,
   toBackground: () => moveToBackground(),
   toForeground: moveToForeground,

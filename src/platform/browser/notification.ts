@@ -1,4 +1,4 @@
-import { device } from './device';
+import { deviceControls } from './device';
 import { createHtmlElement, mountOverApp } from './sheet';
 
 declare module './device' {
@@ -29,4 +29,4 @@ export function showNotification(sender: string, text: string): void {
   setTimeout(() => notification.remove(), NOTIFICATION_DURATION);
 }
 
-device.add('notifications', { show: showNotification });
+deviceControls.add('notifications', { show: showNotification });

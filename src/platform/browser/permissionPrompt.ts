@@ -1,4 +1,4 @@
-import { getLaunchParam, device } from './device';
+import { getLaunchParam, deviceControls } from './device';
 import { showSystemDialog } from './systemDialog';
 
 type PermissionName = 'sms' | 'microphone' | 'camera' | 'push' | 'tracking';
@@ -16,7 +16,7 @@ declare module './device' {
 
 const states = new Map<PermissionName, Decision | 'ask'>();
 const initialState = getLaunchParam('permissions') === 'ask' ? 'ask' : 'granted';
-device.add('permissions', { set: (name, newState) => void states.set(name, newState) });
+deviceControls.add('permissions', { set: (name, newState) => void states.set(name, newState) });
 
 export const getPermissionState = (name: PermissionName): Decision | 'ask' =>
   states.get(name) ?? initialState;

@@ -1,6 +1,6 @@
-import { device } from './device';
+import { deviceControls } from './device';
 import { createHtmlElement } from './sheet';
-import type { YouTubeEvents, YouTubeVideoHandle } from '../video/youTubeTypes';
+import type { YouTubeHandlers, YouTubeVideoHandle } from '../video/youTubeTypes';
 
 declare module './device' {
   interface DeviceControls {
@@ -16,7 +16,7 @@ declare module './device' {
 }
 
 const controls: typeof window.device.youTube = { duration: 30, players: [], missing: [] };
-device.add('youTube', controls);
+deviceControls.add('youTube', controls);
 
 /** The sample server has thumbnails under "/youtube", with the same paths as on YouTube. */
 export const getSampleThumbnailUrl = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
@@ -25,7 +25,7 @@ export const getSampleThumbnailUrl = (id: string) => `${location.origin}/youtube
 export function openSamplePlayer(
   host: HTMLElement,
   videoId: string,
-  events: YouTubeEvents,
+  handlers: YouTubeHandlers,
 ): YouTubeVideoHandle {
   const duration = controls.duration;
   let position = 0;
@@ -66,22 +66,22 @@ export function openSamplePlayer(
     if (startedAt !== undefined) return;
     if (getPosition() >= duration) position = 0;
     startedAt = Date.now();
-    events.onChangeState('buffering');
-    events.onChangeState('playing');
+    handlers.onChangeState('buffering');
+    handlers.onChangeState('playing');
     render();
   };
   const pause = () => {
     if (startedAt === undefined) return;
     position = getPosition();
     startedAt = undefined;
-    events.onChangeState('paused');
+    handlers.onChangeState('paused');
     render();
   };
   const update = () => {
     if (startedAt !== undefined && getPosition() >= duration) {
       position = duration;
       startedAt = undefined;
-      events.onChangeState('ended');
+      handlers.onChangeState('ended');
     }
     render();
   };
@@ -102,13 +102,13 @@ export function openSamplePlayer(
       controls.players.splice(controls.players.indexOf(video), 1);
       host.replaceChildren();
     },
-    fail: events.onError,
+    fail: handlers.onError,
   };
   controls.players.push(video);
   render();
-  events.onReady();
-  if (controls.missing.includes(videoId)) events.onError('video_not_found');
-  else events.onChangeState('video cued');
+  handlers.onReady();
+  if (controls.missing.includes(videoId)) handlers.onError('video_not_found');
+  else handlers.onChangeState('video cued');
   return video;
 }
 

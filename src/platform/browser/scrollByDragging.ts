@@ -3,24 +3,24 @@ const DRAG_TOLERANCE = 6;
 
 /** Lets users scroll pages and rows by dragging them with the mouse, as with a finger. */
 export function scrollByDragging(phoneDocument: Document): void {
-  let start: PointerEvent | null = null;
+  let pressStart: PointerEvent | null = null;
   let scrollView: HTMLElement | null = null;
   let isSideways = false;
   let initialOffset = 0;
 
   phoneDocument.addEventListener('pointerdown', (event) => {
-    start = event.pointerType === 'mouse' && event.button === 0 ? event : null;
+    pressStart = event.pointerType === 'mouse' && event.button === 0 ? event : null;
     scrollView = null;
   });
   phoneDocument.addEventListener('pointermove', (event) => {
-    if (!start) return;
-    const deltaX = start.clientX - event.clientX;
-    const deltaY = start.clientY - event.clientY;
+    if (!pressStart) return;
+    const deltaX = pressStart.clientX - event.clientX;
+    const deltaY = pressStart.clientY - event.clientY;
     if (!scrollView) {
       if (Math.hypot(deltaX, deltaY) < DRAG_TOLERANCE) return;
       isSideways = Math.abs(deltaX) > Math.abs(deltaY);
-      scrollView = findScrollView(start.target as HTMLElement, isSideways);
-      if (!scrollView) return void (start = null);
+      scrollView = findScrollView(pressStart.target as HTMLElement, isSideways);
+      if (!scrollView) return void (pressStart = null);
       initialOffset = isSideways ? scrollView.scrollLeft : scrollView.scrollTop;
       // With scroll snapping, the row would jump from page to page.
       scrollView.style.scrollSnapType = 'none';
@@ -28,8 +28,8 @@ export function scrollByDragging(phoneDocument: Document): void {
     scrollView.scroll(isSideways ? { left: initialOffset + deltaX } : { top: initialOffset + deltaY });
   });
   phoneDocument.addEventListener('pointerup', () => {
-    if (start && scrollView) snapToPage(scrollView, scrollView.scrollLeft - initialOffset);
-    start = null;
+    if (pressStart && scrollView) snapToPage(scrollView, scrollView.scrollLeft - initialOffset);
+    pressStart = null;
   });
   // Stop the browser from dragging images and links.
   phoneDocument.addEventListener('dragstart', (event) => event.preventDefault());
@@ -42,14 +42,14 @@ export function scrollByDragging(phoneDocument: Document): void {
 }
 
 /** If the row has scroll snapping, scrolls on to the next page in the direction of the drag. */
-function snapToPage(row: HTMLElement, distance: number): void {
+function snapToPage(row: HTMLElement, dragDistance: number): void {
   row.style.scrollSnapType = '';
   if (getComputedStyle(row).scrollSnapType === 'none') return;
   row.style.scrollSnapType = 'none';
   const pages = [...(row.firstElementChild?.children ?? [])] as HTMLElement[];
   const starts = pages.map(({ offsetLeft }) => offsetLeft);
   const target =
-    distance > 0
+    dragDistance > 0
       ? starts.find((start) => start >= row.scrollLeft)
       : starts.findLast((start) => start <= row.scrollLeft);
   row.addEventListener('scrollend', () => (row.style.scrollSnapType = ''), { once: true });

@@ -27,7 +27,7 @@ type SheetChoice<Value> = {
   value: Value;
 };
 
-type Sheet<Value> = {
+type SheetOptions<Value> = {
   title: string;
   message?: string;
   body?: HTMLElement;
@@ -38,7 +38,7 @@ type Sheet<Value> = {
  * Shows a sheet over the app. Resolves with the value of the tapped button. The back key has the effect of the last
  * button.
  */
-export function showSheet<Value>({ title, message, body, choices }: Sheet<Value>): Promise<Value> {
+export function showSheet<Value>({ title, message, body, choices }: SheetOptions<Value>): Promise<Value> {
   return new Promise((resolve) => {
     const closeWith = (value: Value) => {
       removeOverlay();

@@ -4,7 +4,7 @@ import type { SubtitleFile, TrackChoice, LoadedVideo, VideoProtection } from '..
 import { onConnectionChange } from '../network';
 import { getLicenseHeaders } from '../video/licenseHeaders';
 import { isOffline } from '../whenConnected';
-import { device } from './device';
+import { deviceControls } from './device';
 
 declare module './device' {
   interface DeviceControls {
@@ -14,7 +14,7 @@ declare module './device' {
 }
 
 const streams: typeof window.device.streams = [];
-device.add('streams', streams);
+deviceControls.add('streams', streams);
 
 export type VideoStream = {
   selectTracks(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;

@@ -1,4 +1,4 @@
-type PullListener = { onPull(distance: number): void; onRelease(distance: number): void };
+type PullHandlers = { onPull(distance: number): void; onRelease(distance: number): void };
 
 type Point = { clientX: number; clientY: number };
 
@@ -10,20 +10,20 @@ const DRAG_TOLERANCE = 6;
 const WHEEL_RELEASE_DELAY = 180;
 
 /** Reports when the scroll view in `frame` is pulled down beyond its top. Returns the function that stops this. */
-export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListener): () => void {
+export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullHandlers): () => void {
   const isAtTop = () => (frame.firstElementChild?.scrollTop ?? 0) <= 0;
-  let distance = 0;
+  let pullDistance = 0;
   let startPoint: Point | undefined;
 
   const updatePull = (dragDistance: number) => {
-    distance = Math.max(0, dragDistance - DRAG_TOLERANCE) * RESISTANCE;
-    onPull(distance);
+    pullDistance = Math.max(0, dragDistance - DRAG_TOLERANCE) * RESISTANCE;
+    onPull(pullDistance);
   };
   const release = () => {
     startPoint = undefined;
-    if (distance === 0) return;
-    onRelease(distance);
-    distance = 0;
+    if (pullDistance === 0) return;
+    onRelease(pullDistance);
+    pullDistance = 0;
   };
   const startPull = ({ clientX, clientY }: Point) => {
     startPoint = isAtTop() ? { clientX, clientY } : undefined;
@@ -34,7 +34,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
     const sidewaysDistance = Math.abs(clientX - startPoint.clientX);
     // Browsers also send move events if the page changes under a mouse that doesn't move.
     if (dragDistance === 0 && sidewaysDistance === 0) return;
-    if (distance === 0 && dragDistance <= sidewaysDistance) {
+    if (pullDistance === 0 && dragDistance <= sidewaysDistance) {
       // The user scrolls up or sideways instead.
       startPoint = undefined;
       return;
@@ -53,7 +53,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
   };
   const handleMouseMove = (event: MouseEvent) => {
     movePull(event, event);
-    wasPulledByMouse ||= distance > 0;
+    wasPulledByMouse ||= pullDistance > 0;
   };
   const ignoreClickAfterPull = (event: MouseEvent) => {
     if (!wasPulledByMouse) return;
@@ -72,7 +72,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullListene
       release();
     }, WHEEL_RELEASE_DELAY);
     // `updatePull` takes the distance since the pull began, so convert the current pull back and add this event.
-    if (isWheelPull) updatePull(distance / RESISTANCE + DRAG_TOLERANCE - deltaY);
+    if (isWheelPull) updatePull(pullDistance / RESISTANCE + DRAG_TOLERANCE - deltaY);
   };
 
   const abortController = new AbortController();

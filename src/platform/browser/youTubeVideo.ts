@@ -1,5 +1,5 @@
 import { config } from '../config';
-import type { YouTubeEvents, YouTubeState, YouTubeVideoHandle } from '../video/youTubeTypes';
+import type { YouTubeHandlers, YouTubeState, YouTubeVideoHandle } from '../video/youTubeTypes';
 import { openSamplePlayer } from './sampleYouTube';
 
 /** Opens YouTube's player in the host element. Opens a fake one for sample videos, and if YouTube can't be reached. */
@@ -7,12 +7,12 @@ export async function openYouTubePlayer(
   host: HTMLElement,
   videoId: string,
   hasControls: boolean,
-  events: YouTubeEvents,
+  handlers: YouTubeHandlers,
 ): Promise<YouTubeVideoHandle> {
   const YT = usesSampleServer ? null : await loadYouTubeApi();
   return YT
-    ? openRealPlayer(YT, host, videoId, hasControls, events)
-    : openSamplePlayer(host, videoId, events);
+    ? openRealPlayer(YT, host, videoId, hasControls, handlers)
+    : openSamplePlayer(host, videoId, handlers);
 }
 
 // The videos of the sample catalogue don't exist on YouTube.
@@ -66,7 +66,7 @@ function openRealPlayer(
   host: HTMLElement,
   videoId: string,
   hasControls: boolean,
-  events: YouTubeEvents,
+  handlers: YouTubeHandlers,
 ): Promise<YouTubeVideoHandle> {
   return new Promise((resolve) => {
     const playerElement = document.createElement('div');
@@ -82,7 +82,7 @@ function openRealPlayer(
       },
       events: {
         onReady: () => {
-          events.onReady();
+          handlers.onReady();
           resolve({
             play: () => player.playVideo(),
             pause: () => player.pauseVideo(),
@@ -92,8 +92,8 @@ function openRealPlayer(
             close: () => player.destroy(),
           });
         },
-        onStateChange: ({ data }: { data: number }) => events.onChangeState(STATES[data]),
-        onError: ({ data }: { data: number }) => events.onError(ERRORS[data] ?? String(data)),
+        onStateChange: ({ data }: { data: number }) => handlers.onChangeState(STATES[data]),
+        onError: ({ data }: { data: number }) => handlers.onError(ERRORS[data] ?? String(data)),
       },
     });
   });

@@ -1,5 +1,5 @@
 import { showSheet } from '../browser/sheet';
-import { device } from '../browser/device';
+import { deviceControls } from '../browser/device';
 
 export type StorePurchaseResult =
   | { status: 'bought'; transactionId: string }
@@ -13,7 +13,7 @@ export type AppStore = {
   findUnfinishedPurchaseId(productId: string): Promise<string | undefined>;
   /**
    * Calls the listener when the store charges the user after its sheet has closed. On phones, also for other purchases.
-   * Only call this once.
+   * There can only be one listener.
    */
   onLatePayment(listener: () => void): void;
   /**
@@ -54,7 +54,7 @@ function recordPurchase(productId: string): string {
 
 let notifyLatePayment = () => {};
 
-device.add('appStore', {
+deviceControls.add('appStore', {
   approve: () => {
     const productId = localStorage.getItem(AWAITING_APPROVAL_KEY);
     if (!productId) return;

@@ -26,7 +26,7 @@ const createGatewayError = (description: string, reason: string) => ({
   reason,
 });
 
-test.each<[reason: string, platform: PlatformName, sheetError: object, status: string, error: string]>([
+test.each<[when: string, platform: PlatformName, sheetError: object, status: string, error: string]>([
   [
     'the user closes the sheet',
     'android',

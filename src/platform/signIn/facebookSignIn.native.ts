@@ -15,7 +15,7 @@ const fetchProfile = () =>
   });
 
 /** If an iPhone user refuses tracking, only the profile that came with the sign-in is available. */
-async function getProfile(): Promise<FacebookProfile> {
+async function fetchProfileWithFallback(): Promise<FacebookProfile> {
   try {
     return await fetchProfile();
   } catch (error) {
@@ -45,7 +45,7 @@ export const facebookSignIn: FacebookSignIn = {
       return { status: 'failed', error: String(error) };
     }
     try {
-      return { status: 'signedIn', profile: await getProfile() };
+      return { status: 'signedIn', profile: await fetchProfileWithFallback() };
     } catch (error) {
       logSdkError(error);
       return { status: 'noProfile', error: String(error) };

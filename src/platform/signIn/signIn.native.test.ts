@@ -78,7 +78,7 @@ test.each([
   expect(await appleSignIn.signIn()).toMatchObject({ status });
 });
 
-test('signs in with Facebook, and uses the saved profile only if an iPhone user refuses tracking', async () => {
+test('signs in with Facebook, and falls back to the saved profile only on iPhones', async () => {
   facebook.profileResponse = [undefined, { id: '7', name: 'Ravi' }];
   expect(await facebookSignIn.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
 

@@ -52,9 +52,9 @@ export function VideoSurface({
   );
 }
 
-type Stream = Pick<VideoSurfaceProps, 'uri' | 'protection' | 'subtitles'>;
+type SourceProps = Pick<VideoSurfaceProps, 'uri' | 'protection' | 'subtitles'>;
 
-const createSource = ({ uri, protection, subtitles }: Stream): ReactVideoSource => ({
+const createSource = ({ uri, protection, subtitles }: SourceProps): ReactVideoSource => ({
   uri,
   bufferConfig: {
     minBufferMs: 5000,

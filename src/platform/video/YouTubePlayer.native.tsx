@@ -22,13 +22,13 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   // The player only requests YouTube's script once, and stays black if that fails.
   useAutoRetry(() => readyPlayerKey.current !== playerKey && reload());
 
-  const isPlayable = isYouTubeId(videoId);
+  const hasValidId = isYouTubeId(videoId);
   const notifyInvalidId = useEffectEvent(() => onError?.('invalid_parameter'));
   useEffect(() => {
-    if (!isPlayable) notifyInvalidId();
-  }, [isPlayable]);
+    if (!hasValidId) notifyInvalidId();
+  }, [hasValidId]);
 
-  if (!isPlayable) return <View style={{ height }} />;
+  if (!hasValidId) return <View style={{ height }} />;
   return (
     <YoutubeIframe
       key={playerKey}

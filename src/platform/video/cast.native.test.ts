@@ -27,9 +27,9 @@ vi.mock('react-native-google-cast', () => ({
   MediaHlsVideoSegmentFormat: { MPEG2_TS: 'MPEG2-TS' },
 }));
 
-test('finds and connects a receiver, plays on it, and reports its progress until the session ends', async () => {
+test('finds and connects a receiver, plays on it, reports its progress, and notices when the session ends', async () => {
   const onChange = vi.fn();
-  const stop = cast.onChange(onChange);
+  const stopListening = cast.onChange(onChange);
   await vi.waitFor(() => expect(castSdk.events.ended).toBeDefined());
   castSdk.events.devices([TV, { ...TV }]);
   expect(cast.state()).toMatchObject({ receivers: [TV], connectedReceiver: null });
@@ -56,9 +56,9 @@ test('finds and connects a receiver, plays on it, and reports its progress until
 
   // The cast panel and the player both listen. If one stops, the other must still get updates.
   const [panel, player] = [vi.fn(), vi.fn()];
-  const stops = [panel, player].map(cast.onProgress);
+  const unsubscribers = [panel, player].map(cast.onProgress);
   emitProgress(5, 60);
-  stops[0]();
+  unsubscribers[0]();
   emitProgress(6, 60);
   emitProgress(null, null);
   expect(panel.mock.calls).toEqual([[5, 60]]);
@@ -72,25 +72,25 @@ test('finds and connects a receiver, plays on it, and reports its progress until
   castSdk.events.ended(null);
   expect(cast.state()).toMatchObject({ connectedReceiver: null, canPlay: false });
   const callCount = onChange.mock.calls.length;
-  stop();
+  stopListening();
   castSdk.events.devices([]);
   expect(onChange).toHaveBeenCalledTimes(callCount);
 });
 
 type Receiver = { status?: object; laterStatus?: object; position?: number | null };
-const status = { mediaInfo: { customData: { id: 'film' } } };
+const filmStatus = { mediaInfo: { customData: { id: 'film' } } };
 test.each([
-  ['the receiver plays it', { status }, 1800],
-  ['the receiver reports its status late', { laterStatus: status }, 1800],
+  ['the receiver plays it', { status: filmStatus }, 1800],
+  ['the receiver reports its status late', { laterStatus: filmStatus }, 1800],
   [
     'the receiver first rejects the status request',
-    { status: new Error('No session'), laterStatus: status },
+    { status: new Error('No session'), laterStatus: filmStatus },
     1800,
   ],
-  ['the film is at its start', { status, position: 0 }, 0],
+  ['the film is at its start', { status: filmStatus, position: 0 }, 0],
   ['the receiver plays another film', { status: { mediaInfo: { customData: { id: 'other' } } } }, undefined],
   ['the receiver plays a video from another app', { status: { mediaInfo: {} } }, undefined],
-  ['the film has ended', { status, position: null }, undefined],
+  ['the film has ended', { status: filmStatus, position: null }, undefined],
   ['the receiver reports no status', {}, undefined],
 ])(
   "only returns a film's position if the receiver plays it: %s",
@@ -116,7 +116,7 @@ test.each([
     expect(await result).toBe(position);
 
     await cast.play({ url: 'a.m3u8', startTime: 0, id: 'film' });
-    expect(loadMedia.mock.calls[0][0]).toMatchObject(status);
+    expect(loadMedia.mock.calls[0][0]).toMatchObject(filmStatus);
     vi.useRealTimers();
   },
 );

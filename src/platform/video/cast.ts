@@ -1,5 +1,5 @@
 import { createListenerList } from '@/utils/listenerList';
-import { device } from '../browser/device';
+import { deviceControls } from '../browser/device';
 
 export type CastReceiver = { deviceId: string; friendlyName: string; capabilities: string[] };
 
@@ -84,7 +84,7 @@ declare module '../browser/device' {
     };
   }
 }
-device.add('cast', {
+deviceControls.add('cast', {
   played: playedMedia,
   setReceivers: (receivers) => updateState({ receivers }),
   connect: cast.connect,

@@ -15,11 +15,11 @@ export type SubtitleFile = {
   uri: string;
 };
 
-export type VideoTrack = { index: number; language?: string; title?: string };
+export type MediaTrack = { index: number; language?: string; title?: string };
 
 export type TrackChoice = {
   type: 'system' | 'disabled' | 'title' | 'language' | 'index';
   value?: string | number | null;
 };
 
-export type LoadedVideo = { duration: number; audioTracks: VideoTrack[]; textTracks: VideoTrack[] };
+export type LoadedVideo = { duration: number; audioTracks: MediaTrack[]; textTracks: MediaTrack[] };

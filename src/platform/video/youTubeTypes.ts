@@ -1,6 +1,6 @@
 export type YouTubeState = 'unstarted' | 'video cued' | 'buffering' | 'playing' | 'paused' | 'ended';
 
-export type YouTubeEvents = {
+export type YouTubeHandlers = {
   onReady(): void;
   onChangeState(state: YouTubeState): void;
   onError(error: string): void;

@@ -62,7 +62,7 @@ export function PersonalDetailsScreen() {
             onChangeText={form.changeName}
           />
           <AlertsCheckbox isTicked={form.wantsAlerts} onPress={form.toggleAlerts} />
-          <SubmitButton
+          <ProceedButton
             isEnabled={form.canProceed}
             progress={form.progress}
             onPress={form.handleProceedPress}
@@ -95,10 +95,10 @@ const AlertsCheckbox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () 
   </Touchable>
 );
 
-type SubmitButtonProps = { isEnabled: boolean; progress: Animated.Value; onPress: () => void };
+type ProceedButtonProps = { isEnabled: boolean; progress: Animated.Value; onPress: () => void };
 
 /** Fills up during the countdown after which the form submits itself. */
-const SubmitButton = ({ isEnabled, progress, onPress }: SubmitButtonProps) => (
+const ProceedButton = ({ isEnabled, progress, onPress }: ProceedButtonProps) => (
   <Touchable
     disabled={!isEnabled}
     onPress={onPress}

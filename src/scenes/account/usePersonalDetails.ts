@@ -9,7 +9,7 @@ import { setWhatsAppConstent } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { checkTextForAlphaNumeric, isEmailAddressValid, isOnlyNumber } from '@/utils/formValidators';
-import { usePhoneHint } from './shared/phoneNumbers';
+import { usePhoneNumberHint } from './shared/phoneNumbers';
 import { sendCodeToNumber } from './shared/sendCodeToNumber';
 import { useReportAppExit } from './shared/useReportAppExit';
 import { useAccountTask } from './shared/useAccountTask';
@@ -35,7 +35,7 @@ export function usePersonalDetails() {
   const params = usePageParams<'PersonalDetails'>();
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run } = useAccountTask();
+  const { runOneAtATime } = useAccountTask();
   const { plansData, source = 'PersonalDetails' } = params;
   const isFree = isFreePack(plansData);
 
@@ -51,15 +51,15 @@ export function usePersonalDetails() {
   useFocusEffect(useCallback(() => void store.dispatch(setWhatsAppConstent(wantsAlerts)), [wantsAlerts]));
 
   // The phone's number hint covers the app. Don't report that as leaving the app.
-  const [isPhoneHintClosed, setIsPhoneHintClosed] = useState(false);
-  useReportAppExit('user_exit_provide_personal_info_page', isPhoneHintClosed);
-  usePhoneHint(
+  const [isNumberHintClosed, setIsNumberHintClosed] = useState(false);
+  useReportAppExit('user_exit_provide_personal_info_page', isNumberHintClosed);
+  usePhoneNumberHint(
     (number) => {
       updateFields({ ...fields, number });
       // A number from the phone needs no validation.
       if (!isFree) countdown.start(() => void proceed({ ...fields, number }));
     },
-    () => setIsPhoneHintClosed(true),
+    () => setIsNumberHintClosed(true),
   );
 
   // Users who return from the code page start over.
@@ -80,7 +80,7 @@ export function usePersonalDetails() {
   /** Sends a code to the buyer's number, and opens the page that asks for it. */
   const proceed = (details: Fields) => {
     Keyboard.dismiss();
-    return run(async () => {
+    return runOneAtATime(async () => {
       const { registered, isMergeable } = await sendCodeToNumber(details);
       if (!registered) analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: source });
       analyticsTracker.track('subscription_personal_info_provided', {

@@ -27,9 +27,9 @@ export function ArticleListScreen() {
     loadNext,
     ...list
   } = useArticleList();
-  const placeholder = kind === 'Reviews' ? <SkeletonList /> : <ArticleListSkeleton />;
+  const skeleton = kind === 'Reviews' ? <SkeletonList /> : <ArticleListSkeleton />;
   const emptyContent = isLoading ? (
-    placeholder
+    skeleton
   ) : hasFailed ? (
     <ErrorView errorKey="newserror" handleTryAgain={load} />
   ) : (
@@ -75,7 +75,7 @@ export function ArticleListScreen() {
 }
 
 const styles = StyleSheet.create({
-  // Let the placeholder of an empty list fill the page.
+  // Let the skeleton or message of an empty list fill the page.
   list: { flexGrow: 1 },
   // The height is fixed, because the page calls `onNearEnd` again when the height of its list changes. While the server
   // is down, that would cause endless requests.

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
+import { getPlainText } from '@/components/title/facts/synopsisText';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 
@@ -52,7 +52,7 @@ export const EntryRow = ({
         <AppText text={facts.filter(Boolean).join(' • ')} style={styles.facts} />
       </Touchable>
       {details}
-      <AppText text={getPlainSynopsis(text)} numberOfLines={2} style={styles.text} />
+      <AppText text={getPlainText(text)} numberOfLines={2} style={styles.text} />
       {children}
     </View>
   </Touchable>

@@ -44,11 +44,11 @@ export function getArticleHeader(
   const title = article?.movies?.[0] ?? article?.shows?.[0] ?? movieOrShowData;
   const date = getFormattedDateToDisplay(record.published_on, 'D MMM YYYY');
   const published = date && `${UI_TEXT.publishedOn} ${date}`;
-  const source = record.source?.name ?? item.publisherName;
+  const publisher = record.source?.name ?? item.publisherName;
   return {
     headline: record.title || record.headline || record.name || '',
     imageUrl: record.cover_image?.url || record.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_IMAGE,
-    byline: [source, published].filter(Boolean).join('  •  '),
+    byline: [publisher, published].filter(Boolean).join('  •  '),
     score: Number(article?.rating) || Number(rating) || undefined,
     title,
   };

@@ -30,14 +30,14 @@ async function fetchNewsroomPage(content_type: 'news' | 'review', page: number, 
   return (await corvidApi.getNewsForHome(query)).data?.data;
 }
 
-type ArticleList = {
+type ListDefinition = {
   heading: string;
   /** Whether the list can be filtered by publisher. */
   canFilterByPublisher?: boolean;
   fetchPage: (page: number, publisher?: Publisher) => Promise<FetchedPage | undefined>;
 };
 
-const LISTS: Record<ListKind, ArticleList> = {
+const LIST_DEFINITIONS: Record<ListKind, ListDefinition> = {
   News: {
     heading: 'The Newsroom',
     canFilterByPublisher: true,
@@ -92,7 +92,7 @@ export function useArticleList() {
     titleOfWidget = '',
   } = usePageParams<'NewsRoom'>();
   const kind = KINDS_BY_ROUTE[routeName] ?? requestedKind;
-  const { heading, canFilterByPublisher, fetchPage } = LISTS[kind];
+  const { heading, canFilterByPublisher, fetchPage } = LIST_DEFINITIONS[kind];
   const {
     loading: isLoading,
     loadMore: isLoadingMore,
@@ -146,16 +146,16 @@ export function useArticleList() {
       const isLatest = loadTracker.begin();
       const appendPage = (page: FetchedPage) =>
         isLatest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
-      const fetchPageEntries = async (pageNumber: number) => {
+      const fetchEntryPage = async (pageNumber: number) => {
         const page = await fetchPage(pageNumber, publisher);
         return page && { ...page, entries: page.news.filter(isRecord), nextPage: page.nextPage ?? 0 };
       };
-      const appendNextPage = async () => {
-        const page = await fetchNextEntries(entries, nextPage, fetchPageEntries);
+      const loadNextPage = async () => {
+        const page = await fetchNextEntries(entries, nextPage, fetchEntryPage);
         if (page) appendPage({ ...page, news: [...page.entries] });
         return !!page;
       };
-      const hasLoaded = await loadNextPageWithRetry(appendNextPage, isLatest, navigation);
+      const hasLoaded = await loadNextPageWithRetry(loadNextPage, isLatest, navigation);
       // The retries continue, but let the user scroll to the end again instead of waiting.
       if (!hasLoaded) appendPage({ news: [], nextPage });
     },

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { isExcludedFromList } from '@/components/feed/isExcludedFromList';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
-import { NoResults } from '@/components/filter/NoResults';
+import { NoMatchingTitles } from '@/components/filter/NoMatchingTitles';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { MainHeader } from '@/components/page/header/MainHeader';
@@ -32,7 +32,7 @@ export function StreamingCalendarScreen() {
       <View style={styles.body}>
         {status === 'loading' && <FeedSkeleton filter hasHeadings />}
         {status === 'failed' && <ErrorView errorKey="calendarerror" handleTryAgain={tryAgain} />}
-        {status === 'loaded' && weeks.length === 0 && <NoResults />}
+        {status === 'loaded' && weeks.length === 0 && <NoMatchingTitles />}
         {status === 'loaded' && weeks.length > 0 && (
           <RecommendationFeedList
             pageName={SCREENS.NEW}

@@ -3,7 +3,7 @@ import { getCalendarRange, groupByWeek, toDayNumber, type GetUtcOffset } from '.
 
 const INDIA: GetUtcOffset = () => 330;
 const NEW_YORK: GetUtcOffset = () => -240;
-const getDayNumber = (moment: string, getUtcOffset = INDIA) => toDayNumber(new Date(moment), getUtcOffset);
+const parseDayNumber = (moment: string, getUtcOffset = INDIA) => toDayNumber(new Date(moment), getUtcOffset);
 
 test.each([
   ['a Wednesday', '2024-05-15T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
@@ -20,19 +20,19 @@ test.each([
   ['the last week of a year', '2024-12-25T12:00:00Z', INDIA, '2024-12-16', '2025-01-19'],
   ['New Year in the middle of a week', '2025-01-01T12:00:00Z', INDIA, '2024-12-23', '2025-01-26'],
   ['the 53rd week of a year', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
-])('covers the five weeks around today (%s)', (_case, now, getUtcOffset, from_date, to_date) => {
-  expect(getCalendarRange(getDayNumber(now, getUtcOffset))).toEqual({ from_date, to_date });
+])('covers last week, this week and the next three (%s)', (_case, now, getUtcOffset, from_date, to_date) => {
+  expect(getCalendarRange(parseDayNumber(now, getUtcOffset))).toEqual({ from_date, to_date });
 });
 
 describe('weeks', () => {
   const groupDates = (dates: (string | undefined)[], now: string, getUtcOffset = INDIA) =>
     groupByWeek(
       dates.map((release_date) => ({ name: release_date, release_date })),
-      getDayNumber(now, getUtcOffset),
+      parseDayNumber(now, getUtcOffset),
       getUtcOffset,
     ).map(({ name, dateRange, titles }) => [name, dateRange, titles.map((title) => title.name)]);
 
-  test('run from Monday to Sunday', () => {
+  test('run from Monday to Sunday, and leave out earlier and later titles', () => {
     const dates = [
       '2024-05-05',
       '2024-05-12',
@@ -57,7 +57,7 @@ describe('weeks', () => {
     ]);
   });
 
-  test('leave out titles without a date', () => {
+  test('leave out titles without a valid date', () => {
     expect(groupDates([undefined, 'soon'], '2024-05-15T12:00:00Z')).toEqual([]);
   });
 

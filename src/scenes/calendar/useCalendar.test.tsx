@@ -35,10 +35,10 @@ test('reloads the calendar when its page is remounted', async () => {
   const get = vi
     .spyOn(plainRequest, 'get')
     .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });
-  const first = await renderCalendar();
+  const firstRoot = await renderCalendar();
   expect(status).toBe('loaded');
   expect(get).toHaveBeenCalledTimes(1);
-  act(() => first.unmount());
+  act(() => firstRoot.unmount());
 
   await renderCalendar();
   expect(status).toBe('loaded');

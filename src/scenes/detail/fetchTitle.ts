@@ -5,7 +5,7 @@ import { getContentTypeToLoad, getSeoKey, type TitleParams } from './titleParams
 
 export type TitleDetailResponse = { movies?: TitleRecord[]; shows?: TitleRecord[] };
 
-let prefetchedTitle: { key: string; requestedAt: number; response: Promise<TitleDetailResponse> } | undefined;
+let latestPrefetch: { key: string; requestedAt: number; response: Promise<TitleDetailResponse> } | undefined;
 
 /**
  * Prefetches the title of the link that launched the app, before the tabs underneath its page render. Otherwise, the
@@ -14,8 +14,8 @@ let prefetchedTitle: { key: string; requestedAt: number; response: Promise<Title
 export function prefetchTitle(params: TitleParams): void {
   const response = fetchTitle(params);
   // The phone may not have been online yet, so let the page request the title again.
-  response.catch((_error) => (prefetchedTitle = undefined));
-  prefetchedTitle = { key: getSeoKey(params), requestedAt: Date.now(), response };
+  response.catch((_error) => (latestPrefetch = undefined));
+  latestPrefetch = { key: getSeoKey(params), requestedAt: Date.now(), response };
 }
 
 /**
@@ -23,10 +23,10 @@ export function prefetchTitle(params: TitleParams): void {
  * the same one.
  */
 export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleDetailResponse> {
-  const prefetched = prefetchedTitle;
-  prefetchedTitle = undefined;
+  const prefetch = latestPrefetch;
+  latestPrefetch = undefined;
   // Android can close the app's window before the page opens. The page then opens in the next window, maybe much later.
-  if (prefetched?.key === key && Date.now() - prefetched.requestedAt < MINUTE) return prefetched.response;
+  if (prefetch?.key === key && Date.now() - prefetch.requestedAt < MINUTE) return prefetch.response;
   const type =
     getContentTypeToLoad(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';
   // `providerId` only applies to the title in the parameters, not to one with another key.

@@ -97,7 +97,7 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
 
 /**
  * While the page is in front, keeps its title and similar titles in the store, for pages that open from here, such as
- * photos and episodes. Responses for pages underneath also reach the store, and are replaced.
+ * photos and episodes. If a response for a page underneath reaches the store, this title replaces it.
  */
 export function syncTitleToStore(page: TitlePage): () => void {
   const updateStore = () => {

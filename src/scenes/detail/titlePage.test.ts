@@ -86,21 +86,24 @@ test('ignores a late response for the previous title', async () => {
 test.each([
   ['no title', [], true],
   ['a title without a name', [{ _id: 's' }], false],
-])("shows the card's data or an error if the response has %s", async (_case, shows, isNotFound) => {
-  const pageFromLink = openPage();
-  const pageFromCard = createTitlePage({
-    routeName: 'MovieDetail',
-    params: () => ({ item: series }),
-    navigation,
-  });
-  for (const page of [pageFromLink, pageFromCard]) void loadTitleDetail(page);
-  requests.forEach(({ resolve }) => resolve({ shows }));
-  await vi.waitFor(() => expect(pageFromCard.getState().loadStatus).toBe('cardOnly'));
-  expect(pageFromLink.getState()).toMatchObject({ loadStatus: 'failed', isNotFound });
-  expect(pageFromCard.getState()).toMatchObject({ titleData: { name: 'Kadal' } });
-});
+])(
+  "shows the card's data, or an error without a card, if the response has %s",
+  async (_case, shows, isNotFound) => {
+    const pageFromLink = openPage();
+    const pageFromCard = createTitlePage({
+      routeName: 'MovieDetail',
+      params: () => ({ item: series }),
+      navigation,
+    });
+    for (const page of [pageFromLink, pageFromCard]) void loadTitleDetail(page);
+    requests.forEach(({ resolve }) => resolve({ shows }));
+    await vi.waitFor(() => expect(pageFromCard.getState().loadStatus).toBe('cardOnly'));
+    expect(pageFromLink.getState()).toMatchObject({ loadStatus: 'failed', isNotFound });
+    expect(pageFromCard.getState()).toMatchObject({ titleData: { name: 'Kadal' } });
+  },
+);
 
-test('completes a page that only had data from its card', async () => {
+test("a refresh completes a page that only shows its card's data", async () => {
   const page = createTitlePage({ routeName: 'MovieDetail', params: () => ({ item: series }), navigation });
   void loadTitleDetail(page);
   requests[0].resolve({ shows: [{ _id: 's' }] });
@@ -149,7 +152,7 @@ test('lists each similar title only once', async () => {
   await vi.waitFor(() => expect(page.getState().similarTitles).toMatchObject(result.slice(0, 2)));
 });
 
-test('keeps the visible title in the store when responses for other pages arrive', async () => {
+test('keeps the visible title and its similar titles in the store when responses for other pages arrive', async () => {
   const page = openPage();
   const stopSync = syncTitleToStore(page);
   void loadTitleDetail(page);
@@ -183,7 +186,7 @@ test.each([
   expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 });
 
-const stream = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
+const streamResponse = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
 
 test.each([
   [
@@ -191,7 +194,7 @@ test.each([
     { success: false, message: 'Content not found' },
     1,
   ],
-  ['offers the next one if the service shows it early', stream, 2],
+  ['offers the next one if the service shows it early', streamResponse, 2],
 ])('after the newest episode of a weekly series, %s', async (_case, response, episodeIndex) => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
@@ -205,14 +208,15 @@ test.each([
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(response);
   requests.length = 0;
   const strimzoId = `e${episodeIndex + 1}`;
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(streamResponse);
   await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
   expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 
   requests.length = 0;
   page.dispatch({ type: 'episodeChosen', index: 1 });
   const nextEpisode = playNextEpisode(page);
-  if (episodeIndex === 2) (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(stream);
+  if (episodeIndex === 2)
+    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(streamResponse);
   await nextEpisode;
   expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 });
@@ -229,7 +233,7 @@ test.each([
     requests[0].resolve({ shows: [series] });
     const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
     (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
-    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
     await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('resume'));
 
     requests.length = 0;
@@ -245,7 +249,7 @@ test('waits for the resume point if the user taps Play before it arrives', async
   void loadTitleDetail(page, 'film');
   requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
   await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(streamResponse);
   await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
 
   const playback = playTitle(page);
@@ -272,7 +276,7 @@ test.each([
     void loadTitleDetail(page, 'film');
     requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
     const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
-    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(stream);
+    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(streamResponse);
     await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
     const playback = playTitle(page);
     await vi.advanceTimersByTimeAsync(3000);
@@ -284,7 +288,7 @@ test.each([
     reportPosition(0);
     expect(progressReports).toEqual([]);
     progressRequest.resolve({ data });
-    await vi.waitFor(() => expect(page.getState().isResumePointUnknown).toBe(false));
+    await vi.waitFor(() => expect(page.getState().isResumePointPending).toBe(false));
     expect(resumeFrom.mock.calls.flat()).toEqual(positions);
     reportPosition(9);
     expect(progressReports).toMatchObject([{ progress: 4 }]);
@@ -301,7 +305,7 @@ test('plays an episode that was tapped before the resume point arrived', async (
   const playbackRequest = await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' });
   progressRequest.resolve({ data: { strimzo_id: 'e1', progress: 200, duration: 600 } });
   await new Promise((resolve) => setTimeout(resolve));
-  playbackRequest.resolve(stream);
+  playbackRequest.resolve(streamResponse);
   await playback;
   expect(page.getState()).toMatchObject({
     isFullScreen: true,
@@ -310,7 +314,7 @@ test('plays an episode that was tapped before the resume point arrived', async (
   });
 });
 
-test('plays an episode tapped before the plans load', async () => {
+test('plays an episode tapped before the offer is known', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
@@ -318,7 +322,7 @@ test('plays an episode tapped before the plans load', async () => {
   expect(page.offerKey).toBe('');
   void playEpisode(page, page.getState().orderedEpisodes[1]);
   await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1 }));
 });
 
@@ -328,7 +332,7 @@ test('ignores a resume point that arrives after another episode starts', async (
   requests[0].resolve({ shows: [series] });
   const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   const playback = playEpisode(page, page.getState().orderedEpisodes[1]);
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
   await playback;
   progressRequest.resolve({ data: { strimzo_id: 'e1', progress: 200, duration: 600 } });
   await new Promise((resolve) => setTimeout(resolve));
@@ -381,24 +385,28 @@ test('offers no plan for the next title until its data loads', async () => {
   unsubscribe();
 });
 
-test('plays the second of two episodes tapped in a row, and reports its progress', async () => {
+test('plays the later of two episodes tapped in a row, and reports its progress', async () => {
   const page = openPage();
   void loadTitleDetail(page, 'kadal');
   // Daily shows don't number their episodes.
   const episodes = series.episodes!.map(({ strimzo_id }) => ({ strimzo_id }));
   requests[0].resolve({ shows: [{ ...series, episodes }] });
   (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
-  const createStream = (url: string) => ({ playback: [{ format: 'VOD_HLS', playback_url: url }] });
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(createStream('first'));
+  const createStreamResponse = (url: string) => ({ playback: [{ format: 'VOD_HLS', playback_url: url }] });
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(
+    createStreamResponse('first'),
+  );
   await vi.waitFor(() => expect(page.getState().videoMeta.url).toBe('first'));
 
   const [, second, third] = page.getState().orderedEpisodes;
   void playEpisode(page, second);
   void playEpisode(page, third);
   const secondRequest = await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' });
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(createStream('third'));
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(
+    createStreamResponse('third'),
+  );
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ episodeIndex: 2, isFullScreen: true }));
-  secondRequest.resolve(createStream('second'));
+  secondRequest.resolve(createStreamResponse('second'));
   await new Promise((resolve) => setTimeout(resolve));
   expect(page.getState()).toMatchObject({ episodeIndex: 2, videoMeta: { url: 'third' } });
 
@@ -415,12 +423,12 @@ test("doesn't play an episode whose stream arrives after the user leaves", async
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
   (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(stream);
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(streamResponse);
   await vi.waitFor(() => expect(page.getState().videoMeta.url).toBe('stream'));
 
   const playback = playEpisode(page, page.getState().orderedEpisodes[1]);
   page.dispatch({ type: 'playRequestEnded' });
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(stream);
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
   await playback;
   expect(page.getState()).toMatchObject({ episodeIndex: 1, isFullScreen: false });
 });

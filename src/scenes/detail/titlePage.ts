@@ -53,7 +53,7 @@ export function createTitlePage(route: PageRoute) {
     /** Identifies what the Play button's offer is based on. Empty while the offer is unknown. */
     offerKey: '',
     /** Resolves once the page knows what to offer. */
-    latestPlayability: undefined as Promise<unknown> | undefined,
+    latestPlayabilityUpdate: undefined as Promise<unknown> | undefined,
 
     /** Parts of the screen that actions control. */
     container: createRef<PageContainerHandle>(),

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { logREAnalytics, reportTitleEvent } from '@/account/recommendationEvents';
+import { logREAnalytics, reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { getCardPlanCoverage } from '@/account/plans/planCoverage';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { logTitleClick } from '@/components/title/logTitleClick';
@@ -7,7 +7,7 @@ import type { EpisodeRecord, TitleRecord, TrailerVideoRecord } from '@/constants
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { joinWithSlashes } from '@/utils/text';
-import { getEventName, getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
+import { getEventName, getTitleClickParams, getEventNameForAction } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { getPriceType, joinServiceNames } from '@/utils/title/watchOptions';
 import { getContentTypeToLoad } from './titleParams';
@@ -37,7 +37,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
       sourceWidget,
     ),
   );
-  reportTitleEvent(
+  reportTitleEventToRecommender(
     'title_click',
     title,
     `${source.toLowerCase()}_${sourceWidget.replaceAll(' ', '_')}_${pageName}`,
@@ -55,7 +55,7 @@ export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord)
   const params = page.params();
   if (reportedParams.has(params)) return;
   reportedParams.add(params);
-  const event = getTitleEventName(title, 'click', ['movie', 'short_film', 'documentary']);
+  const event = getEventNameForAction(title, 'click', ['movie', 'short_film', 'documentary']);
   const location = '/push_notification';
   analyticsTracker.track(event, {
     ...getTitleClickParams(title),
@@ -108,7 +108,7 @@ const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input:
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, eventType: string): void {
   const { source, VoiceKeywordSearch } = page.params();
   const pageName = getPageName(page);
-  reportTitleEvent(getEventName(title, eventType), title, pageName, {
+  reportTitleEventToRecommender(getEventName(title, eventType), title, pageName, {
     title_name: title.name,
     title_id: getTitleId(title),
     event_location: pageName,

@@ -26,13 +26,13 @@ export type TitlePageState = Playability & {
   /** The YouTube ID of a free episode, which plays in place of the trailer. */
   episodeYoutubeId: string | null;
   /** A YouTube video on this page has failed, so the free video is no longer offered here. */
-  isFreeVideoUnplayable: boolean;
+  hasYouTubeFailed: boolean;
 
   /**
    * The resume point was requested, but hasn't arrived yet. Play requests it again. If the video has already started
    * from the beginning, it jumps to the resume point once that arrives.
    */
-  isResumePointUnknown: boolean;
+  isResumePointPending: boolean;
   /** Where the user stopped watching. If set, Resume replaces Play. */
   resumePoint?: ResumeProgress;
 
@@ -47,7 +47,7 @@ export type TitlePageState = Playability & {
   /** The user has tapped Play or an episode, and is waiting for the stream or watching it. */
   isPlayRequested: boolean;
   /** The trailer or free video at the top of the page is playing, not just ready. */
-  isTrailerRunning: boolean;
+  isTopVideoPlaying: boolean;
 
   isFullScreen: boolean;
   trailerAutoPlay: boolean;
@@ -66,7 +66,7 @@ export type TitlePageEvent =
   | { type: 'resumePointRequested' }
   | { type: 'resumePointUpdated'; point?: ResumeProgress; episodeIndex?: number }
   | { type: 'earlyEpisodeFound'; id: string }
-  | { type: 'playbackRequested' }
+  | { type: 'streamRequested' }
   | { type: 'playbackOutcomeArrived'; outcome: PartnerPlaybackOutcome; strimzoId: string }
   | { type: 'partnerTrailerFound'; url?: string }
   | { type: 'playPressed' }
@@ -101,15 +101,15 @@ export const createTitlePageState = (title: TitleRecord = {}): TitlePageState =>
   earlyEpisodeIds: [],
   episodeIndex: 0,
   episodeYoutubeId: null,
-  isFreeVideoUnplayable: false,
-  isResumePointUnknown: false,
+  hasYouTubeFailed: false,
+  isResumePointPending: false,
 
   videoMeta: getPlayerPreview(title),
   partnerLinks: null,
   refusal: null,
   isPlayerDataLoading: false,
   isPlayRequested: false,
-  isTrailerRunning: false,
+  isTopVideoPlaying: false,
 
   isFullScreen: false,
   trailerAutoPlay: false,
@@ -152,15 +152,15 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
         resumePoint: event.playability.access === 'inPlan' ? state.resumePoint : undefined,
       };
     case 'resumePointRequested':
-      return { ...state, isResumePointUnknown: true };
+      return { ...state, isResumePointPending: true };
     case 'resumePointUpdated': {
       const { point, episodeIndex = state.episodeIndex } = event;
-      return { ...state, isResumePointUnknown: false, resumePoint: point, episodeIndex };
+      return { ...state, isResumePointPending: false, resumePoint: point, episodeIndex };
     }
 
     case 'earlyEpisodeFound':
       return { ...state, earlyEpisodeIds: [...state.earlyEpisodeIds, event.id] };
-    case 'playbackRequested':
+    case 'streamRequested':
       return { ...state, isPlayerDataLoading: true };
     case 'playbackOutcomeArrived':
       return applyPlaybackOutcome({ ...state, isPlayerDataLoading: false }, event);
@@ -177,7 +177,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
         ...state,
         episodeIndex: event.index,
         episodeYoutubeId: null,
-        isResumePointUnknown: false,
+        isResumePointPending: false,
         ...(!isCurrentEpisode && { resumePoint: undefined }),
       };
     }
@@ -190,7 +190,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
         ...state,
         isFullScreen: !state.isFullScreen,
         isPlayRequested: !state.isFullScreen,
-        isTrailerRunning: false,
+        isTopVideoPlaying: false,
         // Don't play the trailer when the user returns from the film.
         trailerAutoPlay: state.trailerAutoPlay && !state.isFullScreen,
       };
@@ -200,15 +200,15 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       return {
         ...state,
         isVisiblePlayer: true,
-        isTrailerRunning: event.isPlaying,
+        isTopVideoPlaying: event.isPlaying,
         trailerAutoPlay: state.trailerAutoPlay || event.isPlaying,
       };
     case 'youTubeReady':
-      return { ...state, isVisiblePlayer: false, isTrailerRunning: false };
+      return { ...state, isVisiblePlayer: false, isTopVideoPlaying: false };
     case 'youTubeFailed':
-      return { ...state, isFreeVideoUnplayable: true };
+      return { ...state, hasYouTubeFailed: true };
     case 'trailerStateChanged':
-      return { ...state, isTrailerRunning: event.isPlaying };
+      return { ...state, isTopVideoPlaying: event.isPlaying };
   }
 }
 

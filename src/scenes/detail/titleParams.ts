@@ -23,6 +23,6 @@ export function getInitialTitle({ item, name, contentType }: TitleParams): Title
   return name ? { name, content_type: contentType } : {};
 }
 
-/** Returns "movie" or "show": the request that loads the title, and the kind of page in analytics events. */
+/** Returns "movie" or "show", which selects the request for the title, and names the page in analytics events. */
 export const getContentTypeToLoad = ({ format, contentType }: TitleParams) =>
   getContentType(format || contentType);

@@ -25,7 +25,7 @@ function getNextAvailabilityTime(title: TitleRecord): number | undefined {
   return times.length > 0 ? Math.min(...times) : undefined;
 }
 
-/** Reloads the title when it comes out while its page is open. Before that, the server doesn't send how to play it. */
+/** Reloads the open title when it starts on a service. Before that, the server doesn't send how to play it there. */
 export function useRefreshAtRelease(): void {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
@@ -36,9 +36,9 @@ export function useRefreshAtRelease(): void {
   const returnCount = useAppReturnCount();
   useEffect(() => {
     if (!availableFrom || !isPageVisible) return undefined;
-    const refresh = () => Date.now() >= availableFrom && void refreshTitle(page);
+    const refreshIfAvailable = () => Date.now() >= availableFrom && void refreshTitle(page);
     const timer = setTimeout(
-      refresh,
+      refreshIfAvailable,
       Math.min(Math.max(availableFrom - Date.now(), 0) + SECOND, MAX_TIMEOUT),
     );
     return () => clearTimeout(timer);

@@ -31,7 +31,7 @@ export function useTitlePageSetup(): TitlePage {
 
   useLoadTitleAndOffer(page, getSeoKey(params));
   useSyncTitleToStore(page);
-  useResumePointFromOtherDevices(page);
+  useRefreshResumePointOnReturn(page);
   const canAutoplay = useCanAutoplay('Trailers') || !!params.isPlayPressed;
   useEffect(() => {
     if (canAutoplay) page.dispatch({ type: 'trailerAutoPlayChanged', isAllowed: true });
@@ -100,7 +100,7 @@ function useLoadTitleAndOffer(page: TitlePage, key: string): void {
 const MIN_TIME_AWAY = 10 * MINUTE;
 
 /** Phones may keep the page open for days, while the user watches its title on another device. */
-function useResumePointFromOtherDevices(page: TitlePage): void {
+function useRefreshResumePointOnReturn(page: TitlePage): void {
   useEffect(() => {
     let leftAt = Infinity;
     return onAppStateChange((appState) => {

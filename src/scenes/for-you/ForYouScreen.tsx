@@ -5,7 +5,7 @@ import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
-import { NoResults } from '@/components/filter/NoResults';
+import { NoMatchingTitles } from '@/components/filter/NoMatchingTitles';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
 import { useFilteredList } from '@/components/filter/useFilteredList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
@@ -68,7 +68,7 @@ function ForYouFeed() {
         {status === 'failed' && (
           <ErrorView errorKey={ERROR_KEY} reason="Undefined" handleTryAgain={tryAgain} />
         )}
-        {status === 'empty' && isNarrowed && <NoResults />}
+        {status === 'empty' && isNarrowed && <NoMatchingTitles />}
         {status === 'empty' && !isNarrowed && (
           <EmptyMessage text={EMPTY_TEXT}>
             <MainButton isSecondary text="Retry" onPress={reportAndRetry} style={styles.retryButton} />

@@ -35,7 +35,7 @@ type ReloadOptions = Parameters<FilteredList['reload']>[0];
 
 /**
  * Loads new titles when the user returns after 15 minutes, when their preferences have changed, and on request. If the
- * user is in the middle of the list, only offers an update instead.
+ * user is in the middle of the list, only offers an update instead. Also reports visits to For You.
  */
 export function useForYouUpdates(
   { status, reload, isOutdated, isFiltered }: FilteredList,
@@ -47,7 +47,7 @@ export function useForYouUpdates(
 
   useReportTabVisit({ eventAction: 'ForYou', screenName: '/ForYou', screenClass: '/ForYou' });
 
-  const hasFailed = useRef(false);
+  const hasLoadFailed = useRef(false);
   const loadNewTitles = async ({ shouldShow = () => true, ...options }: ReloadOptions) => {
     void saveVisitTime();
     let wereShown = false;
@@ -55,8 +55,8 @@ export function useForYouUpdates(
     // Wait for the new feed before removing titles that were hidden on another device. Otherwise, the old feed would
     // shift while the user reads it.
     void refreshUserLists(reloadResult.then(() => wereShown));
-    hasFailed.current = !(await reloadResult);
-    return !hasFailed.current;
+    hasLoadFailed.current = !(await reloadResult);
+    return !hasLoadFailed.current;
   };
   const update = async () => {
     setIsUpdating(true);
@@ -73,10 +73,10 @@ export function useForYouUpdates(
     if (!isFocused) return true;
     const hasNewChoice = isOutdated && lastChoiceCount.current !== getLocalChoiceCount();
     lastChoiceCount.current = getLocalChoiceCount();
-    const isDue = hasFailed.current || (await checkIf15MinTime());
+    const isReloadDue = hasLoadFailed.current || (await checkIf15MinTime());
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is still loading needs no update.
-    if (!(isOutdated || (isDue && hasLanguage)) || status === 'loading') return true;
+    if (!(isOutdated || (isReloadDue && hasLanguage)) || status === 'loading') return true;
     // Also called when the titles arrive. If the user has started reading by then, offers the update instead.
     const shouldShow = () => {
       const isReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));

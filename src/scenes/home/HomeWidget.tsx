@@ -59,7 +59,7 @@ const newsWidget: WidgetKind = {
 };
 
 /** Keyed by template. All other templates, except that of ads, are rows of titles. */
-const WIDGETS: Record<string, WidgetKind | 'hidden'> = {
+const WIDGET_KINDS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
     getComponent: () => FeaturedCarousel,
   },
@@ -130,15 +130,15 @@ function Widget({
   if (template === TEMPLATES.ADS_WIDGET)
     return <HomeAd {...{ content_type, adCode, adSize, isPremiumUser }} />;
 
-  const widget = (Object.hasOwn(WIDGETS, template) && WIDGETS[template]) || titleRow;
-  if (widget === 'hidden') return null;
-  const Component = widget.getComponent() as ComponentType<HomeWidgetProps>;
+  const kind = (Object.hasOwn(WIDGET_KINDS, template) && WIDGET_KINDS[template]) || titleRow;
+  if (kind === 'hidden') return null;
+  const Component = kind.getComponent() as ComponentType<HomeWidgetProps>;
   return (
     <Component
       title={title}
-      section={widget.section ?? section}
+      section={kind.section ?? section}
       is_language_specific={is_language_specific}
-      {...widget.extraProps}
+      {...kind.extraProps}
     />
   );
 }

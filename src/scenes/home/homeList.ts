@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { reloadOutdatedWidgets } from '@/components/widget/useWidgetReloads';
 import type { HomeWidgetEntry } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { saveHomeWidgets, syncRequired } from '@/context-store/homeSync';
+import { saveHomeWidgetList, syncRequired } from '@/context-store/homeSync';
 import { platformName } from '@/platform/platformName';
 import { getSync } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -25,7 +25,7 @@ export async function checkListAndReloadWidgets(): Promise<boolean | undefined> 
 }
 
 /** Loads a new list. Returns whether it has any widgets. Rejects if the server sent no list. */
-export async function loadHomeWidgets(): Promise<boolean> {
+export async function loadHomeWidgetList(): Promise<boolean> {
   const { data: response, syserror } = await corvidApi.getWidgetList({
     menu: 'Home',
     platform: platformName(),
@@ -36,6 +36,6 @@ export async function loadHomeWidgets(): Promise<boolean> {
   const list: HomeWidgetEntry[] = response.data.result[0]?.active ?? [];
   if (list.length === 0) return false;
   actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
-  void saveHomeWidgets(list);
+  void saveHomeWidgetList(list);
   return true;
 }

@@ -4,7 +4,7 @@ import { createImpressionReporter } from './impressionReporter';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-test('reports the widgets in `REPORTED_HEADINGS` each time they come into view, the first one after two seconds', () => {
+test('reports all `REPORTED_HEADINGS` in view after each change, the first one after two seconds', () => {
   const reported: string[] = [];
   const updateHeadingsInView = createImpressionReporter((heading) => reported.push(heading));
 
@@ -19,7 +19,7 @@ test('reports the widgets in `REPORTED_HEADINGS` each time they come into view, 
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
 
-test("doesn't report a widget twice if another one comes into view", () => {
+test("doesn't report a widget twice if another one appears before its report", () => {
   const reported: string[] = [];
   const updateHeadingsInView = createImpressionReporter((heading) => reported.push(heading));
 

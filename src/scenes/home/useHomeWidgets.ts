@@ -9,7 +9,7 @@ import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { logIfBug } from '@/utils/caughtErrors';
 import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
-import { checkListAndReloadWidgets, isReloadRequested, hasHomeWidgets, loadHomeWidgets } from './homeList';
+import { checkListAndReloadWidgets, isReloadRequested, hasHomeWidgets, loadHomeWidgetList } from './homeList';
 
 /**
  * Returns Home's list of widgets: first the one saved on the device, then the server's. Checks whether the list is
@@ -30,23 +30,23 @@ export function useHomeWidgets() {
   const [pullCount, refresh] = useReducer((count: number) => count + 1, 0);
   const hasReloadRequest = useSelector(isReloadRequested);
   const checkCount = useBecameTrueCount(useIsFocused() && hasReloadRequest) + useAppReturnCount() + pullCount;
-  const { loadCount, reload } = useWidgetReloads(pullCount);
+  const { loadCount, reload: reloadWidgets } = useWidgetReloads(pullCount);
   const lastError = useRef<unknown>(undefined);
   const [isServerListEmpty, setIsServerListEmpty] = useState(false);
 
-  const updateWidgets = async () => {
+  const updateWidgetList = async () => {
     await restoreHome();
     if (isReloadRequested()) {
       dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
       isReloadPending.current = true;
-      reload();
+      reloadWidgets();
     }
     const isOutdated = isReloadPending.current || (await checkListAndReloadWidgets());
     // If the check has failed, `isOutdated` is undefined. Returning false then repeats the check.
     if (hasHomeWidgets() && !isOutdated) return isOutdated === false;
     const wasMissing = !hasHomeWidgets();
     try {
-      const hasNewWidgets = await loadHomeWidgets();
+      const hasNewWidgets = await loadHomeWidgetList();
       setIsServerListEmpty(!hasNewWidgets);
       if (!hasNewWidgets) return false;
     } catch (error) {
@@ -60,7 +60,7 @@ export function useHomeWidgets() {
     if (wasMissing) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;
   };
-  const { state, tryAgain } = useLoad(updateWidgets, checkCount);
+  const { state, tryAgain } = useLoad(updateWidgetList, checkCount);
 
   return {
     widgets,

@@ -15,7 +15,7 @@ import { useTrailerQueue } from './useTrailerQueue';
 /** Plays all trailers of a title, or Home's list with one trailer for each title. */
 export function TrailerScreen() {
   const isFromHome = usePageParams<'Trailer'>().pageName === SCREENS.HOME;
-  const { trailer, title, upNext, shouldPlay, ignoresAutoplaySettings, playTrailer, playNext } =
+  const { trailer, title, upNext, shouldPlay, ignoresAutoplaySettings, playTrailer, autoplayNext } =
     useTrailerQueue();
   const list = useRef<FlatList>(null);
   if (!trailer) return <ErrorFallbackScreen />;
@@ -32,7 +32,7 @@ export function TrailerScreen() {
           play={shouldPlay}
           ignoresAutoplaySettings={ignoresAutoplaySettings}
           hasCountdown={isFromHome}
-          onEnded={playNext}
+          onEnded={autoplayNext}
         />
         <FlatList
           ref={list}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import {
-  getUpcomingIndexes,
+  getIndexesAfterCurrent,
   createTrailerQueue,
   trailerQueueReducer,
   getTrailerSource,
@@ -10,7 +10,7 @@ const createTrailer = (video_url: string, order?: number) => ({ video_url, order
 
 test('plays each trailer once, starting with the selected or last tapped one', () => {
   let queue = createTrailerQueue(3, 1);
-  expect(getUpcomingIndexes(queue)).toEqual([2, 0]);
+  expect(getIndexesAfterCurrent(queue)).toEqual([2, 0]);
   const played = [queue.currentIndex];
   for (let i = 0; i < 4; i += 1) {
     queue = trailerQueueReducer(queue, { type: 'trailerEnded' });
@@ -19,13 +19,13 @@ test('plays each trailer once, starting with the selected or last tapped one', (
   expect(played).toEqual([1, 2, 0, 0, 0]);
 
   queue = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
-  expect(getUpcomingIndexes(queue)).toEqual([0, 1]);
+  expect(getIndexesAfterCurrent(queue)).toEqual([0, 1]);
 });
 
 test('starts at the beginning if the selected index is outside the list', () => {
   expect(createTrailerQueue(2, -1).currentIndex).toBe(0);
   expect(createTrailerQueue(2, 5).currentIndex).toBe(0);
-  expect(getUpcomingIndexes(createTrailerQueue(0, 0))).toEqual([]);
+  expect(getIndexesAfterCurrent(createTrailerQueue(0, 0))).toEqual([]);
 });
 
 const ferry = {

@@ -50,14 +50,14 @@ export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEven
     case 'trailerPressed':
       return { ...queue, currentIndex: event.index, firstIndex: event.index, ignoresAutoplaySettings: true };
     case 'trailerEnded': {
-      const next = (queue.currentIndex + 1) % queue.length;
-      return next === queue.firstIndex
+      const nextIndex = (queue.currentIndex + 1) % queue.length;
+      return nextIndex === queue.firstIndex
         ? queue
-        : { ...queue, currentIndex: next, ignoresAutoplaySettings: true };
+        : { ...queue, currentIndex: nextIndex, ignoresAutoplaySettings: true };
     }
   }
 }
 
 /** Returns the indexes of all other trailers, even those already played, starting after the current one. */
-export const getUpcomingIndexes = ({ length, currentIndex }: TrailerQueue): number[] =>
+export const getIndexesAfterCurrent = ({ length, currentIndex }: TrailerQueue): number[] =>
   rotateList([...Array(length).keys()], currentIndex).slice(1);

@@ -3,7 +3,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { canAutoplayNextVideo, useCanAutoplay } from '@/components/player/useCanAutoplay';
 import { reportTrailerChange, reportTrailerScreen, reportTrailerPlay } from './trailerEvents';
 import {
-  getUpcomingIndexes,
+  getIndexesAfterCurrent,
   createTrailerQueue,
   trailerQueueReducer,
   getTrailerSource,
@@ -22,7 +22,7 @@ export function useTrailerQueue() {
   const isNextAutoplayEnabled = useCanAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
-  // Report again if the next videos are only allowed to autoplay later, for example once the phone is on Wi-Fi.
+  // Report again when the next videos become allowed to autoplay, for example once the phone is on Wi-Fi.
   useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
   const reportedIndex = useRef(queue.currentIndex);
@@ -35,7 +35,7 @@ export function useTrailerQueue() {
   const trailer = trailers.at(queue.currentIndex);
   const upNext = useMemo(
     () =>
-      getUpcomingIndexes(queue).map((index) => ({
+      getIndexesAfterCurrent(queue).map((index) => ({
         index,
         trailer: trailers[index],
         title: getTitle(trailers[index]),
@@ -49,6 +49,6 @@ export function useTrailerQueue() {
     ignoresAutoplaySettings: queue.ignoresAutoplaySettings,
     shouldPlay: queue.ignoresAutoplaySettings || canAutoplay,
     playTrailer: (index: number) => dispatch({ type: 'trailerPressed', index }),
-    playNext: () => isNextAutoplayEnabled && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
+    autoplayNext: () => isNextAutoplayEnabled && canAutoplayNextVideo() && dispatch({ type: 'trailerEnded' }),
   };
 }

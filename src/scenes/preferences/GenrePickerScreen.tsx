@@ -7,15 +7,15 @@ import type { GenreOption } from '@/store/types';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
-import { useOptionList } from './useOptionList';
+import { useOptionLoader } from './useOptionLoader';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
 export function GenrePickerScreen() {
   const navigation = useAppNavigation();
   const picker = usePicker('onboardGenres');
-  const list = useOptionList('onboardGenres');
-  const { load } = list;
+  const optionLoader = useOptionLoader('onboardGenres');
+  const { load } = optionLoader;
   const { isInSettings, changeSelection } = picker;
   useReportPickerView(isInSettings ? 'genres' : 'preferencesgenres');
 
@@ -35,7 +35,7 @@ export function GenrePickerScreen() {
   return (
     <PickerPage
       picker={picker}
-      list={list}
+      list={optionLoader}
       title="Watch By Genres"
       subTitle="Based on your moods"
       onConfirm={() => picker.confirm({ openNext: () => navigation.navigate('Cast') })}

@@ -12,7 +12,7 @@ import { useLanguagePicker } from './useLanguagePicker';
 import { useLanguagePreselection } from './useLanguagePreselection';
 
 export function LanguagePickerScreen() {
-  const { picker, isSkipping, canSignIn, toggleAll, confirm, skip, signIn } = useLanguagePicker();
+  const { picker, isSkipping, shouldOfferSignIn, toggleAll, confirm, skip, signIn } = useLanguagePicker();
   const { isUnreadable, reload } = useLanguagePreselection(picker);
   const { isInSettings, selected, changeSelection } = picker;
   const toggleOption = useCallback(
@@ -41,7 +41,7 @@ export function LanguagePickerScreen() {
               buttonStyle={styles.button}
             />
           )}
-          {canSignIn && <SignInLink onPress={signIn} />}
+          {shouldOfferSignIn && <SignInLink onPress={signIn} />}
         </View>
       }
     >

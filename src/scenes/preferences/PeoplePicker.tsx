@@ -11,7 +11,7 @@ import { PersonPickerTile } from './page/PersonPickerTile';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import type { OptionTypes, PeopleKind } from './preferenceKinds';
-import { loadNextOptionsPage, useOptionList } from './useOptionList';
+import { loadNextOptionsPage, useOptionLoader } from './useOptionLoader';
 import { usePicker } from './usePicker';
 
 type PeoplePickerProps<Kind extends PeopleKind> = {
@@ -39,19 +39,19 @@ export function PeoplePicker<Kind extends PeopleKind>({
   openNext,
 }: PeoplePickerProps<Kind>) {
   const picker = usePicker(kind);
-  const list = useOptionList(kind, { module_name: 'Onboarding', section });
+  const optionLoader = useOptionLoader(kind, { module_name: 'Onboarding', section });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state)[kind].loadMore);
-  const { load } = list;
+  const { load } = optionLoader;
   const { isInSettings, changeSelection } = picker;
 
   useEffect(() => void analyticsTracker.screenView(screenViewPath), [screenViewPath]);
-  // The region's languages may be selected only after this page has opened.
-  const languages = useSelector((state: RootState) =>
+  // At startup, the app may select the region's languages after this page has opened.
+  const languageNames = useSelector((state: RootState) =>
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
   );
   useEffect(() => {
     if (!shouldKeepList(kind, isInSettings)) void load();
-  }, [kind, isInSettings, load, languages]);
+  }, [kind, isInSettings, load, languageNames]);
 
   const toggleOption = useCallback(
     (option: OptionTypes[Kind]) => {
@@ -64,7 +64,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   return (
     <PickerPage
       picker={picker}
-      list={list}
+      list={optionLoader}
       title={title}
       subTitle="Based on your choice"
       hideSwitch={!picker.availableOptions.length}
@@ -75,7 +75,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
         Tile={PersonTile}
         onPress={toggleOption}
         columns={3}
-        onEndReached={() => loadNextOptionsPage(kind, list.lastRequestedPage)}
+        onEndReached={() => loadNextOptionsPage(kind, optionLoader.lastRequestedPage)}
         endThreshold={0.3}
         isLoadingMore={isLoadingMore}
       />

@@ -15,7 +15,7 @@ import { getLogoUrl } from '@/utils/imageUrls';
 import { commaSeparatedValues } from '@/utils/values';
 import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
-import { loadNextOptionsPage, useOptionList } from './useOptionList';
+import { loadNextOptionsPage, useOptionLoader } from './useOptionLoader';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
@@ -25,11 +25,11 @@ const MIN_TWO_COLUMN_WIDTH = 320;
 export function ProviderPickerScreen() {
   const navigation = useAppNavigation();
   const picker = usePicker('ottProviders');
-  const list = useOptionList('ottProviders', { module_name: 'Providers' });
+  const optionLoader = useOptionLoader('ottProviders', { module_name: 'Providers' });
   const isLoadingMore = useSelector((state: RootState) => getOnboardingData(state).ottProviders.loadMore);
   const isInPlan = useServiceInPlanCheck();
   const { fontScale } = useWindowDimensions();
-  const { load } = list;
+  const { load } = optionLoader;
   const { isInSettings, availableOptions, selected, changeSelection } = picker;
 
   const reportSelection = useCallback(
@@ -68,7 +68,7 @@ export function ProviderPickerScreen() {
     reportSelection(newSelection.length ? 'select_all' : 'unselect_all', newSelection);
   };
   const loadMore = () => {
-    const page = loadNextOptionsPage('ottProviders', list.lastRequestedPage);
+    const page = loadNextOptionsPage('ottProviders', optionLoader.lastRequestedPage);
     if (!page) return;
     void analyticsTracker.screenView(`/preferenceproviders/${page}/`, '/preferenceproviders////');
     reportSelection('show_more', selected);
@@ -82,7 +82,7 @@ export function ProviderPickerScreen() {
   return (
     <PickerPage
       picker={picker}
-      list={list}
+      list={optionLoader}
       title="Mere Pass ____ Hai"
       subTitle="Choose now. Change later."
       hideSwitch={!availableOptions.length}
@@ -94,7 +94,7 @@ export function ProviderPickerScreen() {
         picker={picker}
         Tile={ProviderTile}
         columns={Scale.screenWidth < MIN_TWO_COLUMN_WIDTH * fontScale ? 1 : 2}
-        isAlsoSelected={isInPlan}
+        isAlwaysSelected={isInPlan}
         onPress={toggleOption}
         onEndReached={loadMore}
         endThreshold={0.5}
@@ -104,7 +104,7 @@ export function ProviderPickerScreen() {
   );
 }
 
-/** Services in the user's plans appear selected, even if the user hasn't selected them. */
+/** Returns a check for services in the user's plans. They appear selected, even if the user hasn't selected them. */
 function useServiceInPlanCheck() {
   const hasService = useServiceCheck();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);

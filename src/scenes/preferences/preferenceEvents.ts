@@ -152,8 +152,8 @@ async function checkIfReturningUser(kind: PreferenceKind): Promise<boolean> {
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
 
-/** Reports a choice as part of onboarding, even if it's empty. */
-export const reportOnboardingChoice = <Kind extends PreferenceKind>(
+/** Reports what is selected when the user skips a page of onboarding, even if that's nothing. */
+export const reportChoiceOnSkip = <Kind extends PreferenceKind>(
   kind: Kind,
   selected: OptionTypes[Kind][],
   pageName: string,

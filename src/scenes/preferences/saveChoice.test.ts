@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { saveRating } from '@/context-store/deckRatings';
+import { saveDeckRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { restoreAppState } from '@/context-store/restoreAppState';
 import { saveChoice } from './saveChoice';
@@ -18,20 +18,23 @@ test.each([
   ],
   [
     'rating',
-    () => saveRating('likedMoviesOrShows', createFilm('new')),
+    () => saveDeckRating('likedMoviesOrShows', createFilm('new')),
     'onboardingMovies',
     'likedMoviesOrShows',
     ['old', 'new'],
   ],
-])("doesn't overwrite a new %s with data from a recent sign-in", async (_case, save, key, field, ids) => {
-  await restoreAppState();
-  dispatchBoth('SYNC_USER_PREFERENCES', {
-    genre_pref: [createGenre('old')],
-    movie_likes: [createFilm('old')],
-  });
-  save();
-  // Longer than any delayed write.
-  await new Promise((resolve) => setTimeout(resolve, 200));
-  const saved = JSON.parse(localStorage.getItem(key)!) as Record<string, { _id: string }[]>;
-  expect(saved[field].map(({ _id }) => _id)).toEqual(ids);
-});
+])(
+  "doesn't overwrite a new %s with data from a recent sign-in",
+  async (_case, save, key, field, expectedIds) => {
+    await restoreAppState();
+    dispatchBoth('SYNC_USER_PREFERENCES', {
+      genre_pref: [createGenre('old')],
+      movie_likes: [createFilm('old')],
+    });
+    save();
+    // Longer than any delayed write.
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    const saved = JSON.parse(localStorage.getItem(key)!) as Record<string, { _id: string }[]>;
+    expect(saved[field].map(({ _id }) => _id)).toEqual(expectedIds);
+  },
+);

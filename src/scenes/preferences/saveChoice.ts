@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './preferenceKinds';
 
-/** Puts the user's choice into the stores, and saves it on the device. */
+/** Puts the user's choice into the stores, saves it on the device, and records it for the server if needed. */
 export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: OptionTypes[Kind][]): void {
   const { selectedField, idField } = PREFERENCE_KINDS[kind];
   const previousRecord = getOnboardingData(store.getState())[kind] as unknown as Record<

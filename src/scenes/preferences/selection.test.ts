@@ -26,7 +26,7 @@ test.each([
     [b],
     false,
   ],
-  ['turns "Select All" on with the last option', [tap(a), tap(b), tap(c)], OPTIONS, true],
+  ['turns "Select All" on when every option is selected', [tap(a), tap(b), tap(c)], OPTIONS, true],
   ['turns "Select All" off when an option is deselected', [TOGGLE_ALL, tap(b)], [a, c], false],
   ['deselects everything when "Select All" is turned off', [TOGGLE_ALL, TOGGLE_ALL], [], false],
   [
@@ -42,7 +42,7 @@ test.each([
     false,
   ],
   [
-    'leaves "Select All" off if the selection has the same size but misses an option',
+    'leaves "Select All" off if the selection is as long as the list but misses an option',
     [tap(a), tap(b), tap(d)],
     [a, b, d],
     false,
@@ -88,12 +88,12 @@ test('keeps the selection while the list is empty because it reloads', () =>
   ).toEqual(OPTIONS));
 
 test('treats a repeated option as one', () => {
-  const repeated = { availableOptions: [a, b, { ...a }] };
-  expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL], repeated)).toEqual({
+  const withRepeatedOption = { availableOptions: [a, b, { ...a }] };
+  expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL], withRepeatedOption)).toEqual({
     selected: [a, b],
     isSelectAllOn: true,
   });
-  expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL, tap(a)], repeated)).toEqual({
+  expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL, tap(a)], withRepeatedOption)).toEqual({
     selected: [b],
     isSelectAllOn: false,
   });

@@ -9,7 +9,7 @@ export type SelectionEvent<Option> =
   | { type: 'optionsLoaded' }
   /** Options to select in addition to those tapped by the user, such as those saved on the device. */
   | { type: 'optionsPreselected'; options: Option[] }
-  /** The saved choice has changed while the page is open, such as when it arrives late after a sign-in. */
+  /** The choice in the store has changed while the page is open, such as when it arrives late after a sign-in. */
   | { type: 'storeChoiceChanged'; previous: readonly Option[]; current: readonly Option[] };
 
 type SelectionContext<Option> = {

@@ -9,7 +9,7 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 import type { LanguageOption } from '@/store/types';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveChoice } from './saveChoice';
-import { reportOnboardingChoice } from './preferenceEvents';
+import { reportChoiceOnSkip } from './preferenceEvents';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
@@ -56,7 +56,7 @@ export function useLanguagePicker() {
     analyticsTracker.setAnalyticsUserProperties({
       preferredLanguages: getPreferredLanguagesByName(selected),
     });
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- reports how the visit began
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- runs once, with the languages selected at first
   }, []);
   useReportPickerView(isInSettings ? 'languages' : 'preferenceslanguages');
 
@@ -65,7 +65,7 @@ export function useLanguagePicker() {
   return {
     picker,
     isSkipping,
-    canSignIn: !isInSettings && !isFromHome && !isSignedIn,
+    shouldOfferSignIn: !isInSettings && !isFromHome && !isSignedIn,
 
     toggleAll() {
       changeSelection({ type: 'selectAllPressed' });
@@ -85,7 +85,7 @@ export function useLanguagePicker() {
     async skip() {
       if (isSkipping) return;
       setIsSkipping(true);
-      await reportOnboardingChoice('languages', selected, routeName);
+      await reportChoiceOnSkip('languages', selected, routeName);
       setIsSkipping(false);
       // The user may have left the page during the request.
       if (!canPress.current) return;

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
-import { fetchRegion } from '@/account/preferences/userLocation';
+import { loadRegion } from '@/account/preferences/userLocation';
 import { getSignedInUserId } from '@/account/currentUser';
 import { refreshOptions } from '@/account/preferences/optionLists';
-import { pickDefaultLanguages, regionLanguages } from '@/account/preferences/regionLanguages';
+import { pickLanguagesForRegion, regionLanguages } from '@/account/preferences/regionLanguages';
 import { getDeviceChoices } from '@/context-store/deviceChoices';
 import { storage } from '@/platform/storage';
 import { getOnboardingData } from '@/store/selectors';
@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import type { LanguageOption } from '@/store/types';
 import { fallbackTo } from '@/utils/caughtErrors';
-import { useOptionList } from './useOptionList';
+import { useOptionLoader } from './useOptionLoader';
 import type { PickerState } from './usePicker';
 
 // Only the first visit looks up the region. After that, only "Try Again" does.
@@ -25,7 +25,7 @@ const saveDefaultLanguages = (defaultLanguages: LanguageOption[] | LanguageOptio
 
 /** Loads the languages. For users who have never chosen any, selects those of their region. */
 export function useLanguagePreselection({ changeSelection }: PickerState<'languages'>) {
-  const { isUnreadable, load, reload } = useOptionList('languages', { module_name: 'Languages' });
+  const { isUnreadable, load, reload } = useOptionLoader('languages', { module_name: 'Languages' });
 
   async function preselectOrLoad() {
     const savedOnboardedFlag = await storage.get('isOnboarded').catch(fallbackTo('unknown'));
@@ -37,11 +37,11 @@ export function useLanguagePreselection({ changeSelection }: PickerState<'langua
 
   async function preselectByRegion(loadList: () => Promise<void>) {
     hasLookedUpRegion = true;
-    const region = await fetchRegion(getSignedInUserId());
+    const region = await loadRegion(getSignedInUserId());
     // The user may have confirmed their own choice during the request.
     if (await checkIfLanguagesChosen()) return;
     await loadList();
-    const { defaultLanguages } = pickDefaultLanguages(getLanguages().data, region);
+    const { defaultLanguages } = pickLanguagesForRegion(getLanguages().data, region);
     if (!defaultLanguages) return;
     // Adds to what the user has already selected.
     const selected = changeSelection({ type: 'optionsPreselected', options: [defaultLanguages].flat() });

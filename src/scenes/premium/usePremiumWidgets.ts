@@ -51,7 +51,7 @@ function takeOrFetchWidgets(): Promise<PremiumWidgetEntry[]> {
   return prefetched?.clientId === getCurrentClientId() ? prefetched.list : fetchWidgets();
 }
 
-/** Returns whether the list has any widgets. Rejects if it can't be loaded. */
+/** Loads the widgets into the store, and returns whether there are any. Rejects if they can't be loaded. */
 async function loadWidgets(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
   const list = await getLatestResponse('premium', takeOrFetchWidgets());

@@ -18,7 +18,7 @@ import { useServicesLoad } from './useServicesLoad';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
-/** The options of one filter type. Selecting one updates both stores, but only "Filter" changes the list. */
+/** The options of one filter type. Selecting one updates both stores, but the list waits for a tap on "Filter". */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
   if (pane.type === TYPES.LANGUAGES) return <PreloadedPane {...pane} list="languages" />;
@@ -67,11 +67,11 @@ function PreloadedPane({ list, ...pane }: RefinePaneProps & { list: 'languages' 
 function OptionChips({ type, pageName }: RefinePaneProps) {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const pageFilter = getFilterState(state, pageName);
+  const filterState = getFilterState(state, pageName);
   const { tapAction } = REFINE_TYPES[type]!;
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.options}>
-      {getRefineOptions(type, pageName, pageFilter, state, services).map((option) => (
+      {getRefineOptions(type, pageName, filterState, state, services).map((option) => (
         <SelectableChip
           key={option.key}
           title={option.title ?? ''}

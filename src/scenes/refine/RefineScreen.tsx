@@ -8,7 +8,7 @@ import { BaseContainer } from '@/components/page/BaseContainer';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
 import { AppButton } from '@/components/ui/button/AppButton';
 import { ArrowButton } from '@/components/ui/button/ArrowButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -34,12 +34,12 @@ export function RefineScreen() {
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const pageFilter = getFilterState(state, pageName);
-  const type = getVisibleType(pageName, pageFilter.selectedType);
+  const filterState = getFilterState(state, pageName);
+  const type = getVisibleType(pageName, filterState.selectedType);
 
   const canSelectAll =
     type !== TYPES.RUNTIME_MINUTES &&
-    getRefineOptions(type, pageName, pageFilter, state, services).length > 0;
+    getRefineOptions(type, pageName, filterState, state, services).length > 0;
 
   const reportRefineView = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
@@ -96,7 +96,7 @@ export function RefineScreen() {
         <ScreenHeader title="Filter">
           {canSelectAll && (
             <RefineHeader
-              showClearOption={areAllSelected(type, pageFilter, state, services)}
+              showClearOption={areAllSelected(type, filterState, state, services)}
               handleSelectAll={selectAll}
               handleClearAction={clear}
             />
@@ -105,7 +105,7 @@ export function RefineScreen() {
         <View style={styles.body}>
           <View style={styles.menu}>
             <RefineTypeMenu
-              types={getFilterConfig(pageName).types}
+              types={getFilterConfig(pageName).refineTypes}
               currentType={type}
               onSelect={selectType}
             />
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
   // The chips have their own margin.
   pane: { flex: 3.2, marginRight: PAGE_MARGIN - moderateScale(5) },
   filterButton: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     alignSelf: 'center',
     width: moderateScale(165),
     height: moderateScale(45),

@@ -8,7 +8,7 @@ import { commaSeparatedValues } from '@/utils/values';
 
 /** Reports a tap on "Filter". On For You, also reports the filter that is now applied. */
 export function reportFilterClick(pageName: string): void {
-  analyticsTracker.track('refine_cta_click', { eventAction: getFilterConfig(pageName).eventName });
+  analyticsTracker.track('refine_cta_click', { eventAction: getFilterConfig(pageName).analyticsName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
   // Don't report the selection: it starts with the user's preferred languages, which alone aren't a filter.
@@ -26,7 +26,7 @@ export function reportFilterClick(pageName: string): void {
   for (const [viewName, isFiltered] of filters)
     if (isFiltered) void analyticsTracker.screenView(`/${viewName}/${pageName}`, '/recommendedforyou');
 
-  const appliedNames = [
+  const namesPerType = [
     commaSeparatedValues(filter.filterByStreamingServices, 'provider'),
     commaSeparatedValues(filter.filterByLanguages, 'language'),
     commaSeparatedValues(filter.filterByGenres, 'name'),
@@ -34,8 +34,8 @@ export function reportFilterClick(pageName: string): void {
     commaSeparatedValues(filter.filterByPrices, 'title'),
   ];
   analyticsTracker.track('refine_apply', {
-    eventAction: appliedNames.join('|'),
-    eventValue: appliedNames.filter(Boolean).length,
+    eventAction: namesPerType.join('|'),
+    eventValue: namesPerType.filter(Boolean).length,
     eventLabel: pageName,
   });
 }

@@ -10,20 +10,26 @@ const serviceOptions = ['ZEE5', 'SonyLIV', 'Lumora'].map((provider) => ({
 
 test.each([
   [
-    'the recommended services on For You',
+    'the services that the For You recommendations are based on, in that order',
     'ForYou',
     'postonboarding',
     ['Lumora', 'unknown', 'ZEE5'],
     ['Lumora', 'ZEE5'],
   ],
   [
-    'all services if there are no recommendations',
+    'all services if the For You recommendations are based on none',
     'ForYou',
     'postonboarding',
     [],
     ['ZEE5', 'SonyLIV', 'Lumora'],
   ],
-  ['all services during onboarding', 'ForYou', 'onboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
+  [
+    'all services for recommendations of the type "onboarding"',
+    'ForYou',
+    'onboarding',
+    ['Lumora'],
+    ['ZEE5', 'SonyLIV', 'Lumora'],
+  ],
   ['all services on other pages', 'New', 'postonboarding', ['Lumora'], ['ZEE5', 'SonyLIV', 'Lumora']],
 ])('offers %s', (_case, pageName, onBoardingType, providerFromRecommendation, expected) => {
   const state = onBoardingReducer(undefined, { type: '' });

@@ -51,11 +51,11 @@ type RefineTypeDefinition = {
   screenViewName?: string;
 };
 
-type OfferContext<Option> = {
+type ForYouLimits<Option> = {
   /** "onboarding" while recommendations aren't based on particular options. */
   onBoardingType?: string;
   recommendedValues?: string[];
-  /** The field that `recommendedValues` refers to. */
+  /** The field whose values are in `recommendedValues`. The recommendations are based on these options. */
   field: keyof Option;
   pageName: string;
   /** Options that the list already uses. They are offered even if no recommendation is based on them. */
@@ -66,9 +66,9 @@ type OfferContext<Option> = {
  * For You first offers the options that its recommendations are based on, in that order, and then other applied ones.
  * Without such data, and on other pages, all options are offered.
  */
-function getOfferedOptions<Option>(
+function limitOptionsOnForYou<Option>(
   all: Option[],
-  { onBoardingType, recommendedValues = [], field, pageName, applied = [] }: OfferContext<Option>,
+  { onBoardingType, recommendedValues = [], field, pageName, applied = [] }: ForYouLimits<Option>,
 ): Option[] {
   if (onBoardingType === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
   const recommended = recommendedValues.flatMap((value) => all.filter((option) => option[field] === value));
@@ -92,7 +92,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
       { data, onBoardingType, providerFromRecommendation: recommendedValues },
       pageName,
     ) =>
-      getOfferedOptions(data, {
+      limitOptionsOnForYou(data, {
         onBoardingType,
         recommendedValues,
         field: '_id',
@@ -109,7 +109,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     idField: 'strimzo_id',
     getAllOptions: ({ languages }) => languages.data,
     getPageOptions: ({ languages, refine }, _services, pageName) =>
-      getOfferedOptions(languages.data, {
+      limitOptionsOnForYou(languages.data, {
         // For guests, the server's data describes the phone, not the user's taste.
         onBoardingType: isSignedIn() ? languages.onBoardingType : 'onboarding',
         recommendedValues: languages.languagesFromRecommendation,
@@ -127,7 +127,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     idField: '_id',
     getAllOptions: ({ onboardGenres }) => onboardGenres.data,
     getPageOptions: ({ onboardGenres, refine }, _services, pageName) =>
-      getOfferedOptions(onboardGenres.data, {
+      limitOptionsOnForYou(onboardGenres.data, {
         onBoardingType: onboardGenres.onBoardingType,
         recommendedValues: onboardGenres.genresFromRecommendation,
         field: '_id',
@@ -181,7 +181,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
 
 /** Returns the type to show: the last one selected on any page or, if this page doesn't offer it, the services. */
 export const getVisibleType = (pageName: string, lastType: RefineType): RefineType =>
-  getFilterConfig(pageName).types.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
+  getFilterConfig(pageName).refineTypes.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
 const getSelectedOptions = (choices: PendingChoices, typeName: RefineType): object[] => {
   const choice = choices[getPendingField(typeName)];

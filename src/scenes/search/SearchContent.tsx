@@ -17,7 +17,7 @@ type Content = {
   openRecentItem: (item: SearchResultItem) => void;
   loadMore: () => void;
   retrySearch: () => void;
-  checkConnection: () => void;
+  tryLeavingOfflineView: () => void;
 };
 
 /** The content below the search bar. It renders with a delay, so that typed letters appear first. */
@@ -33,9 +33,9 @@ const DeferredContent = memo(function DeferredContent({
   openRecentItem,
   loadMore,
   retrySearch,
-  checkConnection,
+  tryLeavingOfflineView,
 }: Content) {
-  if (isOfflineViewOpen) return <SearchNoInternetView onTryAgain={checkConnection} />;
+  if (isOfflineViewOpen) return <SearchNoInternetView onTryAgain={tryLeavingOfflineView} />;
   if (!results && !canSearch) return <SearchLandingView onOpen={openItem} onOpenRecent={openRecentItem} />;
   if (!results || results.status === 'loading') return <SearchResultSkeleton />;
   if (results.items.length === 0) {

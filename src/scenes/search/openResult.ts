@@ -33,15 +33,16 @@ const STORY_PAGES = {
   [CONTENT.QUIZ]: 'NewsDetails',
   [CONTENT.PODCAST]: 'NewsDetails',
 } as const;
-const hasStoryPage = (kind: string): kind is keyof typeof STORY_PAGES => Object.hasOwn(STORY_PAGES, kind);
+const hasStoryPage = (contentType: string): contentType is keyof typeof STORY_PAGES =>
+  Object.hasOwn(STORY_PAGES, contentType);
 
 /** Opens a search result or a trending title. */
 export function openResult(item: SearchResultItem, index: number, context: ResultContext): void {
   if (!context.navigation.isFocused()) return;
   reportResultClick(item, index, context.routeName);
   reportSearchView(context.query);
-  const kind = item.content_type;
-  if (kind === ACTOR_TYPE.CAST || kind === ACTOR_TYPE.CREW) openPerson(item, context);
+  const contentType = item.content_type;
+  if (contentType === ACTOR_TYPE.CAST || contentType === ACTOR_TYPE.CREW) openPerson(item, context);
   else openContent(item, context);
 }
 
@@ -62,15 +63,17 @@ function openPerson(item: SearchResultItem, { navigation, routeName, query, sour
 /** Opens a title, match or story, and adds it to the recent searches. */
 export function openContent(item: SearchResultItem, context: ResultContext): void {
   const { navigation, routeName } = context;
-  const kind = item.content_type ?? '';
+  const contentType = item.content_type ?? '';
   store.dispatch({ type: 'ADD_TO_RECENT_HISTORY', payload: item });
 
-  if (hasStoryPage(kind)) {
+  if (hasStoryPage(contentType)) {
     // Some servers send plural types, such as "reviews", but the events' names are singular.
-    analyticsTracker.trackAppsFlyerEvents(`${kind.replace(/(interview|listicle|review)s/, '$1')}_clicked`);
-    navigation.push(STORY_PAGES[kind], {
+    analyticsTracker.trackAppsFlyerEvents(
+      `${contentType.replace(/(interview|listicle|review)s/, '$1')}_clicked`,
+    );
+    navigation.push(STORY_PAGES[contentType], {
       selectedItem: item,
-      contentType: kind,
+      contentType,
       pageName: 'search_page',
       seoUrl: item.seo_url,
       item: {
@@ -80,7 +83,7 @@ export function openContent(item: SearchResultItem, context: ResultContext): voi
         cover_image: { url: item.images },
       },
     });
-  } else if (kind === CONTENT.SPORTS) {
+  } else if (contentType === CONTENT.SPORTS) {
     analyticsTracker.trackAppsFlyerEvents('sport_clicked');
     reportTitleOrMatchClick('sports_click', item);
     navigation.push('MatchDetailScreen', { strimzo_id: item.strimzo_id, item: toTitleRecord(item) });

@@ -1,4 +1,4 @@
-import { logREAnalytics, reportTitleEvent } from '@/account/recommendationEvents';
+import { logREAnalytics, reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
@@ -10,17 +10,17 @@ export const reportSearchView = (path: string) =>
   void analyticsTracker.screenView(`/search/${path}`, '/search');
 
 /** Reports an event of a search page to the recommendation engine. */
-const reportSearchEvent = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
+const reportToEngine = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
   logREAnalytics(event, { page_name: routeName, event_location: routeName, ...details });
 
 export function reportResultsShown(query: string, routeName: string): void {
   const { spoken, typed } = lastQuery;
   if (spoken) {
     analyticsTracker.track('voice_search_result_shown', { eventAction: spoken, eventLabel: spoken });
-    reportSearchEvent('voice_search_result_shown', routeName, { input: spoken, keyword: spoken });
+    reportToEngine('voice_search_result_shown', routeName, { input: spoken, keyword: spoken });
   } else {
     analyticsTracker.track('search_usage', { eventAction: query });
-    reportSearchEvent('search_usage', routeName, { input: typed, keyword: typed });
+    reportToEngine('search_usage', routeName, { input: typed, keyword: typed });
   }
 }
 
@@ -28,10 +28,10 @@ export function reportResultsShown(query: string, routeName: string): void {
 export function reportSpeech(phrase: string, routeName: string): void {
   if (phrase) {
     analyticsTracker.track('voice_search_usage', { eventAction: phrase, eventLabel: phrase });
-    reportSearchEvent('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
+    reportToEngine('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
   } else {
     analyticsTracker.track('voice_search_input_not_recognised');
-    reportSearchEvent('voice_search_input_not_recognised', routeName);
+    reportToEngine('voice_search_input_not_recognised', routeName);
   }
 }
 
@@ -48,7 +48,7 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
       eventValue: `/${content_type}/${position}`,
     });
     const details = { voice_input: spoken, keyword: name, position, section: content_type, formatted_id };
-    reportSearchEvent('voice_search_result_click', routeName, details);
+    reportToEngine('voice_search_result_click', routeName, details);
   } else if (typed) {
     analyticsTracker.track('search_result_click', {
       eventAction: `/${typed}`,
@@ -56,7 +56,7 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
       eventValue: `/${position}`,
       formatted_id,
     });
-    reportSearchEvent('search_result_click', routeName, {
+    reportToEngine('search_result_click', routeName, {
       keyword: typed,
       result_type: 'suggestion',
       position: String(position),
@@ -85,10 +85,10 @@ export function reportTitleOrMatchClick(
   });
 }
 
-/** Reports the opened result to the recommendation engine. */
+/** Reports the opened title, match or story to the recommendation engine. */
 export function reportClickToEngine(item: SearchResultItem, routeName: string): void {
   for (const event of ['title_click', 'search_title_click'])
-    reportTitleEvent(event, toTitleRecord(item), routeName, { event_location: routeName });
+    reportTitleEventToRecommender(event, toTitleRecord(item), routeName, { event_location: routeName });
 }
 
 /** Leaves out the genres, which may be names instead of records. The title page loads them itself. */

@@ -15,9 +15,9 @@ const LIST_KEY = 'trendingData';
 /** Loads the trending titles into the store, from the device if it has today's list. Returns whether it succeeded. */
 export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
-  const data = await readSavedTrending(today).catch(fallbackTo(undefined));
-  if (data) {
-    store.dispatch({ type: 'FETCH_TRENDING_SEARCH_SUCCESS', payload: { data } });
+  const savedTrending = await readSavedTrending(today).catch(fallbackTo(undefined));
+  if (savedTrending) {
+    store.dispatch({ type: 'FETCH_TRENDING_SEARCH_SUCCESS', payload: { data: savedTrending } });
     dispatchBoth('UPDATE_SEARCH_SYNC_STATUS', false);
     return true;
   }

@@ -25,13 +25,13 @@ export function useAnnounceResults(
   useEffect(() => {
     if (results?.status !== 'loaded' || results.search === announcedSearch.current) return;
     const { search } = results;
-    const isTyping = isFieldFocused && !search.isVoice && !search.type;
+    const mayBeTyping = isFieldFocused && !search.isVoice && !search.type;
     const timer = setTimeout(
       () => {
         announcedSearch.current = search;
         if (navigation.isFocused()) queueAnnouncement(getResultAnnouncement(results));
       },
-      isTyping ? TYPING_TIMEOUT : 0,
+      mayBeTyping ? TYPING_TIMEOUT : 0,
     );
     return () => clearTimeout(timer);
   }, [results, text, isFieldFocused, navigation]);

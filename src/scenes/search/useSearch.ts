@@ -34,7 +34,7 @@ export function useSearch() {
   /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
   const [isOfflineViewOpen, setIsOfflineViewOpen] = useState(isOffline);
   const isVoice = useRef(false);
-  /** Whether the user has pressed the search key or "More results" since the search began. */
+  /** For analytics. The search key and "More results" set it. A new search and focusing the field reset it. */
   const isSubmitted = useRef(false);
   const debounceTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(debounceTimer.current), []);
@@ -51,7 +51,7 @@ export function useSearch() {
     [runSearch, routeName],
   );
 
-  const replaceText = useCallback(
+  const startOverWith = useCallback(
     (newText: string) => {
       clearResults();
       setText(newText);
@@ -74,15 +74,15 @@ export function useSearch() {
     }
     lastQuery.typed = newText;
     isVoice.current = false;
-    replaceText(newText);
+    startOverWith(newText);
   };
 
   const handlePhrase = useCallback(
     (phrase: string) => {
       isVoice.current = true;
-      replaceText(phrase);
+      startOverWith(phrase);
     },
-    [replaceText],
+    [startOverWith],
   );
 
   const clear = () => {
@@ -90,7 +90,7 @@ export function useSearch() {
     lastQuery.spoken = '';
     isVoice.current = false;
     isSubmitted.current = false;
-    replaceText('');
+    startOverWith('');
   };
 
   // When the user signs out, clear the page for the next user of this phone.
@@ -125,7 +125,7 @@ export function useSearch() {
   }, [retrySearch]);
   // Outside the offline view, the error view retries failed searches.
   useAutoRetry(() => isOfflineViewOpen && leaveOfflineView());
-  const checkConnection = useCallback(async () => {
+  const tryLeavingOfflineView = useCallback(async () => {
     if ((await refreshConnection()) !== 'none') leaveOfflineView();
   }, [leaveOfflineView]);
 
@@ -160,9 +160,18 @@ export function useSearch() {
       openRecentItem,
       loadMore,
       retrySearch,
-      checkConnection,
+      tryLeavingOfflineView,
     }),
-    [results, isOfflineViewOpen, text, openItem, openRecentItem, loadMore, retrySearch, checkConnection],
+    [
+      results,
+      isOfflineViewOpen,
+      text,
+      openItem,
+      openRecentItem,
+      loadMore,
+      retrySearch,
+      tryLeavingOfflineView,
+    ],
   );
   return {
     text,

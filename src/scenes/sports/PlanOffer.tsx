@@ -1,7 +1,7 @@
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { openOnlyPlanOrList, openUpgrade } from '@/components/plan/openPlan';
+import { openOnlyPlanOrList, openUpgradesForTitle } from '@/components/plan/openPlan';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
-import { watchButtonStyles } from '@/components/title/watch/WatchButton';
+import { watchButtonStyles } from '@/components/title/watch/WatchButtonFrame';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import type { SportsRecord, SubscriptionPlan } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -19,7 +19,7 @@ export function PlanOffer({ record, offer, plans }: PlanOfferProps) {
       <PlanOfferButton
         title="Upgrade the Plan to Watch"
         plans={plans}
-        onPress={() => openUpgrade(navigation, record)}
+        onPress={() => openUpgradesForTitle(navigation, record)}
       />
     );
 

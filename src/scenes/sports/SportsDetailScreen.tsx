@@ -19,7 +19,7 @@ export function SportsDetailScreen() {
       page={TOURNAMENT_PAGE}
       watchOption={access.watchOption}
       access={access}
-      getPlanBadge={(card) => getTournamentHighlightBadge(access, isSignedIn, card)}
+      getPlanBadge={(highlight) => getTournamentHighlightBadge(access, isSignedIn, highlight)}
     >
       {tournament && offer && <PlanOffer record={tournament} offer={offer} plans={access.plansToBuy} />}
     </SportsPageContent>

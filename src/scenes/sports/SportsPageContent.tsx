@@ -10,7 +10,7 @@ import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis'
 import { FactBoxes } from '@/components/title/facts/FactBoxes';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
-import { useShare } from '@/components/title/options/useShare';
+import { useSharePress } from '@/components/title/options/useSharePress';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
@@ -138,7 +138,7 @@ function Synopsis({ page, record, isLoaded }: SectionProps & { isLoaded: boolean
 }
 
 function Actions({ page, record, isLoaded }: SectionProps & { isLoaded: boolean }) {
-  const share = useShare(isLoaded || !!record.permalink, () =>
+  const share = useSharePress(isLoaded || !!record.permalink, () =>
     shareCatalogDetail(record.name ?? '', record.permalink, page.getImageUrl(record)),
   );
   return (
@@ -162,17 +162,17 @@ function WhereToWatch({
   isLoaded,
   access: { isOutsideAllPlans, isInUserPlan },
 }: SectionProps & { isLoaded: boolean; access: SportsAccess }) {
-  const matchWithServices = page.getMatchWithServices(record);
-  const isMatch = matchWithServices === record;
+  const matchForServices = page.getMatchForServices(record);
+  const isMatch = matchForServices === record;
   // Some tournaments have no services of their own, but their first match does.
   const recordWithServices =
     getProviders(record).length > 0
       ? record
-      : { ...record, where_to_watch: matchWithServices?.where_to_watch };
+      : { ...record, where_to_watch: matchForServices?.where_to_watch };
   const freeWatchOptions = isInUserPlan ? [] : getFreeWatchOptions(recordWithServices);
   if (
     isOutsideAllPlans
-      ? !matchWithServices?.where_to_watch?.length && !(isMatch && isLoaded)
+      ? !matchForServices?.where_to_watch?.length && !(isMatch && isLoaded)
       : !freeWatchOptions.length
   )
     return null;

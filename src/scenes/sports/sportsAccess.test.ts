@@ -25,7 +25,7 @@ const withOtherPlan = { ...withoutPlan, needsUpgrade: true };
 const withPendingPlans = { ...withoutPlan, isPending: true };
 const outsideAllPlans = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
 
-// The plan button, and the badges on the highlights of a match and of a tournament.
+// The last three columns are the plan button, and the badges on the highlights of a match and of a tournament.
 const USERS = [
   ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', 'none'],
   ['a signed-in user without a plan', true, withoutPlan, 'subscribe', 'needs a plan', 'needs a plan'],
@@ -68,6 +68,6 @@ test.each(MATCHES)('the button for subscribers on a match %s: $3', (_case, match
   expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
 );
 
-test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>
+test.each(MATCHES)('the button for users without a plan on a match %s: subscribe', (_case, match, playback) =>
   expect(getMatchButtonKind(match, withoutPlan, playback, NOW)).toBe('subscribe'),
 );

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { renderDate, getStartNotice } from './sportsDates';
 
-const toLocalTime = (day: string, time = '12:00') => new Date(`${day}T${time}:00`).getTime();
+const parseLocalTime = (day: string, time = '12:00') => new Date(`${day}T${time}:00`).getTime();
 
 test.each([
   ['a single day', '2024-03-05', '2024-03-05', '5th Mar 2024'],
@@ -13,38 +13,38 @@ test.each([
   ['a future start without an end date', '2024-03-15', undefined, '15th Mar 2024'],
   ['a past start without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
 ])('formats the dates of matches and tournaments: %s ($3)', (_case, start, end, text) =>
-  expect(renderDate(toLocalTime(start), end && toLocalTime(end, '23:00'), toLocalTime('2024-03-07'))).toBe(
-    text,
-  ),
+  expect(
+    renderDate(parseLocalTime(start), end && parseLocalTime(end, '23:00'), parseLocalTime('2024-03-07')),
+  ).toBe(text),
 );
 
-const MORNING = toLocalTime('2024-03-05', '09:00');
+const MORNING = parseLocalTime('2024-03-05', '09:00');
 
 test.each([
-  ['this evening', toLocalTime('2024-03-05', '19:05'), 'Starts at 7:05 PM IST', '10 Hrs 5 Mins'],
-  ['at noon', toLocalTime('2024-03-05', '12:00'), 'Starts at 12 PM IST', '3 Hrs'],
-  ['in an hour and a minute', toLocalTime('2024-03-05', '10:01'), 'Starts at 10:01 AM IST', '1 Hr 1 Min'],
+  ['this evening', parseLocalTime('2024-03-05', '19:05'), 'Starts at 7:05 PM IST', '10 Hrs 5 Mins'],
+  ['at noon', parseLocalTime('2024-03-05', '12:00'), 'Starts at 12 PM IST', '3 Hrs'],
+  ['in an hour and a minute', parseLocalTime('2024-03-05', '10:01'), 'Starts at 10:01 AM IST', '1 Hr 1 Min'],
   ['within a minute', MORNING + 59_000, 'Starts at 9 AM IST', ''],
   [
     'after midnight, but within a day',
-    toLocalTime('2024-03-06', '00:30'),
+    parseLocalTime('2024-03-06', '00:30'),
     'Starts on 6th Mar 2024',
     '15 Hrs 30 Mins',
   ],
-  ['tomorrow', toLocalTime('2024-03-06', '10:00'), 'Starts on 6th Mar 2024', '1 Day to go'],
+  ['tomorrow', parseLocalTime('2024-03-06', '10:00'), 'Starts on 6th Mar 2024', '1 Day to go'],
   [
     'early on the day after tomorrow',
-    toLocalTime('2024-03-07', '01:00'),
+    parseLocalTime('2024-03-07', '01:00'),
     'Starts on 7th Mar 2024',
     '2 Days to go',
   ],
-  ['in 30 days', toLocalTime('2024-04-04'), 'Starts on 4th Apr 2024', '30 Days to go'],
-  ['in a month', toLocalTime('2024-04-05', '08:00'), 'Starts on 5th Apr 2024', '1 Month to go'],
-  ['in two and a half months', toLocalTime('2024-05-20'), 'Starts on 20th May 2024', '2 Months to go'],
-  ['in a year and five days', toLocalTime('2025-03-10'), 'Starts on 10th Mar 2025', '1 Year to go'],
+  ['in 30 days', parseLocalTime('2024-04-04'), 'Starts on 4th Apr 2024', '30 Days to go'],
+  ['in a month', parseLocalTime('2024-04-05', '08:00'), 'Starts on 5th Apr 2024', '1 Month to go'],
+  ['in two and a half months', parseLocalTime('2024-05-20'), 'Starts on 20th May 2024', '2 Months to go'],
+  ['in a year and five days', parseLocalTime('2025-03-10'), 'Starts on 10th Mar 2025', '1 Year to go'],
   [
     'in three and a half years',
-    toLocalTime('2027-09-05'),
+    parseLocalTime('2027-09-05'),
     'Starts on 5th Sep 2027',
     '3 Years 6 Months to go',
   ],
@@ -53,9 +53,9 @@ test.each([
 );
 
 test('shows half past midnight as 12:30 AM', () =>
-  expect(getStartNotice(toLocalTime('2024-03-05', '00:30'), toLocalTime('2024-03-05', '00:10'))?.text).toBe(
-    'Starts at 12:30 AM IST',
-  ));
+  expect(
+    getStartNotice(parseLocalTime('2024-03-05', '00:30'), parseLocalTime('2024-03-05', '00:10'))?.text,
+  ).toBe('Starts at 12:30 AM IST'));
 
 test.each([
   // Has the same offset as India.
@@ -71,7 +71,7 @@ test.each([
 test.each([
   ['starts within the current second', MORNING + 400],
   ['has no date', undefined],
-  ['started yesterday', toLocalTime('2024-03-04')],
-])('shows no countdown for a match that %s', (_case, start) =>
+  ['started yesterday', parseLocalTime('2024-03-04')],
+])('shows neither start nor countdown for a match that %s', (_case, start) =>
   expect(getStartNotice(start, MORNING)).toBeUndefined(),
 );

@@ -18,9 +18,9 @@ function formatTimeToStart(start: Date, now: number): string {
       .join(' ');
   }
   const today = dayjs(now).startOf('day');
-  const day = dayjs(start).startOf('day');
-  const months = day.diff(today, 'month');
-  if (months === 0) return `${formatCount(day.diff(today, 'day'), 'Day')} to go`;
+  const startDay = dayjs(start).startOf('day');
+  const months = startDay.diff(today, 'month');
+  if (months === 0) return `${formatCount(startDay.diff(today, 'day'), 'Day')} to go`;
   const years = Math.trunc(months / 12);
   const remainingMonths = months % 12;
   const parts = [

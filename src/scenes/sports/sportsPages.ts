@@ -1,5 +1,5 @@
 import { formatCertifications } from '@/components/title/facts/factTexts';
-import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
+import { getPlainText } from '@/components/title/facts/synopsisText';
 import type { PageParams } from '@/constants/pageParams';
 import type { SportsRecord } from '@/constants/records';
 import type { QueryParams } from '@/utils/buildUrl';
@@ -26,7 +26,7 @@ export type SportsPage = {
   getLanguages(record: SportsRecord): (string | undefined)[];
   getCertifications(record: SportsRecord): string;
   /** Returns the match whose services the page lists: the match itself or, for a tournament, its first match. */
-  getMatchWithServices(record: SportsRecord): SportsRecord | undefined;
+  getMatchForServices(record: SportsRecord): SportsRecord | undefined;
 };
 
 /** All links to a match end with its ID. */
@@ -41,10 +41,10 @@ export const TOURNAMENT_PAGE: SportsPage = {
 
   getName: ({ name }) => name,
   getImageUrl: ({ backdrop_url }) => backdrop_url,
-  getSynopsis: ({ short_synopsis, full_synopsis }) => getPlainSynopsis(short_synopsis || full_synopsis),
+  getSynopsis: ({ short_synopsis, full_synopsis }) => getPlainText(short_synopsis || full_synopsis),
   getLanguages: ({ primary_language }) => [primary_language?.name],
   getCertifications: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
-  getMatchWithServices: ({ matches }) => matches?.[0],
+  getMatchForServices: ({ matches }) => matches?.[0],
 };
 
 export const MATCH_PAGE: SportsPage = {
@@ -58,11 +58,11 @@ export const MATCH_PAGE: SportsPage = {
 
   getName: ({ name }, card) => card?.name ?? name,
   getImageUrl: ({ backdrops, posters }) => backdrops?.[0]?.url ?? posters?.[0],
-  getSynopsis: ({ full_synopsis, short_synopsis }) => getPlainSynopsis(full_synopsis || short_synopsis),
+  getSynopsis: ({ full_synopsis, short_synopsis }) => getPlainText(full_synopsis || short_synopsis),
   getLanguages({ other_languages = [], primary_language }) {
     const languages = other_languages.map(({ name }) => name).filter(Boolean);
     return languages.length > 0 ? languages : [primary_language?.name];
   },
   getCertifications: formatCertifications,
-  getMatchWithServices: (match) => match,
+  getMatchForServices: (match) => match,
 };

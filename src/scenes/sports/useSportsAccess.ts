@@ -21,9 +21,9 @@ export function useSportsAccess(record = NO_RECORD, isLoaded: boolean): SportsAc
   // If the plans on sale fail to load, the page lists the record's services instead of waiting for the plans.
   const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
-  const { state: plansState } = useLoad(loadMissingPlans);
+  const { state: userPlansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isPending = !isLoaded || (mayLackPlans && plansState !== 'loaded' && !hasPlans);
+  const isPending = !isLoaded || (mayLackPlans && userPlansState !== 'loaded' && !hasPlans);
   return {
     ...planCoverage,
     isPending,

@@ -30,14 +30,14 @@ type FoundRecord = { record: SportsRecord; correctPage: SportsPage };
  * Fetches a match or tournament. Cards, push notifications and the search don't always say which it is, and the
  * server has a separate request for each. If the page's own request fails, this tries the other one.
  */
-async function findRecord(page: SportsPage, id: string): Promise<FoundRecord> {
-  const findOnPage = async (candidatePage: SportsPage): Promise<FoundRecord> => {
+async function findRecordAndPage(page: SportsPage, id: string): Promise<FoundRecord> {
+  const fetchForPage = async (candidatePage: SportsPage): Promise<FoundRecord> => {
     const record = await fetchRecord(candidatePage, id);
     if (record.matches?.length) return { record, correctPage: TOURNAMENT_PAGE };
     return { record, correctPage: isTournament(record) ? candidatePage : MATCH_PAGE };
   };
-  return findOnPage(page).catch((error) =>
-    findOnPage(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((otherError) => {
+  return fetchForPage(page).catch((error) =>
+    fetchForPage(page === MATCH_PAGE ? TOURNAMENT_PAGE : MATCH_PAGE).catch((otherError) => {
       // Only report it as not found if neither request finds it.
       throw isNotFound(otherError) ? error : otherError;
     }),
@@ -59,7 +59,7 @@ export function useSportsRecord(page: SportsPage) {
     const isLatest = loadTracker.begin();
     setFailure(undefined);
     try {
-      const { record: foundRecord, correctPage } = await findRecord(page, page.getId(params));
+      const { record: foundRecord, correctPage } = await findRecordAndPage(page, page.getId(params));
       if (!isLatest()) return;
       // `fetchRecord` marks the record with the user's lists, which don't include dislikes. So keep the card's flag.
       const record = { ...foundRecord, disliked: card?.disliked };
@@ -75,9 +75,10 @@ export function useSportsRecord(page: SportsPage) {
 
   const record = loadedRecord ?? (card?.name ? card : undefined);
   // Reload the record when the match or tournament starts or ends, and when the user returns to the app.
-  const hasStarted = useHasMomentPassed(record?.event_schedule_start_date);
-  const hasEnded = useHasMomentPassed(record?.event_schedule_end_date);
-  const reloadCount = useAppReturnCount() + useRandomlyDelayed(Number(hasStarted) + Number(hasEnded));
+  const hasStartedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_start_date);
+  const hasEndedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_end_date);
+  const reloadCount =
+    useAppReturnCount() + useRandomlyDelayed(Number(hasStartedWhileOpen) + Number(hasEndedWhileOpen));
   useLoad(async () => {
     if (!loadedRecord || reloadCount === 0) return true;
     const newRecord = await fetchRecord(page, page.getId(params));
@@ -86,7 +87,11 @@ export function useSportsRecord(page: SportsPage) {
       current?.record === loadedRecord ? { ...current, record: updatedRecord } : current,
     );
     // Retry until the match's live flag has caught up with the schedule.
-    return !(hasStarted || hasEnded) || page === TOURNAMENT_PAGE || isLiveFlagUpToDate(updatedRecord);
+    return (
+      !(hasStartedWhileOpen || hasEndedWhileOpen) ||
+      page === TOURNAMENT_PAGE ||
+      isLiveFlagUpToDate(updatedRecord)
+    );
   }, reloadCount);
 
   useEffect(() => {
@@ -119,7 +124,7 @@ function isLiveFlagUpToDate({
  * Re-renders the page every minute until the moment, to update the countdown and the buttons. Returns whether the
  * moment passed while the page was open.
  */
-function useHasMomentPassed(moment: SportsRecord['event_schedule_start_date']): boolean {
+function useHasPassedWhileOpen(moment: SportsRecord['event_schedule_start_date']): boolean {
   const [minutes, countMinute] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
     if (!isInFuture(moment)) return undefined;

@@ -33,10 +33,14 @@ function useSportsRow(record: SportsRecord | undefined, endpoint: string, query?
  */
 export function useSportsRows(page: SportsPage, record: SportsRecord | undefined) {
   const { format, strimzo_id: strimzoId } = record ?? {};
-  const sport = format ? { content_type: format } : undefined;
+  const sportQuery = format ? { content_type: format } : undefined;
   return {
     highlights: useSportsRow(record, 'sports-highlights', record && page.getHighlightsQuery(record)),
-    sameSport: useSportsRow(record, 'other/sport', sport && strimzoId ? { ...sport, strimzoId } : undefined),
-    otherSports: useSportsRow(record, 'other', sport),
+    sameSport: useSportsRow(
+      record,
+      'other/sport',
+      sportQuery && strimzoId ? { ...sportQuery, strimzoId } : undefined,
+    ),
+    otherSports: useSportsRow(record, 'other', sportQuery),
   };
 }

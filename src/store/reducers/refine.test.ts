@@ -66,11 +66,11 @@ test("preselects the account's languages on the Refine screen of For You", () =>
   expect(forYou.selectedLanguages).toEqual([{ language: 'Tamil' }]);
 });
 
-test('resets all filters for the next user, but keeps the preferred languages', () => {
-  const languages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
+test('resets filters and recommendations for the next user, but keeps the preferred languages', () => {
+  const preferLanguages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
   const genre = { _id: 'g1' };
   const state = getStateAfter(
-    languages,
+    preferLanguages,
     ['SET_GENRES_ONBOARDING_TYPE', 'postonboarding'],
     ['SET_GENRES_FROM_RECOMMENDATION', ['g1']],
     ...pageNames.map((pageName): TestAction => [
@@ -81,28 +81,28 @@ test('resets all filters for the next user, but keeps the preferred languages', 
     ['APPLY_FILTER_FOR_STREAMING_NOW'],
     ['CLEAR_USER_TITLES'],
   );
-  expect(state).toEqual(getStateAfter(languages));
+  expect(state).toEqual(getStateAfter(preferLanguages));
 });
 
-test("also clears the user's services when all are deselected, except on the calendar", () => {
+test("deselecting all services also clears the user's own, except on the calendar", () => {
   const chooseService: TestAction = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
-  const countServices = (payload?: object) =>
+  const countRemainingServices = (payload?: object) =>
     getStateAfter(chooseService, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
-  expect([countServices({ pageName: 'New' }), countServices()]).toEqual([1, 0]);
+  expect([countRemainingServices({ pageName: 'New' }), countRemainingServices()]).toEqual([1, 0]);
 });
 
 describe('applying a filter', () => {
   const hindi = { strimzo_id: 'hi', language: 'Hindi' };
   const tamil = { strimzo_id: 'ta', language: 'Tamil' };
   const preferLanguages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [hindi, tamil]];
-  const applyToPage = (payload: object) =>
+  const getRefineAfterFilter = (payload: object) =>
     getStateAfter(preferLanguages, ['APPLY_REFINE_FILTER', payload]).refine;
 
   test.each([
     ["doesn't treat the preferred languages as a filter", [hindi, tamil], false, []],
     ['treats the preferred languages in another order as a filter', [tamil, hindi], true, [tamil, hindi]],
   ])('%s', (_case, filterByLanguages, isFiltered, filteredLanguages) => {
-    const { forYou } = applyToPage({ pageName: 'ForYou', filterByLanguages });
+    const { forYou } = getRefineAfterFilter({ pageName: 'ForYou', filterByLanguages });
     expect(forYou).toMatchObject({
       applyFilter: isFiltered,
       applySort: isFiltered,
@@ -113,7 +113,7 @@ describe('applying a filter', () => {
 
   test('selects the services for "My Providers" without filtering by them', () => {
     const services = [{ strimzo_id: 's1' }];
-    const { forYouMoviesAndShows: page } = applyToPage({
+    const { forYouMoviesAndShows: page } = getRefineAfterFilter({
       pageName: 'Providers',
       filterByMyProviders: true,
       filterByStreamingServices: services,

@@ -62,7 +62,7 @@ type ListField = {
 type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[number];
 
 /** For panes that allow several choices. An action without an option clears them all. */
-const toggleOption =
+const createToggleCase =
   <Field extends ListField>(field: Field, idField: keyof OptionOf<Field>) =>
   (state: State, { pageName, item }: OptionTap<OptionOf<Field>>) =>
     changeChoices(state, pageName, (page) => ({
@@ -99,13 +99,13 @@ const clearServiceFilter = ({ filter }: RefinePage) => ({ filter: { ...filter, s
 
 /** The selected options in the panes of the Refine screen, for each page. */
 export const refineChoiceCases = {
-  FILTER_STREAMING_SERVICES: toggleOption('selectedStreamingServices', 'strimzo_id'),
-  FILTER_LANGUGAGES: toggleOption('selectedLanguages', 'strimzo_id'),
-  FILTER_GENRES: toggleOption('selectedGenres', '_id'),
-  FILTER_BY_FREE_OR_PAID: toggleOption('selectedPrices', 'id'),
-  FILTER_QUALITY: toggleOption('selectedQualitys', 'id'),
-  FILTER_CONTENT_RATINGS: toggleOption('selectedCertifications', 'id'),
-  FILTER_RELEASE_YEARS: toggleOption('selectedReleaseYears', 'id'),
+  FILTER_STREAMING_SERVICES: createToggleCase('selectedStreamingServices', 'strimzo_id'),
+  FILTER_LANGUGAGES: createToggleCase('selectedLanguages', 'strimzo_id'),
+  FILTER_GENRES: createToggleCase('selectedGenres', '_id'),
+  FILTER_BY_FREE_OR_PAID: createToggleCase('selectedPrices', 'id'),
+  FILTER_QUALITY: createToggleCase('selectedQualitys', 'id'),
+  FILTER_CONTENT_RATINGS: createToggleCase('selectedCertifications', 'id'),
+  FILTER_RELEASE_YEARS: createToggleCase('selectedReleaseYears', 'id'),
 
   FILTER_CONTENT_TYPE: (state, { pageName, item }: OptionTap<State['refine']['contetTypeList'][number]>) =>
     changeChoices(state, pageName, (page) => ({

@@ -38,7 +38,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
   };
 }
 
-const setCalendarFilters = (changes: Partial<CalendarPills & RefinePage>) => (state: State) =>
+const createCalendarCase = (changes: Partial<CalendarPills & RefinePage>) => (state: State) =>
   changeCalendarFilters(state, changes);
 const noPillSelected = {
   showsSelected: false,
@@ -58,7 +58,7 @@ export const refineFilterCases = {
     return pageKey ? changeRefinePages(state, [pageKey], getAppliedPageState(payload, state)) : state;
   },
 
-  /** Only a filtered list can load more filtered pages. */
+  /** Marks the list as filtered, because only a filtered list loads more filtered titles. */
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
     const pageKey = getRefinePageKey(pageName);
     return pageKey === 'forYou' || pageKey === 'forYouMoviesAndShows'
@@ -78,15 +78,15 @@ export const refineFilterCases = {
       : state;
   },
 
-  SELECT_ALL_SHOWS: setCalendarFilters({ ...noPillSelected, showsSelected: true, filterStatus: true }),
-  SELECT_ALL_MOVIES: setCalendarFilters({ ...noPillSelected, moviesSelected: true, filterStatus: true }),
-  SELECT_ALL_SHOWS_AND_MOVIES: setCalendarFilters({
+  SELECT_ALL_SHOWS: createCalendarCase({ ...noPillSelected, showsSelected: true, filterStatus: true }),
+  SELECT_ALL_MOVIES: createCalendarCase({ ...noPillSelected, moviesSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS_AND_MOVIES: createCalendarCase({
     ...noPillSelected,
     allSelected: true,
     filterStatus: true,
   }),
   /** Removes the filter, but keeps the pill "All" if it's selected. */
-  UNSELECT_ALL_DEFAULT: setCalendarFilters({
+  UNSELECT_ALL_DEFAULT: createCalendarCase({
     showsSelected: false,
     moviesSelected: false,
     defaultValuesSelected: true,
@@ -105,6 +105,6 @@ export const refineFilterCases = {
         streamingServices: selectedStreamingServices,
       },
     })),
-  CHANGE_FILTER_STATUS: setCalendarFilters({ filterStatus: false }),
-  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: setCalendarFilters({ allSelected: true }),
+  CHANGE_FILTER_STATUS: createCalendarCase({ filterStatus: false }),
+  FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: createCalendarCase({ allSelected: true }),
 } satisfies Cases<State, SharedActionType>;

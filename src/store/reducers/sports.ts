@@ -12,13 +12,13 @@ export type MatchPlayback = {
   receivedAt?: number;
 };
 
-type Loaded<Data> = { data?: Data | never[]; isLoading: boolean };
+type Loadable<Data> = { data?: Data | never[]; isLoading: boolean };
 type Parts = {
-  sportsTournamentDetail: Loaded<SportsRecord>;
-  sportsTournamentHighlight: Loaded<SportsRecord[]>;
-  otherSportTournament: Loaded<{ result?: SportsRecord[] }>;
-  otherTournament: Loaded<{ result?: SportsRecord[] }>;
-  sportsMatchDetail: Loaded<SportsRecord>;
+  sportsTournamentDetail: Loadable<SportsRecord>;
+  sportsTournamentHighlight: Loadable<SportsRecord[]>;
+  otherSportTournament: Loadable<{ result?: SportsRecord[] }>;
+  otherTournament: Loadable<{ result?: SportsRecord[] }>;
+  sportsMatchDetail: Loadable<SportsRecord>;
 };
 type SportsState = Parts & {
   sportsHighlightDetail: { highlightData: SportsRecord[]; isHighlightLoading: boolean };

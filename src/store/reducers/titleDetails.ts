@@ -7,7 +7,7 @@ type Titles = {
   actualData: TitleRecord[];
   filteredData: TitleRecord[];
 };
-type Loaded<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
+type Loadable<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type WrappedData = { data?: unknown };
 
 /** The title that the user has open. Note the nesting: it's at `data.data`. */
@@ -19,9 +19,9 @@ type TitleDetailsState = {
   similarMovies?: Titles;
   similarShows?: Titles;
   episodes?: { data: EpisodeRecord[]; filteredData: EpisodeRecord[]; applyFilter: boolean };
-  photos?: Loaded<unknown>;
-  crew?: Loaded<unknown>;
-  casts?: Loaded<unknown>;
+  photos?: Loadable<unknown>;
+  crew?: Loadable<unknown>;
+  casts?: Loadable<unknown>;
 };
 type State = { movieOrShowDetail: TitleDetailsState };
 
@@ -68,7 +68,7 @@ const storeTitle = ({ movieOrShowDetail }: State, response: TitleResponse): Stat
 };
 const clearTitle = (): State => ({ movieOrShowDetail: { data: {} } });
 
-const changeSimilar = ({ movieOrShowDetail }: State, changes: Partial<Titles>): State => ({
+const changeSimilarTitles = ({ movieOrShowDetail }: State, changes: Partial<Titles>): State => ({
   movieOrShowDetail: {
     ...movieOrShowDetail,
     similarMoviesOrShows: { ...noTitles, ...movieOrShowDetail.similarMoviesOrShows, ...changes },
@@ -87,11 +87,12 @@ export const movieOrShowDetails = createSlice({ movieOrShowDetail: initialState 
   FETCH_MOVIE_DETAIL_FAILURE: clearTitle,
   FETCH_SHOW_DETAIL_FAILURE: clearTitle,
 
-  INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS: (state) => changeSimilar(state, { ...noTitles, loading: true }),
+  INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS: (state) =>
+    changeSimilarTitles(state, { ...noTitles, loading: true }),
   FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS: (state, titles: TitleRecord[]) =>
-    changeSimilar(state, { data: titles, actualData: titles, loading: false }),
+    changeSimilarTitles(state, { data: titles, actualData: titles, loading: false }),
   FETCH_SIMILAR_MOVIES_OR_SHOWS_FAILURE: (state) =>
-    changeSimilar(state, { data: [], actualData: [], loading: false }),
+    changeSimilarTitles(state, { data: [], actualData: [], loading: false }),
 });
 
 type PlayerResponses = Record<'videoPlayerData' | 'docubayData' | 'mediaProgressData', WrappedData>;

@@ -1,7 +1,7 @@
 import { toCurrentShape } from '../savedRecords';
 import { initialVideoSettings } from '../shared/initialVideoSettings';
 import { createSlice } from '../createSlice';
-import type { VideoOption, VideoPlaybackSettings } from '../types';
+import type { AutoplayOption, VideoPlaybackSettings } from '../types';
 
 type State = { videoNotifications: VideoPlaybackSettings };
 
@@ -10,7 +10,7 @@ export const videoReducer = createSlice({ videoNotifications: initialVideoSettin
   /** Each section has at most one selected option. Tapping it again clears it. */
   UPDATE_VIDEO_SETTINGS: (
     { videoNotifications },
-    { section: sectionTitle, item }: { section: string; item: Pick<VideoOption, 'type'> },
+    { section: sectionTitle, item }: { section: string; item: Pick<AutoplayOption, 'type'> },
   ) => ({
     videoNotifications: {
       ...videoNotifications,

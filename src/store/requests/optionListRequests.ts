@@ -20,7 +20,7 @@ const createListRequest = <Body>(
   send: (params: OptionListParams) => readBody(contentRequest.get(getPath(params)), responseShape),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
-  failsWhenEmpty: true,
+  dispatchesFailureWhenEmpty: true,
 });
 
 export const optionListRequests = {

@@ -43,7 +43,7 @@ const createPlaybackRequest = (contentType: string, activeProvider?: WhereToWatc
   country: 'India',
 });
 const formatLastRequest = () => {
-  const { method, url } = server.lastRequest();
+  const { method, url } = server.getLastRequest();
   return `${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`;
 };
 
@@ -206,11 +206,11 @@ test.each([
     await sendRequest();
     expect(formatLastRequest()).toBe(expected);
     for (const [name, value] of Object.entries(headers))
-      expect(server.lastRequest().headers[name]).toBe(value);
+      expect(server.getLastRequest().headers[name]).toBe(value);
   },
 );
 
-const filmRequest = createPlaybackRequest('movie', createWatchOption('Any'));
+const filmPlaybackRequest = createPlaybackRequest('movie', createWatchOption('Any'));
 const removal = { id: 't1', contentType: 'movie' };
 test.each([
   [
@@ -233,7 +233,7 @@ test.each([
     'RECEIVE_VIDEOPLAYER_DATA',
     'a refused stream, which comes with the reason',
     'REQUEST_VIDEOPLAYER_DATA',
-    filmRequest,
+    filmPlaybackRequest,
     { status: 403, body: { message: 'Not allowed' } },
     { message: 'Not allowed' },
   ],
@@ -241,7 +241,7 @@ test.each([
     'nothing else',
     'a stream without a connection',
     'REQUEST_VIDEOPLAYER_DATA',
-    filmRequest,
+    filmPlaybackRequest,
     { drop: true },
     { rejected: undefined },
   ],
@@ -255,7 +255,7 @@ test.each([
   ],
   [
     'nothing else',
-    "a series trailer, which the partner doesn't have",
+    "a series trailer, which DocuBay doesn't have",
     'REQUEST_DOCUBAY_DATA',
     createPlaybackRequest('show', createWatchOption('DocuBay')),
     { body: { ok: true } },
@@ -263,7 +263,7 @@ test.each([
   ],
   [
     'RECEIVE_MEDIAPROGRESS_DATA',
-    'a title without progress',
+    'status 404 for the progress of a title',
     'REQUEST_MEDIAPROGRESS_DATA',
     createProgressRequest('movie'),
     { status: 404 },

@@ -35,7 +35,7 @@ async function handleRequest(
     const response = (await request.send(payload, clientId)) as never;
     if (isEmpty(response)) {
       reject?.(response);
-      if (request.failure && request.failsWhenEmpty) dispatch(request.failure);
+      if (request.failure && request.dispatchesFailureWhenEmpty) dispatch(request.failure);
       return;
     }
     // Don't await anything between these two lines. The caller then only continues once the raw response is in the

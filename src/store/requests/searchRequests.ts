@@ -35,7 +35,7 @@ const SEARCH_PATH = 'v4/mobile/search/all';
 
 const hasNoResults = (response?: SearchResponse) => response?.result?.length === 0;
 
-function reportNoSuggestion({ query, isVoice, usersUniqueId }: SearchQuery) {
+function reportNoResults({ query, isVoice, usersUniqueId }: SearchQuery) {
   const event = isVoice ? 'voice_search_no_suggestion_shown' : 'search_no_suggestion_shown';
   analyticsTracker.track(event, { eventAction: query, eventLabel: query });
   const location = { page_name: 'SearchTab', event_location: 'SearchTab' };
@@ -47,7 +47,7 @@ const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH + buildUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
   const response = await readBody(contentRequest.get(path, appHeaders), searchResponseShape);
-  if (hasNoResults(response)) reportNoSuggestion(search);
+  if (hasNoResults(response)) reportNoResults(search);
   return response;
 };
 
@@ -61,7 +61,7 @@ const filterSearchApi = async (search: SearchQuery) => {
       ? buildUrl`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
   const response = await readBody(contentRequest.get(path + sourceParams, appHeaders), searchResponseShape);
-  if (hasNoResults(response) && Number(page) === 1) reportNoSuggestion(search);
+  if (hasNoResults(response) && Number(page) === 1) reportNoResults(search);
   return response;
 };
 

@@ -10,5 +10,5 @@ export type StoreRequest = {
   success(response: never, payload: never): Action[];
   failure?: Action;
   /** An empty response always rejects the promise. With this, it also dispatches `failure`. */
-  failsWhenEmpty?: boolean;
+  dispatchesFailureWhenEmpty?: boolean;
 };

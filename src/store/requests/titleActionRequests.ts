@@ -17,10 +17,10 @@ async function getUserHeaders() {
   return getDeviceHeaders({ auth: await authStorage.getAuthToken(), user_id: client_id, client_id });
 }
 
-const createAddRequest = (path: string) => async (preference: TitlePreferenceBody) =>
+const createAddApi = (path: string) => async (preference: TitlePreferenceBody) =>
   readBody(contentRequest.post(path, preference, await getUserHeaders()), savedPreference);
 
-const createRemoveRequest =
+const createRemoveApi =
   (path: string) =>
   async ({ id, contentType }: ListRemoval) =>
     readBody(
@@ -28,10 +28,10 @@ const createRemoveRequest =
       anything,
     );
 
-const addLikeApi = createAddRequest('v3/mobile/like/add-like');
-const addWatchlistApi = createAddRequest('v3/mobile/watchlist/add-watchlist');
-const removeLikeApi = createRemoveRequest('v3/mobile/like/delete-like/');
-const removeWatchlistApi = createRemoveRequest('v3/mobile/watchlist/delete-watchlist/');
+const addLikeApi = createAddApi('v3/mobile/like/add-like');
+const addWatchlistApi = createAddApi('v3/mobile/watchlist/add-watchlist');
+const removeLikeApi = createRemoveApi('v3/mobile/like/delete-like/');
+const removeWatchlistApi = createRemoveApi('v3/mobile/watchlist/delete-watchlist/');
 
 /** Returns two actions: one with the server's response, and one that changes the store's lists. */
 const getAddActions = (successType: string, listType: string) => (response: SavedPreference) => [
@@ -69,6 +69,6 @@ export const titleActionRequests = {
       ACTION_TYPES.REMOVE_FROM_WATCHLIST,
     ),
     failure: { type: ACTION_TYPES.REMOVE_FROM_WATCHLIST_MOVIE_FAILURE },
-    failsWhenEmpty: true,
+    dispatchesFailureWhenEmpty: true,
   },
 } satisfies Record<string, StoreRequest>;

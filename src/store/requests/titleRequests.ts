@@ -55,13 +55,13 @@ type SimilarTitlesRequest = { strimzo_id: string; type: string; limit: number };
 /** Links may request a series as a film, so the response can contain either. */
 const titleResponse = record({ movies: listOf(titleRecord), shows: listOf(titleRecord) });
 
-const fetchDetail = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
+const fetchTitleDetails = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
   const providerParam = providerId ? buildUrl`&provider_id=${providerId}` : '';
   const path = buildUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + providerParam;
   return readBody(contentRequest.get(path, getDeviceHeaders()), titleResponse);
 };
-const showDetailsApi = (request: TitleDetailRequest) => fetchDetail('show', request);
-const movieDetailsApi = (request: TitleDetailRequest) => fetchDetail('movie', request);
+const showDetailsApi = (request: TitleDetailRequest) => fetchTitleDetails('show', request);
+const movieDetailsApi = (request: TitleDetailRequest) => fetchTitleDetails('movie', request);
 
 const isDocumentaryOrShortFilm = (contentType: string) =>
   contentType === CONTENT_TYPE.DOCUMENTARY || contentType === CONTENT_TYPE.SHORT_FILM;
@@ -98,13 +98,13 @@ const videoPlayerApi = async (request: PlaybackRequest) => {
 const trailerResponse = record({ trailers: listOf(record({ video_url: text }, 'video_url')) });
 
 /** DocuBay has trailers for all documentaries and short films, and for the other films that it streams. */
-export const hasPartnerTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
+export const hasDocubayTrailer = ({ activeProvider, contentType }: PlaybackRequest): boolean =>
   isDocumentaryOrShortFilm(contentType) ||
   (contentType === CONTENT_TYPE.MOVIE &&
     !!activeProvider?.provider?.name?.toLowerCase().includes(SUBSCRIPTION_OTTS.DOCUBAY));
 
 const docubayTrailerApi = async (request: PlaybackRequest) => {
-  if (!hasPartnerTrailer(request)) return undefined;
+  if (!hasDocubayTrailer(request)) return undefined;
   try {
     const headers = { ...(await getPlaybackHeaders(request)), Authorization: appAuthorization };
     return await readBody(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerResponse);

@@ -118,7 +118,7 @@ export const getChoicesToSend = <From extends keyof FilterRecords>(
 ): RefineFilterPayload =>
   Object.fromEntries(KINDS.map((kind) => [kind.sent, getValue(record, kind[from]) ?? kind.defaultValue]));
 
-export const NO_CHOICES: RefineFilterPayload = getChoicesToSend({}, 'sent');
+export const NO_REFINE_CHOICES: RefineFilterPayload = getChoicesToSend({}, 'sent');
 
 export const getClearedChoices = (pane: RefineType): PendingChoices =>
   Object.fromEntries(

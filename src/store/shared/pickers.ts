@@ -65,17 +65,17 @@ const replaceOptions = <Option>(
 
 const appendOptions = <Option extends object>(
   previous: Option[],
-  data: Option[],
+  newOptions: Option[],
   { response }: ListPage<unknown>,
 ) => ({
   loadMore: false,
-  data: removeDuplicates([...previous, ...data]),
+  data: removeDuplicates([...previous, ...newOptions]),
   totalCount: response?.totalDocuments,
   nextPage: response?.nextPage || 0,
 });
 
 /** The user's choices, as stored on the server. */
-export const toChoices = (stored: StoredUserPreferences): UserChoices => ({
+export const toUserChoices = (stored: StoredUserPreferences): UserChoices => ({
   selectedLanguages: stored.language_pref ?? [],
   selectedProviders: stored.provider_pref ?? [],
   selectedGenres: stored.genre_pref ?? [],
@@ -216,7 +216,7 @@ export const pickerCases = {
   UNSELECT_ALL_CREWS: (state) => changePicker(state, 'onboardCrews', { selectedCrews: [] }),
 
   SYNC_USER_PREFERENCES: (state, stored: StoredUserPreferences) => {
-    const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = toChoices(stored);
+    const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = toUserChoices(stored);
     return {
       ...setChoices(state, choices),
       onboardingMovies: { ...state.onboardingMovies, likedMoviesOrShows, dislikedMoviesOrShows },

@@ -48,7 +48,7 @@ describe('the request for filtered recommendations', () => {
     });
   });
 
-  test('requests everything by default', () => {
+  test('allows any rating and runtime by default, and sets `is_onboarding`', () => {
     expect(getParamsForFilteredRecommendations({})).toMatchObject({
       strimzo_rating_to: 10,
       runtime_from: '',
@@ -65,7 +65,7 @@ describe('the request for filtered recommendations', () => {
   });
 });
 
-test('sends the IDs of liked films and series separately', () => {
+test('sends liked films and series separately, by `id` if they have one', () => {
   const likedMoviesOrShows = [
     { id: '1', _id: 'x', content_type: 'movie' },
     { _id: '2', content_type: 'movie' },
@@ -86,7 +86,7 @@ test('requests the chosen services instead of the one whose page is open', () =>
   expect(getParams({ providers: 'Lumen', defaultSelectedProviders: services }).provider).toBe('p1,p2');
 });
 
-test('sends preferences as IDs', () => {
+test('sends preferences as lists of `_id`', () => {
   const choices = {
     selectedLanguages: [hindi],
     selectedProviders: services,

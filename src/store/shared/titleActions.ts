@@ -114,7 +114,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
   }, state);
 }
 
-/** Where a store has a list of titles, and how title actions change it. */
+/** Where a store has a list of titles, or the open title, and how title actions change it. */
 export type TitleList = {
   /** The row in `EFFECTS`. */
   kind: keyof typeof EFFECTS;
@@ -136,12 +136,12 @@ function applyTitleAction(state: Fields, title: TitleRecord, column: number, lis
     const key = parentPath.pop()!;
     return changeAt(current, parentPath, (value) => {
       const parent = (value ?? {}) as Fields;
-      const titles = isRecord(parent[key])
+      const updated = isRecord(parent[key])
         ? updateOpenTitle(parent[key], title, effect)
         : updateList(parent[key] as TitleRecord[] | undefined, title, effect);
-      return titles === parent[key]
+      return updated === parent[key]
         ? value
-        : { ...parent, [key]: titles, ...(unsortedKey && { [unsortedKey]: titles }) };
+        : { ...parent, [key]: updated, ...(unsortedKey && { [unsortedKey]: updated }) };
     });
   }, state);
 }

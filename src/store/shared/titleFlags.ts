@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { createTitleLookup } from '@/utils/title/titleIdentity';
+import { createInListCheck } from '@/utils/title/titleIdentity';
 
 type ProfileTitles = {
   likedMoviesOrShows?: TitleRecord[];
@@ -14,7 +14,7 @@ export function processMovieData(
 ): TitleRecord[] {
   const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
   const mark = (entries: TitleRecord[] = [], flag: 'liked' | 'hidden' | 'addedToWatchList') => {
-    const isInList = createTitleLookup(entries);
+    const isInList = createInListCheck(entries);
     for (const title of marked) if (isInList(title)) title[flag] = true;
   };
   mark(watchlist?.data, 'addedToWatchList');
@@ -32,7 +32,7 @@ export function updateTitleFlags(
 ): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
-    const isInList = createTitleLookup(list);
+    const isInList = createInListCheck(list);
     for (const title of titles) title[flag] = isInList(title);
   }
 }

@@ -23,7 +23,7 @@ test.each([
   ['a show with only invalid dates has no new episodes', 'show', ['soon'], false],
   ['a show with an episode without a date has no new episodes', 'show', [], false],
   ['a film with a recent episode has no new episodes', 'movie', ['2024-03-20'], false],
-])('%s', (_case, content_type, dates, isNew) => {
+])('%s', (_case, content_type, dates, expected) => {
   const episodes = [{}, ...dates.map((air_date) => ({ air_date }))];
-  expect(hasNewEpisodes({ content_type, episodes }, NOW)).toBe(isNew);
+  expect(hasNewEpisodes({ content_type, episodes }, NOW)).toBe(expected);
 });

@@ -10,8 +10,9 @@ test.each([
   ['documentary', 'like', 'movie_like'],
   ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
   ['show', 'unhide', 'show_like'],
-])('names the event for the content type "%s" and the action "%s": "%s"', (content_type, eventType, name) =>
-  expect(getEventName({ content_type }, eventType)).toBe(name),
+])(
+  'names the event for the content type "%s" and the event type "%s": "%s"',
+  (content_type, eventType, name) => expect(getEventName({ content_type }, eventType)).toBe(name),
 );
 
 test('names the events of a title without a content type like those of a film', () =>

@@ -19,7 +19,7 @@ export const getContentType = (kind?: string | null) =>
  * The name of an analytics event about a title, such as "show_click". By default, everything but a series is treated
  * as a film. With `filmKinds`, only titles of those kinds are.
  */
-export function getTitleEventName(
+export function getEventNameForAction(
   title: { content_type?: string } | null | undefined,
   action: string,
   filmKinds?: string[],
@@ -40,7 +40,7 @@ const ACTION_NAMES: Record<string, string> = {
 
 /** The event name for an `EVENT_TYPE`. Any type without an action name is reported as a like, even "unhide". */
 export const getEventName = (title: { content_type?: string } | null | undefined, eventType: string) =>
-  getTitleEventName(title, ACTION_NAMES[eventType] ?? 'like');
+  getEventNameForAction(title, ACTION_NAMES[eventType] ?? 'like');
 
 // Analytics truncates strings of 100 characters or more, which would cut off the end of a path.
 const MIN_TRUNCATED_LENGTH = 100;
@@ -80,7 +80,7 @@ export function checkTitleClickEventLabelLength(
 }
 
 /** Identifies a title in analytics events: "Kadal/Tamil/Drama/42". */
-export const getTitleLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
+export const getTitleEventLabel = (title: TitleRecord, id = title._id || title.strimzo_id) =>
   joinWithSlashes(title.name, getPrimaryLanguage(title), getFirstGenre(title), id);
 
 /** The event parameters for a tap on a title. `details` are usually its genres. */

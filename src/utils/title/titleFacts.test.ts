@@ -20,7 +20,9 @@ test.each<[string, string, TitleRecord | undefined, prefersBackdrop: boolean]>([
 test.each([
   [87.5, '88'],
   [0.4, '0'],
-])('formats a match score of %s as "%s"', (score, text) => expect(formatMatchScore(score)).toBe(text));
+])('formats the match score %s of a title as "%s"', (score, text) =>
+  expect(formatMatchScore(score)).toBe(text),
+);
 
 test('formats an unknown match score as an empty string', () =>
   expect([0, undefined].map(formatMatchScore)).toEqual(['', '']));

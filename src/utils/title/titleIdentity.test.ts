@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import {
-  createTitleLookup,
+  createInListCheck,
   isSameTitle,
   isSameTitleByStrimzoId,
   removeDuplicates,
@@ -66,6 +66,6 @@ test.each([
 ] as [string, TitleIds, TitleIds, boolean][])(
   "in the user's own lists, %s",
   (_case, title, entry, isFound) => {
-    expect(createTitleLookup([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
+    expect(createInListCheck([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
   },
 );

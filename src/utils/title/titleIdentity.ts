@@ -27,7 +27,7 @@ export const sharesAnyId: TitleMatcher = (title, other) =>
 export function removeDuplicates<Entry extends object>(
   entries: readonly Entry[],
   knownEntries: readonly Entry[] = [],
-  /** Returns the record inside an entry that only wraps it. */
+  /** For entries that only wrap a record: returns that record. */
   getRecord: (entry: Entry) => object = (entry) => entry,
 ): Entry[] {
   // Equal titles have an ID in common, so only a few need comparing.
@@ -45,13 +45,13 @@ export function removeDuplicates<Entry extends object>(
   return entries.filter(addIfNew);
 }
 
-const getListId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
+const getComparedId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
 
 /**
  * Returns a function that checks whether one of the user's own lists contains a title. A title may have the same ID as
  * `_id` in the list and as `strimzo_id` elsewhere, or vice versa.
  */
-export function createTitleLookup(titles: readonly TitleIds[]) {
-  const ids = new Set(titles.map(getListId));
-  return (title: TitleIds): boolean => ids.has(getListId(title));
+export function createInListCheck(titles: readonly TitleIds[]) {
+  const ids = new Set(titles.map(getComparedId));
+  return (title: TitleIds): boolean => ids.has(getComparedId(title));
 }

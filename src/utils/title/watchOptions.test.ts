@@ -7,7 +7,7 @@ import {
   isFreeOnYouTube,
   isUpcoming,
   getPriceType,
-  findPartnerWatchOption,
+  findActivePartnerOption,
   findOnPageVideoOption,
   sortProvidersByUserPreference,
 } from './watchOptions';
@@ -19,7 +19,7 @@ const createWatchOption = (name: string, fields: WhereToWatchEntry = {}): WhereT
 const joinNames = (watchOptions: WhereToWatchEntry[]) =>
   watchOptions.map(({ provider }) => provider?.name).join('');
 
-test('lists only active services that have a name or a logo', () => {
+test('lists the active services that have a name, or those that have a logo', () => {
   const nameless = { provider: { name: '', logo_url: 'logo', status: 1 } };
   const title = {
     where_to_watch: [
@@ -130,7 +130,7 @@ test('finds the first watch option with a partner title ID', () => {
     playable,
     createWatchOption('DocuBay'),
   ];
-  expect(findPartnerWatchOption({ where_to_watch })).toBe(playable);
+  expect(findActivePartnerOption({ where_to_watch })).toBe(playable);
 });
 
 const NEXT_YEAR = `${new Date().getFullYear() + 1}-06-01`;

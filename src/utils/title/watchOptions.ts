@@ -31,9 +31,9 @@ export const getProviders = createProvidersGetter('name');
 export const getProvidersLogoUrl = createProvidersGetter('logo_url');
 
 /** Whether the service is active. Unlike `getProviders`, treats services without a status as active. */
-export const isServiceActive = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
+export const hasActiveService = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);
 export const getActiveWatchOptions = (title: Title): WhereToWatchEntry[] =>
-  getWatchOptions(title).filter(isServiceActive);
+  getWatchOptions(title).filter(hasActiveService);
 
 const getTime = (date?: string) => parseDate(date)?.getTime() ?? 0;
 
@@ -45,7 +45,7 @@ const getEpisodeOrder = ({ season_number = 1, episode_number }: EpisodeRecord, i
  * Whether any episode was released. If so, the title's release date may be that of the next season. An episode without
  * a date is treated as released, unless an earlier one is still to come.
  */
-function hasAiredEpisode(title: Title, now?: number): boolean {
+function hasReleasedEpisode(title: Title, now?: number): boolean {
   const episodes = title?.episodes ?? [];
   const isUnreleased = ({ air_date }: EpisodeRecord) => isInFuture(air_date, now);
   return episodes.some((episode, index) => {
@@ -66,7 +66,7 @@ export function getFutureStartDate(
   title: Title,
   now?: number,
 ): string | undefined {
-  const start = available_from || (hasAiredEpisode(title, now) ? undefined : title?.release_date);
+  const start = available_from || (hasReleasedEpisode(title, now) ? undefined : title?.release_date);
   return isInFuture(start, now) ? start : undefined;
 }
 
@@ -141,15 +141,15 @@ export const getPartnerWatchOptions = (title: Title, now?: number): WhereToWatch
     (watchOption) => watchOption.partner_title_id && !getFutureStartDate(watchOption, title, now),
   );
 /** The first partner watch option from an active service. */
-export const findPartnerWatchOption = (title: Title): WhereToWatchEntry | undefined =>
-  getPartnerWatchOptions(title).find(isServiceActive);
+export const findActivePartnerOption = (title: Title): WhereToWatchEntry | undefined =>
+  getPartnerWatchOptions(title).find(hasActiveService);
 
 /**
  * The watch option with the free video that plays on the title's own page. Excludes playlists, and titles that are also
  * available from a partner.
  */
 export const findOnPageVideoOption = (title: Title): WhereToWatchEntry | undefined =>
-  findPartnerWatchOption(title)
+  findActivePartnerOption(title)
     ? undefined
     : getActiveWatchOptions(title).find(
         (watchOption) =>

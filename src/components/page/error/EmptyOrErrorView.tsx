@@ -3,7 +3,7 @@ import { ErrorView } from './ErrorView';
 import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
 
 type EmptyOrErrorViewProps = TryAgainButtonProps & {
-  /** The server has responded, but has no entries yet. */
+  /** Whether the server has responded with an empty list. If not, the list failed to load. */
   isEmpty: boolean;
   text?: string;
 };

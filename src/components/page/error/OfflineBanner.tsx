@@ -12,7 +12,7 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/image/GradientView';
 
-const COLORS = ['#ED1E1E', '#B50000'] as const;
+const GRADIENT_COLORS = ['#ED1E1E', '#B50000'] as const;
 const BOTTOM_RIGHT = { x: 1, y: 1 };
 const TOP_LEFT = { x: 0, y: 0 };
 
@@ -25,7 +25,7 @@ export function OfflineBanner() {
     refreshConnection().then((connection) => connection !== 'none' && setIsVisible(false));
 
   return (
-    <GradientView colors={COLORS} start={BOTTOM_RIGHT} end={TOP_LEFT} style={styles.strip}>
+    <GradientView colors={GRADIENT_COLORS} start={BOTTOM_RIGHT} end={TOP_LEFT} style={styles.strip}>
       <Image
         source={IMAGES.reportaProblem}
         tintColor={color.white}

@@ -26,7 +26,7 @@ export type ScreenHeaderProps = {
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
-  /** If above 0, hides what has scrolled under the header. Also the intensity of Android's `BlurView`. */
+  /** If above 0, hides what scrolls under the header. Also how strongly Android's version blurs in a browser. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** The page's own buttons, on the right. */

@@ -33,7 +33,7 @@ type PlaybackEndOverlayProps = {
 const SLIDE_DURATION = 250;
 const OVERLAY_LABEL = 'What to watch next';
 
-/** Slides over the player when a title ends, and suggests what to watch next. */
+/** Slides over the player when a film or episode ends, and suggests what to watch next. */
 export const PlaybackEndOverlay = memo(function PlaybackEndOverlay(props: PlaybackEndOverlayProps) {
   const { isOpen, title = '', info, isMovie, needsMoreTime } = props;
   const { onClose, onReplay, onNextEpisode, onPressMovie } = props;

@@ -25,7 +25,7 @@ type PlayerBottomBarProps = {
 };
 
 /**
- * While the bar is hidden, it only renders once per ten seconds of video, because it would otherwise animate
+ * While the bar is hidden, it only renders once per ten seconds of video, because `SeekBar` would otherwise animate
  * throughout a film. It can't stop completely, because screen readers in a browser can still reach it.
  */
 const canSkipRender = ({ status: previous }: PlayerBottomBarProps, { status: next }: PlayerBottomBarProps) =>
@@ -55,7 +55,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
       <View style={styles.seekRow}>
         <SeekBar
           position={currentTime}
-          buffered={playableDuration}
+          bufferedPosition={playableDuration}
           duration={duration}
           isDragging={scrubbing}
           onDrag={seekHandlers.drag}

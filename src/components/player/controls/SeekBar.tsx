@@ -14,9 +14,9 @@ import { moderateScale } from '@/theme/scale';
 import { formatTime } from './formatTime';
 
 type SeekBarProps = {
-  /** In seconds, like `buffered` and `duration`. */
+  /** In seconds, like `bufferedPosition` and `duration`. */
   position: number;
-  buffered: number;
+  bufferedPosition: number;
   duration: number;
   isDragging: boolean;
   /** Called with the finger's position from 0 to 1, like `onRelease`. */
@@ -39,7 +39,7 @@ const MIN_STEP = 10;
 const ARROW_DIRECTIONS: Record<string, number> = { ArrowLeft: -1, ArrowDown: -1, ArrowRight: 1, ArrowUp: 1 };
 
 export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
-  const { position, buffered, duration, isDragging, onDrag, onRelease, onStep } = props;
+  const { position, bufferedPosition, duration, isDragging, onDrag, onRelease, onStep } = props;
   const [width, setWidth] = useState(0);
   const [playedFraction] = useState(() => new Animated.Value(0));
   const previousPosition = useRef(0);
@@ -113,7 +113,9 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
       style={[styles.bar, dragStyle]}
     >
       <View style={styles.track}>
-        <View style={[styles.buffered, { width: `${duration ? (buffered / duration) * 100 : 0}%` }]} />
+        <View
+          style={[styles.buffered, { width: `${duration ? (bufferedPosition / duration) * 100 : 0}%` }]}
+        />
         <Animated.View style={[styles.played, getSlideStyle(width, -width)]} />
       </View>
       <Animated.View style={[styles.thumbBox, getSlideStyle(width - THUMB_SIZE)]}>

@@ -2,12 +2,12 @@ import { useImperativeHandle, useState, type Ref } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
 import { Image } from '@/platform/Image';
-import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
+import type { SubtitleFile, TrackChoice, MediaTrack } from '@/platform/video/VideoSurface';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
@@ -20,8 +20,8 @@ type TrackPickerSheetProps = {
   /** Subtitle files that are separate from the stream. */
   subtitles?: SubtitleFile[];
   /** The text tracks that the loaded stream reports. */
-  implicitSubtitles?: VideoTrack[];
-  audioTracks?: VideoTrack[];
+  implicitSubtitles?: MediaTrack[];
+  audioTracks?: MediaTrack[];
   selectedSubtitle?: TrackChoice;
   selectedAudio?: TrackChoice;
   /** "Apply" calls this and `onSelectAudio` with the current choices, even if they haven't changed. */
@@ -35,22 +35,22 @@ type TrackPickerSheetProps = {
 /** Lets the user select the subtitles and audio language of a full-screen video. */
 export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
   const [isOpen, setIsOpen] = useState(false);
-  const [subtitle, setSubtitle] = useState(props.selectedSubtitle);
-  const [audio, setAudio] = useState(props.selectedAudio);
+  const [subtitleChoice, setSubtitleChoice] = useState(props.selectedSubtitle);
+  const [audioChoice, setAudioChoice] = useState(props.selectedAudio);
   const insets = useSafeAreaInsets();
 
   useImperativeHandle(ref, () => ({
     show: () => {
-      setSubtitle(props.selectedSubtitle);
-      setAudio(props.selectedAudio);
+      setSubtitleChoice(props.selectedSubtitle);
+      setAudioChoice(props.selectedAudio);
       setIsOpen(true);
     },
     hide: () => setIsOpen(false),
   }));
 
   const apply = () => {
-    if (subtitle) props.onSelectSubtitle(subtitle);
-    if (audio) props.onSelectAudio(audio);
+    if (subtitleChoice) props.onSelectSubtitle(subtitleChoice);
+    if (audioChoice) props.onSelectAudio(audioChoice);
     setIsOpen(false);
   };
   const cancel = () => {
@@ -77,10 +77,14 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
           <Image source={IMAGES.languages} tintColor={color.white} style={styles.languageIcon} />
           <Column
             heading="Subtitles"
-            options={getSubtitleOptions(props.subtitles, props.implicitSubtitles, subtitle)}
-            onSelect={setSubtitle}
+            options={getSubtitleOptions(props.subtitles, props.implicitSubtitles, subtitleChoice)}
+            onSelect={setSubtitleChoice}
           />
-          <Column heading="Audio" options={getAudioOptions(props.audioTracks, audio)} onSelect={setAudio} />
+          <Column
+            heading="Audio"
+            options={getAudioOptions(props.audioTracks, audioChoice)}
+            onSelect={setAudioChoice}
+          />
           <PlayerIconButton
             icon={IMAGES.close_white}
             label="Close"
@@ -158,13 +162,13 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: moderateScale(10) },
   buttonText: { color: color.white, fontSize: moderateScale(14) },
   cancelButton: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(20),
     backgroundColor: withOpacity(color.white, 0.12),
   },
   applyButton: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     height: moderateScale(42),
     paddingHorizontal: moderateScale(24),
     backgroundColor: color.played,

@@ -29,6 +29,6 @@ test.each([
   ['index', 0, ['English 0 *', 'Hindi 1', 'Tamil 2']],
   ['language', 'hi', ['English en', 'Hindi hi *', 'Tamil ta']],
   ['system', null, ['English en', 'Hindi hi', 'Tamil ta']],
-] as const)('lists the audio tracks when the current choice is of type "%s"', (type, value, options) =>
+] as const)('lists the audio choices when the current one is of type "%s"', (type, value, options) =>
   expect(formatOptions(getAudioOptions(TRACKS, { type, value }))).toEqual(options),
 );

@@ -1,4 +1,4 @@
-import type { SubtitleFile, TrackChoice, VideoTrack } from '@/platform/video/VideoSurface';
+import type { SubtitleFile, TrackChoice, MediaTrack } from '@/platform/video/VideoSurface';
 import { getLanguageName } from '@/utils/languages';
 
 export type TrackOption = { label: string; choice: TrackChoice; isSelected: boolean };
@@ -16,7 +16,7 @@ function getLabel({ title, language }: NamedTrack): string {
 /** Returns "Off", then the subtitle files or, if there are none, the stream's own tracks. */
 export function getSubtitleOptions(
   files: SubtitleFile[] = [],
-  tracks: VideoTrack[] = [],
+  tracks: MediaTrack[] = [],
   selected?: TrackChoice,
 ): TrackOption[] {
   // The player adds the files to the stream's tracks, and selects a file by its index in the combined list.
@@ -39,7 +39,7 @@ export function getSubtitleOptions(
  * Returns an option for each audio track. Choices name the language, so that they also apply to the next episode. The
  * exception is a video's only track: the player selects it by index, so its option has an index, too.
  */
-export function getAudioOptions(tracks: VideoTrack[] = [], selected?: TrackChoice): TrackOption[] {
+export function getAudioOptions(tracks: MediaTrack[] = [], selected?: TrackChoice): TrackOption[] {
   return tracks.map((track) => {
     const { index, language } = track;
     return {

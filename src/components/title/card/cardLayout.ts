@@ -41,7 +41,7 @@ export function getScaledCardLayout(section: string, routeName: string): CardLay
 }
 
 /** The minimum height of a title row on Home. Its placeholder is as tall, so that nothing shifts after loading. */
-export const getTitleRowHeight = (section: string): number =>
+export const getTitleRowMinHeight = (section: string): number =>
   moderateScale(
     getCardLayout(section, 'HomeScreen').poster.height +
       (getRowType(section).isWide ? WIDE_CAPTION_HEIGHT : CAPTION_HEIGHT),

@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
+import { getTitleClickParams, getEventNameForAction } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { joinWithSlashes } from '@/utils/text';
 import { logTitleClick } from '../logTitleClick';
@@ -64,7 +64,7 @@ export function reportRowTitleClick(title: TitleRecord, location: RowLocation): 
       location: getClickEventLocation(location),
     });
   }
-  analyticsTracker.track(getTitleEventName(title, 'click', ['movie', 'short_film']), {
+  analyticsTracker.track(getEventNameForAction(title, 'click', ['movie', 'short_film']), {
     ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: getPreviousPage(location),

@@ -21,7 +21,7 @@ import { getRowType } from './rowTypes';
 type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
-  /** All trailers, of which a row on Home only has the first few. Empty for rows that don't open trailers. */
+  /** The trailers to continue with, even those that aren't in the row. Empty for rows that don't open trailers. */
   allTrailerEntries: RankingEntry[];
   section: string;
   widgetName: string;
@@ -57,7 +57,7 @@ export function useRowTitlePress({
     section,
   });
 
-  const playTrailer = () => {
+  const openTrailer = () => {
     reportWatchWidgetClick(item, location);
     if (!item.videos_trailers?.length) return;
     openPage('Trailer', {
@@ -108,7 +108,7 @@ export function useRowTitlePress({
 
   const pressHandlers = {
     details: openDetails,
-    trailer: playTrailer,
+    trailer: openTrailer,
     quickView: openQuickView,
     shortFilm: openShortFilm,
   };

@@ -17,7 +17,7 @@ import {
   type PersonAnalyticsRecord,
   type TitleAnalyticsRecord,
 } from './synopsisEvents';
-import { isSynopsisLeftOut, isLongText, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
+import { isSynopsisLeftOut, isLongSynopsis, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
 
 type ExpandableSynopsisProps = {
   /** Plain text. */
@@ -51,7 +51,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
   const [truncation, setTruncation] = useState({ originalText: '', collapsedText: '' });
   const collapsedText = truncation.originalText === text ? truncation.collapsedText : text;
 
-  const isLong = isLongText(text);
+  const isLong = isLongSynopsis(text);
   // Sports records have a separate full synopsis, which may be longer than the text on the page.
   const hasReadMoreLink = isLong && (sourceName === 'sports' || collapsedText.length < text.length);
   const textStyle = [styles.text, watchlistMovieShow && styles.textOnWhite];

@@ -8,7 +8,7 @@ import { getContentType } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparatedText } from './DotSeparatedText';
-import { formatCertifications, formatDuration, formatRating, formatEpisodeCounts } from './factTexts';
+import { formatCertifications, formatMinutes, formatRating, formatEpisodeCounts } from './factTexts';
 import { FactBoxes } from './FactBoxes';
 import { getRowType } from '../card/rowTypes';
 
@@ -35,7 +35,7 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
     [title.release_year],
     getContentType(title.content_type) === 'show'
       ? formatEpisodeCounts(title.episodes)
-      : [formatDuration(title.run_time)],
+      : [formatMinutes(title.run_time)],
     [formatCertifications(title)],
   ];
   return (

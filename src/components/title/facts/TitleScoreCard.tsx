@@ -19,7 +19,7 @@ export const TitleScoreCard = ({ rating, textStyle }: TitleScoreCardProps) => (
 );
 
 /** With one decimal. `toFixed` alone would write 7.25 as 7.3 but 8.35 as 8.3. */
-const formatScore = (rating: number) => (Math.round(Number((rating * 10).toFixed(6))) / 10).toFixed(1);
+const formatScore = (score: number) => (Math.round(Number((score * 10).toFixed(6))) / 10).toFixed(1);
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },

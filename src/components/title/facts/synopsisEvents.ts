@@ -38,7 +38,7 @@ type SynopsisLocation = { sourceName: string; routeName: string };
 type SynopsisSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
 /** Functions that return the name and class of the screen view, keyed by `sourceName`. */
-const SCREEN_VIEWS: Record<
+const SCREEN_VIEW_GETTERS: Record<
   string,
   ((subject: SynopsisSubject) => [name: string, screenClass: string]) | undefined
 > = {
@@ -59,7 +59,7 @@ export function reportSynopsisOpened(
   subject: SynopsisSubject,
   { sourceName, routeName }: SynopsisLocation,
 ): void {
-  void analyticsTracker.screenView(...(SCREEN_VIEWS[sourceName]?.(subject) ?? ['', '']));
+  void analyticsTracker.screenView(...(SCREEN_VIEW_GETTERS[sourceName]?.(subject) ?? ['', '']));
   // Everything but films is reported as a show, even people.
   logREAnalytics(subject.contentType === 'movie' ? 'movie_read_more_plot' : 'show_read_more_plot', {
     _id: subject._id,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { truncateSynopsis, getPlainSynopsis } from './synopsisText';
+import { truncateSynopsis, getPlainText } from './synopsisText';
 
 const repeatWord = (count: number) => Array.from({ length: count }, () => 'four').join(' ');
 
@@ -35,9 +35,9 @@ test.each([
   ['One.<br>Two.<br />\r\nThree.', 'One. Two. Three.'],
   ['<i>Ek</i>, <b>do</b>, <span>teen</span>', 'Ek, do, teen'],
   ['Salt &amp; pepper, &lt;b&gt; and &amp;lt;', 'Salt & pepper, <b> and &lt;'],
-])('converts %j to plain text', (html, text) => expect(getPlainSynopsis(html)).toBe(text));
+])('converts %j to plain text', (html, text) => expect(getPlainText(html)).toBe(text));
 
 test('returns an empty string for a synopsis that is missing or blank', () => {
-  expect(getPlainSynopsis(undefined)).toBe('');
-  expect(getPlainSynopsis('<p>&nbsp;</p>')).toBe('');
+  expect(getPlainText(undefined)).toBe('');
+  expect(getPlainText('<p>&nbsp;</p>')).toBe('');
 });

@@ -3,21 +3,21 @@ import { removeHTMLTags } from '@/utils/text';
 
 /** Only a longer synopsis is cut to `MAX_COLLAPSED_LINES`. */
 const MAX_SHORT_LENGTH = 110;
-/** Characters to leave free for the link: twice its length, because the first line only gives an estimate. */
+/** Characters to leave free for "Read more": twice its length, because the first line only gives an estimate. */
 const RESERVED_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
 /** Editors enter a single character to leave the synopsis out. */
 export const isSynopsisLeftOut = (text: string): boolean => text.length < 2;
 
-export const isLongText = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
+export const isLongSynopsis = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
 
 /**
  * Returns the start of the text, cut at a word so that the link fits. `lines` is the text as laid out. The first line's
  * length shows how much fits on a line. Lines that end early, such as at the end of a paragraph, leave less room.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
-  if (lines.length < 2 || !isLongText(text)) return text;
+  if (lines.length < 2 || !isLongSynopsis(text)) return text;
   const maxLengthByFirstLine = MAX_COLLAPSED_LINES * lines[0].length - RESERVED_LENGTH;
   const visibleLength = lines.slice(0, MAX_COLLAPSED_LINES).join('').length;
   // The visible lines are measured, not estimated, so only reserve the link's own length.
@@ -33,7 +33,7 @@ export function truncateSynopsis(text: string, lines: readonly string[]): string
 const BLOCK_TAGS = /<\/?(?:br|p|div|li|ul|ol|h\d)\b[^>]*>/gi;
 
 /** Converts the server's HTML to plain text. Lines and paragraphs are separated by a space. */
-export const getPlainSynopsis = (html?: string | null): string =>
+export const getPlainText = (html?: string | null): string =>
   decodeHTMLEntities(removeHTMLTags(html?.replace(BLOCK_TAGS, ' ')) || '')
     .replace(/\s+/g, ' ')
     .trim();

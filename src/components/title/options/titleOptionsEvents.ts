@@ -1,7 +1,7 @@
-import { reportTitleEvent } from '@/account/recommendationEvents';
+import { reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
+import { getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
 /** The events below aren't sent from the list of a service's titles. */
@@ -9,10 +9,10 @@ const isUntrackedRoute = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
-  const eventName = getTitleEventName(title, 'share', ['movie']);
+  const eventName = getEventNameForAction(title, 'share', ['movie']);
   analyticsTracker.track(eventName, {
     eventAction: `${routeName} `,
-    eventLabel: getTitleLabel(title, title.strimzo_id),
+    eventLabel: getTitleEventLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),
   });
 }
@@ -20,11 +20,11 @@ export function reportShare(title: TitleRecord, routeName: string): void {
 /** Reports that a title is being hidden or, if it is hidden already, unhidden. */
 export function reportHideOrUnhide(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
-  const eventName = getTitleEventName(title, title.hidden ? 'unhide' : 'hide');
+  const eventName = getEventNameForAction(title, title.hidden ? 'unhide' : 'hide');
   analyticsTracker.track(eventName, {
     eventAction: `${routeName}/leftswipe`,
-    eventLabel: getTitleLabel(title),
+    eventLabel: getTitleEventLabel(title),
     eventValue: formatMatchScore(title.match_score),
   });
-  reportTitleEvent(eventName, title, routeName);
+  reportTitleEventToRecommender(eventName, title, routeName);
 }

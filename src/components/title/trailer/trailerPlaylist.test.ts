@@ -41,7 +41,7 @@ test('lists each video once, under the last title that has it', () => {
   expect(trailersList.map(({ title }) => title)).toEqual(['Two trailer', 'One again trailer']);
 });
 
-test("puts the tapped trailer first if the server's list lacks it", () => {
+test('puts the tapped trailer first if the loaded list lacks it', () => {
   const unlistedFilm = { name: 'Twin', videos_trailers: [{ video_url: 'v7', title: 'Four trailer' }] };
   const { trailersList, ...selection } = createPlaylistParams(unlistedFilm, entries, [
     ...visibleTitles,

@@ -25,9 +25,9 @@ export function createPlaylistParams(
 
   const tappedTrailer = getPlaylistTrailer(tappedTitle);
   const startIndex = trailers.findIndex(({ video_url }) => video_url === tappedTrailer?.video_url);
-  // The app only loads some of the server's trailers, in the user's languages, so the tapped title may be missing.
-  const missingTrailers = tappedTrailer && startIndex < 0 && trailers.length > 0 ? [tappedTrailer] : [];
-  const playlist = [...missingTrailers, ...rotateList(trailers, Math.max(startIndex, 0))];
+  // The app only loads some of the server's trailers, in the user's languages, so `entries` may lack the tapped one.
+  const unlistedTrailers = tappedTrailer && startIndex < 0 && trailers.length > 0 ? [tappedTrailer] : [];
+  const playlist = [...unlistedTrailers, ...rotateList(trailers, Math.max(startIndex, 0))];
   const currentTrailer = playlist.at(0);
   const titleIndex = currentTrailer
     ? visibleTitles.findLastIndex(({ videos_trailers }) =>

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { formatPrice, formatPlanTerm } from '@/utils/price';
-import { WatchButton, watchButtonStyles } from './WatchButton';
+import { WatchButtonFrame, watchButtonStyles } from './WatchButtonFrame';
 
 type PlanOfferButtonProps = {
   title: 'Subscribe to Watch' | 'Upgrade the Plan to Watch';
@@ -18,7 +18,7 @@ type PlanOfferButtonProps = {
 
 /** For users without a plan that includes the title. A tap opens the plans that do. */
 export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOfferButtonProps) => (
-  <WatchButton onPress={onPress} isDisabled={isDisabled}>
+  <WatchButtonFrame onPress={onPress} isDisabled={isDisabled}>
     <View style={watchButtonStyles.lines}>
       <AppText text={title} fontStyle="semiBold" style={watchButtonStyles.label} />
       {!!plans?.length && <PlanCountAndPrice plans={plans} />}
@@ -29,7 +29,7 @@ export const PlanOfferButton = ({ title, plans, isDisabled, onPress }: PlanOffer
       tintColor={color.background}
       style={styles.arrow}
     />
-  </WatchButton>
+  </WatchButtonFrame>
 );
 
 const PlanCountAndPrice = ({ plans }: { plans: SubscriptionPlan[] }) => (

@@ -4,7 +4,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { WatchButton, watchButtonStyles } from './WatchButton';
+import { WatchButtonFrame, watchButtonStyles } from './WatchButtonFrame';
 
 type PlayCtaButtonProps = {
   title: 'Play' | 'Resume';
@@ -15,12 +15,12 @@ type PlayCtaButtonProps = {
 
 /** "Play" or "Resume", for users whose plan includes the title. */
 export const PlayCtaButton = ({ title, onPress, children }: PlayCtaButtonProps) => (
-  <WatchButton onPress={onPress}>
+  <WatchButtonFrame onPress={onPress}>
     <Image source={IMAGES.playBlack} contentFit="contain" style={styles.icon} />
     <AppText text={title} fontStyle="semiBold" style={watchButtonStyles.label} />
     <View style={watchButtonStyles.divider} />
     <View style={watchButtonStyles.lines}>{children}</View>
-  </WatchButton>
+  </WatchButtonFrame>
 );
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { WatchButton, watchButtonStyles } from './WatchButton';
+import { WatchButtonFrame, watchButtonStyles } from './WatchButtonFrame';
 
 const TEXT_COLOR = color.background;
 const ALERT_COLOR = '#FF6B6B';
@@ -21,7 +21,7 @@ export const SignInToPlayButton = ({ onPress }: { onPress: () => void }) => (
       />
       <AppText text="Sign in required to access content" fontStyle="medium" style={styles.noticeText} />
     </View>
-    <WatchButton onPress={onPress}>
+    <WatchButtonFrame onPress={onPress}>
       <View style={styles.signInLabel}>
         <AppText text="Sign In" fontStyle="semiBold" style={watchButtonStyles.caption} />
         <Image
@@ -33,7 +33,7 @@ export const SignInToPlayButton = ({ onPress }: { onPress: () => void }) => (
       </View>
       <View style={watchButtonStyles.divider} />
       <AppText text="You will not be able to play this title without signing in" style={styles.reason} />
-    </WatchButton>
+    </WatchButtonFrame>
   </View>
 );
 

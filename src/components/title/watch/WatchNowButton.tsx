@@ -17,7 +17,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getProviders, getWatchOptionLink, sortProvidersByUserPreference } from '@/utils/title/watchOptions';
 import { useStableCallback } from '@/utils/useStableCallback';
 import { isEmptyObject } from '@/utils/values';
-import { openPlansForTitle, openUpgrade } from '@/components/plan/openPlan';
+import { openPlansForTitle, openUpgradesForTitle } from '@/components/plan/openPlan';
 import { IconTextButton } from '@/components/ui/button/IconTextButton';
 import {
   reportSubscriptionJourneyStart,
@@ -57,7 +57,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   const watchHandlers: Record<WatchAction, () => void> = {
     play: openTitle,
     free: openTitle,
-    upgrade: () => (canOfferPlans(title) ? openUpgrade(navigation, title) : openTitle()),
+    upgrade: () => (canOfferPlans(title) ? openUpgradesForTitle(navigation, title) : openTitle()),
     subscribe() {
       if (!canOfferPlans(title)) return openTitle();
       if (routeName === 'ForYou') reportSubscriptionJourneyStart(title);

@@ -49,7 +49,7 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
       <FlatList
         data={watchOptions}
         keyExtractor={(_watchOption, index) => `provider-${index}`}
-        renderItem={({ item }) => <WatchOption watchOption={item} />}
+        renderItem={({ item }) => <WatchOptionRow watchOption={item} />}
         ItemSeparatorComponent={Gap}
         showsVerticalScrollIndicator={false}
       />
@@ -59,7 +59,7 @@ export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> 
 
 const Gap = () => <View style={styles.gap} />;
 
-function WatchOption({ watchOption }: { watchOption: WhereToWatchEntry }) {
+function WatchOptionRow({ watchOption }: { watchOption: WhereToWatchEntry }) {
   const { name = '' } = watchOption.provider ?? {};
   const price = getPriceLabel(watchOption);
   const link = getWatchOptionLink(watchOption);

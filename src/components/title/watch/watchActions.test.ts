@@ -7,7 +7,7 @@ const sonyPlan: UserSubscription = { status: 'live', price: 499, providers: [{ n
 const USER_PLANS = {
   'no plan': undefined,
   'a SonyLIV plan': sonyPlan,
-  'a free SonyLIV pack': { ...sonyPlan, free_plan: true },
+  'a free SonyLIV plan': { ...sonyPlan, free_plan: true },
 };
 const createPlansWith = (...names: string[]): SubscriptionPlan[] => [
   { plan_code: 'big', providers: names.map((name) => ({ name })) },
@@ -26,7 +26,7 @@ test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>(
   ['no service', 'no plan', 'Watch Options'],
   // Partner services, with any capitalisation, alone or among others
   ['zee5', 'no plan', 'Subscribe to watch'],
-  ['Tarang, ZEE5', 'a free SonyLIV pack', 'Subscribe to watch'],
+  ['Tarang, ZEE5', 'a free SonyLIV plan', 'Subscribe to watch'],
   ['ZEE5', 'a SonyLIV plan', 'Upgrade to watch'],
   ['ZEE5, sonyliv', 'a SonyLIV plan', 'Watch Now'],
 ])('for a title on %s and a user with %s, the button says "%s"', (services, userPlan, label) => {
@@ -48,11 +48,11 @@ test('offers a plan only if one on sale includes the title', () => {
 
 test("doesn't ask users to pay for a title that is already free", () => {
   const [zee, sony] = ['ZEE5', 'SonyLIV'].map((name) => ({ provider: { name }, partner_title_id: 'p' }));
-  const free = { provider: { name: 'YouTube' }, subscription_type: 'free' };
-  expect(getActionFor({ where_to_watch: [zee, free] })).toBe('free');
+  const freeOption = { provider: { name: 'YouTube' }, subscription_type: 'free' };
+  expect(getActionFor({ where_to_watch: [zee, freeOption] })).toBe('free');
   expect(getActionFor({ where_to_watch: [{ ...zee, subscription_type: 'free' }] }, sonyPlan)).toBe('free');
-  expect(getActionFor({ where_to_watch: [sony, free] }, sonyPlan)).toBe('play');
-  expect(getActionFor({ where_to_watch: [zee, { ...free, available_from: '2999-01-01' }] })).toBe(
+  expect(getActionFor({ where_to_watch: [sony, freeOption] }, sonyPlan)).toBe('play');
+  expect(getActionFor({ where_to_watch: [zee, { ...freeOption, available_from: '2999-01-01' }] })).toBe(
     'subscribe',
   );
 });

@@ -1,10 +1,10 @@
-import { reportTitleEvent } from '@/account/recommendationEvents';
+import { reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import type { TitleRecord } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { getTitleClickParams, getTitleEventName } from '@/utils/title/titleEvents';
+import { getTitleClickParams, getEventNameForAction } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { readQuickFilterUse } from '@/store/quickFilterUse';
 
@@ -18,7 +18,7 @@ export async function reportWatchNowClick(title: TitleRecord, location: TapLocat
   const { routeName, currentPage = 0, cardIndex } = location;
   const isForYou = routeName === 'ForYou';
   const { onBoardingType = '' } = getOnboardingData(store.getState()).languages;
-  const eventName = getTitleEventName(title, 'watchnow_cta');
+  const eventName = getEventNameForAction(title, 'watchnow_cta');
   const pageName = isForYou ? 'recommendationsforyou' : routeName;
 
   trackAppsFlyerEvents('watch_now_clicked');
@@ -29,7 +29,7 @@ export async function reportWatchNowClick(title: TitleRecord, location: TapLocat
   });
 
   const { usedFilterCount, lastFilter } = await readQuickFilterUse();
-  const pageCount = currentPage + usedFilterCount;
+  const pageAndFilterCount = currentPage + usedFilterCount;
   const position = cardIndex + 1;
   const details = {
     title_name: title.name,
@@ -40,15 +40,15 @@ export async function reportWatchNowClick(title: TitleRecord, location: TapLocat
   if (isForYou) {
     track('user_exit_foryou_page', {
       eventAction: `success/${onBoardingType}`,
-      eventLabel: `/${pageCount}/${lastFilter}/${position}`,
+      eventLabel: `/${pageAndFilterCount}/${lastFilter}/${position}`,
     });
   }
-  reportTitleEvent(eventName, title, routeName, details);
+  reportTitleEventToRecommender(eventName, title, routeName, details);
   if (isForYou) {
-    reportTitleEvent('user_exit_foryou_page', title, routeName, {
+    reportTitleEventToRecommender('user_exit_foryou_page', title, routeName, {
       ...details,
       exit_status: 'success',
-      num_pages: pageCount,
+      num_pages: pageAndFilterCount,
       section: 'Watch Now',
       position: String(position),
     });

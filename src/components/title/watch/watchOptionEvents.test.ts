@@ -44,7 +44,7 @@ test.each([
   expect(screenView).toHaveBeenCalledTimes(screenViewCount);
 });
 
-test('reports a series as a show', () => {
+test('reports a series as a show, with its details and the position of the service', () => {
   reportWatchOptionClick({ ...film, content_type: 'web-series' }, watchOption, { ...location, index: 2 });
   expect(getTrackedEvents()).toEqual(['show_watchnow Tarang/₹49/2']);
   expect(track.mock.lastCall![1]).toMatchObject({ eventLabel: 'Kadal/Tamil/Drama/s1', eventValue: '88' });

@@ -1,10 +1,10 @@
-import { reportEventWithPreferences } from '@/account/recommendationEvents';
+import { reportToRecommenderWithPreferences } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { getContentType, getTitleClickParams, getTitleLabel } from '@/utils/title/titleEvents';
+import { getContentType, getTitleClickParams, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
 type WatchOptionLocation = {
@@ -29,14 +29,14 @@ export function reportWatchOptionClick(
       eventAction: [watchOption.provider?.name ?? '', watchOption.price ?? '', location.index || ''].join(
         '/',
       ),
-      eventLabel: getTitleLabel(title, title.strimzo_id),
+      eventLabel: getTitleEventLabel(title, title.strimzo_id),
       eventValue: formatMatchScore(title.match_score),
     });
   }
   reportToRecommendationEngine(eventName, title, watchOption, location);
 }
 
-/** For recommended titles, reports an additional event, which counts the recommendation as successful. */
+/** If a recommendation led to the title, reports its success and, if it was on For You, a view of the dialog. */
 function reportRecommendationSuccess(
   eventName: string,
   title: TitleRecord,
@@ -64,7 +64,7 @@ const reportToRecommendationEngine = (
   watchOption: WhereToWatchEntry,
   location: WatchOptionLocation,
 ) =>
-  reportEventWithPreferences(eventName, {
+  reportToRecommenderWithPreferences(eventName, {
     ott_provider: watchOption.provider?.name,
     formatted_id: getFormattedMovieId(title),
     page_name: location.routeName,

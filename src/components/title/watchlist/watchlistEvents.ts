@@ -1,7 +1,7 @@
-import { reportTitleEvent } from '@/account/recommendationEvents';
+import { reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
-import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
+import { getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
 /** Where the button is: the route, the section of its page and the week of the streaming calendar. */
@@ -34,19 +34,19 @@ export const toRecommendationEventLocation = (eventPageName: string) =>
   eventPageName.replace('/', '_').replaceAll(' ', '_');
 
 export const getAddToWatchlistEventName = (title: TitleRecord) =>
-  title.content_type ? getTitleEventName(title, 'addtowatchlist') : 'sport_addtowatchlist';
+  title.content_type ? getEventNameForAction(title, 'addtowatchlist') : 'sport_addtowatchlist';
 
 export function reportAddToWatchlist(title: TitleRecord, buttonLocation: WatchlistButtonLocation): void {
   const eventName = getAddToWatchlistEventName(title);
   const eventPageName = getEventPageName(buttonLocation);
   const params = {
     eventAction: eventPageName,
-    eventLabel: getTitleLabel(title),
+    eventLabel: getTitleEventLabel(title),
     eventValue: formatMatchScore(title.match_score),
   };
   analyticsTracker.track(eventName, params);
   analyticsTracker.trackMoEngageEvents(eventName, params);
-  reportTitleEvent(eventName, title, buttonLocation.routeName, {
+  reportTitleEventToRecommender(eventName, title, buttonLocation.routeName, {
     title_name: title.name,
     title_id: title._id,
     event_location: toRecommendationEventLocation(eventPageName),

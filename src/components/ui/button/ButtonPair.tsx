@@ -2,7 +2,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AppButton } from './AppButton';
-import { PILL_SHAPE } from './MainButton';
+import { ROUNDED_ENDS } from './MainButton';
 
 type ButtonAction = { text: string; onPress: () => void };
 
@@ -35,7 +35,7 @@ export const ButtonPair = ({ secondary, primary, style }: ButtonPairProps) => (
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: 14 },
   button: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     flex: 1,
     height: 'auto',
     minHeight: moderateScale(46),

@@ -13,7 +13,7 @@ type MainButtonProps = Pick<AppButtonProps, 'text' | 'icon'> & {
 };
 
 /** The rounded ends of buttons that complete a page or pop-up. Buttons on cards and in bars have small corners. */
-export const PILL_SHAPE = { borderRadius: moderateScale(28) };
+export const ROUNDED_ENDS = { borderRadius: moderateScale(28) };
 
 /** A page's main button. For smaller ones, on cards and in bars, use `AppButton`. */
 export const MainButton = ({
@@ -35,7 +35,7 @@ export const MainButton = ({
 );
 
 const styles = StyleSheet.create({
-  button: { ...PILL_SHAPE, height: moderateScale(50), backgroundColor: color.accent },
+  button: { ...ROUNDED_ENDS, height: moderateScale(50), backgroundColor: color.accent },
   secondary: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.field },
   disabled: { backgroundColor: color.raisedButton },
   text: { color: color.ink, fontSize: moderateScale(18) },

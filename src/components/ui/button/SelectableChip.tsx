@@ -84,7 +84,7 @@ export const SelectableChip = memo(function SelectableChip({
   );
 });
 
-const BACKGROUND = color.card;
+const CHIP_COLOR = color.card;
 /** Wide enough to keep the name in the logo readable. */
 const LOGO_SIZE = { width: moderateScale(48), height: moderateScale(32) };
 
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(2),
     borderRadius: moderateScale(8),
     overflow: 'hidden',
-    backgroundColor: BACKGROUND,
+    backgroundColor: CHIP_COLOR,
   },
   selectedChip: { backgroundColor: color.raisedButton },
   circle: {
@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
   },
   unselectedCircle: { backgroundColor: color.background },
   selectedCircle: { backgroundColor: color.active },
-  selectedCircleText: { color: BACKGROUND },
+  selectedCircleText: { color: CHIP_COLOR },
   logo: { ...LOGO_SIZE, marginHorizontal: moderateScale(8) },
   textColumn: { flex: 1, marginRight: moderateScale(3) },
   text: { color: color.captionText, fontSize: moderateScale(14) },

@@ -26,7 +26,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
 const getUri = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 
-/** An image with a local placeholder, which is visible until the image has loaded, and if it can't load. */
+/** An `ImageWithPlaceholder` that shows the default poster until the image has loaded, and if it can't load. */
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderSize,

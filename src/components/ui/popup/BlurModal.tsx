@@ -19,15 +19,21 @@ const LIGHT_BLUR = { tint: 'light', intensity: 25 } as const;
 const DARK_BLUR = { tint: 'dark', intensity: 10 } as const;
 
 /** A modal for pop-ups, in a `PopupFrame` unless the variant is "bare". The phone's back key doesn't close it. */
-export function BlurModal({ modalVisible, isBlur = false, variant, children, ...frame }: BlurModalProps) {
-  useCloseOnLink(modalVisible ? frame.handleCloseAction : undefined);
+export function BlurModal({
+  modalVisible,
+  isBlur = false,
+  variant,
+  children,
+  ...frameProps
+}: BlurModalProps) {
+  useCloseOnLink(modalVisible ? frameProps.handleCloseAction : undefined);
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>
       {isBlur && <BlurBackdrop {...(variant === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}
       {variant === 'bare' ? (
         <View style={styles.centred}>{children}</View>
       ) : (
-        <PopupFrame variant={variant} {...frame}>
+        <PopupFrame variant={variant} {...frameProps}>
           {children}
         </PopupFrame>
       )}

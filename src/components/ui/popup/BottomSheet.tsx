@@ -45,10 +45,18 @@ export function BottomSheet({ onHidden, ...sheetProps }: BottomSheetProps) {
     if (wasMounted.current && !isMounted) notifyHidden();
     wasMounted.current = isMounted;
   }, [isMounted]);
-  return isMounted && <Sheet {...sheetProps} onHidden={() => setIsMounted(false)} />;
+  return isMounted && <SheetModal {...sheetProps} onHidden={() => setIsMounted(false)} />;
 }
 
-function Sheet({ isOpen, onClose, onHidden, height, isDraggable = true, style, children }: BottomSheetProps) {
+function SheetModal({
+  isOpen,
+  onClose,
+  onHidden,
+  height,
+  isDraggable = true,
+  style,
+  children,
+}: BottomSheetProps) {
   useCloseOnLink(isOpen ? onClose : undefined);
   const { bottom } = useSafeAreaInsets();
   const [offset] = useState(() => new Animated.Value(CLOSED_OFFSET));

@@ -7,7 +7,7 @@ import { FlashMessageHost } from './FlashMessageHost';
 vi.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0 }) }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-async function openHost() {
+async function renderHost() {
   vi.useFakeTimers();
   const app = document.createElement('div');
   const root = createRoot(app);
@@ -22,7 +22,7 @@ async function openHost() {
 const wait = (time: number) => act(async () => vi.advanceTimersByTime(time));
 
 test('shows a banner that arrives just as the previous one expires', async () => {
-  const app = await openHost();
+  const app = await renderHost();
   await act(async () => showSuccessMessage('We have sent you a code'));
   await act(async () => {
     showErrorMessage('That went wrong');
@@ -39,7 +39,7 @@ test.each([
   [6166, 'If you’ve paid for Plus Pack, it will start as soon as your bank confirms the payment.'],
   [2500, 'asha@strimzo.example is already registered'],
 ])('shows a message for %i ms: "%s"', async (time, message) => {
-  const app = await openHost();
+  const app = await renderHost();
   await act(async () => showErrorMessage(message));
   await wait(time - 1);
   expect(app.textContent).toBe(message);
@@ -48,7 +48,7 @@ test.each([
 });
 
 test('keeps a message with a contact address until the user closes it, even under a newer one', async () => {
-  const app = await openHost();
+  const app = await renderHost();
   const message = 'Please email us at help@strimzo.example.';
   await act(async () => showErrorMessage(message));
   await wait(600_000);

@@ -7,7 +7,7 @@ import { useConfirmation } from './useConfirmation';
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('shows one confirmation at a time', async () => {
+test('shows one confirmation at a time, and acts only if the user confirms', async () => {
   const alert = vi.mocked(showAlert);
   const onConfirm = vi.fn(async () => {});
   let press = () => {};

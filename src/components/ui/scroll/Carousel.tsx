@@ -40,7 +40,7 @@ type CarouselProps<Item> = {
   /** Doesn't dim the slides next to the current one. */
   disableDimming?: boolean;
   /** Receives the scroll offset, for animations that follow the slides. */
-  offset?: Animated.Value;
+  scrollOffset?: Animated.Value;
 };
 
 const SLIDE_INTERVAL = 5000;
@@ -59,13 +59,13 @@ export function Carousel<Item>({
   onChangeIndex,
   onInUseChange,
   disableDimming = false,
-  offset: externalOffset,
+  scrollOffset: externalOffset,
 }: CarouselProps<Item>) {
   const containerRef = useRef<View>(null);
   const scrollRef = useRef<ScrollView>(null);
   const row = useRowWidth();
   const slideWidth = customWidth ?? row.width;
-  const { offset, onScroll, index, furthestIndex } = useScrolledSlide(startIndex, slideWidth, externalOffset);
+  const { offset, onScroll, index, furthestIndex } = useSlidePosition(startIndex, slideWidth, externalOffset);
   const [isTouched, setIsTouched] = useState(false);
   const [isFocused, setIsFocused] = useState(false);
   const isInUse = useIsScreenReaderOn() || isTouched || isFocused;
@@ -100,7 +100,7 @@ export function Carousel<Item>({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `showIfIdle` depends on these alone
   }, [shouldAutoAdvance, isPageFocused, isInUse, index, count, slideWidth]);
 
-  const handleMouse = (isDown: boolean) => (event: PointerEvent) => {
+  const createMouseHandler = (isDown: boolean) => (event: PointerEvent) => {
     if (event.nativeEvent.pointerType === 'mouse') setIsTouched(isDown);
   };
 
@@ -114,9 +114,9 @@ export function Carousel<Item>({
       onTouchStart={() => setIsTouched(true)}
       onTouchEnd={() => setIsTouched(false)}
       onTouchCancel={() => setIsTouched(false)}
-      onPointerDown={handleMouse(true)}
-      onPointerUp={handleMouse(false)}
-      onPointerLeave={handleMouse(false)}
+      onPointerDown={createMouseHandler(true)}
+      onPointerUp={createMouseHandler(false)}
+      onPointerLeave={createMouseHandler(false)}
     >
       <Animated.ScrollView
         ref={scrollRef}
@@ -138,7 +138,7 @@ export function Carousel<Item>({
             offset={disableDimming ? undefined : offset}
             width={slideWidth}
           >
-            {/* Slides stay empty until they are next to the current one. */}
+            {/* Slides further on stay empty until they are next to the current one. */}
             {itemIndex <= furthestIndex + 1 && renderItem(item, itemIndex)}
           </Slide>
         ))}
@@ -148,7 +148,7 @@ export function Carousel<Item>({
 }
 
 /** Tracks the scroll offset, the nearest slide and the furthest one reached so far. */
-function useScrolledSlide(startIndex: number, slideWidth: number, externalOffset?: Animated.Value) {
+function useSlidePosition(startIndex: number, slideWidth: number, externalOffset?: Animated.Value) {
   const [position, setPosition] = useState({ index: startIndex, furthestIndex: startIndex });
   const [defaultOffset] = useState(() => new Animated.Value(startIndex * slideWidth));
   const offset = externalOffset ?? defaultOffset;

@@ -11,11 +11,11 @@ type CarouselDotsProps = {
 };
 
 /** How many dots fit on a screen at full size. */
-const MAX_DOTS = 30;
+const MAX_FULL_SIZE_DOTS = 30;
 
-/** Returns a style that shrinks a row of more than `MAX_DOTS` dots, so that it fits on the screen. */
+/** Returns a style that shrinks a row of more than `MAX_FULL_SIZE_DOTS` dots, so that it fits on the screen. */
 export const getDotRowStyle = (count: number): ViewStyle => ({
-  transform: [{ scale: Math.min(1, MAX_DOTS / Math.max(1, count)) }],
+  transform: [{ scale: Math.min(1, MAX_FULL_SIZE_DOTS / Math.max(1, count)) }],
 });
 
 export const CarouselDots = memo(function CarouselDots({

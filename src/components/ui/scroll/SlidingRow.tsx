@@ -14,7 +14,13 @@ import { CARD_CELL_PROPS } from '@/platform/cardRemoval';
 const CellPositionContext = createContext({ index: 0, top: 0 });
 
 /** The cell of a `FlashList` with `SlidingRow`s. Passes its position in the list to the row. */
-export function SlidingRowCell({ index, style, children, onLayout, ...cell }: ViewProps & { index: number }) {
+export function SlidingRowCell({
+  index,
+  style,
+  children,
+  onLayout,
+  ...viewProps
+}: ViewProps & { index: number }) {
   const top = Number(StyleSheet.flatten(style)?.top ?? 0);
   const position = useMemo(() => ({ index, top }), [index, top]);
   // Browsers report layouts with a delay. By then, the list may be shorter, and an outdated listener would look for an
@@ -23,7 +29,7 @@ export function SlidingRowCell({ index, style, children, onLayout, ...cell }: Vi
   useLayoutEffect(() => void (onLayoutRef.current = onLayout), [onLayout]);
   const handleLayout = useCallback((event: LayoutChangeEvent) => onLayoutRef.current?.(event), []);
   return (
-    <View {...cell} {...CARD_CELL_PROPS} onLayout={handleLayout} style={style}>
+    <View {...viewProps} {...CARD_CELL_PROPS} onLayout={handleLayout} style={style}>
       <CellPositionContext value={position}>{children}</CellPositionContext>
     </View>
   );

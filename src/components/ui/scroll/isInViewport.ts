@@ -7,6 +7,6 @@ export function isInViewport(
 ): boolean {
   const bottom = y + height;
   const right = x + width;
-  // Hidden views have no size.
+  // Hidden views are measured as all zeros.
   return bottom !== 0 && y >= 0 && bottom <= window.height && right > 0 && right <= window.width;
 }

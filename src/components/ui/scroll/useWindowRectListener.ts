@@ -11,12 +11,12 @@ const CHECK_INTERVAL = 100;
 /** A page that slides in or grows takes a moment to settle, so one check isn't enough. */
 const CHECKS_PER_MOVE = 10;
 
-const positionChecks = createListenerList();
+const checkListeners = createListenerList();
 let remainingChecks = 0;
 let timer: ReturnType<typeof setInterval> | undefined;
 
 function checkPositions() {
-  positionChecks.notify();
+  checkListeners.notify();
   remainingChecks -= 1;
   if (remainingChecks > 0) return;
   clearInterval(timer);
@@ -49,7 +49,7 @@ export function useWindowRectListener(
   useEffect(() => {
     if (!isActive) return;
     let isSubscribed = true;
-    const unsubscribe = positionChecks.add(() =>
+    const unsubscribe = checkListeners.add(() =>
       view.current?.measureInWindow((x, y, width, height) => {
         if (isSubscribed) onRectRef.current({ x, y, width, height });
       }),

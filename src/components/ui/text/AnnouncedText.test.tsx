@@ -13,7 +13,7 @@ vi.mock('@react-navigation/native', async () => {
 });
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('announces each message once, as soon as the user can hear it', async () => {
+test('announces each message once, as soon as the user can hear it, unless it is gone by then', async () => {
   const announce = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
   const takeAnnouncements = () => announce.mock.calls.splice(0).flat();
   const focusListeners = new Set<() => void>();

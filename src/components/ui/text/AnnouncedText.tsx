@@ -1,7 +1,7 @@
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { NavigationContext } from '@react-navigation/native';
-import { isAppInFront, onAppInFrontChange } from '@/platform/appInFront';
+import { isAppVisible, onAppVisibilityChange } from '@/platform/appVisibility';
 import { whenNoVideoPlays } from '@/utils/playingVideos';
 import { AppText, type AppTextProps } from './AppText';
 
@@ -21,7 +21,7 @@ export function useAnnouncement(message: string) {
   const page = useContext(NavigationContext);
   const pendingMessage = useRef('');
   const announcePending = useEffectEvent(() => {
-    if (!pendingMessage.current || page?.isFocused() === false || !isAppInFront()) return;
+    if (!pendingMessage.current || page?.isFocused() === false || !isAppVisible()) return;
     AccessibilityInfo.announceForAccessibility(pendingMessage.current);
     pendingMessage.current = '';
   });
@@ -31,7 +31,7 @@ export function useAnnouncement(message: string) {
     return () => void (pendingMessage.current = '');
   }, [message]);
   useEffect(() => page?.addListener('focus', () => whenNoVideoPlays(() => announcePending())), [page]);
-  useEffect(() => onAppInFrontChange(() => whenNoVideoPlays(() => announcePending())), []);
+  useEffect(() => onAppVisibilityChange(() => whenNoVideoPlays(() => announcePending())), []);
   // Browsers announce new and changed alerts by themselves.
   return ALERT_PROPS;
 }

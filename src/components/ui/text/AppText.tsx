@@ -40,7 +40,7 @@ export const MAX_FONT_SCALE = 1.3;
 // itself if the user's font scale is larger.
 const needsManualScaling = () => PixelRatio.getFontScale() > MAX_FONT_SCALE && platformName() === 'android';
 
-function withMaxFontScale(style: StyleProp<TextStyle>): TextStyle {
+function enlargeToMaxFontScale(style: StyleProp<TextStyle>): TextStyle {
   const { fontSize, lineHeight, letterSpacing, ...otherStyles } = StyleSheet.flatten(style);
   return {
     ...otherStyles,
@@ -69,7 +69,7 @@ export const AppText = memo(function AppText({
       !isInsideText && styles.base,
       FONT_STYLES[fontStyle] ?? Typography.FONT_REGULAR,
       style === undefined ? styles.standard : style,
-      numberOfLines === 1 && spacePreserving,
+      numberOfLines === 1 && spacePreservingStyle,
     ],
     numberOfLines,
     maxFontSizeMultiplier: MAX_FONT_SCALE,
@@ -87,12 +87,12 @@ export const AppText = memo(function AppText({
     onPress: ignoreAccidentalTaps(textProps?.onPress),
   };
   if (needsManualScaling())
-    Object.assign(props, { allowFontScaling: false, style: withMaxFontScale(props.style) });
+    Object.assign(props, { allowFontScaling: false, style: enlargeToMaxFontScale(props.style) });
   return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
 });
 
 // Browsers drop the spaces at the ends of one-line text, which often separate it from other text in the row.
-const spacePreserving = { whiteSpace: 'pre' } as TextStyle;
+const spacePreservingStyle = { whiteSpace: 'pre' } as TextStyle;
 
 const styles = StyleSheet.create({
   // Android would add padding above and below the letters, which moves them off centre in buttons.

@@ -2,6 +2,6 @@ import { LightTextButton, type LightTextButtonProps } from '../button/LightTextB
 
 type SeeAllTextProps = Omit<LightTextButtonProps, 'title'> & { text?: string };
 
-export const SeeAllText = ({ text, ...button }: SeeAllTextProps) => (
-  <LightTextButton {...button} title={text} />
+export const SeeAllText = ({ text, ...buttonProps }: SeeAllTextProps) => (
+  <LightTextButton {...buttonProps} title={text} />
 );

@@ -3,6 +3,6 @@ import { AppText, type AppTextProps } from './AppText';
 
 /** Creates a text component with preset props. The caller's style is added to the preset one. */
 export const createTextPreset = ({ style: presetStyle, ...preset }: AppTextProps = {}) =>
-  memo(function PresetText({ style, ...text }: AppTextProps) {
-    return <AppText {...preset} {...text} style={[presetStyle, style]} />;
+  memo(function PresetText({ style, ...props }: AppTextProps) {
+    return <AppText {...preset} {...props} style={[presetStyle, style]} />;
   });

@@ -48,7 +48,7 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           onSubmitEditing={form.canVerify ? form.handleVerifyPress : undefined}
           value={form.code}
           errorText={form.isCodeWrong ? UI_TEXT.invalidOtp : null}
-          // `ResendRow` shows the error.
+          // `ResendSection` shows the error.
           showError={false}
           onChangeText={(text) => {
             setHasTyped(true);
@@ -57,15 +57,15 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
           textInput={[styles.code, !!form.code && styles.digits]}
         />
       </View>
-      <ResendRow {...form} />
+      <ResendSection {...form} />
       <AuthContinueButton text="Verify OTP" buttonEnable={form.canVerify} onPress={form.handleVerifyPress} />
     </AuthScreenLayout>
   );
 }
 
-type ResendRowProps = { secondsLeft: number; isCodeWrong: boolean; handleResendPress: () => void };
+type ResendSectionProps = { secondsLeft: number; isCodeWrong: boolean; handleResendPress: () => void };
 
-function ResendRow({ secondsLeft, isCodeWrong, handleResendPress }: ResendRowProps) {
+function ResendSection({ secondsLeft, isCodeWrong, handleResendPress }: ResendSectionProps) {
   const isWaiting = secondsLeft > 0;
   return (
     <View style={styles.resend}>

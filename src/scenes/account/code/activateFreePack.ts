@@ -29,8 +29,8 @@ function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], sho
   context.navigation.whenVisible(() => openTitleToWatch(context.navigation, returnParams));
 }
 
-/** Continues without the free pack. Users who still need a plan return to the pack's page. */
-function returnToTitleOrPlan(context: CodeContext, plans: UserSubscription[] = []): void {
+/** Opens the title to watch or Premium if the user's plan is enough, and otherwise returns to the pack's page. */
+function continueWithoutFreePack(context: CodeContext, plans: UserSubscription[] = []): void {
   const returnParams = pickReturnParams(context.paramsData || {});
   if (isTitleToWatchInPlans(returnParams, plans) || (isActivePlan(plans[0]) && !returnParams.movieOrShowData))
     return openTitleOrPremium(context, plans);
@@ -48,7 +48,7 @@ export function continueWithCurrentPlans(context: CodeContext, plans: UserSubscr
   openTitleOrPremium(context, plans, hasFreePack);
 }
 
-/** Signs in a user whose code was correct, and requests the free pack for them. */
+/** Signs in a user whose code was correct, requests the free pack for them, and opens the next page. */
 export async function activateFreePack(context: CodeContext, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(context, user))) return;
   const isSameUser = createSameUserCheck();
@@ -71,5 +71,5 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
   context.navigation.whenVisible(() => showErrorMessage(refusalMessage));
   if (refusalMessage !== SOMETHING_WENT_WRONG)
     await new Promise((resolve) => setTimeout(resolve, ERROR_READING_TIME));
-  if (isSameUser()) returnToTitleOrPlan(context, plans);
+  if (isSameUser()) continueWithoutFreePack(context, plans);
 }

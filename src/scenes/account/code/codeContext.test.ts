@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getOtpFor, createRegistrationBody, getCodePurpose, createSignInBody } from './codeContext';
+import { getOtpForValue, createRegistrationBody, getCodePurpose, createSignInBody } from './codeContext';
 
 const REGISTER = { flow: 'REGISTER' } as const;
 
@@ -10,9 +10,9 @@ test.each([
   ['signing out another device', { ...REGISTER, isManageDevices: true }, 'signOutOtherDevice', 'LOGIN'],
   ['a forgotten password', { flow: 'FORGOT_PASSWORD' } as const, 'forgotPassword', 'FORGET_PASSWORD'],
   ['deleting an account', { ...REGISTER, fromDeleteAccount: true }, 'deleteAccount', 'SIGN_UP'],
-])('a code for %s has the purpose $2 and is resent for $3', (_case, request, purpose, otpFor) => {
-  expect(getCodePurpose(request)).toBe(purpose);
-  expect(getOtpFor(request)).toBe(otpFor);
+])('a code for %s has the purpose $2 and the `otpFor` value $3', (_case, params, purpose, otpFor) => {
+  expect(getCodePurpose(params)).toBe(purpose);
+  expect(getOtpForValue(params)).toBe(otpFor);
 });
 
 test.each([
@@ -35,7 +35,7 @@ test.each([
   expect(createRegistrationBody(params, '123456')).toMatchObject(body),
 );
 
-test('sends the typed email address when signing in with a code', () => {
+test('signs in with the number, its country code and the typed email address', () => {
   const params = { isMobile: true, emailOrPhone: '9876543210', email: 'asha@example.in', isMergeable: true };
   expect(createSignInBody(params, '123456')).toMatchObject({
     full_name: 'sso',

@@ -17,7 +17,7 @@ export type CodeContext = OneTimeCodeParams & {
   wantsAlerts: boolean;
 };
 
-type CodeRequest = OneTimeCodeParams & { flow: CodeFlow };
+type CodeFlowParams = OneTimeCodeParams & { flow: CodeFlow };
 
 const CODE_PURPOSES = [
   ['deleteAccount', ({ fromDeleteAccount }) => fromDeleteAccount],
@@ -25,11 +25,11 @@ const CODE_PURPOSES = [
   ['signOutOtherDevice', ({ isManageDevices }) => isManageDevices],
   ['register', ({ flow }) => flow === 'REGISTER'],
   ['forgotPassword', () => true],
-] as const satisfies readonly (readonly [string, (request: CodeRequest) => boolean | undefined])[];
+] as const satisfies readonly (readonly [string, (params: CodeFlowParams) => boolean | undefined])[];
 
 /** Returns what the code is for. The first match wins. */
-export const getCodePurpose = (request: CodeRequest) =>
-  CODE_PURPOSES.find(([, matches]) => matches(request))![0];
+export const getCodePurpose = (params: CodeFlowParams) =>
+  CODE_PURPOSES.find(([, matches]) => matches(params))![0];
 
 /** Whether the user is buying a plan, rather than subscribing to WhatsApp alerts. */
 export const isBuying = ({ source, navigatedFrom }: OneTimeCodeParams): boolean =>
@@ -38,11 +38,11 @@ export const isBuying = ({ source, navigatedFrom }: OneTimeCodeParams): boolean 
 export const wantsFreePack = ({ plansData }: OneTimeCodeParams): boolean =>
   !!plansData && isFreePack(plansData);
 
-/** Returns the `otpFor` value with which to resend the code. */
-export function getOtpFor(request: CodeRequest): string {
-  const purpose = getCodePurpose(request);
+/** Returns the `otpFor` value with which to resend the code. Codes for deletions use `sendDeletionCode` instead. */
+export function getOtpForValue(params: CodeFlowParams): string {
+  const purpose = getCodePurpose(params);
   if (purpose === 'signIn' || purpose === 'signOutOtherDevice') return OTP_FOR.LOGIN;
-  return request.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
+  return params.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
 }
 
 /** For users without a name, returns "sso" or the first part of their email address. */

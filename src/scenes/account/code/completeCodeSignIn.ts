@@ -3,7 +3,7 @@ import type { PurchaseParams } from '@/constants/pageParams';
 import { platformName } from '@/platform/platformName';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
-import { reportSuccessfulSignIn, type SignedInUser } from '../shared/signInSteps';
+import { reportSignInToAnalytics, type SignedInUser } from '../shared/signInSteps';
 import { wantsFreePack, type CodeContext } from './codeContext';
 import { continueWithCurrentPlans, openPremium } from './activateFreePack';
 import { signInVerifiedUser } from './signInVerifiedUser';
@@ -12,7 +12,7 @@ import { checkIfConsentUndecided, saveWhatsappConsent } from './whatsappConsent'
 /** Signs in a user whose code was correct, and opens the next page. */
 export async function completeCodeSignIn(context: CodeContext, user: SignedInUser): Promise<void> {
   if (!(await signInVerifiedUser(context, user))) return;
-  reportSuccessfulSignIn('mobile+otp');
+  reportSignInToAnalytics('mobile+otp');
   await openNextPage(context, user.clientId);
 }
 

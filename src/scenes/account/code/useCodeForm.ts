@@ -18,7 +18,7 @@ import { useAccountTask } from '../shared/useAccountTask';
 import { useSmsCode } from '../shared/useSmsCode';
 import {
   getRecipientIdentity,
-  getOtpFor,
+  getOtpForValue,
   getCodePurpose,
   type CodeFlow,
   type CodeContext,
@@ -35,7 +35,7 @@ export const useCodeParams = () => usePageParams<'CreateAccount'>();
 export function useCodeForm(flow: CodeFlow) {
   const params = useCodeParams();
   const navigation = useAppNavigation();
-  const { run, runConcurrently } = useAccountTask();
+  const { runOneAtATime, runConcurrently } = useAccountTask();
   const [endSession] = useLogout();
   const [secondsLeft, startCountdown] = useCountdown(RESEND_DELAY_SECONDS);
   const [code, setCode] = useState('');
@@ -49,7 +49,7 @@ export function useCodeForm(flow: CodeFlow) {
   useReportAppExit('user_exit_provide_otp_page', params.source === 'PersonalDetails');
 
   async function deleteAccount(submittedCode: string): Promise<NextStep> {
-    const { name, value } = params.selectedItem ?? {};
+    const { name: reasonName, value: customReason } = params.selectedItem ?? {};
     const planName = getActivePlan(store.getState())?.name || "''";
     const isSameUser = createSameUserCheck();
     await deleteAccountWithCode(submittedCode, params.selectedItem);
@@ -57,7 +57,7 @@ export function useCodeForm(flow: CodeFlow) {
       navigation.whenVisible(() => showSuccessMessage('Account deleted successfully'));
       analyticsTracker.track('account_deletion_success', {
         eventAction: `/${planName}/${dayjs().format('DD-MM-YYYY')}`,
-        eventLabel: name === 'Others' ? value : name,
+        eventLabel: reasonName === 'Others' ? customReason : reasonName,
       });
       if (isSameUser()) await endSession((page) => navigation.whenVisible(() => navigation.navigate(page)));
     };
@@ -108,11 +108,11 @@ export function useCodeForm(flow: CodeFlow) {
   });
 
   const resendCode = () =>
-    run(async () => {
+    runOneAtATime(async () => {
       const sendCode = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
       reportResend(context);
       const body = {
-        otpFor: getOtpFor(context),
+        otpFor: getOtpForValue(context),
         referrer: authStorage.REFERRER,
         ...getRecipientIdentity(params),
       };
@@ -137,7 +137,7 @@ export function useCodeForm(flow: CodeFlow) {
       if (isCodeWrong) setCode('');
       setIsCodeWrong(false);
       void (purpose === 'deleteAccount'
-        ? run(() => sendDeletionCode(navigation, 'sso__resend_otp'))
+        ? runOneAtATime(() => sendDeletionCode(navigation, 'sso__resend_otp'))
         : resendCode());
     },
   };

@@ -124,11 +124,11 @@ test('turns on WhatsApp alerts for a guest who signs in to get them', async () =
   );
 });
 
-const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
+const ALREADY_REGISTERED_MESSAGE = 'This mobile number is already registered with us.';
 test('signs in a registered number only if the response has a token', async () => {
   respondWith({
     'registration/verifyOtp': {
-      ...createRefusal(ALREADY_REGISTERED, user),
+      ...createRefusal(ALREADY_REGISTERED_MESSAGE, user),
       headers: { authorization: 'old' },
     },
   });
@@ -140,7 +140,10 @@ test('signs in a registered number only if the response has a token', async () =
   expect(await authStorage.getAuthToken()).toBe('old');
 
   store.dispatch(clearUserData());
-  for (const response of [createRefusal(ALREADY_REGISTERED), createRefusal(ALREADY_REGISTERED, user)]) {
+  for (const response of [
+    createRefusal(ALREADY_REGISTERED_MESSAGE),
+    createRefusal(ALREADY_REGISTERED_MESSAGE, user),
+  ]) {
     respondWith({ 'registration/verifyOtp': response });
     await verifyAndContinue('register', createContext({}));
     expect(isSignedIn()).toBe(false);
@@ -152,7 +155,7 @@ test('signs in a registered number only if the response has a token', async () =
 test('keeps the WhatsApp setting of a buyer whose number is already registered', async () => {
   respondWith({
     'registration/verifyOtp': {
-      ...createRefusal(ALREADY_REGISTERED, user),
+      ...createRefusal(ALREADY_REGISTERED_MESSAGE, user),
       headers: { authorization: 'old' },
     },
     whatsappConsentStatus: { body: { whatsAppNotification: false } },

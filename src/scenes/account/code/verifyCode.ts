@@ -31,7 +31,7 @@ import { completeCodeSignIn } from './completeCodeSignIn';
  */
 export type NextStep = () => Promise<void>;
 
-const ALREADY_REGISTERED = 'This mobile number is already registered with us.';
+const ALREADY_REGISTERED_MESSAGE = 'This mobile number is already registered with us.';
 
 /**
  * AppsFlyer gets the outcome in the event's name, except for guests who have already bought a plan. The other analytics
@@ -46,13 +46,13 @@ function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, has
 }
 
 const isAlreadyRegistered = (response?: SsoHttpResponse) =>
-  response?.data.message?.text === ALREADY_REGISTERED;
+  response?.data.message?.text === ALREADY_REGISTERED_MESSAGE;
 
 /**
- * The server refuses to register a number twice, but may send the existing account. If so, saves its token, and
+ * The server refuses to register a number twice, but may send the existing account. If so, saves the sign-in and
  * returns the response.
  */
-async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
+async function saveSignInIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
   if (!isAlreadyRegistered(response) || !response?.data.data?.clientId) return undefined;
   await authStorage.setAuthData(response.data.data, response.headers.authorization);
   return response;
@@ -64,7 +64,7 @@ async function saveTokenIfRegistered({ data: response }: SsoResult): Promise<Sso
  */
 async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {
   navigation.whenVisible(() => {
-    showInfoMessage(ALREADY_REGISTERED);
+    showInfoMessage(ALREADY_REGISTERED_MESSAGE);
     // On the previous page, users enter their number again, and get the right kind of code.
     if (context.isSubscriptionFlow) return navigation.goBack();
     navigation.replace('SSOSignIn', { emailOrNumber: context.emailOrPhone, source: context.source });
@@ -85,7 +85,7 @@ async function verifyRegistrationCode(context: CodeContext, otp: string): Promis
     return () => activateFreePack(context, newUser);
   }
 
-  const accountResponse = await saveTokenIfRegistered(result);
+  const accountResponse = await saveSignInIfRegistered(result);
   const user = getUserFromResponse(accountResponse ?? requireSuccess(result));
   if (accountResponse || context.isSubscriptionFlow)
     return () => completeCodeSignIn({ ...context, registered: !!accountResponse }, user);

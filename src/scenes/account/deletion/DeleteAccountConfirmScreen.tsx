@@ -27,7 +27,7 @@ import { TickBox } from './TickBox';
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem: reason } = usePageParams<'DeleteAccountConfirm'>();
-  const { run } = useAccountTask();
+  const { runOneAtATime } = useAccountTask();
   const confirm = useConfirmation();
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
@@ -39,7 +39,7 @@ export function DeleteAccountConfirmScreen() {
   const [isTicked, setIsTicked] = useState(false);
 
   const sendCodeAndContinue = () =>
-    run(async () => {
+    runOneAtATime(async () => {
       await sendDeletionCode(navigation, 'sso__generate_otp');
       navigation.whenVisible(() => {
         const { userNumber, userEmail } = getStoredUserInfo();

@@ -33,7 +33,7 @@ async function fetchDevices(): Promise<DeviceLogin[]> {
 /** Loads the devices on which the user has signed in, and starts the sign-out of another device. */
 export function useDevices() {
   const navigation = useAppNavigation();
-  const { run } = useAccountTask();
+  const { runOneAtATime } = useAccountTask();
   const [devices, setDevices] = useState<DeviceLogin[]>([]);
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
@@ -67,7 +67,7 @@ export function useDevices() {
 
   /** Sends the user a code and opens the page that asks for it. That page signs out the device. */
   const startSignOut = (device: DeviceLogin) =>
-    run(async () => {
+    runOneAtATime(async () => {
       const { userNumber, userEmail, userName } = getStoredUserInfo();
       if (!userNumber) throw new AccountError(NO_NUMBER_MESSAGE);
       const { data: response, error } = await ssoApi.mobileGenerateOtp({

@@ -16,11 +16,11 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
-  const { run } = useAccountTask();
+  const { runOneAtATime } = useAccountTask();
   const password = useNewPassword();
 
   const createPassword = () =>
-    run(async () => {
+    runOneAtATime(async () => {
       const { data: response } = await ssoApi.setPassword({
         password: password.text,
         repeatPassword: password.text,

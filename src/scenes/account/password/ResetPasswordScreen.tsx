@@ -17,11 +17,11 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function ResetPasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
-  const { run } = useAccountTask();
+  const { runOneAtATime } = useAccountTask();
   const password = useNewPassword();
   const [confirmation, setConfirmation] = useState('');
   const [confirmationError, setConfirmationError] = useState<string | null>(null);
-  const confirmationField = useRef<TextInput>(null);
+  const confirmationInput = useRef<TextInput>(null);
 
   const validateConfirmation = () => {
     const message = confirmation
@@ -32,7 +32,7 @@ export function ResetPasswordScreen() {
   };
 
   const updatePassword = () =>
-    run(async () => {
+    runOneAtATime(async () => {
       const passwords = { password: password.text, repeatPassword: password.text };
       const { data: response } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
       // For this request, the server's messages are written for developers.
@@ -58,10 +58,10 @@ export function ResetPasswordScreen() {
         placeholder="New password"
         returnKeyType="next"
         submitBehavior="submit"
-        onSubmitEditing={() => confirmationField.current?.focus()}
+        onSubmitEditing={() => confirmationInput.current?.focus()}
       />
       <AuthTextInput
-        ref={confirmationField}
+        ref={confirmationInput}
         placeholder="Confirm password"
         autoComplete="new-password"
         isPassword

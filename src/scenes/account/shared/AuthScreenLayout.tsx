@@ -14,7 +14,7 @@ import { FormScrollView } from './FormScrollView';
 
 type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'> & {
   headerTitle: string;
-  /** Handles the close button. By default, it returns to where the sign-in began, or goes back one page. */
+  /** Handles the close button. By default, `closeSignIn` does. */
   onClose?: () => void;
   hideLogo?: boolean;
   children: ReactNode;

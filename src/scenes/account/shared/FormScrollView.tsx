@@ -4,7 +4,7 @@ import { useTopInset } from '@/components/page/ScreenFrame';
 import { platformName } from '@/platform/platformName';
 
 /** Scrolls a form so that the keyboard doesn't cover it. On Android, the footer moves up with the keyboard. */
-export const FormScrollView = ({ footer, ...scrollView }: ScrollViewProps & { footer?: ReactNode }) => (
+export const FormScrollView = ({ footer, ...scrollViewProps }: ScrollViewProps & { footer?: ReactNode }) => (
   // On iPhones, the scroll view itself makes room for the keyboard.
   <KeyboardAvoidingView
     behavior="padding"
@@ -17,7 +17,7 @@ export const FormScrollView = ({ footer, ...scrollView }: ScrollViewProps & { fo
       automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
-      {...scrollView}
+      {...scrollViewProps}
     />
     {footer}
   </KeyboardAvoidingView>

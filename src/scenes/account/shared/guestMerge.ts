@@ -1,4 +1,4 @@
-import { isGuestAccount, getStoredUserInfo } from '@/account/currentUser';
+import { hasGuestAccount, getStoredUserInfo } from '@/account/currentUser';
 import { findBuyingGuestId } from '@/account/purchase/pendingPayments';
 import { authStorage } from '@/api/authStorage';
 import { platformName } from '@/platform/platformName';
@@ -12,7 +12,7 @@ import { withCountryCode } from './phoneNumbers';
  */
 export const findGuestIdToMerge = async (): Promise<string | undefined> =>
   platformName() === 'ios'
-    ? (isGuestAccount() && getStoredUserInfo().userId) || (await findBuyingGuestId())
+    ? (hasGuestAccount() && getStoredUserInfo().userId) || (await findBuyingGuestId())
     : undefined;
 
 /** Creates the request body for merging both accounts. Callers add the code or password. */

@@ -12,4 +12,6 @@ test.each([
   ['९८७६५४३२१०', '9876543210'],
   ['+٩١ ٩٨٧٦٥٤٣٢١٠', '9876543210'],
   ['+91', ''],
-])('parses "%s" as "%s"', (text, number) => expect(parseUpToTenDigits(text)).toBe(number));
+])('a phone number field turns "%s" into "%s"', (text, number) =>
+  expect(parseUpToTenDigits(text)).toBe(number),
+);

@@ -25,7 +25,7 @@ export const getSsoIdentity = (emailOrNumber: string, isMobile: boolean) =>
   isMobile ? { cellNumber: withCountryCode(emailOrNumber) } : { email: emailOrNumber };
 
 /** Offers the phone's own number when the page opens. `onEnd` also runs if the user doesn't pick it. */
-export function usePhoneHint(onNumber: (lastTenDigits: string) => void, onEnd?: () => void): void {
+export function usePhoneNumberHint(onNumber: (lastTenDigits: string) => void, onEnd?: () => void): void {
   const handleNumber = useEffectEvent(onNumber);
   const handleEnd = useEffectEvent(() => onEnd?.());
   useEffect(() => {

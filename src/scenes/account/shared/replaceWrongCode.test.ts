@@ -28,7 +28,7 @@ test.each([
     ['', '123456', '123456a'],
     '123456a',
   ],
-])('%s', (_case, typedValues, expected) => {
+])('%s', (_case, fieldTexts, expected) => {
   const wrongCode = { current: '123456' };
-  expect(typedValues.map((typed) => replaceWrongCode(typed, wrongCode)).at(-1)).toBe(expected);
+  expect(fieldTexts.map((fieldText) => replaceWrongCode(fieldText, wrongCode)).at(-1)).toBe(expected);
 });

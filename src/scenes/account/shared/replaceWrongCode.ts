@@ -4,14 +4,15 @@ import type { RefObject } from 'react';
  * After a wrong code, typing starts a new code: returns only the added text. If the user edits the wrong code instead,
  * returns the field's text unchanged and forgets the code, because a password may contain the same digits.
  */
-export function replaceWrongCode(typed: string, wrongCode: RefObject<string>): string {
+export function replaceWrongCode(fieldText: string, wrongCode: RefObject<string>): string {
   const code = wrongCode.current;
-  const addedLength = typed.length - code.length;
+  const addedLength = fieldText.length - code.length;
   // Where the text was added. If several positions match, prefers the end, then the start.
   const position = [code.length, ...[...code].keys()].find(
-    (index) => typed === code.slice(0, index) + typed.slice(index, index + addedLength) + code.slice(index),
+    (index) =>
+      fieldText === code.slice(0, index) + fieldText.slice(index, index + addedLength) + code.slice(index),
   );
   if (position === undefined) wrongCode.current = '';
-  else if (addedLength) return typed.slice(position, position + addedLength);
-  return typed;
+  else if (addedLength) return fieldText.slice(position, position + addedLength);
+  return fieldText;
 }

@@ -23,10 +23,10 @@ export const createLoginRecord = ({ clientId, name, email, cellNumber }: Omit<Si
   contactNumber: withCountryCode(cellNumber ?? ''),
 });
 
-export const reportSuccessfulSignIn = (method: string) =>
+export const reportSignInToAnalytics = (method: string) =>
   analyticsTracker.track('sso_signin_sucess', { eventAction: method, eventLabel: 'existing' });
 
-export const reportFailedSignIn = (method: string, reason: string) =>
+export const reportFailedSignInToAnalytics = (method: string, reason: string) =>
   analyticsTracker.track('sso_signin_failure', {
     eventAction: method,
     // The quotes are part of the label.

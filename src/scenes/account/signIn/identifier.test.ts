@@ -38,7 +38,7 @@ test.each([
   ['ten Bengali digits on blur', validateIdentifierOnBlur(typeIntoField('৯৮৭৬৫৪৩২১০')), ''],
   ['a single letter while typing', typeIntoField('a'), null],
   ['a valid email address on blur', validateIdentifierOnBlur(typeIntoField('asha@example.in')), ''],
-])('lets the user continue with %s', (_case, field, errorText) => {
+])('lets the user continue with %s, and shows no error', (_case, field, errorText) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(true);
 });

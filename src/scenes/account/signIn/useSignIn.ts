@@ -14,7 +14,7 @@ import { showSuccessMessage } from '@/utils/flashMessages';
 import { INVALID_PASSWORD_MESSAGE } from '@/utils/formValidators';
 import { sendCredentials, type Credentials } from './sendCredentials';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
-import { createLoginRecord, getUserFromResponse, reportSuccessfulSignIn } from '../shared/signInSteps';
+import { createLoginRecord, getUserFromResponse, reportSignInToAnalytics } from '../shared/signInSteps';
 import { requireSuccess, AccountError } from '../shared/accountError';
 
 type SignInOptions = {
@@ -83,7 +83,7 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
     }
 
     void saveOnDevice([['isOnboarded', 'true']]);
-    reportSuccessfulSignIn(method);
+    reportSignInToAnalytics(method);
     navigation.whenVisible(() => showSuccessMessage('Signed in successfully.'));
     completeSignIn(createLoginRecord(user));
     await loadUserDataAndContinue();

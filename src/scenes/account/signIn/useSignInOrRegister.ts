@@ -14,7 +14,7 @@ import {
   EMPTY_FIELD,
 } from './identifier';
 import { continueAfterSignIn } from '../shared/continueAfterSignIn';
-import { getSsoIdentity, usePhoneHint } from '../shared/phoneNumbers';
+import { getSsoIdentity, usePhoneNumberHint } from '../shared/phoneNumbers';
 import { requireSuccess } from '../shared/accountError';
 import { useAccountTask } from '../shared/useAccountTask';
 
@@ -23,16 +23,16 @@ const { REFERRER, OTP_FOR } = authStorage;
 export function useSignInOrRegister() {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { run } = useAccountTask();
+  const { runOneAtATime } = useAccountTask();
   const { source: opener, cellNumber } = usePageParams<'SignInOrRegister'>();
   const source = opener || 'SignInOrRegister';
 
   const [field, setField] = useState({ ...EMPTY_FIELD, text: cellNumber ?? '' });
-  usePhoneHint((number) => setField({ ...EMPTY_FIELD, text: number }));
+  usePhoneNumberHint((number) => setField({ ...EMPTY_FIELD, text: number }));
 
   /** Checks whether the user has an account, and opens the next page. For new users, the same request sends a code. */
   const checkAccountAndContinue = () =>
-    run(async () => {
+    runOneAtATime(async () => {
       const { identifier, isMobile } = parseIdentifier(field.text);
       const sendRequest = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
       const result = await sendRequest({
@@ -56,7 +56,7 @@ export function useSignInOrRegister() {
     });
 
   const signInWithSocialAccount = (signIn: () => Promise<void>) =>
-    run(async () => {
+    runOneAtATime(async () => {
       await signIn();
       await loadPreferences();
       analyticsTracker.trackAppsFlyerEvents('logged_in');

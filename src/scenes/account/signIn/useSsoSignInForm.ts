@@ -32,7 +32,7 @@ const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, ''
 
 export function useSsoSignInForm() {
   const navigation = useAppNavigation();
-  const { run, runConcurrently } = useAccountTask();
+  const { runOneAtATime, runConcurrently } = useAccountTask();
   const { emailOrNumber = '', source = '' } = usePageParams<'SSOSignIn'>();
 
   const [identifierField, setIdentifierField] = useState(
@@ -78,7 +78,7 @@ export function useSsoSignInForm() {
       eventValue: '',
     });
     if (!validateIdentifier()) return;
-    void run(async () => {
+    void runOneAtATime(async () => {
       requireSuccess(await sendCode(OTP_FOR.LOGIN));
       startCountdown(RESEND_DELAY_SECONDS);
       setCodeRequest({ routeParams });
@@ -122,7 +122,9 @@ export function useSsoSignInForm() {
       const code = parseCode(secretField.text);
       const isCode = isCodeExpected && hasCodeFormat(code);
       if (isCode) submittedCode.current = secretField.text;
-      void run(() => signIn({ identifier, isMobile, secret: isCode ? code : secretField.text, isCode }));
+      void runOneAtATime(() =>
+        signIn({ identifier, isMobile, secret: isCode ? code : secretField.text, isCode }),
+      );
     },
     handleForgotPasswordPress() {
       // A second tap may come before the next page opens.

@@ -9,8 +9,8 @@ import { googleSignIn } from '@/platform/signIn/googleSignIn';
 import type { LoginRecord } from '@/store/types';
 import {
   getUserFromResponse,
-  reportFailedSignIn,
-  reportSuccessfulSignIn,
+  reportFailedSignInToAnalytics,
+  reportSignInToAnalytics,
   type SignedInUser,
 } from '../shared/signInSteps';
 import { AccountError } from '../shared/accountError';
@@ -21,7 +21,7 @@ type Method = 'google' | 'facebook' | 'apple';
 
 /** Aborts the sign-in with a message for the user. Reports the failure to analytics if there is a reason. */
 function failSignIn(method: Method, message: string, reason?: string): never {
-  if (reason !== undefined) reportFailedSignIn(method, reason);
+  if (reason !== undefined) reportFailedSignInToAnalytics(method, reason);
   throw new AccountError(message);
 }
 
@@ -45,7 +45,7 @@ function completeSocialSignIn(
 ): void {
   completeSignIn({ ...profile, profile_url, userId: user.clientId });
   void reportSignInWithRetry(user);
-  reportSuccessfulSignIn(method);
+  reportSignInToAnalytics(method);
 }
 
 // Each `signInWith…` function resolves when the user has signed in, and otherwise throws an `AccountError`.
@@ -87,14 +87,14 @@ export async function signInWithFacebook(): Promise<void> {
 const formatFullName = ({ givenName, familyName }: AppleProfile['fullName']) =>
   [givenName, familyName].filter(Boolean).join(' ');
 
-async function saveAppleUser({ user, email, fullName: nameParts }: AppleProfile) {
+async function saveAppleUser({ user: appleUserId, email, fullName: nameParts }: AppleProfile) {
   const name = formatFullName(nameParts);
   const loginData = {
     referrer: REFERRER,
     source: SOURCE_TYPE.APPLE,
     email,
     name,
-    appleId: `${REFERRER}-${user}`,
+    appleId: `${REFERRER}-${appleUserId}`,
   };
   const savedUser = requireUser(await ssoApi.saveLoginData(loginData), 'apple');
   return { ...savedUser, name, email: email ?? undefined };

@@ -18,9 +18,9 @@ type CodeDigitInputProps = Omit<TextInputProps, 'style'> & {
 };
 
 /** A box for one character of a code. */
-export const CodeDigitInput = ({ ref, containerStyle, ...input }: CodeDigitInputProps) => (
+export const CodeDigitInput = ({ ref, containerStyle, ...inputProps }: CodeDigitInputProps) => (
   <View style={[styles.box, containerStyle]}>
-    <AppTextInput ref={ref} selectTextOnFocus {...input} style={styles.input} />
+    <AppTextInput ref={ref} selectTextOnFocus {...inputProps} style={styles.input} />
   </View>
 );
 

@@ -13,11 +13,11 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { FormScrollView } from '../shared/FormScrollView';
 import { CodeDigitInput } from './CodeDigitInput';
-import { useTvCode } from './useTvCode';
+import { useTvCodeForm } from './useTvCodeForm';
 
 /** Signs in the app on a TV with the code that the TV shows. */
 export function TvLoginScreen() {
-  const form = useTvCode();
+  const form = useTvCodeForm();
   return (
     <PageContainer hideHeader removeScrollView>
       <ScreenHeader title="Activate TV" />
@@ -41,7 +41,7 @@ export function TvLoginScreen() {
           ))}
         </View>
         <View style={styles.error}>
-          {form.isInvalid && <InvalidCodeMessage onPressTryAgain={form.tryAgain} />}
+          {form.isInvalid && <InvalidCodeMessage onPressTryAgain={form.clearCode} />}
         </View>
         <MainButton
           text="Activate TV"

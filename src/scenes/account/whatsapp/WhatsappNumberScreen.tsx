@@ -9,14 +9,14 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../shared/AuthTextInput';
-import { parseUpToTenDigits, usePhoneHint } from '../shared/phoneNumbers';
+import { parseUpToTenDigits, usePhoneNumberHint } from '../shared/phoneNumbers';
 import { useSendAlertsCode } from './useSendAlertsCode';
 
 /** Asks guests for the number that should get the alerts. */
 export function WhatsappNumberScreen() {
   const { ssoStore } = useKXSSO();
   const [number, setNumber] = useState('');
-  usePhoneHint(setNumber);
+  usePhoneNumberHint(setNumber);
   const sendCode = useSendAlertsCode();
   const isComplete = number.trim().length >= 10;
   const proceed = () => {

@@ -9,10 +9,10 @@ export function useSendAlertsCode(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const { routeName } = usePageParams<'EnterNoPage'>();
-  const { run } = useAccountTask();
+  const { runOneAtATime } = useAccountTask();
 
   const sendCode = (number: string) =>
-    run(async () => {
+    runOneAtATime(async () => {
       const { registered } = await sendCodeToNumber({ number, email: '', name: '' });
       analyticsTracker.track('sso__generate_otp', {
         eventAction: 'whatsapp_consent',

@@ -9,7 +9,7 @@ import { RowTitlesPage } from './RowTitlesPage';
 import { toEntryPage } from './toEntryPage';
 import { useGridList } from './useGridList';
 
-/** Recommendations in the user's languages. Empty until they have completed onboarding and chosen a language. */
+/** Recommendations in the user's languages. Empty before onboarding or without a language. No page opens it yet. */
 export function PostOnboardingForYouGrid() {
   const { pageTitle, section, pageName, widgetName } = usePageParams<'PostOnboardForYouSeeAll'>();
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);

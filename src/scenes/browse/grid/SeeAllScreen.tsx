@@ -21,7 +21,7 @@ export function SeeAllScreen() {
   });
   return (
     <RowTitlesPage
-      title={linkParams.title || (pageName === SCREENS.SIMILAR_TITLES ? 'Similar Titles' : pageTitle)}
+      title={linkParams.heading || (pageName === SCREENS.SIMILAR_TITLES ? 'Similar Titles' : pageTitle)}
       titles={entries}
       status={status}
       tryAgain={tryAgain}

@@ -8,8 +8,8 @@ test.each([
   ['the website', 'https://www.strimzo.example/home-see-all?section=widget-3&title=Top%20Picks'],
   ['the app', 'strimzo://home-see-all?title=Top+Picks&section=widget-3'],
   ['the AMP website', 'https://www.strimzo.example/amp/home-see-all?section=widget-3&title=Top%20Picks#top'],
-])('reads the section from a link to %s', (_case, link) => {
-  expect(parseSectionLink(link)).toEqual({ section: 'widget-3', title: 'Top Picks' });
+])('reads the section and heading from a link to %s', (_case, link) => {
+  expect(parseSectionLink(link)).toEqual({ section: 'widget-3', heading: 'Top Picks' });
 });
 
 test('decodes the section in a link', () =>

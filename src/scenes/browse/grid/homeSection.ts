@@ -6,10 +6,10 @@ import { getQueryPairs, getQueryValue } from '@/utils/urls';
 import { getTitlesInServerOrder } from '@/utils/title/titleFacts';
 import { toEntryPage } from './toEntryPage';
 
-/** Returns the section and title in a link such as ".../home-see-all?section=widget-3&title=Trending". */
+/** Returns the section and heading in a link such as ".../home-see-all?section=widget-3&title=Trending". */
 export function parseSectionLink(link: string) {
   const pairs = getQueryPairs(link);
-  return { section: getQueryValue(pairs, 'section'), title: getQueryValue(pairs, 'title') };
+  return { section: getQueryValue(pairs, 'section'), heading: getQueryValue(pairs, 'title') };
 }
 
 /** Fetches the titles and sports records of a Home widget. */

@@ -38,7 +38,7 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
  * Returns the list names to report, one screen view each. For some, the screen class has an empty segment after the
  * name.
  */
-function getViewedLists(
+function getListsToReport(
   pageName: string,
   contentType?: string,
 ): [listName: string, hasEmptySegment: boolean][] {
@@ -61,7 +61,7 @@ function getViewedLists(
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');
-  for (const [listName, hasEmptySegment] of getViewedLists(pageName, contentType)) {
+  for (const [listName, hasEmptySegment] of getListsToReport(pageName, contentType)) {
     const path = `/seeall/${listName}`;
     void analyticsTracker.screenView(
       joinWithSlashes(path, getPrimaryLanguage(title)),

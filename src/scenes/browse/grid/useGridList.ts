@@ -25,7 +25,7 @@ type GridList<Entry> = {
   isComplete?: boolean;
 };
 
-/** Loads the entries of a grid. To load more, it requests a longer list. */
+/** Loads the entries of a grid or a plain list. To load more, it requests a longer list. */
 export function useGridList<Entry extends object>({
   fetchEntries,
   limit: initialLimit,

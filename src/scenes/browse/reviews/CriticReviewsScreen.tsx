@@ -74,8 +74,8 @@ async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Prom
       ? await corvidApi.getMovieDetailsById(id)
       : await corvidApi.getShowDetailsById(id);
   const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = response?.data ?? {};
-  const data = (movies ?? shows)?.[0];
-  if (data && isInFront()) store.dispatch(movieDataSuccess({ data }));
+  const fullTitle = (movies ?? shows)?.[0];
+  if (fullTitle && isInFront()) store.dispatch(movieDataSuccess({ data: fullTitle }));
 }
 
 function TitleBlock({ title }: { title: TitleRecord }) {

@@ -19,7 +19,7 @@ import { CountGridPage } from './CountGridPage';
 import { CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
-/** The numbers of films and series on each service, of each genre or in each language. */
+/** The numbers of films and series on each service, of each genre or in each language. No page opens it yet. */
 export function AllContentInfoScreen() {
   const { typeofScreen } = usePageParams<'AllContentInfo'>();
   if (typeofScreen === 'provider') return <Services />;
@@ -74,7 +74,7 @@ const Genres = () => (
       ...GRID_OPTIONS,
     })}
     renderEntry={({ name, icon_url, total_movies, total_shows }) => (
-      <CountTile name={name} movies={total_movies} shows={total_shows}>
+      <CountTile name={name} filmCount={total_movies} seriesCount={total_shows}>
         <Image source={icon_url} contentFit="contain" style={styles.genreIcon} />
         <AppText text={name} fontStyle="medium" style={styles.name} />
       </CountTile>
@@ -93,7 +93,7 @@ const Languages = () => (
       ...GRID_OPTIONS,
     })}
     renderEntry={({ language, icon, total_movies, total_shows }) => (
-      <CountTile name={language} movies={total_movies} shows={total_shows}>
+      <CountTile name={language} filmCount={total_movies} seriesCount={total_shows}>
         <View style={styles.letterBadge}>
           <AppText text={icon} fontStyle="bold" style={styles.letter} />
         </View>

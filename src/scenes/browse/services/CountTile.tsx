@@ -9,8 +9,8 @@ import { moderateScale, Scale } from '@/theme/scale';
 export type CountTileProps = {
   /** Describes the image to screen readers. */
   name?: string;
-  movies?: number;
-  shows?: number;
+  filmCount?: number;
+  seriesCount?: number;
   /** Called with "movies" or "shows" for a tap on that number, and without a kind for a tap on the image. */
   onPress?: (kind?: 'movies' | 'shows') => void;
   /** The image: a logo, an icon or a letter. */
@@ -18,7 +18,13 @@ export type CountTileProps = {
 };
 
 /** A service, genre or language, with its numbers of films and series. */
-export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children }: CountTileProps) => (
+export const CountTile = ({
+  name = '',
+  filmCount = 0,
+  seriesCount = 0,
+  onPress,
+  children,
+}: CountTileProps) => (
   <View style={styles.tile}>
     <Touchable
       accessibilityLabel={name}
@@ -29,8 +35,8 @@ export const CountTile = ({ name = '', movies = 0, shows = 0, onPress, children 
       {children}
     </Touchable>
     <View style={styles.counts}>
-      <Count label="MOVIES" count={movies} onPress={onPress && (() => onPress('movies'))} />
-      <Count label="SHOWS" count={shows} onPress={onPress && (() => onPress('shows'))} />
+      <Count label="MOVIES" count={filmCount} onPress={onPress && (() => onPress('movies'))} />
+      <Count label="SHOWS" count={seriesCount} onPress={onPress && (() => onPress('shows'))} />
     </View>
   </View>
 );

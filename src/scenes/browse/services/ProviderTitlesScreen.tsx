@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { createListReactions } from '@/account/titles/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
-import { NoResults } from '@/components/filter/NoResults';
+import { NoMatchingTitles } from '@/components/filter/NoMatchingTitles';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
-import { resetList } from '@/components/filter/filteredList';
+import { resetLists } from '@/components/filter/filteredList';
 import { useFilteredList } from '@/components/filter/useFilteredList';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { HeaderProfileButton } from '@/components/page/header/HeaderProfileButton';
@@ -32,7 +32,7 @@ export function ProviderTitlesScreen() {
   useEffect(
     () => () => {
       clearFilter();
-      resetList(PAGE_NAME);
+      resetLists(PAGE_NAME);
     },
     [clearFilter],
   );
@@ -46,7 +46,7 @@ export function ProviderTitlesScreen() {
       <View style={styles.body}>
         {status === 'loading' && <FeedSkeleton filter />}
         {status === 'failed' && <ErrorView errorKey="recommendationsforyouerror" handleTryAgain={tryAgain} />}
-        {status === 'empty' && <NoResults />}
+        {status === 'empty' && <NoMatchingTitles />}
         {status === 'titles' && (
           <RecommendationFeedList key={listKey} hideBottomTab {...feed} {...reactions} />
         )}

@@ -9,8 +9,8 @@ type ServiceCountTileProps = Pick<CountTileProps, 'onPress'> & { service: Provid
 export const ServiceCountTile = ({ service, onPress }: ServiceCountTileProps) => (
   <CountTile
     name={service.name}
-    movies={getFilmCount(service)}
-    shows={getSeriesCount(service)}
+    filmCount={getFilmCount(service)}
+    seriesCount={getSeriesCount(service)}
     onPress={onPress}
   >
     <ServiceLogo service={service} contentFit="cover" style={StyleSheet.absoluteFill} />

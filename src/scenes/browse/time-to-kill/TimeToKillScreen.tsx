@@ -28,7 +28,7 @@ const TIMES: Chip[] = [
 
 const reactions = createListReactions('timeToKill');
 
-/** Titles that fit into the user's spare time. */
+/** Titles that fit into the user's spare time. No page opens it yet. */
 export function TimeToKillScreen() {
   const { selectedIndex: initialIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
   const [selectedIndex, setSelectedIndex] = useState(initialIndex);

@@ -9,7 +9,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { createRunTracker } from '@/utils/runTracker';
 
-const getLikedIds = () =>
+const joinLikedIds = () =>
   (getOnboardingData(store.getState()).onboardingMovies.likedMoviesOrShows ?? [])
     .map(getFormattedMovieId)
     .join(',');
@@ -27,7 +27,7 @@ export function useTimeToKill(minutes: number) {
       limit: 10,
       responseType: 'full',
       time: minutes,
-      liked_ids: getLikedIds(),
+      liked_ids: joinLikedIds(),
     });
     if (!isLatest()) return;
     const data = response?.data?.result;

@@ -63,7 +63,7 @@ export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => v
 
 function Trailers({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const playingUrl = usePageState((state) => (state.isTrailerRunning ? getTopTrailerUrl(state) : undefined));
+  const playingUrl = usePageState((state) => (state.isTopVideoPlaying ? getTopTrailerUrl(state) : undefined));
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (

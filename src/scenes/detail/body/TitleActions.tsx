@@ -1,5 +1,5 @@
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
-import { useShare } from '@/components/title/options/useShare';
+import { useSharePress } from '@/components/title/options/useSharePress';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { handleDislikeClick, handleLikeClick, handleShareClick } from '../titleActions';
@@ -9,7 +9,7 @@ export function TitleActions() {
   const title = usePageState(({ titleData }) => titleData);
   useRegisterPageTitles(title);
   const isLoading = usePageState((state) => state.loadStatus === 'loading');
-  const share = useShare(!isLoading || !!title.permalink, () => handleShareClick(page));
+  const share = useSharePress(!isLoading || !!title.permalink, () => handleShareClick(page));
   const { sourceWidget = '' } = page.params();
   return (
     <TitleActionRow

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { createTitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
-import { MAX_COLLAPSED_LINES, getPlainSynopsis } from '@/components/title/facts/synopsisText';
+import { MAX_COLLAPSED_LINES, getPlainText } from '@/components/title/facts/synopsisText';
 import { SynopsisSkeleton } from '@/components/title/facts/TitleTopSkeleton';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
@@ -32,7 +32,7 @@ export function TitleOverview() {
       <View style={isLoading && styles.pendingSynopsis}>
         {synopsis || !isLoading ? (
           <ExpandableSynopsis
-            shortSynopsis={getPlainSynopsis(synopsis)}
+            shortSynopsis={getPlainText(synopsis)}
             fullSynopsis={synopsis}
             storyTitle={title.name}
             sourceName="MovieDetail"

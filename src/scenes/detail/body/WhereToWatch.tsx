@@ -10,7 +10,7 @@ import { getPlayOfferOrPending } from '../play/playOffer';
 import { getTopVideoOption } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
-/** The services of a title for which the Play button has no offer. */
+/** For titles without a Play button: the services that show them, or a notice that there are none. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayButton = usePageState((state) => !!getPlayOfferOrPending(state));
@@ -19,8 +19,8 @@ export function WhereToWatch() {
   // The free video already plays at the top of the page.
   const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideoOption);
   // Until the title has loaded, its card may not say whether plans include it. The Play button may still appear.
-  const mayBePlayable = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
-  if (hasPlayButton || mayBePlayable || (topVideoOption && !watchOptions.length)) return null;
+  const mayGetPlayButton = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
+  if (hasPlayButton || mayGetPlayButton || (topVideoOption && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <UnavailableNotice />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }

@@ -32,7 +32,7 @@ import {
   getSeasonOptions,
   getYearOptions,
   type EpisodeFilterOption,
-} from './episodeLists';
+} from './episodeFilter';
 import { EpisodeTile } from './EpisodeTile';
 
 const SEASON_PLACEHOLDER: EpisodeFilterOption = { id: NOT_SELECTED, value: 'Season' };
@@ -73,7 +73,7 @@ export function AllEpisodesScreen() {
 
   return (
     <PageContainer removeScrollView title="Seasons & Episodes">
-      <SeriesFacts title={title} seasonCount={seasons.length} />
+      <SeriesHeader title={title} seasonCount={seasons.length} />
       <View style={styles.filters}>
         {seasons.length > 0 && (
           <EpisodeFilterDropdown
@@ -121,7 +121,7 @@ export function AllEpisodesScreen() {
   );
 }
 
-function SeriesFacts({ title, seasonCount }: { title: TitleRecord; seasonCount: number }) {
+function SeriesHeader({ title, seasonCount }: { title: TitleRecord; seasonCount: number }) {
   const [isPosterOpen, setIsPosterOpen] = useState(false);
   const poster = getPosterURL(title);
   return (

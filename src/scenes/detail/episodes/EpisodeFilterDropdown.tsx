@@ -8,7 +8,7 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import type { EpisodeFilterOption } from './episodeLists';
+import type { EpisodeFilterOption } from './episodeFilter';
 
 type EpisodeFilterDropdownProps = {
   data: EpisodeFilterOption[];

@@ -23,7 +23,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
         source={poster_url || NO_IMAGE}
         width={TILE_WIDTH}
         height={moderateScale(120)}
-        // Only our image server can resize images, so load those on a CDN as they are.
+        // Images on a CDN can't be resized there, so load them as they are.
         normaliseSource={!poster_url?.includes('cdn')}
       />
       <AppText text={codes.filter(Boolean).join('- ') + airDate} numberOfLines={1} style={styles.caption} />

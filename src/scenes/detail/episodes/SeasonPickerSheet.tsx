@@ -5,7 +5,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { SpringSheet, type SpringSheetHandle } from '@/components/ui/popup/SpringSheet';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
-import type { EpisodeFilterOption } from './episodeLists';
+import type { EpisodeFilterOption } from './episodeFilter';
 
 type OpenOptions = { title: string; onPressSeason?: (season: EpisodeFilterOption) => void };
 

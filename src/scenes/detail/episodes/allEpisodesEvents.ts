@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
-import { NOT_SELECTED, type EpisodeFilter } from './episodeLists';
+import { NOT_SELECTED, type EpisodeFilter } from './episodeFilter';
 
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
-import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
+import { getPlainText } from '@/components/title/facts/synopsisText';
 import { SectionTitle } from '@/components/ui/text/SectionTitle';
 import type { PersonDetailRecord } from '@/constants/records';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -16,7 +16,7 @@ export function PersonBioSection({ aboutPerson: person }: { aboutPerson: PersonD
     <View style={styles.section}>
       <SectionTitle text={UI_TEXT.about} style={styles.heading} />
       <ExpandableSynopsis
-        shortSynopsis={getPlainSynopsis(biography)}
+        shortSynopsis={getPlainText(biography)}
         fullSynopsis={biography}
         storyImage={person.headshot}
         storyTitle={person.name}

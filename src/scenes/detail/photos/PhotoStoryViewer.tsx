@@ -93,7 +93,7 @@ function ProgressRow({ count, index, isPaused, onEnd }: ProgressRowProps) {
     MIN_SEGMENT_WIDTH,
     moderateScale((layout.SCREEN_WIDTH - ROW_MARGIN - count * SEGMENT_GAP) / count),
   );
-  const segmentLength = width + SEGMENT_GAP;
+  const widthWithGap = width + SEGMENT_GAP;
   useEffect(() => {
     row.current?.scrollToIndex({ index, viewOffset: horizontalScale(200), animated: true });
   }, [index]);
@@ -108,8 +108,8 @@ function ProgressRow({ count, index, isPaused, onEnd }: ProgressRowProps) {
       keyExtractor={String}
       extraData={[index, isPaused]}
       getItemLayout={(_data, segment) => ({
-        length: segmentLength,
-        offset: segment * segmentLength,
+        length: widthWithGap,
+        offset: segment * widthWithGap,
         index: segment,
       })}
       renderItem={({ item: segment }) => (

@@ -9,7 +9,7 @@ import { EVENT_TYPE } from '@/constants/titleEventTypes';
 import { getLocale } from '@/platform/locale';
 import { moderateScale } from '@/theme/scale';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { findPartnerWatchOption } from '@/utils/title/watchOptions';
+import { findActivePartnerOption } from '@/utils/title/watchOptions';
 import { chooseAudioTrack } from './chooseAudioTrack';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
@@ -27,11 +27,11 @@ import { reportMediaProgress } from './watchProgress';
 /** The top of the page: a trailer, free video or still and, in full screen, the title itself. */
 export function DetailPlayerBlock() {
   const state = usePageState((wholeState) => wholeState);
-  const source = getPlayerSource(state);
+  const playerSource = getPlayerSource(state);
   // Players take a while to start, so show a still until the title has loaded.
-  if (source.kind === 'still' || state.loadStatus === 'loading')
+  if (playerSource.kind === 'still' || state.loadStatus === 'loading')
     return <PosterImage source={getStillUrl(state.titleData)} borderRadius={0} style={styles.still} />;
-  return source.kind === 'video' ? <AppPlayer /> : <InlineYouTubeVideo source={source} />;
+  return playerSource.kind === 'video' ? <AppPlayer /> : <InlineYouTubeVideo source={playerSource} />;
 }
 
 function AppPlayer() {
@@ -66,7 +66,7 @@ function AppPlayer() {
 const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onProgress(progress) {
     reportMediaProgress(page, progress);
-    if (progress.isLeaving && progress.status.ended) offerNextEpisode(page);
+    if (progress.isStopping && progress.status.ended) offerNextEpisode(page);
   },
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
     const { isFullScreen, videoMeta, episodeIndex } = page.getState();
@@ -97,7 +97,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
 function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 'youTube' }> }) {
   const page = useTitlePage();
   const shouldPlay = usePageState(({ trailerAutoPlay }) => trailerAutoPlay);
-  const isPartnerTitle = usePageState(({ titleData }) => !!findPartnerWatchOption(titleData));
+  const isPartnerTitle = usePageState(({ titleData }) => !!findActivePartnerOption(titleData));
   const { videoId, trailer } = source;
   const { height } = useInlineVideoSize();
 

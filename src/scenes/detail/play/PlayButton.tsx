@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
 import { SignInToPlayButton } from '@/components/title/watch/SignInToPlayButton';
-import { watchButtonStyles } from '@/components/title/watch/WatchButton';
+import { watchButtonStyles } from '@/components/title/watch/WatchButtonFrame';
 import { AppText } from '@/components/ui/text/AppText';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';

@@ -3,9 +3,9 @@ import { DAY } from '@/utils/dates';
 import { getNextEpisodeIndex, groupEpisodesBySeason } from './episodes';
 
 test('sorts episodes without numbers by date', () => {
-  const days = ['2024-03-06T18:30:00Z', '2024-03-05', undefined, undefined];
-  const ordered = groupEpisodesBySeason(days.map((air_date) => ({ season_number: 1, air_date })));
-  expect(ordered.map(({ air_date }) => air_date)).toEqual([days[1], days[0], undefined, undefined]);
+  const airDates = ['2024-03-06T18:30:00Z', '2024-03-05', undefined, undefined];
+  const ordered = groupEpisodesBySeason(airDates.map((air_date) => ({ season_number: 1, air_date })));
+  expect(ordered.map(({ air_date }) => air_date)).toEqual([airDates[1], airDates[0], undefined, undefined]);
 });
 
 const parseEpisodes = (text: string) =>

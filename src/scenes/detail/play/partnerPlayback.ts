@@ -2,7 +2,7 @@ import { getViewerId } from '@/account/currentUser';
 import { createPlaybackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
-import { hasPartnerTrailer } from '@/store/requests/titleRequests';
+import { hasDocubayTrailer } from '@/store/requests/titleRequests';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { isInFuture } from '@/utils/dates';
 import { isSingleVideo } from './episodes';
@@ -11,7 +11,7 @@ import { parsePlaybackResponse, type PartnerPlaybackOutcome } from './playbackOu
 import type { TitlePage } from '../titlePage';
 
 /** Returns the ID of the title or, for a series, of the current episode. */
-export function getCurrentVideoId(page: TitlePage): string | undefined {
+export function getCurrentStrimzoId(page: TitlePage): string | undefined {
   const { titleData, orderedEpisodes, episodeIndex } = page.getState();
   return isSingleVideo(titleData) ? titleData.strimzo_id : orderedEpisodes[episodeIndex]?.strimzo_id;
 }
@@ -25,16 +25,16 @@ type PlaybackTarget = { strimzoId?: string; contentType?: string };
 export function requestPartnerPlayback(
   page: TitlePage,
   {
-    strimzoId = getCurrentVideoId(page),
+    strimzoId = getCurrentStrimzoId(page),
     contentType = page.getState().titleData.content_type,
   }: PlaybackTarget = {},
 ): Promise<PartnerPlaybackOutcome | undefined> {
   const isLatest = page.playbackTracker.begin();
-  page.dispatch({ type: 'playbackRequested' });
-  const pendingOutcome = fetchPartnerPlayback(page, { strimzoId, contentType }, isLatest).then((outcome) => {
+  page.dispatch({ type: 'streamRequested' });
+  const pendingOutcome = fetchPlaybackOutcome(page, { strimzoId, contentType }, isLatest).then((outcome) => {
     if (!isLatest()) return undefined;
     const isRefusal = outcome.kind === 'refused' || outcome.kind === 'signIn';
-    page.partnerResponse = { about: strimzoId, receivedAt: Date.now(), isRefusal };
+    page.partnerResponse = { strimzoId, receivedAt: Date.now(), isRefusal };
     page.dispatch({ type: 'playbackOutcomeArrived', outcome, strimzoId: strimzoId ?? '' });
     return outcome;
   });
@@ -47,11 +47,11 @@ export async function checkForEarlyEpisode(page: TitlePage, index: number): Prom
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;
   const isLatest = page.loadTracker.createRunCheck();
-  const { kind } = await fetchPartnerPlayback(page, { strimzoId: id, contentType: 'show' }, isLatest);
+  const { kind } = await fetchPlaybackOutcome(page, { strimzoId: id, contentType: 'show' }, isLatest);
   if (isLatest() && kind === 'stream') page.dispatch({ type: 'earlyEpisodeFound', id });
 }
 
-async function fetchPartnerPlayback(
+async function fetchPlaybackOutcome(
   page: TitlePage,
   { strimzoId, contentType = '' }: PlaybackTarget,
   isLatest: () => boolean,
@@ -62,7 +62,7 @@ async function fetchPartnerPlayback(
   const request = createPlaybackRequest(watchOption, { strimzo_id: strimzoId, content_type: contentType });
   let response: PlaybackResponse | undefined;
   try {
-    if (hasPartnerTrailer(request)) {
+    if (hasDocubayTrailer(request)) {
       // The title plays even without its trailer.
       const trailerResponse = await dispatchRequest('REQUEST_DOCUBAY_DATA', request).catch(
         fallbackTo(undefined),
@@ -78,7 +78,7 @@ async function fetchPartnerPlayback(
   return parsePlaybackResponse(response, watchOption.provider);
 }
 
-/** Returns our link to a title. It completes partners' links that would only open the home page of their app. */
+/** Returns our link to the title. `openPartnerApp` appends it to links that only open the partner's home page. */
 export function titleAppLink(page: TitlePage): string {
   const { titleData } = page.getState();
   const providerId = page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id;

@@ -1,10 +1,10 @@
 import { refreshPlans } from '@/account/plans/userPlans';
 import { hasUnknownPlan } from '@/account/plans/useActivePlan';
 import { hasWatchOptionForPlans, getPlanCoverage } from '@/account/plans/planCoverage';
-import { openOnlyPlanOrList, openUpgrade } from '@/components/plan/openPlan';
+import { openOnlyPlanOrList, openUpgradesForTitle } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
-import { hasPartnerApp } from '@/components/service/partnerApp';
+import { hasRecommendedApp } from '@/components/service/partnerApp';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { EpisodeRecord } from '@/constants/records';
 import { setSyncSubscriptionScreen } from '@/store/actions/user';
@@ -14,7 +14,7 @@ import { matchYoutubeURL } from '@/utils/urls';
 import { getFreeWatchOptions, getProviders, getWatchOptionLink } from '@/utils/title/watchOptions';
 import { getNextEpisodeIndex } from './episodes';
 import { leaveFullScreen, toggleFullScreen } from './fullScreen';
-import { getCurrentVideoId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
+import { getCurrentStrimzoId, requestPartnerPlayback, titleAppLink } from './partnerPlayback';
 import { getPlayableWatchOption } from './playability';
 import type { PartnerPlaybackOutcome } from './playbackOutcome';
 import { reportPlay, reportResume, reportSubscribeClick } from './playEvents';
@@ -30,10 +30,10 @@ const getPlayableOrFirstWatchOption = (page: TitlePage) =>
   getPlayableWatchOption(page.getState()) ?? page.getState().titleData.where_to_watch?.[0];
 
 /**
- * Returns the message for users whose plan doesn't include the title, or else undefined. The plan may have ended since
- * the page was opened, or may not have loaded yet. In both cases, `showErrorAndRefreshPlans` loads the plans again.
+ * Returns an error message if the user's plan doesn't include the title or hasn't loaded yet. The plan may have ended
+ * since the page was opened, so `showErrorAndRefreshPlans` loads the plans again.
  */
-function getMissingPlanMessage(page: TitlePage): string | undefined {
+function getPlanErrorMessage(page: TitlePage): string | undefined {
   const state = store.getState();
   if (hasUnknownPlan(state)) return TRY_AGAIN;
   const { isInUserPlan } = getPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
@@ -48,11 +48,12 @@ export function openPlansToBuy(page: TitlePage): void {
 }
 
 /** Opens the upgrades that include the title, for users whose paid plan doesn't. */
-export const openPlanUpgrade = (page: TitlePage) => openUpgrade(page.navigation, page.getState().titleData);
+export const openPlanUpgrade = (page: TitlePage) =>
+  openUpgradesForTitle(page.navigation, page.getState().titleData);
 
 /** Plays from the start, unless it turns out that the user has already begun the title. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  const refreshResumePoint = page.getState().isResumePointUnknown ? refreshResumePointBeforePlay : undefined;
+  const refreshResumePoint = page.getState().isResumePointPending ? refreshResumePointBeforePlay : undefined;
   if (!(await waitUntilReadyToPlay(page, refreshResumePoint))) return;
   const message = page.getState().refusal?.message;
   if (message) showErrorAndRefreshPlans(page, message);
@@ -84,7 +85,7 @@ async function waitUntilReadyToPlay(
   if (
     isStillWaiting() &&
     partnerResponse &&
-    !canReuseResponse(partnerResponse, { about: getCurrentVideoId(page), pressedAt })
+    !canReuseResponse(partnerResponse, { strimzoId: getCurrentStrimzoId(page), pressedAt })
   ) {
     void requestPartnerPlayback(page);
     await waitForLatest(page, 'latestStreamRequest');
@@ -95,7 +96,7 @@ async function waitUntilReadyToPlay(
 /** Waits for the work in flight, and for any that replaces it. */
 async function waitForLatest(
   page: TitlePage,
-  key: 'latestStreamRequest' | 'latestPlayability',
+  key: 'latestStreamRequest' | 'latestPlayabilityUpdate',
 ): Promise<void> {
   let latest: unknown;
   while (page[key] !== latest) {
@@ -115,14 +116,14 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
   const { titleData, refusal, partnerLinks, videoMeta, episodeIndex } = page.getState();
   // Make Premium reload its widgets.
   store.dispatch(setSyncSubscriptionScreen(true));
-  const missingPlanMessage = getMissingPlanMessage(page);
-  if (missingPlanMessage) return showErrorAndRefreshPlans(page, missingPlanMessage);
+  const planErrorMessage = getPlanErrorMessage(page);
+  if (planErrorMessage) return showErrorAndRefreshPlans(page, planErrorMessage);
   if (refusal?.isMaxDeviceReached) return showErrorAndRefreshPlans(page, TOO_MANY_DEVICES_MESSAGE);
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
     const watchOption = getPlayableOrFirstWatchOption(page);
-    const link = watchOption && hasPartnerApp(watchOption) && getWatchOptionLink(watchOption);
+    const link = watchOption && hasRecommendedApp(watchOption) && getWatchOptionLink(watchOption);
     if (!link) return showErrorAndRefreshPlans(page, VIDEO_UNAVAILABLE_MESSAGE);
     page.dispatch({ type: 'playRequestEnded' });
     void openInAppBrowser(link);
@@ -140,7 +141,7 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
 /** Waits for the user's plans after an early tap. Returns false if the user has left the page by then. */
 async function waitForPlayability(page: TitlePage): Promise<boolean> {
   page.dispatch({ type: 'playPressed' });
-  await waitForLatest(page, 'latestPlayability');
+  await waitForLatest(page, 'latestPlayabilityUpdate');
   return page.getState().isPlayRequested;
 }
 
@@ -154,14 +155,14 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   const { access, plansToBuy } = page.getState();
   if (!plansToBuy?.length && access !== 'inPlan') return playWithoutPlan(page, episode);
 
-  const missingPlanMessage = access === 'needsUpgrade' ? NEEDS_UPGRADE_MESSAGE : getMissingPlanMessage(page);
-  if (!missingPlanMessage) return requestAndPlayEpisode(page, orderedEpisodes.indexOf(episode));
+  const planErrorMessage = access === 'needsUpgrade' ? NEEDS_UPGRADE_MESSAGE : getPlanErrorMessage(page);
+  if (!planErrorMessage) return requestAndPlayEpisode(page, orderedEpisodes.indexOf(episode));
   // Users needn't pay if this episode or the whole series is free somewhere.
   const freeLink = [episode, titleData]
     .flatMap((record) => getFreeWatchOptions(record).map(getWatchOptionLink))
     .find(Boolean);
   if (freeLink) openEpisodeLink(page, freeLink);
-  else showErrorAndRefreshPlans(page, missingPlanMessage);
+  else showErrorAndRefreshPlans(page, planErrorMessage);
 }
 
 /** Requests the episode and plays it. A later tap on another one takes precedence. */

@@ -15,13 +15,13 @@ const formatEpisodeCode = ({ season_number, episode_number }: EpisodeRecord = {}
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
 /** For a series, the path ends with the episode. */
-const getEventAction = (title: TitleRecord, episode?: EpisodeRecord) =>
+const getEventActionWithEpisode = (title: TitleRecord, episode?: EpisodeRecord) =>
   getPlayEventAction(title, title.content_type === 'show' ? formatEpisodeCode(episode) : '');
 
 export function reportPlay(page: TitlePage, title: TitleRecord, episodeIndex: number): void {
   if (!title.where_to_watch?.length) return;
   analyticsTracker.track('title_play', {
-    eventAction: getEventAction(title, page.getState().orderedEpisodes[episodeIndex]),
+    eventAction: getEventActionWithEpisode(title, page.getState().orderedEpisodes[episodeIndex]),
     eventLabel: getPlayEventLabel(title, joinGenres(title), [10]),
     eventValue: '',
     strimzo_id: title.strimzo_id,
@@ -34,7 +34,7 @@ export function reportResume(page: TitlePage, title: TitleRecord): void {
   if (!title.where_to_watch?.length) return;
   const { orderedEpisodes, episodeIndex } = page.getState();
   analyticsTracker.track('title_resume', {
-    eventAction: getEventAction(title, orderedEpisodes[episodeIndex]),
+    eventAction: getEventActionWithEpisode(title, orderedEpisodes[episodeIndex]),
     eventLabel: getPlayEventLabel(title, joinGenres(title), [10, 20]),
     eventValue: title._id ?? '',
   });

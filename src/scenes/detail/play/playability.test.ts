@@ -73,7 +73,7 @@ test.each([
     'subscribe',
   ],
   ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
-  ['a service that no plan includes', createAccount({ plansOnSale: [] }), 'nothing'],
+  ['no plan and none on sale', createAccount({ plansOnSale: [] }), 'nothing'],
 ])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account) ?? 'nothing').toBe(offer));
 
 test('disables offers only for plans that cost exactly 350', () => {

@@ -5,7 +5,7 @@ import {
   assumeInPlan,
 } from '@/account/plans/planCoverage';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
-import { findPartnerWatchOption } from '@/utils/title/watchOptions';
+import { findActivePartnerOption } from '@/utils/title/watchOptions';
 
 /** What a user has and can buy. This decides whether a title plays, and what the Play button offers. */
 export type ViewerAccount = {
@@ -35,7 +35,7 @@ export const getPlayableWatchOption = ({
   watchOption,
   titleData,
 }: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
-  watchOption ?? findPartnerWatchOption(titleData);
+  watchOption ?? findActivePartnerOption(titleData);
 
 function getAccountCoverage(
   { plans, hasUnknownPlan, plansOnSale }: ViewerAccount,

@@ -20,13 +20,17 @@ test.each<[string, PlaybackResponse | undefined, object]>([
     createRefusal(REGION_MESSAGE),
   ],
   ['too many devices', { status: 429, message: DEVICES_MESSAGE }, createRefusal(DEVICES_MESSAGE, true)],
-  ['a failure without a message', { success: false }, createRefusal('', true)],
+  ['a failure without a message, assumed to be about devices', { success: false }, createRefusal('', true)],
   [
     'a title outside the plan',
     { success: false, message: 'Not in your plan' },
     createRefusal('Not in your plan'),
   ],
-  ['a response without a stream', { msg: 'Gone', message: 'Other' }, createRefusal('Gone')],
+  [
+    'a response without a stream, explained by its `msg`',
+    { msg: 'Gone', message: 'Other' },
+    createRefusal('Gone'),
+  ],
   [
     'an unknown format',
     { playback: [{ format: 'VOD_TAPE', playback_url: 'x' }] },
@@ -46,7 +50,7 @@ test("returns links into the partner's app", () => {
   expect(parsePlaybackResponse({ playback })).toEqual({ kind: 'links', links: playback });
 });
 
-test('returns a stream with its licence server and subtitles', () => {
+test('returns a stream with its Widevine licence server and subtitles', () => {
   const response: PlaybackResponse = {
     playback: [
       {
@@ -74,7 +78,7 @@ test('returns a stream with its licence server and subtitles', () => {
   });
 });
 
-test('returns a stream with the token for its licence server', () => {
+test('returns a Lionsgate stream with the token for its licence server', () => {
   const response: PlaybackResponse = {
     playback: [{ playback_url: 'film.m3u8' }],
     values: { token: 't', kid: 'k' },

@@ -40,17 +40,20 @@ export function parsePlaybackResponse(
     const isMaxDeviceReached = !message || message.startsWith('Only five devices');
     return createRefusal(message, { isMaxDeviceReached });
   }
-  const source = playback?.[0];
-  if (!source) return createRefusal(msg || message);
+  const playbackSource = playback?.[0];
+  if (!playbackSource) return createRefusal(msg || message);
 
   if (service?.name?.toLowerCase().includes(SUBSCRIPTION_OTTS.LIONSGATE))
-    return { kind: 'stream', source: createTokenStream(source, response) };
-  switch (source.format) {
+    return { kind: 'stream', source: createTokenStream(playbackSource, response) };
+  switch (playbackSource.format) {
     case 'VOD_HLS':
     case 'VOD_DASH':
       return {
         kind: 'stream',
-        source: platformName() === 'ios' ? { url: source.playback_url } : createStream(source, response),
+        source:
+          platformName() === 'ios'
+            ? { url: playbackSource.playback_url }
+            : createWidevineStream(playbackSource, response),
       };
     case 'DEEP_LINK':
     case 'DEEP_LINK_WEB':
@@ -60,7 +63,7 @@ export function parsePlaybackResponse(
   }
 }
 
-const createStream = (
+const createWidevineStream = (
   { playback_url, keys }: PlaybackSource,
   { subtitles = [] }: PlaybackResponse,
 ): VideoMeta => ({

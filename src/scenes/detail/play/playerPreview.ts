@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { OWN_TRAILERS_PROVIDER_ID } from '@/utils/knownServices';
 import { NO_IMAGE } from '@/utils/imageUrls';
-import { findPartnerWatchOption } from '@/utils/title/watchOptions';
+import { findActivePartnerOption } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 
 const getFirstImageUrl = ({ posters, photos, images }: TitleRecord) =>
@@ -16,9 +16,9 @@ const getPlayerPosterUrl = (title: TitleRecord): string =>
 /** Returns the URL of the image that is shown in place of the player. */
 export const getStillUrl = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstImageUrl(title);
 
-/** Returns undefined for the service whose trailers are only requested together with the stream. */
+/** Returns undefined for the service with its own trailers, which `requestPartnerPlayback` requests. */
 const getPlayerTrailerUrl = (title: TitleRecord): string | undefined =>
-  findPartnerWatchOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
+  findActivePartnerOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
     ? undefined
     : getFirstTrailer(title)?.video_url;
 

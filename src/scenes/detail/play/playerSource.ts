@@ -1,7 +1,7 @@
 import type { TrailerVideoRecord } from '@/constants/records';
 import { matchYoutubeURL } from '@/utils/urls';
 import {
-  findPartnerWatchOption,
+  findActivePartnerOption,
   getWatchOptionLink,
   findOnPageVideoOption,
 } from '@/utils/title/watchOptions';
@@ -16,37 +16,37 @@ export type PlayerSource =
   | { kind: 'youTube'; videoId: string; trailer?: TrailerVideoRecord }
   | { kind: 'still' };
 
-type PlayerContent = Pick<
+type PlayerPageState = Pick<
   TitlePageState,
-  'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'isFreeVideoUnplayable' | 'videoMeta'
+  'titleData' | 'isFullScreen' | 'episodeYoutubeId' | 'hasYouTubeFailed' | 'videoMeta'
 >;
 
 /** Returns the watch option of the free video at the top of the page, unless a YouTube video has failed there. */
 export const getTopVideoOption = ({
   titleData,
-  isFreeVideoUnplayable,
-}: Pick<PlayerContent, 'titleData' | 'isFreeVideoUnplayable'>) =>
-  isFreeVideoUnplayable ? undefined : findOnPageVideoOption(titleData);
+  hasYouTubeFailed,
+}: Pick<PlayerPageState, 'titleData' | 'hasYouTubeFailed'>) =>
+  hasYouTubeFailed ? undefined : findOnPageVideoOption(titleData);
 
-export function getPlayerSource(content: PlayerContent): PlayerSource {
-  const { titleData, isFullScreen, episodeYoutubeId, videoMeta } = content;
+export function getPlayerSource(pageState: PlayerPageState): PlayerSource {
+  const { titleData, isFullScreen, episodeYoutubeId, videoMeta } = pageState;
   const { trailerUrl } = videoMeta;
   if (isFullScreen) return { kind: 'video' };
   if (episodeYoutubeId) return { kind: 'youTube', videoId: episodeYoutubeId };
 
-  const freeVideoId = matchYoutubeURL(getWatchOptionLink(getTopVideoOption(content) ?? {}));
+  const freeVideoId = matchYoutubeURL(getWatchOptionLink(getTopVideoOption(pageState) ?? {}));
   if (freeVideoId) return { kind: 'youTube', videoId: freeVideoId };
 
   if (trailerUrl && !matchYoutubeURL(trailerUrl)) return { kind: 'video' };
   const trailer = sortTrailers(titleData.videos_trailers).find(({ video_url }) => matchYoutubeURL(video_url));
   const videoId = matchYoutubeURL(trailer?.video_url);
   if (videoId) return { kind: 'youTube', videoId, trailer };
-  return { kind: findPartnerWatchOption(titleData) ? 'video' : 'still' };
+  return { kind: findActivePartnerOption(titleData) ? 'video' : 'still' };
 }
 
 /** Returns the URL of the trailer at the top of the page, but not of a free film or episode. */
-export function getTopTrailerUrl(content: PlayerContent): string | undefined {
-  const source = getPlayerSource(content);
+export function getTopTrailerUrl(pageState: PlayerPageState): string | undefined {
+  const source = getPlayerSource(pageState);
   if (source.kind === 'youTube') return source.trailer?.video_url;
-  return source.kind === 'video' ? content.videoMeta.trailerUrl : undefined;
+  return source.kind === 'video' ? pageState.videoMeta.trailerUrl : undefined;
 }

@@ -16,8 +16,8 @@ test.each([
   ],
   ['without a name', { season_number: 0, episode_number: 1 }, 'S0 : E1', 'Season 0 : Episode 1'],
   ['with only a name', { name: 'The Storm' }, 'The Storm', 'The Storm'],
-])('labels an episode %s', (_case, episode, titleInPlayer, buttonLabel) => {
+])('labels an episode %s', (_case, episode, playerLabel, buttonLabel) => {
   const state = { titleData: { name: 'Kadal' }, orderedEpisodes: [episode], episodeIndex: 0 };
-  expect(playerTitle(state)).toBe(`Kadal • ${titleInPlayer}`);
+  expect(playerTitle(state)).toBe(`Kadal • ${playerLabel}`);
   expect(getEpisodeLabel(state)).toBe(buttonLabel);
 });

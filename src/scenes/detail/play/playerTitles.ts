@@ -1,6 +1,6 @@
 import type { TitlePageState } from '../titlePageState';
 
-type CurrentEpisode = Pick<TitlePageState, 'titleData' | 'orderedEpisodes' | 'episodeIndex'>;
+type CurrentVideoState = Pick<TitlePageState, 'titleData' | 'orderedEpisodes' | 'episodeIndex'>;
 
 /** Some episode names start with "E3. ". The player already shows the number. */
 const EPISODE_NUMBER_PREFIX = /^E\d+\. /;
@@ -13,7 +13,7 @@ export function playerTitle({
   titleData: { name = '' },
   orderedEpisodes,
   episodeIndex,
-}: CurrentEpisode): string {
+}: CurrentVideoState): string {
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return name;
   const { season_number, episode_number, name: episodeName = '' } = episode;
@@ -27,7 +27,7 @@ export function playerTitle({
 }
 
 /** Returns "Season 1 : Episode 3" or, for a daily show, "Season 1 : Monday's Guests". For a film, returns its name. */
-export function getEpisodeLabel({ titleData, orderedEpisodes, episodeIndex }: CurrentEpisode): string {
+export function getEpisodeLabel({ titleData, orderedEpisodes, episodeIndex }: CurrentVideoState): string {
   const episode = orderedEpisodes[episodeIndex];
   if (!episode) return titleData.name ?? '';
   const { season_number, episode_number, name } = episode;

@@ -1,4 +1,4 @@
-import { isGuestAccount, isSignedIn } from '@/account/currentUser';
+import { hasGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadMissingPlans } from '@/account/plans/userPlans';
 import { loadMissingPlansOnSale } from '@/account/plans/plansOnSale';
 import { hasUnknownPlan } from '@/account/plans/useActivePlan';
@@ -16,7 +16,7 @@ import { loadResumePoint } from './watchProgress';
 function getCurrentAccount(): ViewerAccount {
   const state = store.getState();
   return {
-    isGuestAccount: isGuestAccount(),
+    isGuestAccount: hasGuestAccount(),
     plans: state.plansReducer.mySubscriptionPlans,
     hasUnknownPlan: hasUnknownPlan(state),
     plansOnSale: getPlansOnSaleIfLoaded(state),
@@ -41,32 +41,32 @@ function getOfferKey(account: ViewerAccount, title: TitleRecord): string {
  * a function that stops these updates.
  */
 export function keepOfferUpToDate(page: TitlePage): () => void {
-  const updateOffer = () => {
+  const updateOfferIfOutdated = () => {
     // Don't interrupt playback, or a user who is waiting for it.
     if (!page.offerKey || page.getState().isPlayRequested) return;
     if (page.offerKey !== getOfferKey(getCurrentAccount(), page.getState().titleData))
       void preparePlayback(page);
   };
-  updateOffer();
-  return store.subscribe(updateOffer);
+  updateOfferIfOutdated();
+  return store.subscribe(updateOfferIfOutdated);
 }
 
 /** Updates the Play button. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
   page.offerKey = '';
-  const latestPlayability = updatePlayability(page, isLatest);
-  page.latestPlayability = latestPlayability;
-  const shouldRequestStream = await latestPlayability;
+  const playabilityUpdate = updatePlayability(page, isLatest);
+  page.latestPlayabilityUpdate = playabilityUpdate;
+  const shouldRequestStream = await playabilityUpdate;
   if (!shouldRequestStream) return;
 
   const { titleData, access } = page.getState();
-  const previousPlayback = page.latestStreamRequest;
+  const previousStreamRequest = page.latestStreamRequest;
   const resumePointLoad = access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series says which episode to request.
   if (!isSingleVideo(titleData)) await resumePointLoad;
   // The user may have tapped an episode by now, and be waiting for its stream.
-  if (isLatest() && page.latestStreamRequest === previousPlayback) await requestPartnerPlayback(page);
+  if (isLatest() && page.latestStreamRequest === previousStreamRequest) await requestPartnerPlayback(page);
 }
 
 /** Updates what the Play button offers. Returns whether to request the stream from the partner. */

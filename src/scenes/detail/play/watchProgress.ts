@@ -11,7 +11,7 @@ import {
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { loadWithRetry } from '@/platform/retry';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
-import { getCurrentVideoId, checkForEarlyEpisode } from './partnerPlayback';
+import { getCurrentStrimzoId, checkForEarlyEpisode } from './partnerPlayback';
 import { getPlayableWatchOption } from './playability';
 import type { TitlePage } from '../titlePage';
 
@@ -45,7 +45,7 @@ const fetchAndApplyResumePoint = (
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
   page.dispatch({ type: 'resumePointRequested' });
-  await fetchAndApplyResumePoint(page, () => isLatest() && page.getState().isResumePointUnknown);
+  await fetchAndApplyResumePoint(page, () => isLatest() && page.getState().isResumePointPending);
 }
 
 /**
@@ -73,12 +73,12 @@ export async function refreshResumePointBeforePlay(page: TitlePage): Promise<voi
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), RESUME_POINT_TIMEOUT)),
   ]);
   if (!savedProgress || !isLatest()) return;
-  const { isResumePointUnknown } = page.getState();
-  const shouldApply = isResumePointUnknown
+  const { isResumePointPending } = page.getState();
+  const shouldApply = isResumePointPending
     ? Number(savedProgress.progress)
     : isForCurrentVideo(page, savedProgress) && getResumePoint(savedProgress);
   if (shouldApply) applyResumePoint(page, savedProgress);
-  else if (isResumePointUnknown) page.dispatch({ type: 'resumePointUpdated' });
+  else if (isResumePointPending) page.dispatch({ type: 'resumePointUpdated' });
 }
 
 const findEpisodeIndex = (page: TitlePage, savedProgress: MediaProgressRecord): number =>
@@ -88,7 +88,7 @@ const findEpisodeIndex = (page: TitlePage, savedProgress: MediaProgressRecord): 
 
 /** Whether the progress belongs to the film, or to the episode that Play starts. */
 const isForCurrentVideo = (page: TitlePage, { strimzo_id }: MediaProgressRecord): boolean =>
-  isSingleVideo(page.getState().titleData) || !strimzo_id || strimzo_id === getCurrentVideoId(page);
+  isSingleVideo(page.getState().titleData) || !strimzo_id || strimzo_id === getCurrentStrimzoId(page);
 
 function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
   if (page.getState().isFullScreen) return seekToResumePoint(page, savedProgress);
@@ -111,13 +111,13 @@ function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord):
   page.player.current?.resumeFrom(point?.progress ?? 0);
 }
 
-export function reportMediaProgress(page: TitlePage, { position, status, isLeaving }: ProgressReport): void {
+export function reportMediaProgress(page: TitlePage, { position, status, isStopping }: ProgressReport): void {
   // Don't overwrite a saved resume point that the server hasn't sent yet.
-  if (page.getState().isResumePointUnknown && position < LATE_RESUME_LIMIT) return;
+  if (page.getState().isResumePointPending && position < LATE_RESUME_LIMIT) return;
   const { duration = Infinity, ended = false, paused = false } = status;
   const progress = Math.min(Math.max(position - REWIND_SECONDS, 0), duration);
   const point = { progress: Math.trunc(progress), duration: Math.trunc(status.duration ?? 0) };
-  if (ended || isLeaving) page.dispatch({ type: 'resumePointUpdated', point: ended ? undefined : point });
+  if (ended || isStopping) page.dispatch({ type: 'resumePointUpdated', point: ended ? undefined : point });
   const { videoMeta, titleData } = page.getState();
   sendProgress(page, {
     strimzo_id: videoMeta.strimzoId || titleData.strimzo_id || '',
@@ -137,10 +137,10 @@ type ProgressUpdate = Omit<
   'provider' | 'is_partner_content' | 'content_type' | 'show_id'
 >;
 
-function sendProgress(page: TitlePage, progress: ProgressUpdate): void {
+function sendProgress(page: TitlePage, update: ProgressUpdate): void {
   const { _id, content_type } = page.getState().titleData;
   void mediaProgressRuntime({
-    ...progress,
+    ...update,
     provider: getPlayableWatchOption(page.getState())?.provider?._id,
     is_partner_content: true,
     content_type,

@@ -43,7 +43,7 @@ export function CalendarServices({ title, timeSection }: { title: TitleRecord; t
         fontStyle="regular"
         pageName={SCREENS.NEW}
         container={styles.names}
-        providerTextStyle={styles.service}
+        providerTextStyle={styles.serviceCount}
       />
       <AddToWatchlistButton
         item={title}
@@ -67,5 +67,5 @@ const styles = StyleSheet.create({
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
   // For the number of further services. It matches the first name, whose size `ProviderText` sets.
-  service: { color: color.mutedInk, fontSize: moderateScale(11), textTransform: 'capitalize' },
+  serviceCount: { color: color.mutedInk, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });

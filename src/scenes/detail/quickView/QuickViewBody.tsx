@@ -7,7 +7,7 @@ import { moderateScale } from '@/theme/scale';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { createTitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
-import { getPlainSynopsis } from '@/components/title/facts/synopsisText';
+import { getPlainText } from '@/components/title/facts/synopsisText';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { AppText } from '@/components/ui/text/AppText';
@@ -53,7 +53,7 @@ export function QuickViewBody({
       </View>
       <View style={styles.synopsis}>
         <ExpandableSynopsis
-          shortSynopsis={getPlainSynopsis(synopsis)}
+          shortSynopsis={getPlainText(synopsis)}
           fullSynopsis={synopsis}
           storyTitle={title.name}
           sourceName="MovieDetail"

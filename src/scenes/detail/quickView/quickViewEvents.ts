@@ -1,4 +1,4 @@
-import { reportTitleEvent } from '@/account/recommendationEvents';
+import { reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { getRowType } from '@/components/title/card/rowTypes';
 import type { TitleDetailParams } from '@/constants/pageParams';
@@ -19,12 +19,12 @@ import { getContentTypeToLoad } from '../titleParams';
 const ROUTE = 'IntermediateScreen';
 
 function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...origin: (string | undefined)[]) {
-  const page = `/${getContentTypeToLoad(params)}details`;
+  const pagePath = `/${getContentTypeToLoad(params)}details`;
   const services = getProviders(title).map(({ provider }) => provider?.name);
   void analyticsTracker.screenView(
-    joinWithSlashes(page, title.name, getPrimaryLanguage(title)),
+    joinWithSlashes(pagePath, title.name, getPrimaryLanguage(title)),
     joinWithSlashes(
-      page,
+      pagePath,
       title.name,
       getFirstGenre(title),
       title.release_year,
@@ -41,12 +41,12 @@ export function reportQuickView(title: TitleRecord, params: TitleDetailParams): 
   if (getRowType(section).opens === 'quickView') {
     reportScreenView(title, params, 'home', sourceWidget, keywordSearched);
   }
-  reportTitleEvent('title_click', title, ROUTE);
+  reportTitleEventToRecommender('title_click', title, ROUTE);
 }
 
 /** Reports a reaction, or a trailer that is shown, to the recommendation engine. */
 export const reportQuickViewAction = (title: TitleRecord, eventType: string) =>
-  reportTitleEvent(getEventName(title, eventType), title, 'movieDetails', {
+  reportTitleEventToRecommender(getEventName(title, eventType), title, 'movieDetails', {
     title_name: title.name,
     title_id: getTitleId(title),
     event_location: ROUTE.toLowerCase(),

@@ -7,7 +7,7 @@ import * as smartlook from '@/platform/analytics/smartlook';
 import { useLoad } from '@/platform/useLoad';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
-import { useAppNavigation, useLeavePage, usePageParams } from '@/utils/appNavigation';
+import { useAppNavigation, useClosePage, usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideoOption } from '@/utils/title/watchOptions';
@@ -24,7 +24,7 @@ export function useQuickView() {
   const params = usePageParams<'IntermediateScreen'>();
   const { clickedData, seoKey, seoUrl1 = '', seoUrl2 = '' } = params;
   const navigation = useAppNavigation();
-  const leavePage = useLeavePage();
+  const closePage = useClosePage();
   const [isOpen, setIsOpen] = useState(true);
   /** Called once the sheet has closed. Otherwise, an iPhone would close the service together with the sheet. */
   const openService = useRef(() => {});
@@ -75,7 +75,7 @@ export function useQuickView() {
     isOpen,
     close,
     handleClosed: () => {
-      leavePage();
+      closePage();
       openService.current();
     },
     retry: () => {

@@ -31,8 +31,8 @@ export const CastCrewSection = memo(function CastCrewSection({
   if (data.length === 0) return null;
 
   const isList = data.some((entry) => isHeadshotMissing(entry, heading));
-  const isLong = isList && data.length > MAX_COLLAPSED_ROWS;
-  const visibleEntries = isLong && !isExpanded ? data.slice(0, MAX_COLLAPSED_ROWS) : data;
+  const isCollapsible = isList && data.length > MAX_COLLAPSED_ROWS;
+  const visibleEntries = isCollapsible && !isExpanded ? data.slice(0, MAX_COLLAPSED_ROWS) : data;
   const cards = visibleEntries.map((entry, index) => (
     <PersonCard key={`key${index}`} item={entry} title={heading} flag={isList} />
   ));
@@ -48,7 +48,7 @@ export const CastCrewSection = memo(function CastCrewSection({
           </ScrollView>
         </LazyView>
       )}
-      {isLong && (
+      {isCollapsible && (
         <Touchable hitSlop={8} onPress={() => setIsExpanded(!isExpanded)} style={styles.toggle}>
           <AppText
             text={`${isExpanded ? UI_TEXT.seeLess : UI_TEXT.seeAll} ${heading}`}

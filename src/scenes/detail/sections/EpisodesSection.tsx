@@ -15,8 +15,8 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { joinWithSlashes } from '@/utils/text';
 import { getFirstGenre, getPrimaryLanguage } from '@/utils/title/titleFacts';
-import { getSeasonId, getSeasonOptions, type EpisodeFilterOption } from '../episodes/episodeLists';
-import { EpisodeRow, EPISODE_ROW_HEIGHT } from '../episodes/EpisodeRow';
+import { getSeasonId, getSeasonOptions, type EpisodeFilterOption } from '../episodes/episodeFilter';
+import { EpisodeRow, EPISODE_HEIGHT_WITH_GAP } from '../episodes/EpisodeRow';
 import { SeasonPickerSheet, type SeasonPickerSheetHandle } from '../episodes/SeasonPickerSheet';
 
 type EpisodesSectionProps = {
@@ -46,7 +46,7 @@ export const EpisodesSection = memo(function EpisodesSection({
   // A series with few episodes in total isn't collapsed, whatever their numbers.
   const isHiddenWhenCollapsed = ({ episode_number }: EpisodeRecord, index: number) =>
     episodes.length > MAX_COLLAPSED_EPISODES && (episode_number ?? index + 1) > MAX_COLLAPSED_EPISODES;
-  const hasMore = seasonEpisodes.some(isHiddenWhenCollapsed);
+  const isCollapsible = seasonEpisodes.some(isHiddenWhenCollapsed);
   const visibleEpisodes = isExpanded
     ? seasonEpisodes
     : seasonEpisodes.filter((episode, index) => !isHiddenWhenCollapsed(episode, index));
@@ -74,7 +74,7 @@ export const EpisodesSection = memo(function EpisodesSection({
           </Touchable>
         )}
       </View>
-      <LazyView height={visibleEpisodes.length * EPISODE_ROW_HEIGHT}>
+      <LazyView height={visibleEpisodes.length * EPISODE_HEIGHT_WITH_GAP}>
         {visibleEpisodes.map((episode, index) => (
           <EpisodeRow
             key={`key${index}`}
@@ -84,7 +84,7 @@ export const EpisodesSection = memo(function EpisodesSection({
           />
         ))}
       </LazyView>
-      {hasMore && (
+      {isCollapsible && (
         <Touchable hitSlop={8} onPress={() => setIsExpanded(!isExpanded)} style={styles.toggle}>
           <AppText text={UI_TEXT.seeAllEpisodes} fontStyle="semiBold" style={styles.toggleText} />
           <Arrow isUp={isExpanded} />
@@ -99,10 +99,10 @@ const Arrow = ({ isUp }: { isUp: boolean }) => (
   <Image source={IMAGES.downArrowMark} contentFit="contain" style={[styles.arrow, isUp && styles.flipped]} />
 );
 
-/** Reports the season that was selected before. */
-function reportSeasonChange(previousSeason: number, title: TitleRecord): void {
+/** Reports that the user has chosen a season. The event names the previous one. */
+function reportSeasonChange(previousSeasonId: number, title: TitleRecord): void {
   analyticsTracker.track('season_dropdown_episodes', {
-    eventAction: `${previousSeason}/showdetail`,
+    eventAction: `${previousSeasonId}/showdetail`,
     eventLabel: joinWithSlashes(
       title.name,
       getPrimaryLanguage(title),

@@ -1,4 +1,4 @@
-import { logREAnalytics, reportTitleEvent } from '@/account/recommendationEvents';
+import { logREAnalytics, reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { PersonAnalyticsRecord, TitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
@@ -22,10 +22,13 @@ export function reportSimilarTitleScreenView(title: TitleRecord): void {
   void analyticsTracker.screenView(name, screenClass);
 }
 
-/** Reports the same tap to analytics and the recommendation engine, with details of the title. */
+/** Reports the tap on a title to analytics and the recommendation engine, with details of the title. */
 export function reportSimilarCardClick(title: TitleRecord, { heading, routeName }: SimilarRow): void {
   const details = { title_name: title.name, title_id: getTitleId(title) };
-  reportTitleEvent('title_click', title, routeName, { ...details, event_location: routeName.toLowerCase() });
+  reportTitleEventToRecommender('title_click', title, routeName, {
+    ...details,
+    event_location: routeName.toLowerCase(),
+  });
   // Click events name the title's services, so skip titles that came without them.
   if (!title.where_to_watch) return;
 
@@ -38,7 +41,7 @@ export function reportSimilarCardClick(title: TitleRecord, { heading, routeName 
     analyticsTracker.track(name, { ...params, eventValue });
   reportClick(`${movieOrShow}_click`, '');
   reportClick(`${movieOrShow}_watchnow_cta`, formatMatchScore(title.match_score));
-  reportTitleEvent(`${movieOrShow}_click`, title, routeName, {
+  reportTitleEventToRecommender(`${movieOrShow}_click`, title, routeName, {
     ...details,
     event_location: `${routeName}_${heading.toLowerCase().replaceAll(' ', '_')}`,
   });

@@ -1,6 +1,6 @@
 import { platformName } from '@/platform/platformName';
 
-type HomeAd = { content_type: string; adCode: string; isPremiumUser: boolean };
+type AdSizeParams = { content_type: string; adCode: string; isPremiumUser: boolean };
 type AdSize = { width: number; height: number };
 
 const PROMOTION_SIZE: AdSize = { width: 390, height: 150 };
@@ -13,7 +13,7 @@ export const isPromotion = (content_type?: string) => content_type === 'ads_prom
  * server can turn off all other ads, which then take up no space.
  */
 export function getHomeAdSize(
-  { content_type, adCode, isPremiumUser }: HomeAd,
+  { content_type, adCode, isPremiumUser }: AdSizeParams,
   canShowAds: boolean,
 ): AdSize | undefined {
   if (isPromotion(content_type)) {

@@ -6,7 +6,7 @@ import { getWatchAction } from '@/components/title/watch/watchActions';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
-import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
+import { getSlideImage, getSlideTitle } from '@/components/slide/slides';
 import { GradientView } from '@/components/ui/image/GradientView';
 import { Title } from '@/components/ui/text/Title';
 import type { BannerRecord, RankingEntry, TitleRecord } from '@/constants/records';
@@ -55,7 +55,7 @@ export const CarouselBannerItem = memo(function CarouselBannerItem({
           {title ? (
             <TitleInfo
               title={title}
-              isShow={item.content_type === 'show'}
+              isSeries={item.content_type === 'show'}
               onPressAction={handleActionPress}
             />
           ) : (
@@ -82,14 +82,14 @@ const BannerText = ({ banner }: { banner: BannerRecord }) => (
   </View>
 );
 
-type TitleInfoProps = { title: TitleRecord; isShow: boolean; onPressAction: () => void };
+type TitleInfoProps = { title: TitleRecord; isSeries: boolean; onPressAction: () => void };
 
-function TitleInfo({ title, isShow, onPressAction }: TitleInfoProps) {
+function TitleInfo({ title, isSeries, onPressAction }: TitleInfoProps) {
   const coverage = useCardPlanCoverage(title);
   const watchAction = getWatchAction(title, coverage);
   // Without episodes, the release date may be that of the next season, so ignore it.
   const titleForReleaseCheck =
-    isShow && !title.episodes?.length ? { ...title, release_date: undefined } : title;
+    isSeries && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasActionButton = coverage.watchOption && !isUpcoming(titleForReleaseCheck);
   const [displayedOption] =
     watchAction === 'free' ? getFreeWatchOptions(title) : [coverage.watchOption ?? title.where_to_watch?.[0]];
@@ -103,7 +103,7 @@ function TitleInfo({ title, isShow, onPressAction }: TitleInfoProps) {
   );
   return (
     <View style={styles.titleInfo}>
-      {isShow && (
+      {isSeries && (
         <View style={styles.badge}>
           <AppText text={UI_TEXT.newSeason} fontStyle="medium" style={styles.badgeText} />
         </View>

@@ -1,17 +1,18 @@
 import { expect, test } from 'vitest';
 import {
-  reportCarouselBannerClick,
+  reportContentBannerClick,
   reportCarouselTitleClick,
   reportAllPlansBannerClick,
 } from './carouselEvents';
 
-const getLastEvent = (service: 'firebase' | 'appsFlyer') => window.device.analytics[service].at(-1);
+const getLastEvent = (analyticsService: 'firebase' | 'appsFlyer') =>
+  window.device.analytics[analyticsService].at(-1);
 
 test.each([
   ['with the full name in a path of 99 characters', 77, 77],
   ['with a shorter name if the path would have 100 characters', 78, 25],
 ])('reports a banner click %s', (_case, nameLength, nameLengthInPath) => {
-  reportCarouselBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
+  reportContentBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',
     params: { eventAction: `/banner_click/banner/${'x'.repeat(nameLengthInPath)}/`, eventValue: 'b1' },
@@ -31,7 +32,7 @@ test('reports a click on a title without a service', () => {
 
 test('reports a banner click to AppsFlyer only if it leads to plans', () => {
   const previousCount = window.device.analytics.appsFlyer.length;
-  reportCarouselBannerClick({ name: 'Quiz Night' });
+  reportContentBannerClick({ name: 'Quiz Night' });
   reportAllPlansBannerClick({ name: 'Rain Offer', banner_type: 'offer' });
   expect(window.device.analytics.appsFlyer.slice(previousCount).map(({ name }) => name)).toEqual([
     'subscription_journey_started_home_page_carousel_banner',

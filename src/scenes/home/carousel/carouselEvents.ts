@@ -25,7 +25,7 @@ export const reportCarouselTitleClick = (contentType: string, title: TitleRecord
     orEmpty(getTitleId(title)),
   );
 
-export const reportCarouselBannerClick = (banner: BannerRecord) =>
+export const reportContentBannerClick = (banner: BannerRecord) =>
   reportClick(getBannerEventAction(banner), getBannerEventLabel(banner), orEmpty(banner._id));
 
 export const reportAllPlansBannerClick = (banner: BannerRecord) =>

@@ -1,7 +1,7 @@
 import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { canOfferPlans } from '@/account/plans/planCoverage';
 import { openPlansForTitle } from '@/components/plan/openPlan';
-import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/bannerSlides';
+import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/slides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { BannerRecord, RankingEntry, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -9,7 +9,7 @@ import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import {
-  reportCarouselBannerClick,
+  reportContentBannerClick,
   reportCarouselTitleClick,
   reportPlanBannerClick,
   reportAllPlansBannerClick,
@@ -22,8 +22,8 @@ function openTitle(navigation: AppNavigation, contentType: string, title: TitleR
 }
 
 const BANNER_CLICK_REPORTERS: Record<BannerTarget['kind'], (banner: BannerRecord) => void> = {
-  title: reportCarouselBannerClick,
-  article: reportCarouselBannerClick,
+  title: reportContentBannerClick,
+  article: reportContentBannerClick,
   plan: reportPlanBannerClick,
   plans: reportAllPlansBannerClick,
 };

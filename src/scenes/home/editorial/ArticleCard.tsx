@@ -8,7 +8,7 @@ import { reportArticleClick, openArticleOnWeb } from '@/components/article/openA
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { UNLOADABLE_IMAGE } from '@/utils/imageUrls';
-import { getArticleClickAction } from './articleClickActions';
+import { getHomeArticleClickAction } from './articleClickActions';
 
 type ArticleCardProps = {
   item: NewsItem;
@@ -27,7 +27,7 @@ export const ArticleCard = memo(function ArticleCard({
   const { name: routeName } = useRoute();
 
   const openArticle = async () => {
-    const { route, appsFlyerEvent, engineEvent } = getArticleClickAction(item.content_type);
+    const { route, appsFlyerEvent, engineEvent } = getHomeArticleClickAction(item.content_type);
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
     analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);

@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import type { HomeWidgetProps } from '../homeWidgetProps';
 import { ArticleList } from './ArticleList';
-import { loadArticles, getStoreSlot } from './editorialWidgets';
+import { loadArticles, getStoreSlot } from './sectionArticles';
 
 type EditorialWidgetProps = HomeWidgetProps & {
   /** The kind of article, for analytics events and the newsroom. */

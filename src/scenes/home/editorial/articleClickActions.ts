@@ -30,5 +30,5 @@ const DEFAULT_CLICK_ACTION: ArticleClickAction = {
 };
 
 /** Returns the page that a tap on an article on Home opens, and the events that it reports. */
-export const getArticleClickAction = (kind = ''): ArticleClickAction =>
+export const getHomeArticleClickAction = (kind = ''): ArticleClickAction =>
   Object.hasOwn(ARTICLE_CLICK_ACTIONS, kind) ? ARTICLE_CLICK_ACTIONS[kind] : DEFAULT_CLICK_ACTION;

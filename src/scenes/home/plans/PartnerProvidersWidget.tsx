@@ -19,8 +19,8 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [entries, setEntries] = useState<RankingEntry[]>([]);
-  // Set once a list includes an upgrade. All widgets of this kind then offer it, until the user's plans change.
-  const offersUpgrade = useContextStore((state) => state.showUpgradeAd);
+  // Set once a list includes an upgrade. The pages of services then offer it, too, until the user's plans change.
+  const shouldOfferUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   const load = async () => {
     const { data: response } = await corvidApi.getSectionData({
@@ -47,7 +47,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
           <PartnerTile key={entry.provider?._id ?? index} entry={entry} />
         ))}
       </ScrollView>
-      {offersUpgrade && <UpgradePlanCard />}
+      {shouldOfferUpgrade && <UpgradePlanCard />}
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { getScaledCardLayout, getTitleRowHeight } from '@/components/title/card/cardLayout';
+import { getScaledCardLayout, getTitleRowMinHeight } from '@/components/title/card/cardLayout';
 import { RowTitleCard } from '@/components/title/card/RowTitleCard';
 import { CardStrip } from '@/components/ui/scroll/CardStrip';
 import type { TitleRecord } from '@/constants/records';
@@ -17,7 +17,7 @@ export const TitleRowList = memo(function TitleRowList({ data, section, widgetNa
     <CardStrip
       data={data}
       cardWidth={width}
-      style={{ minHeight: getTitleRowHeight(section) }}
+      style={{ minHeight: getTitleRowMinHeight(section) }}
       renderCard={(title, index) => (
         <RowTitleCard
           key={index}

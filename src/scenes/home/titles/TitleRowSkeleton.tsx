@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getScaledCardLayout, getTitleRowHeight } from '@/components/title/card/cardLayout';
+import { getScaledCardLayout, getTitleRowMinHeight } from '@/components/title/card/cardLayout';
 import { getRowType } from '@/components/title/card/rowTypes';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { countVisibleCards } from '@/components/ui/scroll/countVisibleCards';
@@ -17,7 +17,7 @@ export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { se
   const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, index) => index);
   const lines = getRowType(section).isWide ? LINE_WIDTHS.slice(0, 2) : LINE_WIDTHS;
   return (
-    <View style={[styles.strip, { height: getTitleRowHeight(section) }]}>
+    <View style={[styles.strip, { height: getTitleRowMinHeight(section) }]}>
       {cards.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={poster} />

@@ -10,7 +10,7 @@ const getSection = (key: string) => contextStore.getState().home.widgets.section
 
 beforeEach(() => localStorage.clear());
 
-test("replaces a section's titles with those of the response, in the same order", async () => {
+test("replaces a section's titles with those of the response, without sorting them", async () => {
   const match = { strimzo_id: 'm', name: 'Match' };
   const review = { headline: 'Fine' };
   const rank = [

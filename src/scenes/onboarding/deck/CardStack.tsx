@@ -49,7 +49,7 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
     if (index >= cards.length) return;
     latestTopIndex.current = index + 1;
     setTopIndex(index + 1);
-    animateExit(getOffset(index), direction, release).start(() =>
+    createExitAnimation(getOffset(index), direction, release).start(() =>
       setFirstVisibleIndex((first) => Math.max(first, index + 1)),
     );
     onSwipe({ index, direction, isByFinger });
@@ -103,8 +103,8 @@ function createOffsetGetter() {
   };
 }
 
-/** Continues in the direction of the drag, at the speed of the finger. */
-function animateExit(
+/** The card continues in the direction of the drag, at about the speed of the finger. */
+function createExitAnimation(
   offset: Animated.ValueXY,
   direction: SwipeDirection,
   { x, y, speedX, speedY }: DragRelease,
@@ -112,11 +112,11 @@ function animateExit(
   const isUp = direction === 'up';
   const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
-  const sideDistance = Math.max(-MAX_EXIT_SLOPE, Math.min(MAX_EXIT_SLOPE, slope)) * OFF_SCREEN[direction];
+  const drift = Math.max(-MAX_EXIT_SLOPE, Math.min(MAX_EXIT_SLOPE, slope)) * OFF_SCREEN[direction];
   // In milliseconds. This easing begins at three times the average speed.
   const durationAtSpeed = (3000 * distance) / speed;
   return Animated.timing(offset, {
-    toValue: isUp ? { x: sideDistance, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: sideDistance },
+    toValue: isUp ? { x: drift, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: drift },
     duration:
       durationAtSpeed > 0
         ? Math.max(MIN_EXIT_DURATION, Math.min(MAX_EXIT_DURATION, durationAtSpeed))

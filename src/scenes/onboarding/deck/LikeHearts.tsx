@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 
 type LikeHeartsProps = { count: number; target: number };
 
-/** Shows how many titles the user has liked. The hearts disappear once `target` is reached. */
+/** The heading, and a heart for each title to like. The hearts disappear once `target` is reached. */
 export const LikeHearts = ({ count, target }: LikeHeartsProps) => (
   <>
     <Text

@@ -23,8 +23,8 @@ type SwipeCardFaceProps = { title: TitleRecord; offset: Animated.ValueXY };
 /** The content of a card: the poster, name, genres and services, and an icon for the rating while it is dragged. */
 export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: SwipeCardFaceProps) {
   const { name = '' } = title;
-  const services = getProviders(title).map(({ provider }) => provider?.name ?? '');
-  const genres = getAllGenresNames(title).map((genre) => genre ?? '');
+  const serviceNames = getProviders(title).map(({ provider }) => provider?.name ?? '');
+  const genreNames = getAllGenresNames(title).map((genre) => genre ?? '');
   return (
     <View style={styles.card}>
       <PlaceholderImage
@@ -43,15 +43,15 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
           style={[styles.name, name.length >= LONG_NAME_LENGTH && styles.longName]}
         />
         <Image source={IMAGES.rectangleSplitter} contentFit="contain" style={styles.line} />
-        {genres.length > 0 && (
+        {genreNames.length > 0 && (
           <ProviderText
             label={` ${formatContentType(title)} `}
-            providers={genres}
+            providers={genreNames}
             providerTextStyle={styles.detail}
           />
         )}
-        {services.length > 0 && (
-          <OnboardProviderText label="on " providers={services} providerTextStyle={styles.detail} />
+        {serviceNames.length > 0 && (
+          <OnboardProviderText label="on " providers={serviceNames} providerTextStyle={styles.detail} />
         )}
       </GradientView>
       <RatingIcon axisOffset={offset.x} sign={1} crossAxisOffset={offset.y} icon={IMAGES.likeIconFeather} />

@@ -38,13 +38,13 @@ export function SwipeDeckScreen() {
       {deck.isUnreadable ? (
         <ErrorView errorKey="deckerror" handleTryAgain={deck.load} />
       ) : (
-        <LoadedDeck {...deck} />
+        <DeckContent {...deck} />
       )}
     </OnboardingBackground>
   );
 }
 
-function LoadedDeck(deck: ReturnType<typeof useSwipeDeck>) {
+function DeckContent(deck: ReturnType<typeof useSwipeDeck>) {
   const { titles, topIndex, isInSettings, likeCount, handleSwipe, finish, skipAll } = deck;
   const stack = useRef<CardStackHandle>(null);
   const [pageHeight, setPageHeight] = useState(layout.SCREEN_HEIGHT);
@@ -127,14 +127,14 @@ const SWIPE_BUTTONS = [
 const CIRCLE_SIZE = moderateScale(58);
 
 /** Aligned with the back arrow. */
-const HEADING_TOP = BACK_BUTTON_TOP + moderateScale(2);
+const HEADER_CONTENT_TOP = BACK_BUTTON_TOP + moderateScale(2);
 
 const styles = StyleSheet.create({
   page: { flex: 1, justifyContent: 'space-between' },
-  header: { height: moderateScale(92), paddingTop: HEADING_TOP, alignItems: 'center' },
+  header: { height: moderateScale(92), paddingTop: HEADER_CONTENT_TOP, alignItems: 'center' },
   skipAllButton: {
     position: 'absolute',
-    top: HEADING_TOP,
+    top: HEADER_CONTENT_TOP,
     right: moderateScale(16),
     flexDirection: 'row',
     alignItems: 'center',

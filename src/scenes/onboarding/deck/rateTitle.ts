@@ -5,11 +5,11 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
-import { saveRating } from '@/context-store/deckRatings';
+import { saveDeckRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
-import { getContentType, getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
+import { getContentType, getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 
 export type Rating = 'like' | 'dislike' | 'skip';
 
@@ -28,8 +28,8 @@ export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, 
  * Saves a rating before onboarding ends. Otherwise, the server's preferences could overwrite it if they load in the
  * meantime.
  */
-function saveRatingImmediately(...listAndTitle: Parameters<typeof saveRating>): void {
-  saveRating(...listAndTitle);
+function saveRatingImmediately(...listAndTitle: Parameters<typeof saveDeckRating>): void {
+  saveDeckRating(...listAndTitle);
   void recordRatings();
 }
 
@@ -55,7 +55,7 @@ async function reportRating(
 ): Promise<void> {
   const { name = '', content_type = '', match_score } = title;
   const id = getTitleId(title) ?? '';
-  const event = getTitleEventName(title, rating);
+  const event = getEventNameForAction(title, rating);
   const details = {
     name,
     formatted_id: `${getPrimaryLanguage(title) ?? ''}_${id}`,
@@ -69,7 +69,7 @@ async function reportRating(
   };
   await sendRecommendationEvent(event, details, getSignedInUserId());
 
-  const label = getTitleLabel(title, id);
+  const label = getTitleEventLabel(title, id);
   if (rating === 'like') {
     analyticsTracker.track(`onboarding_fav_${getContentType(content_type)}s`, {
       eventAction: label,

@@ -7,7 +7,7 @@ const MIN_SWIPE_DISTANCE = 90;
 /** In seconds. A flick is treated as a drag to where the card would be after this time. */
 const FLICK_TIME = 0.15;
 
-/** Returns where a released card leaves the deck, or undefined if it returns. Cards can't leave downwards. */
+/** Returns the direction in which a released card leaves, or undefined if it stays. Cards can't leave downwards. */
 export function getSwipeDirection({ x, y, speedX, speedY }: DragRelease): SwipeDirection | undefined {
   const [targetX, targetY] = [x + FLICK_TIME * speedX, y + FLICK_TIME * speedY];
   // A flick back towards the middle cancels the swipe.

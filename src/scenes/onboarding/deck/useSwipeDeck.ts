@@ -16,14 +16,14 @@ const RATINGS = { left: 'dislike', right: 'like', up: 'skip' } as const satisfie
 type Counts = Record<Rating, number>;
 
 function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Counts): void {
-  const name = 'onboarding_fav_movies_shows';
+  const eventName = 'onboarding_fav_movies_shows';
   const params = {
     eventAction,
     eventLabel: `like/${like}/dislike/${dislike}/skip/${skip}`,
     eventValue: like,
   };
-  analyticsTracker.track(name, params);
-  analyticsTracker.trackMoEngageEvents(name, params);
+  analyticsTracker.track(eventName, params);
+  analyticsTracker.trackMoEngageEvents(eventName, params);
 }
 
 /** State and actions of the deck, which is a page of onboarding and of the settings. */
@@ -59,7 +59,7 @@ export function useSwipeDeck() {
 
   const runOneAtATime = useOneAtATime();
   async function skipAll(): Promise<void> {
-    // The user has left onboarding unfinished, but is no longer new. Wait until both flags are saved, because the app may
+    // The user leaves onboarding unfinished, but is no longer new. Wait until both flags are saved, as the app may
     // close before the next page updates them.
     await saveOnDevice([
       [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],

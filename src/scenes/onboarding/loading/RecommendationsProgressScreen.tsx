@@ -30,7 +30,7 @@ export function RecommendationsProgressScreen() {
           <View style={styles.startAtTop}>
             <CircularProgressRing
               size={RING_SIZE}
-              width={RING_WIDTH}
+              width={RING_THICKNESS}
               progress={progress}
               color={color.accent}
               backgroundColor={color.subtleBackground}
@@ -68,7 +68,7 @@ function SpinningWheel() {
 
 const WHEEL_SIZE = moderateScale(194);
 const RING_SIZE = moderateScale(187);
-const RING_WIDTH = moderateScale(8);
+const RING_THICKNESS = moderateScale(8);
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
     width: RING_SIZE,
     height: RING_SIZE,
     borderRadius: RING_SIZE / 2,
-    borderWidth: RING_WIDTH,
+    borderWidth: RING_THICKNESS,
     borderColor: color.accent,
   },
   centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },

@@ -4,7 +4,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { saveHomeWidgets, syncRequired } from '@/context-store/homeSync';
+import { saveHomeWidgetList, syncRequired } from '@/context-store/homeSync';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { saveOnDevice } from '@/store/saveOnDevice';
@@ -14,18 +14,18 @@ export async function prepareHome(): Promise<void> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response?.data.sync) return;
   // If the list is outdated, this requests it twice, and the response that arrives last wins.
-  if (await syncRequired(response.data.sync.sync_triggered_at)) void loadWidgets();
-  void loadWidgets();
+  if (await syncRequired(response.data.sync.sync_triggered_at)) void loadWidgetList();
+  void loadWidgetList();
 }
 
-async function loadWidgets(): Promise<void> {
+async function loadWidgetList(): Promise<void> {
   actionDispatch('INITIATE_HOME_SCREEN_WIDGET_LIST');
   const result = await corvidApi.getWidgetList({ menu: 'Home', platform: platformName() });
   const { data: response } = result;
   if (response) {
     const list = response.data.result?.[0]?.active ?? [];
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS', list);
-    void saveHomeWidgets(list);
+    void saveHomeWidgetList(list);
   } else {
     actionDispatch('FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE');
   }

@@ -23,15 +23,15 @@ export async function reportOnboardingCompletion(): Promise<void> {
     readSavedText('onboardingpagename'),
   ]);
   if (skipFlag !== 'false') return;
-  const name = 'onboarding_complete';
+  const eventName = 'onboarding_complete';
   const params = { eventAction: pageName ?? undefined };
-  analyticsTracker.track(name, params);
-  analyticsTracker.trackAppsFlyerEvents(name, params);
+  analyticsTracker.track(eventName, params);
+  analyticsTracker.trackAppsFlyerEvents(eventName, params);
 }
 
 /**
  * Completes onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
- * unless they have just come from there. `hadOnboardedEntry` says whether the phone had an `isOnboarded` entry, whatever its value.
+ * unless they came from there. `hadOnboardedEntry`: whether the phone had an `isOnboarded` entry, with any value.
  */
 export async function saveOnboarding(
   areChoicesFromServer: boolean,

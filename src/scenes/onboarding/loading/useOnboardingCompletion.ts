@@ -13,7 +13,7 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 
 const SCREEN_NAME = '/loadingrecommendations///';
 
-/** The tab to open, keyed by `isSkipOnboarding`. Without that parameter, Premium opens, because it's the initial tab. */
+/** The tab to open, by `isSkipOnboarding`. Without that parameter, Premium opens, because it's the initial tab. */
 const DESTINATIONS = {
   true: { screen: 'HomeScreen' },
   false: { screen: 'ForYou' },
@@ -33,7 +33,7 @@ export function useOnboardingCompletion() {
 
   // Runs to its end even if a link opens another page, so that the choices are saved.
   const completeOnboarding = useEffectEvent(async () => {
-    const isSkipped = isSkipOnboarding === 'true';
+    const isOnboardingSkipped = isSkipOnboarding === 'true';
     const savedFlags = Promise.all([readSavedText('isOnboarded'), readSavedText('isSkip')]);
     void savedFlags.then(([, skipFlag]) => setShouldShowMessage(!!skipFlag && skipFlag !== 'true'));
     if (hasJustSignedIn) {
@@ -41,7 +41,7 @@ export function useOnboardingCompletion() {
       lists.forEach((list) => void refreshOptions(list));
     }
     void analyticsTracker.screenView(SCREEN_NAME);
-    if (isSkipped) {
+    if (isOnboardingSkipped) {
       void prepareHome();
       void refreshOnboardedStatus();
     }
@@ -53,7 +53,7 @@ export function useOnboardingCompletion() {
     void reportOnboardingCompletion();
     const [onboardedFlag] = await savedFlags;
     await saveOnboarding(hasJustSignedIn, onboardedFlag !== null);
-    if (isSkipped) await wait(1900);
+    if (isOnboardingSkipped) await wait(1900);
     whenVisible(() => {
       // Subscribers who have just signed in start on Premium.
       const isSubscriber = hasJustSignedIn && hasActiveOrUnknownPlan(store.getState());

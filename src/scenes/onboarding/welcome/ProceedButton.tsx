@@ -16,7 +16,7 @@ type ProceedButtonProps = {
   onPress: (secondsLeft: number) => void;
   onCountdownEnd: () => void;
   ringSize: number;
-  ringWidth: number;
+  ringThickness: number;
   arrow?: ImageSourcePropType;
 };
 
@@ -31,13 +31,13 @@ function CountdownButton({
   onPress,
   onCountdownEnd,
   ringSize,
-  ringWidth,
+  ringThickness,
   arrow,
 }: Omit<ProceedButtonProps, 'isCounting'>) {
   const [secondsLeft] = useCountdown(COUNTDOWN_SECONDS);
-  const finishCountdown = useEffectEvent(onCountdownEnd);
+  const handleCountdownEnd = useEffectEvent(onCountdownEnd);
   useEffect(() => {
-    if (secondsLeft === 0) finishCountdown();
+    if (secondsLeft === 0) handleCountdownEnd();
   }, [secondsLeft]);
 
   return (
@@ -49,7 +49,7 @@ function CountdownButton({
         <View style={styles.startAtTop}>
           <CircularProgressRing
             size={ringSize}
-            width={ringWidth}
+            width={ringThickness}
             progress={(100 / COUNTDOWN_SECONDS) * (COUNTDOWN_SECONDS - secondsLeft)}
             color={color.white}
             backgroundColor="#C22A56"

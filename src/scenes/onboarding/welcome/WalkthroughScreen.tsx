@@ -40,14 +40,14 @@ const SLIDES = [
     image: IMAGES.app_intro5,
   },
 ];
-const LAST_SLIDE = SLIDES.length - 1;
+const LAST_INDEX = SLIDES.length - 1;
 const SLIDE_DURATION = 4000;
-const SCREEN_VIEW = '/welcome///';
+const SCREEN_NAME = '/welcome///';
 
-/** Shows new users what the app can do. The slides advance automatically. After the last one, the next page opens. */
+/** Shows what the app can do. The slides advance automatically. On the last one, a countdown opens the next page. */
 export function WalkthroughScreen() {
   const isFocused = useIsFocused();
-  useEffect(() => void analyticsTracker.screenView(SCREEN_VIEW, SCREEN_VIEW), [isFocused]);
+  useEffect(() => void analyticsTracker.screenView(SCREEN_NAME, SCREEN_NAME), [isFocused]);
   useBackKey(() => {});
   return (
     <OnboardingBackground>
@@ -65,7 +65,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
   const [isInUse, setIsInUse] = useState(false);
 
   useEffect(() => {
-    if (!isRunning || isInUse || slideIndex === LAST_SLIDE) return;
+    if (!isRunning || isInUse || slideIndex === LAST_INDEX) return;
     const timer = setTimeout(() => carousel.current?.show(slideIndex + 1), SLIDE_DURATION);
     return () => clearTimeout(timer);
   }, [isRunning, isInUse, slideIndex]);
@@ -74,8 +74,8 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
 
   const proceed = (secondsLeft: number) => {
     openLanguageSelection();
-    const view = `/preferenceslanguages/${secondsLeft}/////`;
-    void analyticsTracker.screenView(view, view);
+    const nextScreenName = `/preferenceslanguages/${secondsLeft}/////`;
+    void analyticsTracker.screenView(nextScreenName, nextScreenName);
     analyticsTracker.track('onboarding_welcome', {
       eventAction: 'proceed',
       eventLabel: '',
@@ -109,14 +109,14 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
       <View style={styles.footer}>
         <CarouselDots activeIndex={slideIndex} dotsLength={SLIDES.length} dotStyle={styles.dot} />
         <ProceedButton
-          isCounting={isRunning && slideIndex === LAST_SLIDE}
+          isCounting={isRunning && slideIndex === LAST_INDEX}
           onPress={proceed}
           onCountdownEnd={openLanguageSelection}
           ringSize={moderateScale(36)}
-          ringWidth={moderateScale(4)}
+          ringThickness={moderateScale(4)}
           arrow={IMAGES.app_intro_backward_arrow}
         />
-        <Text text={slideIndex === LAST_SLIDE ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
+        <Text text={slideIndex === LAST_INDEX ? UI_TEXT.appWalkThroughText : ''} style={styles.hint} />
         {hasSignInLink && (
           <Text text="Already have an account?" style={styles.signInPrompt}>
             <Text

@@ -11,7 +11,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { ProceedButton } from './ProceedButton';
 
-const NEXT_VIEW = '/preferenceslanguages';
+const NEXT_SCREEN_NAME = '/preferenceslanguages';
 
 /** Greets new users, and continues automatically after ten seconds. */
 export function WelcomeCountdownScreen() {
@@ -20,7 +20,7 @@ export function WelcomeCountdownScreen() {
   useEffect(() => void analyticsTracker.screenView('/welcome'), []);
 
   const leave = (reason: 'proceed CTA' | 'timer') => {
-    void analyticsTracker.screenView(`${NEXT_VIEW}/${reason}`, NEXT_VIEW);
+    void analyticsTracker.screenView(`${NEXT_SCREEN_NAME}/${reason}`, NEXT_SCREEN_NAME);
     setHasLeft(true);
     navigate('LanguageSelectionScreen');
   };
@@ -48,7 +48,7 @@ export function WelcomeCountdownScreen() {
             });
           }}
           ringSize={moderateScale(44)}
-          ringWidth={moderateScale(5.5)}
+          ringThickness={moderateScale(5.5)}
         />
       </View>
     </OnboardingBackground>

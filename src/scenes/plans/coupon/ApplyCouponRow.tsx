@@ -17,16 +17,16 @@ import { isCouponPending, removeCoupon, useAppliedCoupon } from './coupon';
 export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
   const navigation = useAppNavigation();
   const coupon = useAppliedCoupon(plan);
-  // Not `navigate`: it could return to another plan's coupon page, which a link has covered.
+  // Not `navigate`: if a link has opened this plan over another plan's coupon page, it would return to that page.
   const openCouponPage = () => navigation.push('ApplyCoupon', { plansData: plan });
 
-  const startApplying = () => {
+  const handleApplyPress = () => {
     analyticsTracker.track('apply_coupon_cta_click');
     openCouponPage();
   };
   if (!coupon)
     return (
-      <Touchable onPress={startApplying} style={styles.row}>
+      <Touchable onPress={handleApplyPress} style={styles.row}>
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.couponImage} />
         <AppText text={UI_TEXT.applyCoupon} fontStyle="bold" style={styles.applyText} />
         <Image source={IMAGES.plansForward} contentFit="contain" style={styles.arrow} />

@@ -23,7 +23,7 @@ export function ApplyCouponScreen() {
   const navigation = useAppNavigation();
   const [code, setCode] = useState('');
   const [isChecking, setIsChecking] = useState(false);
-  const [rejection, setRejection] = useState<{ message: string; advice: string }>();
+  const [failure, setFailure] = useState<{ message: string; advice: string }>();
   const [attemptCount, setAttemptCount] = useState(0);
   const trimmedCode = code.trim();
 
@@ -33,7 +33,7 @@ export function ApplyCouponScreen() {
     const { isAccepted, ...result } = await applyCoupon(trimmedCode, plan);
     setIsChecking(false);
     setAttemptCount(attemptCount + 1);
-    if (!isAccepted) return setRejection(result);
+    if (!isAccepted) return setFailure(result);
     navigation.whenVisible(() => {
       showSuccessMessage(`${trimmedCode} ${UI_TEXT.appliedSuccessfully}`);
       navigation.goBack();
@@ -45,7 +45,7 @@ export function ApplyCouponScreen() {
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.couponImage} />
         <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" heading="page" style={styles.heading} />
         <AppText text={`Enter the code to save on ${plan.name ?? 'your plan'}.`} style={styles.text} />
-        <View style={[styles.field, !!rejection && styles.rejectedField]}>
+        <View style={[styles.field, !!failure && styles.failedField]}>
           <AppTextInput
             autoFocus
             autoCapitalize="characters"
@@ -57,7 +57,7 @@ export function ApplyCouponScreen() {
             value={code}
             onChangeText={(text) => {
               setCode(toAsciiDigits(text));
-              setRejection(undefined);
+              setFailure(undefined);
             }}
             onSubmitEditing={() => void apply()}
             returnKeyType="done"
@@ -76,16 +76,16 @@ export function ApplyCouponScreen() {
           </Touchable>
         </View>
         <View style={styles.result}>
-          {rejection && (
+          {failure && (
             <>
               {/* The key makes screen readers announce the message again if another attempt has the same result. */}
               <AnnouncedText
                 key={attemptCount}
-                text={rejection.message}
+                text={failure.message}
                 fontStyle="medium"
-                style={styles.rejection}
+                style={styles.failure}
               />
-              <AppText text={rejection.advice} style={styles.text} />
+              <AppText text={failure.advice} style={styles.text} />
             </>
           )}
         </View>
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     borderColor: color.mutedText,
     borderRadius: moderateScale(8),
   },
-  rejectedField: { borderColor: color.errorOnWhite },
+  failedField: { borderColor: color.errorOnWhite },
   input: {
     flex: 1,
     minWidth: 0,
@@ -136,5 +136,5 @@ const styles = StyleSheet.create({
   disabledButton: { backgroundColor: color.lineOnWhite },
   buttonText: { color: color.ink, fontSize: moderateScale(15) },
   result: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
-  rejection: { color: color.errorOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
+  failure: { color: color.errorOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
 });

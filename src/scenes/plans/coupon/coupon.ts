@@ -38,7 +38,7 @@ const selectCoupon = (state: StoreState, { plan_code = '' }: PlanWithCode): Coup
 export const getAppliedCoupon = (plan: PlanWithCode) => selectCoupon(contextStore.getState(), plan);
 export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) => selectCoupon(state, plan));
 
-/** Whether the server is still checking the coupon. Until then, its price isn't known. */
+/** Whether the server still has to check the coupon. Until it has, the plan's price isn't known. */
 export const isCouponPending = (coupon?: CouponDetails) =>
   !!coupon && coupon.priceAfterDiscount === undefined;
 
@@ -74,7 +74,7 @@ function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, disc
 }
 
 /**
- * Shows the price at which the server sells the plan. It may differ from the price on the page if the plan or its coupon
+ * Shows the server's price for the plan. It may differ from the price on the page if the plan or its coupon
  * has changed, or if the coupon isn't valid.
  */
 export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
@@ -98,7 +98,7 @@ export function useClearCouponsOnLeave(): void {
   }, []);
 }
 
-/** `advice` tells users what to do about a rejected coupon. */
+/** `advice` tells users what to do if the coupon couldn't be applied. */
 type CouponResult = { message: string; advice?: string; discount?: Discount };
 
 const FAILED_RESULT: CouponResult = { message: 'Something went wrong.' };
@@ -149,12 +149,12 @@ export function applyCouponFromLink(
   const pendingCoupon: CouponDetails = { couponName: code };
   setCoupon(plan, pendingCoupon);
   const isStillPending = () => getAppliedCoupon(plan) === pendingCoupon;
-  let failureCount = 0;
+  let serverErrorCount = 0;
   const getResultOrRetry = (error: unknown) => {
-    if (getErrorStatus(error) !== undefined) failureCount += 1;
+    if (getErrorStatus(error) !== undefined) serverErrorCount += 1;
     // Without a connection, keep retrying. After a server error, retry only once: some servers always fail for expired
     // coupons.
-    if (!isFinalFailure(error) && failureCount < 2) throw error;
+    if (!isFinalFailure(error) && serverErrorCount < 2) throw error;
     return toCouponResult(error);
   };
   const checkCoupon = async () => {

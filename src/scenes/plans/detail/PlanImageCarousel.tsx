@@ -20,13 +20,13 @@ export function PlanImageCarousel({
   imageContainerStyle,
   paginationContainerStyle,
 }: PlanImageCarouselProps) {
-  const [images] = useState(() => data.filter((image) => !!image));
+  const [imageUrls] = useState(() => data.filter((image) => !!image));
   const [activeIndex, setActiveIndex] = useState(0);
-  if (images.length === 0) return null;
+  if (imageUrls.length === 0) return null;
   return (
     <View>
       <Carousel
-        data={images}
+        data={imageUrls}
         shouldAutoAdvance
         disableDimming
         onChangeIndex={setActiveIndex}
@@ -37,7 +37,7 @@ export function PlanImageCarousel({
       <View style={[styles.dots, paginationContainerStyle]}>
         <CarouselDots
           activeIndex={activeIndex}
-          dotsLength={images.length}
+          dotsLength={imageUrls.length}
           dotStyle={styles.dot}
           dotInactiveColor="#D5CBE6"
         />

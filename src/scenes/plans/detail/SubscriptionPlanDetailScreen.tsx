@@ -9,7 +9,7 @@ import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import {
   canHaveFreePack,
   getFreePackRuleText,
-  findRenewingPlan,
+  findSameRenewingPlan,
   findPlanToReplace,
 } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -67,28 +67,28 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { handlePricePress, linkModalProps } = useStartPurchase(plan, setIsBusy);
   const isSubscribed = useHasActiveOrUnknownPlan();
   const userPlans = useUserPlans();
-  const renewingPlan = findRenewingPlan(userPlans, plan);
+  const renewingPlan = findSameRenewingPlan(userPlans, plan);
   const planToReplace = findPlanToReplace(userPlans, plan);
   const expiringPlan =
     platformName() === 'ios' &&
     findActivePlans(userPlans).find((userPlan) => isSamePlan(userPlan, plan) && !userPlan.isOverdue);
   const coupon = useAppliedCoupon(plan);
-  useCouponFromLink(plan);
+  useApplyLinkedCoupon(plan);
   useEffect(() => analyticsTracker.trackAppsFlyerEvents('page_view_plan_details'), []);
 
   // The App Store charges its own price, so coupons have no effect there.
   const canApplyCoupon = platformName() === 'android' && !isFreePack(plan) && !!plan.plan_code;
-  const images = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
+  const imageUrls = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
     <WhitePage>
       <PlanDetailHeader plan={plan} />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <AppText text={plan.description || '-'} style={styles.description} />
         <Services plan={plan} />
-        {images.length > 0 && (
+        {imageUrls.length > 0 && (
           <>
             <AppText text={UI_TEXT.topTitles} heading="section" fontStyle="bold" style={styles.heading} />
-            <PlanImageCarousel data={images} imageContainerStyle={styles.image} />
+            <PlanImageCarousel data={imageUrls} imageContainerStyle={styles.image} />
           </>
         )}
         <PlanFeatureGrid planName={plan.name} item={plan} />
@@ -127,7 +127,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
 }
 
 /** Applies the coupon from a link, each time the link is opened. */
-function useCouponFromLink(plan: SubscriptionPlan): void {
+function useApplyLinkedCoupon(plan: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
   const applyLinkedCoupon = useEffectEvent(() => {

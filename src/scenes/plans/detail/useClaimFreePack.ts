@@ -16,7 +16,7 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
   const runOneAtATime = useOneAtATime();
-  const claimPack = async () => {
+  const claimAndContinue = async () => {
     setIsBusy(true);
     const { userEmail: email, userNumber: cellNumber } = getStoredUserInfo();
     const outcome = await claimFreePack(
@@ -33,5 +33,5 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
       else navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
     });
   };
-  return () => runOneAtATime(claimPack);
+  return () => runOneAtATime(claimAndContinue);
 }

@@ -4,7 +4,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReloadContent } from '@/account/plans/userPlans';
 import { findActivePlan, canStartNow } from '@/account/plans/planCoverage';
 import { checkIfPlanLeftWithGuest } from '@/account/purchase/pendingPayments';
-import { findRenewingPlan } from '@/account/purchase/planExchange';
+import { findSameRenewingPlan } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
 import { switchToGuestAccount } from '@/account/purchase/checkouts';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -42,7 +42,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
     usePageParams<'SubscriptionPlanDetail'>();
   const [isModalOpen, setIsModalOpen] = useState(false);
-  const [isCreatingGuest, setIsCreatingGuest] = useState(false);
+  const [isLoadingGuestAccount, setIsLoadingGuestAccount] = useState(false);
   const runOneAtATime = useOneAtATime();
   useOpenTitleAfterLatePayment(plan);
   useCloseOnLink(() => setIsModalOpen(false));
@@ -51,8 +51,8 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };
   /** After a request, waits until the user is back if a link has opened another page over this one. */
   const waitUntilVisible = () => new Promise<void>(navigation.whenVisible);
-  // Not `navigate`: a link may have opened this plan while the user was buying another one. Returning to the details
-  // page of that purchase would close this page, and drop its coupon.
+  // Not `navigate`: a link may have opened this plan while the user was buying another one. Returning to the
+  // `PersonalDetails` page of that purchase would close this page, and drop its coupon.
   const openPersonalDetails = () => navigation.push('PersonalDetails', planAndTitle);
 
   /** For users who turn out to have a plan. Opens the title that they want to watch, if their plans include it. */
@@ -79,7 +79,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       // A plan that the user bought as a guest doesn't have to wait: the App Store has already started it.
       const checkIfBoughtAsGuest = () =>
         checkIfPlanLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
-      if (findRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkIfBoughtAsGuest())))
+      if (findSameRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkIfBoughtAsGuest())))
         continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
       else navigation.push('InAppPurchase', purchaseParams);
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });
@@ -105,26 +105,28 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     else openPersonalDetails();
   };
 
-  const continueToDetails = async () => {
+  const continueToPersonalDetails = async () => {
     setIsModalOpen(false);
     openPersonalDetails();
   };
 
   const startGuestPurchase = async () => {
     const isStillGuest = createSameUserCheck();
-    setIsCreatingGuest(true);
-    const guest = await dummyUserData();
-    const plans = guest === 'Error' ? undefined : await tryFetchPlans(guest.clientId);
-    setIsCreatingGuest(false);
+    setIsLoadingGuestAccount(true);
+    const guestAccount = await dummyUserData();
+    const plans = guestAccount === 'Error' ? undefined : await tryFetchPlans(guestAccount.clientId);
+    setIsLoadingGuestAccount(false);
     setIsModalOpen(false);
     await waitUntilVisible();
     // If the user has signed in since then, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
-    if (guest === 'Error' || !plans) return showErrorMessage('Something went wrong.! Please Try Again');
+    if (guestAccount === 'Error' || !plans)
+      return showErrorMessage('Something went wrong.! Please Try Again');
     const activePlan = findActivePlan(plans);
-    if (!activePlan) return navigation.push('InApp', { ...purchaseParams, dummydata: guest, isDummy: true });
+    if (!activePlan)
+      return navigation.push('InApp', { ...purchaseParams, dummydata: guestAccount, isDummy: true });
     // Signing out has hidden the guest's plan, but the App Store still charges for it.
-    switchToGuestAccount(guest);
+    switchToGuestAccount(guestAccount);
     continueWithExistingPlans(plans, `You already have ${activePlan.name}.`);
   };
 
@@ -132,8 +134,8 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     handlePricePress,
     linkModalProps: {
       isVisible: isModalOpen,
-      isLoader: isCreatingGuest,
-      onContinuePress: () => void runOneAtATime(continueToDetails),
+      isLoader: isLoadingGuestAccount,
+      onContinuePress: () => void runOneAtATime(continueToPersonalDetails),
       onSkipPress: () => void runOneAtATime(startGuestPurchase),
     },
   };

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { findRenewingPlan } from '@/account/purchase/planExchange';
+import { findSameRenewingPlan } from '@/account/purchase/planExchange';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { AppText } from '@/components/ui/text/AppText';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -23,7 +23,7 @@ import { usePlanList } from './usePlanList';
 import { useHardwareBackGoBack } from './useHardwareBackGoBack';
 import { useOpenPlan } from './useOpenPlan';
 
-/** The plans on sale, one card each. */
+/** The plans on sale, or only those that include the title or match the user wants to watch. */
 export function SubscriptionPlanPageScreen() {
   const { plans, titleToWatch, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
   const userPlans = useUserPlans();
@@ -65,7 +65,7 @@ export function SubscriptionPlanPageScreen() {
               key={plan.plan_code ?? index}
               plan={plan}
               titleToWatch={titleToWatch}
-              isRenewing={!!findRenewingPlan(userPlans, plan)}
+              isRenewing={!!findSameRenewingPlan(userPlans, plan)}
               onPress={openPlan}
             />
           ))}

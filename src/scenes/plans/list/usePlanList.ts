@@ -33,17 +33,17 @@ export function usePlanList() {
   const allPlans = plansOnSale.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
   const matchingPlans = [...findFreePacks(title, userPlans, plansOnSale), ...plansToBuy];
   /** The title for which the user has chosen to see all plans. If the page opens for another title, it filters again. */
-  const [titleWithAllPlans, setTitleWithAllPlans] = useState<TitleRecord>();
+  const [unfilteredTitle, setUnfilteredTitle] = useState<TitleRecord>();
   const isFiltered =
     !!filter &&
-    title !== titleWithAllPlans &&
+    title !== unfilteredTitle &&
     matchingPlans.length > 0 &&
     matchingPlans.length < allPlans.length;
   const [isLoading, setIsLoading] = useState(plansOnSale.length === 0);
   const [hasFailed, setHasFailed] = useState(false);
-  useOpenLinkedPlan(plansOnSale);
+  useAutoOpenLinkedPlan(plansOnSale);
 
-  const hasNoPlans = plansOnSale.length === 0;
+  const isCatalogueEmpty = plansOnSale.length === 0;
   const loadCatalogue = useCallback(async () => {
     setIsLoading(true);
     setHasFailed(!(await loadPlansAndLowestPrice()));
@@ -51,8 +51,8 @@ export function usePlanList() {
   }, []);
   // The app normally loads the catalogue at startup, but may have been offline.
   useEffect(() => {
-    if (hasNoPlans) void loadCatalogue();
-  }, [hasNoPlans, loadCatalogue]);
+    if (isCatalogueEmpty) void loadCatalogue();
+  }, [isCatalogueEmpty, loadCatalogue]);
 
   return {
     plans: isFiltered ? matchingPlans : sortMatchingPlansFirst(allPlans, title),
@@ -62,12 +62,12 @@ export function usePlanList() {
     isLoading,
     hasFailed,
     tryAgain: () => void loadCatalogue(),
-    showAllPlans: () => setTitleWithAllPlans(title),
+    showAllPlans: () => setUnfilteredTitle(title),
   };
 }
 
 /** Opens the plan from a link as soon as the catalogue has loaded. Runs each time the link is opened. */
-function useOpenLinkedPlan(plansOnSale: SubscriptionPlan[]) {
+function useAutoOpenLinkedPlan(plansOnSale: SubscriptionPlan[]) {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanPage'>();
   const link = params.seoUrl ?? params.params?.seoUrl;
@@ -75,13 +75,13 @@ function useOpenLinkedPlan(plansOnSale: SubscriptionPlan[]) {
 
   const openLinkedPlan = useEffectEvent(() => {
     const planLink = parsePlanLink(link);
-    const item = planLink && plansOnSale.find(({ plan_code }) => plan_code === planLink.planCode);
-    if (!item || lastOpenedParams.current === params) return;
+    const linkedPlan = planLink && plansOnSale.find(({ plan_code }) => plan_code === planLink.planCode);
+    if (!linkedPlan || lastOpenedParams.current === params) return;
     lastOpenedParams.current = params;
     // Not `navigate`: the page of another plan may be open further down.
     navigation.push('SubscriptionPlanDetail', {
       ...pickReturnParams(params),
-      item,
+      item: linkedPlan,
       couponToApplyFromNotif: planLink.coupon,
     });
   });

@@ -35,7 +35,7 @@ const SUCCESS_TEXT = 'Your membership has been cancelled. We hope to have you ba
 
 const MAIL_LINK_PROPS = {
   accessibilityRole: 'link',
-  onPress: () => void composeFeedbackMail({ isProblem: true }),
+  onPress: () => void composeFeedbackMail({ isProblemReport: true }),
 } as const;
 
 /** Explains what happens when the user cancels a plan, and cancels it once they confirm. */

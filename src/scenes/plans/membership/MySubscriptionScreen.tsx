@@ -25,7 +25,7 @@ import { UserPlanCard } from './UserPlanCard';
 import { PlanOfferCard } from './PlanOfferCard';
 import { useMyPlans } from './useMyPlans';
 
-/** The user's plans, and plans that they can switch to. */
+/** The user's plans, and plans that they can buy or switch to. */
 export function MySubscriptionScreen() {
   const { status, plans, hasMatchingOffers, offerCriterion, title, offers, tryAgain } = useMyPlans();
   const paymentMessages = useMissingPlanMessages();

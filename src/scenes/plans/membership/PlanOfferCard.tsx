@@ -36,12 +36,12 @@ export function PlanOfferCard({ plan, replacedPlan, title }: PlanOfferCardProps)
   const { name, description, currency_symbol = '', providers } = plan;
   const { price } = usePlanPrice(plan);
   const isUpgrade = !!replacedPlan && isUpgradeFrom(plan, replacedPlan);
-  const [isBusy, setIsBusy] = useState(false);
+  const [isCheckingRegion, setIsCheckingRegion] = useState(false);
   const runOneAtATime = useOneAtATime();
   const openAppStorePurchase = async () => {
-    setIsBusy(true);
+    setIsCheckingRegion(true);
     const refusalMessage = await fetchRegionRefusalMessage();
-    setIsBusy(false);
+    setIsCheckingRegion(false);
     navigation.whenVisible(() => {
       if (refusalMessage) showErrorMessage(refusalMessage);
       else navigation.push('InAppPurchase', { plansData: plan, ...(title && createReturnParams(title)) });
@@ -71,7 +71,7 @@ export function PlanOfferCard({ plan, replacedPlan, title }: PlanOfferCardProps)
       <AppButton
         text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
         onClick={handlePress}
-        renderRight={() => isBusy && <Loader size={20} color={color.ink} style={styles.loader} />}
+        renderRight={() => isCheckingRegion && <Loader size={20} color={color.ink} style={styles.loader} />}
         buttonStyle={styles.button}
         textStyle={styles.buttonText}
       />

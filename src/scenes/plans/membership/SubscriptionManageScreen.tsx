@@ -4,7 +4,7 @@ import { useUserPlans } from '@/account/plans/userPlans';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PageContainer } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   serviceLogo: { width: '30.5%', maxWidth: 100, aspectRatio: 100 / 56, borderRadius: 6 },
   dates: { marginTop: moderateScale(8) },
   cancelButton: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     alignSelf: 'center',
     minWidth: 167,
     height: 40,

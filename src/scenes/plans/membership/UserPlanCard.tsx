@@ -3,7 +3,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '@/account/plans/planStatus';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
-import { findRenewingPlan } from '@/account/purchase/planExchange';
+import { findSameRenewingPlan } from '@/account/purchase/planExchange';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -51,8 +51,15 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
   const isFree = isFreePack(plan);
   // A plan may have expired before the server marks it as ended.
   const hasEnded = !isActivePlan(plan);
-  const status = hasEnded ? 'cancelled' : isFree ? 'free' : isOverdue ? 'overdue' : (plan.status ?? 'live');
-  const { badge, badgeColor, dateLabel, canManage } = STATUS_DISPLAYS[status] ?? STATUS_DISPLAYS.live;
+  const displayedStatus = hasEnded
+    ? 'cancelled'
+    : isFree
+      ? 'free'
+      : isOverdue
+        ? 'overdue'
+        : (plan.status ?? 'live');
+  const { badge, badgeColor, dateLabel, canManage } =
+    STATUS_DISPLAYS[displayedStatus] ?? STATUS_DISPLAYS.live;
   // Our server gives each user only one plan, so if there are two, one is from Apple. The records don't say which.
   const mayBeFromApple = findActivePlans(userPlans).length > 1 && isAutoRenewing(plan);
   const statusDate = (plan.status === 'cancelled' && cancellation_date) || expiry;
@@ -80,7 +87,7 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
           textStyle={styles.buttonText}
         />
       )}
-      {(hasEnded || isOverdue) && planOnSale && !isFree && !findRenewingPlan(userPlans, planOnSale) && (
+      {(hasEnded || isOverdue) && planOnSale && !isFree && !findSameRenewingPlan(userPlans, planOnSale) && (
         <AppButton
           text={UI_TEXT.restartSubscription}
           onClick={() => openPlan(navigation, planOnSale, title)}

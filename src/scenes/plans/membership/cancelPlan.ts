@@ -11,7 +11,7 @@ import { MINUTE, SECOND } from '@/utils/dates';
 
 /** Even if the request fails, the server may have cancelled the plan. Check the plans for this long to find out. */
 const WAIT_AFTER_ERROR = 2 * SECOND;
-const CANCELLATION_TIMEOUT = 5 * MINUTE;
+const RECHECK_DURATION = 5 * MINUTE;
 
 /**
  * `stillRenewing` if the server has accepted the cancellation, but the subscription still renews. It's probably Apple's,
@@ -47,10 +47,10 @@ async function cancelOnServer({
     return !matchingPlans.some(isAutoRenewing) && (matchingPlans.length > 0 || !requestError);
   };
   const plans = await waitForPlans(isCancelled, requestError ? WAIT_AFTER_ERROR : undefined);
-  const isStillRenewing = plans && !isCancelled(plans);
-  if (isStillRenewing && !requestError) {
+  const mayStillRenew = plans && !isCancelled(plans);
+  if (mayStillRenew && !requestError) {
     // Keep checking, so that the pages update if the server was only slow.
-    const deadline = Date.now() + CANCELLATION_TIMEOUT;
+    const deadline = Date.now() + RECHECK_DURATION;
     void loadWithRetry(
       async () => isCancelled((await refreshPlans()) ?? plans),
       () => Date.now() < deadline,
@@ -58,7 +58,7 @@ async function cancelOnServer({
     return 'stillRenewing';
   }
   // If the plans can't be loaded, only the response shows whether the plan is cancelled.
-  if (isStillRenewing ?? requestError) throw requestError;
+  if (mayStillRenew ?? requestError) throw requestError;
   if (!plans) forgetPaidTime(subscription_id);
   return 'cancelled';
 }
@@ -70,7 +70,7 @@ export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean
   !!pendingCancellation && pendingCancellation.id === subscription_id;
 
 /**
- * Cancels a subscription at the end of its term. Rejects if that fails. Concurrent calls for the same plan share one
+ * Cancels a plan, which then ends with its term. Rejects if that fails. Concurrent calls for the same plan share one
  * request.
  */
 export async function cancelPlan(plan: UserSubscription): Promise<CancellationOutcome> {

@@ -2,8 +2,12 @@ import { useCallback, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { refreshPlans, useUserPlans } from '@/account/plans/userPlans';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
-import { isServiceInActivePlans, findPlansWithService, getPlanCoverage } from '@/account/plans/planCoverage';
-import { findUpgrades, sortByLostServices } from '@/account/purchase/planExchange';
+import {
+  isServiceInActivePlans,
+  findPlansToBuyForService,
+  getPlanCoverage,
+} from '@/account/plans/planCoverage';
+import { findUpgrades, putPlansWithoutLossFirst } from '@/account/purchase/planExchange';
 import { resumePendingPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
@@ -29,10 +33,10 @@ export function useMyPlans() {
   const { isInUserPlan, plansToBuy } = service
     ? {
         isInUserPlan: isServiceInActivePlans(plans, service),
-        plansToBuy: findPlansWithService(service, plansOnSale, plans),
+        plansToBuy: findPlansToBuyForService(service, plansOnSale, plans),
       }
     : getPlanCoverage(title ?? {}, plans, plansOnSale);
-  const matchingPlans = isInUserPlan ? [] : sortByLostServices(plansToBuy, plans);
+  const matchingPlans = isInUserPlan ? [] : putPlansWithoutLossFirst(plansToBuy, plans);
   const hasMatchingPlans = matchingPlans.length > 0;
   const criterion = service ? `with ${service.name}` : `that include ${title?.name}`;
   return {

@@ -5,7 +5,7 @@ import { getContactSupportText } from '@/account/purchase/purchaseMessages';
 import { needsPriceConfirmation } from '@/account/purchase/purchaseState';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { useAnnouncement } from '@/components/ui/text/AnnouncedText';
 import { Loader } from '@/components/ui/loading/Loader';
@@ -56,7 +56,7 @@ export function PurchaseScreen() {
     const leaveAction = { label: 'Keep Browsing', onPress: keepBrowsing };
     return receipt ? (
       <PurchaseMessage
-        isSuccess
+        hasSuccessIcon
         isBusy={isChecking}
         heading="Your payment is safe"
         text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${getContactSupportText(purchase.payment)}`}
@@ -105,7 +105,7 @@ export function PurchaseScreen() {
 }
 
 type PurchaseMessageProps = {
-  isSuccess?: boolean;
+  hasSuccessIcon?: boolean;
   /** Replaces the heading with "Checking...". Afterwards, screen readers announce the message again. */
   isBusy?: boolean;
   heading: string;
@@ -120,7 +120,7 @@ const CHECKING_TEXT = 'Checking...';
 
 /** A message with buttons. The first one is the main button. The last one leaves the page, as the back key does. */
 const PurchaseMessage = ({
-  isSuccess = false,
+  hasSuccessIcon = false,
   isBusy = false,
   heading,
   text,
@@ -133,8 +133,8 @@ const PurchaseMessage = ({
         <Loader size={48} />
       ) : (
         <Image
-          source={isSuccess ? IMAGES.codeApplied : IMAGES.warningStatus}
-          tintColor={isSuccess ? color.accentOnWhite : undefined}
+          source={hasSuccessIcon ? IMAGES.codeApplied : IMAGES.warningStatus}
+          tintColor={hasSuccessIcon ? color.accentOnWhite : undefined}
           contentFit="contain"
           style={styles.icon}
         />
@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   actions: { gap: moderateScale(8), padding: moderateScale(20) },
-  button: { ...PILL_SHAPE, height: moderateScale(50), backgroundColor: color.accent },
+  button: { ...ROUNDED_ENDS, height: moderateScale(50), backgroundColor: color.accent },
   secondaryButton: { backgroundColor: 'transparent' },
   buttonText: { color: color.ink, fontSize: moderateScale(16) },
 });

@@ -6,7 +6,7 @@ import {
   confirmOrder,
   buyPlan,
   leavePurchase,
-  retryNow,
+  checkPaymentNow,
   confirmNotPaid,
   usePurchase,
 } from '@/account/purchase/purchase';
@@ -180,7 +180,7 @@ export function usePurchasePage() {
     checkAgain() {
       if (isChecking) return;
       setIsChecking(true);
-      retryNow();
+      checkPaymentNow();
     },
     confirmOrder: () => void confirmOrder(checkout),
     confirmNotPaidAndRetry() {

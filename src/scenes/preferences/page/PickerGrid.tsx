@@ -17,7 +17,7 @@ type PickerGridProps<Kind extends PreferenceKind> = {
   picker: PickerState<Kind>;
   Tile: ComponentType<OptionTileProps<OptionTypes[Kind]>>;
   /** Returns whether an option appears selected even if the user hasn't selected it. */
-  isAlsoSelected?: (option: OptionTypes[Kind]) => boolean;
+  isAlwaysSelected?: (option: OptionTypes[Kind]) => boolean;
   onPress: (option: OptionTypes[Kind]) => void;
   columns?: number;
   onEndReached?: () => void;
@@ -31,7 +31,7 @@ type PickerGridProps<Kind extends PreferenceKind> = {
 export function PickerGrid<Kind extends PreferenceKind>({
   picker,
   Tile,
-  isAlsoSelected,
+  isAlwaysSelected,
   onPress,
   columns = 2,
   onEndReached,
@@ -47,12 +47,12 @@ export function PickerGrid<Kind extends PreferenceKind>({
       <View style={styles.cell}>
         <Tile
           option={item}
-          isSelected={selectedIds.has(item[idField]) || !!isAlsoSelected?.(item)}
+          isSelected={selectedIds.has(item[idField]) || !!isAlwaysSelected?.(item)}
           onPress={onPress}
         />
       </View>
     ),
-    [Tile, selectedIds, idField, isAlsoSelected, onPress],
+    [Tile, selectedIds, idField, isAlwaysSelected, onPress],
   );
   return (
     <FlashList

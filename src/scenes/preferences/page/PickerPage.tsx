@@ -48,7 +48,7 @@ export function PickerPage<Kind extends PreferenceKind>({
   ...header
 }: PickerPageProps<Kind>) {
   const navigation = useAppNavigation();
-  const isWaiting = isLoading && !availableOptions.length;
+  const isWaitingForOptions = isLoading && !availableOptions.length;
   const isEmptyOrUnreadable = list.isUnreadable || (!isLoading && !availableOptions.length);
   return (
     <OnboardingBackground>
@@ -58,9 +58,9 @@ export function PickerPage<Kind extends PreferenceKind>({
         isSelectAll={isSelectAllOn}
         onChangeValue={onToggleAll}
         {...header}
-        hideSwitch={header.hideSwitch || isWaiting}
+        hideSwitch={header.hideSwitch || isWaitingForOptions}
       />
-      {!isWaiting && (
+      {!isWaitingForOptions && (
         <>
           <View style={[styles.options, isEmptyOrUnreadable && !footer && styles.aboveFooter]}>
             {isEmptyOrUnreadable ? (

@@ -13,7 +13,7 @@ import { getCardCaption, getCardImage, getPlanBadge, getEntryRecord, type CardRe
 export type SubscriptionWidgetCardProps = {
   item: RankingEntry | TitleRecord;
   onPress: (record: CardRecord) => void;
-  /** The caption names the title's first service instead of its language. */
+  /** The caption names the title's first service instead of its language. Ignored with `isSports`. */
   showProvider?: boolean;
   /** `item` is the sports record itself, not an entry that contains it. */
   isSports?: boolean;

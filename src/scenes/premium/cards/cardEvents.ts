@@ -1,4 +1,4 @@
-import { reportTitleEvent } from '@/account/recommendationEvents';
+import { reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportServiceClick } from '@/components/service/reportServiceClick';
 import type { TitleRecord } from '@/constants/records';
@@ -10,16 +10,16 @@ export function reportTitleClick(
   title: TitleRecord,
   pageName: string,
   heading: string,
-  previousPage: string,
+  listPath: string,
 ): void {
   // Everything else, such as documentaries, is reported as a show.
   const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
   analyticsTracker.track(event, {
     ...getTitleClickParams(title),
     eventValue: '',
-    previous_page_data: previousPage,
+    previous_page_data: listPath,
   });
-  reportTitleEvent(event, title, pageName, {
+  reportTitleEventToRecommender(event, title, pageName, {
     title_name: title.name,
     title_id: getTitleId(title),
     event_location: `${pageName}_${heading.toLowerCase().replaceAll(' ', '_')}`,

@@ -26,7 +26,7 @@ test.each([
   expect(getCardCaption(title, withService)).toBe(caption);
 });
 
-test('prefers wide images to posters, but uses the `backdrop_url` of sports last', () => {
+test('prefers wide images to posters, but ignores the trailers of sports and uses their `backdrop_url` last', () => {
   const title = {
     videos_trailers: [{ thumbnail_url: 'still' }],
     backdrops: [{ url: 'backdrop' }],

@@ -13,7 +13,7 @@ export function getEntryRecord(entry: RankingEntry | TitleRecord, isSports = fal
   return movie ?? provider ?? show ?? sport;
 }
 
-/** Prefers wide images to the poster, except for the `backdrop_url` of sports, which is the last resort. */
+/** Prefers wide images to the poster. For sports, ignores trailers, and uses `backdrop_url` as the last resort. */
 export function getCardImage(title: TitleRecord, isSports: boolean): string | undefined {
   const thumbnail = !isSports && title.videos_trailers?.[0]?.thumbnail_url;
   const image = thumbnail || title.backdrops?.[0]?.url || title.posters?.[0];

@@ -14,7 +14,7 @@ import { getPartnerIcon } from './getPartnerIcon';
 type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord; onPress: () => void };
 
 /** Suggests an upgrade to users whose plan doesn't include the service. */
-export function PartnerUpgradeCard({ title, partner, onPress }: PartnerUpgradeCardProps) {
+export function PartnerUpgradeCard({ title: partnerName, partner, onPress }: PartnerUpgradeCardProps) {
   return (
     <Touchable onPress={onPress} style={styles.card}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
@@ -22,7 +22,7 @@ export function PartnerUpgradeCard({ title, partner, onPress }: PartnerUpgradeCa
       <View style={styles.content}>
         <AppText text={UI_TEXT.upgradeYourPlanText} fontStyle="bold" style={styles.text} />
         <View style={styles.row}>
-          <AppText text={title} fontStyle="bold" style={[styles.text, styles.name]} />
+          <AppText text={partnerName} fontStyle="bold" style={[styles.text, styles.name]} />
           <UpgradeLabel />
         </View>
       </View>

@@ -1,4 +1,4 @@
-import { includesService, findPlansWithService, findServiceInPlan } from '@/account/plans/planCoverage';
+import { includesService, findPlansToBuyForService, findServiceInPlan } from '@/account/plans/planCoverage';
 import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 
 /** The index of the service in a link such as "https://site/subscriptions/zee5/", split by slashes. */
@@ -24,7 +24,7 @@ export function getPartnerOffer(
   link?: string,
 ): (PartnerOffer & { service?: ProviderRecord }) | undefined {
   const service = identifyService(plansOnSale, partner, link);
-  const uniquePlans = findPlansWithService(service, plansOnSale);
+  const uniquePlans = findPlansToBuyForService(service, plansOnSale);
   const [plan] = uniquePlans;
   return plan && { service: findServiceInPlan(plan, service), plan, uniquePlans };
 }

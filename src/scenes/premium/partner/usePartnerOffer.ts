@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { useActivePlan, useHasActiveOrUnknownPlan, useServiceCheck } from '@/account/plans/useActivePlan';
-import { openPlan, openServiceUpgrade } from '@/components/plan/openPlan';
+import { openPlan, openUpgradesForService } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { ProviderRecord } from '@/constants/records';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -16,18 +16,18 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const activePlan = useActivePlan();
   const hasPlan = useHasActiveOrUnknownPlan();
   const hasService = useServiceCheck();
-  const shouldOfferUpgrade = useContextStore((state) => state.showUpgradeAd);
+  const areUpgradesOffered = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);
 
   // While the user's plan is loading, `hasPlan` is already true, but `activePlan` is undefined.
   const lacksService = !!offer && !!activePlan && !hasService(offer.service);
   return {
     visibleCard: hasPlan
-      ? shouldOfferUpgrade && lacksService && ('upgrade' as const)
+      ? areUpgradesOffered && lacksService && ('upgrade' as const)
       : offer && ('offer' as const),
     showPlanPromo: !hasPlan,
     offer,
-    openUpgrade: () => openServiceUpgrade(navigation, offer?.service, params),
+    openUpgrade: () => openUpgradesForService(navigation, offer?.service, params),
     openOffer: () => {
       if (!offer) return;
       reportPlanChoice(offer.plan, {

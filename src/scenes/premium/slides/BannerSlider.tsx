@@ -29,13 +29,13 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
   useEffect(() => timer.start(count), [timer, count]);
   useFocusEffect(
     useCallback(() => {
-      timer.continueFrom(currentIndex.current);
+      timer.setCurrentIndex(currentIndex.current);
       return timer.attach({
         show(index) {
-          // The carousel ignores the timer while it's in use. So keep the timer at the visible slide. If the carousel
-          // does move, `onChangeIndex` updates the timer. If an earlier slider had more slides, the timer counts past
-          // the last one. Then let it run on, so that it can wrap around.
-          if (index < count) timer.continueFrom(currentIndex.current);
+          // The carousel doesn't move while it's in use or out of sight. So set the timer back to the visible slide.
+          // If the carousel does move, `onChangeIndex` updates the timer. An index past the last slide comes from an
+          // earlier slider that had more slides. Then let the timer run on, so that it can wrap around.
+          if (index < count) timer.setCurrentIndex(currentIndex.current);
           carousel.current?.showIfIdle(index);
         },
       });
@@ -44,7 +44,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
   const onChangeIndex = useCallback(
     (index: number) => {
       currentIndex.current = index;
-      timer.continueFrom(index);
+      timer.setCurrentIndex(index);
     },
     [timer],
   );
@@ -56,7 +56,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
         data={data}
         renderItem={renderSlide}
         slideWidth={width}
-        offset={offset}
+        scrollOffset={offset}
         disableDimming
         onChangeIndex={onChangeIndex}
       />

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { getSlideImage, getSlideTitle } from '@/components/slide/bannerSlides';
+import { getSlideImage, getSlideTitle } from '@/components/slide/slides';
 import { Touchable } from '@/components/ui/button/Touchable';
 import type { RankingEntry } from '@/constants/records';
 import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';

@@ -2,7 +2,7 @@ import { logREAnalytics } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
-import type { BannerTarget } from '@/components/slide/bannerSlides';
+import type { BannerTarget } from '@/components/slide/slides';
 import {
   getBannerEventLabel,
   getBannerEventAction,
@@ -11,11 +11,11 @@ import {
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 
-const PREMIUM_CAROUSEL = 'subscriptions_carousel';
+const PREMIUM_CAROUSEL_EVENT = 'subscriptions_carousel';
 const PARTNER_PAGE = 'ChannelPartnerDetails';
 
-const getCarouselName = (routeName: string) =>
-  routeName === PARTNER_PAGE ? 'provider_page_carousel' : PREMIUM_CAROUSEL;
+const getCarouselEvent = (routeName: string) =>
+  routeName === PARTNER_PAGE ? 'provider_page_carousel' : PREMIUM_CAROUSEL_EVENT;
 
 type SlideClick = { action: string; label: string; value: string };
 
@@ -26,7 +26,12 @@ const reportToAnalytics = (event: string, { action, label, value }: SlideClick) 
     eventValue: value,
   });
 
-const reportToEngine = (event: string, click: SlideClick, formatted_id: string, page_name: string) =>
+const reportToRecommendationEngine = (
+  event: string,
+  click: SlideClick,
+  formatted_id: string,
+  page_name: string,
+) =>
   logREAnalytics(event, {
     event_category: event,
     event_action: click.action,
@@ -37,14 +42,19 @@ const reportToEngine = (event: string, click: SlideClick, formatted_id: string, 
   });
 
 export function reportTitleSlideClick(contentType: string, title: TitleRecord, routeName: string): void {
-  const event = getCarouselName(routeName);
+  const event = getCarouselEvent(routeName);
   const click = {
     action: getTitleEventAction(contentType, title),
     label: `plain/${title.name ?? ''}`,
     value: getTitleId(title) ?? '',
   };
   reportToAnalytics(event, click);
-  reportToEngine(event, { ...click, action: 'banner_click' }, getFormattedMovieId(title), routeName);
+  reportToRecommendationEngine(
+    event,
+    { ...click, action: 'banner_click' },
+    getFormattedMovieId(title),
+    routeName,
+  );
 }
 
 /**
@@ -52,11 +62,11 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
  * also reported as steps towards a plan.
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
-  const value = banner._id ?? '';
-  const click = { action: getBannerEventAction(banner), label: getBannerEventLabel(banner), value };
+  const bannerId = banner._id ?? '';
+  const click = { action: getBannerEventAction(banner), label: getBannerEventLabel(banner), value: bannerId };
   if (target.kind === 'article') {
-    reportToAnalytics(PREMIUM_CAROUSEL, click);
-    reportToEngine(PREMIUM_CAROUSEL, click, value, routeName);
+    reportToAnalytics(PREMIUM_CAROUSEL_EVENT, click);
+    reportToRecommendationEngine(PREMIUM_CAROUSEL_EVENT, click, bannerId, routeName);
     return;
   }
   if (routeName !== PARTNER_PAGE) {
@@ -69,5 +79,10 @@ export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarge
         : { eventLabel: click.label, eventValue: click.value },
     );
   }
-  reportToEngine(getCarouselName(routeName), { ...click, action: 'banner_click' }, value, routeName);
+  reportToRecommendationEngine(
+    getCarouselEvent(routeName),
+    { ...click, action: 'banner_click' },
+    bannerId,
+    routeName,
+  );
 }

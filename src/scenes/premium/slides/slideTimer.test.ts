@@ -19,12 +19,12 @@ test('starts once there are slides, advances from the current one, and wraps aro
 
   timer.start(5);
   vi.advanceTimersByTime(4000);
-  timer.continueFrom(3);
+  timer.setCurrentIndex(3);
   vi.advanceTimersByTime(8000);
   expect(slider.shownIndexes).toEqual([1, 4, 0]);
 });
 
-test('keeps running for the next slider', () => {
+test("keeps running for the next slider, and wraps around after the first slider's number of slides", () => {
   const timer = createSlideTimer();
   const firstSlider = createSlider();
   const secondSlider = createSlider();

@@ -30,7 +30,7 @@ export function createSlideTimer() {
       };
     },
     /** Sets the current slide. The next one follows it. */
-    continueFrom(newIndex: number): void {
+    setCurrentIndex(newIndex: number): void {
       index = newIndex;
     },
   };

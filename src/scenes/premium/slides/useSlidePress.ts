@@ -1,5 +1,5 @@
 import { useRoute } from '@react-navigation/native';
-import { getBannerTarget, getPlanTarget, getSlideTitle } from '@/components/slide/bannerSlides';
+import { getBannerTarget, getPlanTarget, getSlideTitle } from '@/components/slide/slides';
 import { openBannerTarget, openTitleSlide } from '@/components/slide/openSlide';
 import type { RankingEntry } from '@/constants/records';
 import { config } from '@/platform/config';

@@ -7,7 +7,7 @@ import { BannerShimmer } from '@/scenes/premium/skeletons';
 import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { isBannerWidget, isServiceRow } from './premiumTemplates';
+import { isBannerTemplate, isServiceTemplate } from './premiumTemplates';
 import { useSectionEntries } from './useSectionEntries';
 
 /** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it's empty or fails. */
@@ -30,7 +30,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   }, [isEmpty, changeEmptyCount]);
   if (isEmptyOrFailed) return null;
 
-  if (isBannerWidget(template_name)) {
+  if (isBannerTemplate(template_name)) {
     // The key resets the slider if the number of slides changes.
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
@@ -61,7 +61,7 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     <CardSection
       title={title}
       entries={cards}
-      isServiceRow={isServiceRow(template_name)}
+      isServiceRow={isServiceTemplate(template_name)}
       showProvider
       onPress={handleCardPress}
       onSeeAll={openAll}

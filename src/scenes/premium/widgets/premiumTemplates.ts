@@ -1,5 +1,5 @@
-export const isBannerWidget = (template = '') => template.trim().toLowerCase() === 'subscription_banner';
-export const isServiceRow = (template = '') => template.trim() === 'providers';
+export const isBannerTemplate = (template = '') => template.trim().toLowerCase() === 'subscription_banner';
+export const isServiceTemplate = (template = '') => template.trim() === 'providers';
 
 /** Templates whose impressions are reported. */
 export const RECOMMENDATION_TEMPLATES = [

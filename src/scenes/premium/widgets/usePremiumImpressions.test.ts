@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { reportImpressions } from './usePremiumImpressions';
+import { reportRecommendationImpressions } from './usePremiumImpressions';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -9,21 +9,21 @@ const getReportedPaths = () =>
     .filter(({ name }) => name === 'widget_impression')
     .map(({ params }) => (params as { eventAction: string }).eventAction);
 
-test('reports each recommendation template at most once every 20 seconds, and shortens long headings', () => {
+test('reports only recommendations, each template at most once every 20 seconds, and shortens long headings', () => {
   const films = { title: 'Fresh', template_name: 'recommended_movies' };
   const otherWidgets = [
     { title: 'Highlights', template_name: 'subscription_banner' },
     { title: 'All services', template_name: 'providers' },
     { title: 'x'.repeat(120), template_name: 'recommended_shows' },
   ];
-  reportImpressions([films, { ...films, title: 'Older' }, ...otherWidgets]);
+  reportRecommendationImpressions([films, { ...films, title: 'Older' }, ...otherWidgets]);
   const firstPaths = [`/premium/Fresh`, `/premium/${'x'.repeat(90)}`];
   expect(getReportedPaths()).toEqual(firstPaths);
 
   vi.advanceTimersByTime(19_000);
-  reportImpressions([{ ...films, title: 'Older' }]);
+  reportRecommendationImpressions([{ ...films, title: 'Older' }]);
   expect(getReportedPaths()).toEqual(firstPaths);
   vi.advanceTimersByTime(1000);
-  reportImpressions([{ ...films, title: 'Older' }]);
+  reportRecommendationImpressions([{ ...films, title: 'Older' }]);
   expect(getReportedPaths()).toEqual([...firstPaths, '/premium/Older']);
 });

@@ -11,9 +11,9 @@ const MIN_VISIBLE_SHARE = 0.8;
 const REPORT_INTERVAL = 20_000;
 
 /** Templates that were reported within the last `REPORT_INTERVAL`. */
-const recentlyReported = new Set<string>();
+const recentlyReportedTemplates = new Set<string>();
 
-function reportPremiumImpression(widget: PremiumWidgetEntry): void {
+function reportWidgetImpression(widget: PremiumWidgetEntry): void {
   const { title = '' } = widget;
   const path = `/premium/${checkStringLength(title) ? title.slice(0, 90) : title}`;
   analyticsTracker.track('widget_impression', {
@@ -32,13 +32,13 @@ function reportPremiumImpression(widget: PremiumWidgetEntry): void {
 }
 
 /** Reports the topmost widget of each recommendation template, at most once every 20 seconds. */
-export function reportImpressions(viewedWidgets: readonly PremiumWidgetEntry[]): void {
+export function reportRecommendationImpressions(viewedWidgets: readonly PremiumWidgetEntry[]): void {
   for (const template of RECOMMENDATION_TEMPLATES) {
     const widget = viewedWidgets.find(({ template_name }) => template_name === template);
-    if (!widget || recentlyReported.has(template)) continue;
-    reportPremiumImpression(widget);
-    recentlyReported.add(template);
-    setTimeout(() => recentlyReported.delete(template), REPORT_INTERVAL);
+    if (!widget || recentlyReportedTemplates.has(template)) continue;
+    reportWidgetImpression(widget);
+    recentlyReportedTemplates.add(template);
+    setTimeout(() => recentlyReportedTemplates.delete(template), REPORT_INTERVAL);
   }
 }
 
@@ -47,7 +47,7 @@ export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () =>
       createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewedIndexes) =>
-        reportImpressions(viewedIndexes.map((index) => widgets[index])),
+        reportRecommendationImpressions(viewedIndexes.map((index) => widgets[index])),
       ),
     [widgets],
   );

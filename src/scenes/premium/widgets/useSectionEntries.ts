@@ -10,7 +10,7 @@ import { fetchRanking, RANKING_PAGE_SIZE, getRankingUrl } from '@/scenes/premium
 import { subscriptionWidgetListdata } from '@/store/actions/user';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
-import { isBannerWidget } from './premiumTemplates';
+import { isBannerTemplate } from './premiumTemplates';
 
 const NO_ENTRIES: RankingEntry[] = [];
 const MAX_SLIDES = 30;
@@ -27,7 +27,7 @@ const selectCachedEntries = (state: RootState, section?: string) =>
 
 /** Fetches a widget's entries. They depend on the user, so refetches them if the user changes during the request. */
 async function fetchEntries(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
-  const limit = isBannerWidget(widget.template_name) ? MAX_SLIDES : RANKING_PAGE_SIZE;
+  const limit = isBannerTemplate(widget.template_name) ? MAX_SLIDES : RANKING_PAGE_SIZE;
   const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
   const response = await unlessUserChanged(request);
   return response ? (response.rank ?? []) : fetchEntries(widget);

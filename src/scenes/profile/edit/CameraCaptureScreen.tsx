@@ -16,20 +16,20 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
-const BUTTONS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
+const BUTTON_TEXTS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
 /** Returns the result for the camera. Android users are also asked for the microphone, but photos work without it. */
 async function requestCapturePermissions(): Promise<PermissionResult> {
   const permission = await requestCameraPermission({
     title: 'Permission to use camera',
     message: 'We need your permission to use your camera',
-    ...BUTTONS,
+    ...BUTTON_TEXTS,
   });
   if (permission === 'granted' && platformName() === 'android')
     await requestMicrophonePermission({
       title: 'Permission to use audio recording',
       message: 'We need your permission to use your audio',
-      ...BUTTONS,
+      ...BUTTON_TEXTS,
     });
   return permission;
 }

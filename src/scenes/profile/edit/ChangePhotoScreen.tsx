@@ -31,11 +31,11 @@ export function ChangePhotoScreen() {
 
   const savePhoto = async () => {
     setIsCropping(true);
-    const photo =
+    const croppedPhoto =
       photoSize && (await cropPhoto(photoUri, cropArea ?? getLargestSquare(photoSize), CROPPED_PHOTO_SIZE));
     setIsCropping(false);
-    if (photo) changeUserPhoto(photo);
-    navigation.whenVisible(photo ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
+    if (croppedPhoto) changeUserPhoto(croppedPhoto);
+    navigation.whenVisible(croppedPhoto ? navigation.goBack : () => showErrorMessage(SOMETHING_WENT_WRONG));
   };
 
   return (

@@ -6,7 +6,7 @@ import { changeUserDetails, isGeneratedEmail } from '@/account/userDetails';
 import { PageContainer } from '@/components/page/PageContainer';
 import { UserPhoto } from '@/scenes/profile/UserPhoto';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { MainButton, PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { MainButton, ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
@@ -29,7 +29,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { PhotoSourceSheet } from './PhotoSourceSheet';
 
-/** The user's photo and name, which they can change, and their contact details. */
+/** The user's contact details, photo and name. They can change the last two, but only on this phone. */
 export function EditProfileScreen() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
@@ -85,7 +85,7 @@ function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoadingDeletionInfo, setIsLoadingDeletionInfo] = useState(false);
   const confirm = useConfirmation();
-  const openDeletion = async () => {
+  const openDeletionPage = async () => {
     saveName();
     setIsLoadingDeletionInfo(true);
     try {
@@ -105,7 +105,7 @@ function useAccountDeletion(saveName: () => void) {
         cancelLabel: 'Close',
         confirmLabel: 'Continue',
       },
-      openDeletion,
+      openDeletionPage,
     );
   return { isLoadingDeletionInfo, confirmDeletion };
 }
@@ -187,7 +187,7 @@ const styles = StyleSheet.create({
   },
   editNameButton: { width: moderateScale(40), height: '100%', backgroundColor: 'transparent' },
   button: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     alignSelf: 'center',
     width: moderateScale(295),
     height: moderateScale(50),

@@ -41,7 +41,7 @@ type PhotoSourceSheetProps = { isOpen: boolean; onClose: () => void };
 /** Lets the user replace or remove their profile photo. */
 export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
   const shouldOpenCamera = useRef(false);
-  const actions: Record<PhotoAction, () => void> = {
+  const handlers: Record<PhotoAction, () => void> = {
     Remove() {
       changeUserPhoto('');
       onClose();
@@ -66,7 +66,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
       style={styles.sheet}
     >
       <AppText text={UI_TEXT.profilePhoto} heading="section" style={styles.heading} />
-      <PhotoActions onChoose={(action) => actions[action]()} />
+      <PhotoActions onChoose={(action) => handlers[action]()} />
     </BottomSheet>
   );
 }

@@ -4,10 +4,10 @@ import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import {
-  moveCropArea,
+  changeCropArea,
   getLargestSquare,
   type CropArea,
-  type CropMove,
+  type CropChange,
   type PhotoSize,
 } from '@/utils/cropArea';
 
@@ -30,21 +30,21 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
     latestProps.current = { photoSize, area, onChange };
   });
   const gestures = useMemo(() => {
-    const move = (change: CropMove) => {
+    const changeArea = (change: CropChange) => {
       const { photoSize, area, onChange } = latestProps.current;
       // Fingers may move again before the next render.
-      latestProps.current.area = moveCropArea(area, change, photoSize);
+      latestProps.current.area = changeCropArea(area, change, photoSize);
       onChange(latestProps.current.area);
     };
-    return createGestureResponder(move, () => {
+    return createGestureResponder(changeArea, () => {
       const { photoSize, area } = latestProps.current;
       // 0 zooms out completely.
-      move({ zoom: area.side < getLargestSquare(photoSize).side ? 0 : 2 });
+      changeArea({ zoom: area.side < getLargestSquare(photoSize).side ? 0 : 2 });
     });
   }, []);
 
   const fullSide = getLargestSquare(photoSize).side;
-  const scale = FRAME_SIZE / area.side;
+  const photoPixelSize = FRAME_SIZE / area.side;
   return (
     <View
       accessibilityLabel="Crop your photo"
@@ -62,8 +62,8 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
           },
           {
             transform: [
-              { translateX: -area.x * scale },
-              { translateY: -area.y * scale },
+              { translateX: -area.x * photoPixelSize },
+              { translateY: -area.y * photoPixelSize },
               { scale: fullSide / area.side },
             ],
           },
@@ -88,7 +88,7 @@ function getFingers({ nativeEvent }: GestureResponderEvent): Fingers {
   };
 }
 
-function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: () => void) {
+function createGestureResponder(changeArea: (change: CropChange) => void, onDoubleTap: () => void) {
   let previousFingers: Fingers;
   let lastTapTime = 0;
   return PanResponder.create({
@@ -101,7 +101,7 @@ function createGestureResponder(move: (change: CropMove) => void, onDoubleTap: (
       const fingers = getFingers(event);
       // Don't let the photo jump when a finger is added or lifted.
       if (fingers.count === previousFingers.count)
-        move({
+        changeArea({
           dx: (fingers.x - previousFingers.x) / FRAME_SIZE,
           dy: (fingers.y - previousFingers.y) / FRAME_SIZE,
           zoom: previousFingers.spread && fingers.spread ? fingers.spread / previousFingers.spread : 1,

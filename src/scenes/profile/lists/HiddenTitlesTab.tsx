@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { reportTitleEvent } from '@/account/recommendationEvents';
+import { reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { unhideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
@@ -8,7 +8,7 @@ import { Image } from '@/platform/Image';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
-import { getTitleEventName } from '@/utils/title/titleEvents';
+import { getEventNameForAction } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { TitleOptionsButton } from '@/components/title/options/TitleOptionsButton';
 import { AppButton } from '@/components/ui/button/AppButton';
@@ -62,13 +62,13 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
 }
 
 function reportUnhide(title: TitleRecord): void {
-  const event = getTitleEventName(title, 'unhide', ['movie']);
+  const event = getEventNameForAction(title, 'unhide', ['movie']);
   analyticsTracker.track(event, {
     eventAction: 'profile_hidden',
     eventValue: formatMatchScore(title.match_score),
   });
   // `PROFILE_LIKED_MOVIES` is the name of the whole profile page.
-  reportTitleEvent(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
+  reportTitleEventToRecommender(event, title, SCREENS.PROFILE_LIKED_MOVIES, {
     title_name: title.name,
     title_id: getTitleId(title),
     event_location: SCREENS.PROFILE_LIKED_MOVIES,

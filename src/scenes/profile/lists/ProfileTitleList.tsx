@@ -58,7 +58,7 @@ export function ProfileTitleList<Entry>({
   );
 }
 
-/** Shown instead of an empty list: a spinner, the server's message, an error, or `children` if there are no titles. */
+/** Replaces an empty list with a spinner, an error, the server's text for this case or, without one, `children`. */
 export function ListPlaceholder({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;

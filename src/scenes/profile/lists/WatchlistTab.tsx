@@ -7,7 +7,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import * as smartlook from '@/platform/analytics/smartlook';
-import { getTitleEventName, getTitleLabel } from '@/utils/title/titleEvents';
+import { getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
@@ -61,11 +61,11 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/** A dislike also removes the title from the watchlist, and any like. This reports both. */
+/** Reports that a dislike also removes the title from the watchlist and the likes, even if it wasn't liked. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
-  analyticsTracker.track(getTitleEventName(title, 'removefromwatchlist'), {
+  analyticsTracker.track(getEventNameForAction(title, 'removefromwatchlist'), {
     eventAction: routeName,
-    eventLabel: getTitleLabel(title),
+    eventLabel: getTitleEventLabel(title),
     eventValue: formatMatchScore(title.match_score),
   });
   reactions.report(title, 'unlike');

@@ -3,7 +3,7 @@ import { useSelector } from 'react-redux';
 import { isSignedIn } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
-import { waitForAppState } from '@/context-store/restoreAppState';
+import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { loadWithRetry } from '@/platform/retry';
 import type { RootState } from '@/store/rootReducers';
@@ -62,7 +62,7 @@ export function useUserList(name: UserListName): UserListState {
       if (isBusy.current) return;
       isBusy.current = true;
       setState((previous) => ({ ...previous, [isNextPage ? 'isLoadingMore' : 'isLoading']: true }));
-      await waitForAppState();
+      await waitForRestoredState();
       const isLatest = loadTracker.begin();
       const attemptLoad = async () => {
         // Each attempt sets this again, because other loads may run between the attempts.

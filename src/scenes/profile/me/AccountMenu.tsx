@@ -17,7 +17,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   // Also true while a subscriber's plan is still loading.
   const hasPlan = useHasActiveOrUnknownPlan();
   // The "My Subscription" page tells users what has happened to their payment.
-  const isPlanMissing = useMissingPlanMessages().length > 0;
+  const hasPaymentMessage = useMissingPlanMessages().length > 0;
 
   const signInRow: SettingsMenuRow = {
     title: 'Sign In',
@@ -65,7 +65,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   return hasAccount ? (
     <MenuSection
       title={UI_TEXT.subscription}
-      rows={[hasPlan || isPlanMissing ? mySubscriptionRow : plansRow, manageDevicesRow]}
+      rows={[hasPlan || hasPaymentMessage ? mySubscriptionRow : plansRow, manageDevicesRow]}
     />
   ) : (
     <MenuSection title={UI_TEXT.myProfile} rows={[signInRow, plansRow]} />

@@ -5,7 +5,7 @@ import { appConfig } from '@/api/appConfig';
 import { FeedbackCard } from '@/components/feedback/FeedbackCard';
 import { PageContainer, type PageContainerHandle } from '@/components/page/PageContainer';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
@@ -74,7 +74,7 @@ export function SettingsScreen() {
 const styles = StyleSheet.create({
   content: { paddingHorizontal: PAGE_MARGIN },
   logoutButton: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     alignSelf: 'center',
     width: moderateScale(345),
     maxWidth: '100%',

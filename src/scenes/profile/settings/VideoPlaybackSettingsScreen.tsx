@@ -9,7 +9,7 @@ import { Image } from '@/platform/Image';
 import { videoSettingAction } from '@/store/actions/preferences';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
-import type { VideoOption } from '@/store/types';
+import type { AutoplayOption } from '@/store/types';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -20,7 +20,7 @@ import { ToggleSwitch } from './ToggleSwitch';
 const TRAILERS = { icon: IMAGES.playbak, description: UI_TEXT.moviesShowsTrailers };
 const NEXT_VIDEO = { icon: IMAGES.for, description: UI_TEXT.autoPlayNext };
 
-function toggleOption(sectionTitle: string, option: VideoOption): void {
+function toggleOption(sectionTitle: string, option: AutoplayOption): void {
   analyticsTracker.track('myprofile_videoplayback_settings_changed', {
     eventAction: sectionTitle.toLowerCase() === 'trailers' ? 'vid_autoplay_settings' : 'next_vid_settings',
     eventLabel: `${option.title}/${option.selected ? 'off' : 'on'}`,

@@ -11,7 +11,7 @@ import { moderateScale } from '@/theme/scale';
 import { getPosterURL } from '@/utils/title/titleFacts';
 import { toTitleRecord } from '../searchEvents';
 import { RatingBadge } from './RatingBadge';
-import { getCardFacts, getCastNames } from './resultFacts';
+import { getCardFacts, formatMovieCast } from './resultFacts';
 
 type PosterStripProps = {
   data: SearchResultItem[];
@@ -41,8 +41,8 @@ export const PosterStrip = memo(function PosterStrip({ data, onOpen, prefersImag
           />
           <AppText text={item.name} fontStyle="bold" numberOfLines={2} style={styles.name} />
           <AppText text={getCardFacts(item).join(' • ')} numberOfLines={2} style={styles.facts} />
-          {getCastNames(item) !== '' && (
-            <AppText text={getCastNames(item)} numberOfLines={2} style={styles.cast} />
+          {formatMovieCast(item) !== '' && (
+            <AppText text={formatMovieCast(item)} numberOfLines={2} style={styles.cast} />
           )}
           <View style={styles.badge}>
             <RatingBadge rating={item.strimzo_rating} />

@@ -9,7 +9,7 @@ import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { RatingBadge } from './RatingBadge';
-import { getCastNames, isStory, getRowFacts } from './resultFacts';
+import { formatMovieCast, isStory, getRowFacts } from './resultFacts';
 
 type SearchResultRowProps = {
   item: SearchResultItem;
@@ -18,7 +18,7 @@ type SearchResultRowProps = {
 };
 
 export const SearchResultRow = memo(function SearchResultRow({ item, index, onOpen }: SearchResultRowProps) {
-  const cast = getCastNames(item);
+  const cast = formatMovieCast(item);
   return (
     <Touchable onPress={() => onOpen(item, index)} style={resultRowStyle}>
       <PosterImage

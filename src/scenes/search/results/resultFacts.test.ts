@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
-import { getCastNames, getRowFacts } from './resultFacts';
+import { formatMovieCast, getRowFacts } from './resultFacts';
 
 const WHERE_TO_WATCH = [{ provider: { name: 'ZEE5' } }, { provider: { name: 'SonyLIV' } }];
 const PUBLISHED_ON = '2024-03-07T12:00:00';
@@ -39,6 +39,6 @@ test('gives no facts about an item without a type', () =>
 
 test('lists the cast of films only', () => {
   const casts = [{ cast: { name: 'Asha' } }, { character_name: 'A voice' }, { cast: { name: 'Ravi' } }];
-  expect(getCastNames({ content_type: 'movie', casts })).toBe('Asha, Ravi');
-  expect(getCastNames({ content_type: 'show', casts })).toBe('');
+  expect(formatMovieCast({ content_type: 'movie', casts })).toBe('Asha, Ravi');
+  expect(formatMovieCast({ content_type: 'show', casts })).toBe('');
 });

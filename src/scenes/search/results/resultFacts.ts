@@ -9,28 +9,28 @@ const TYPES_WITH_DATE = ['news', 'listicle', 'review', 'interview'];
 const TYPES_WITH_YEAR = ['movie', 'show', 'sport'];
 
 /** Some servers send plural types, such as "reviews". */
-const getType = ({ content_type = '' }: SearchResultItem) =>
+const getSingularType = ({ content_type = '' }: SearchResultItem) =>
   content_type.replace(/^(listicle|review|interview)s$/, '$1');
 
 /** Stories have wide images. All other results have upright ones. */
-export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(getType(item));
+export const isStory = (item: SearchResultItem): boolean => STORY_TYPES.includes(getSingularType(item));
 
-const capitalizeWords = (text: string) =>
-  text.replace(/[_-]/g, ' ').replace(/(^| )\w/g, (letter) => letter.toUpperCase());
+const formatType = (type: string) =>
+  type.replace(/[_-]/g, ' ').replace(/(^| )\w/g, (letter) => letter.toUpperCase());
 
 function formatDate(publishedOn?: string): string {
   const date = dayjs(publishedOn);
   return publishedOn && date.isValid() ? `${MONTHS[date.month()]} ${date.date()} ${date.year()}` : '';
 }
 
-function getFacts(item: SearchResultItem, service = ''): string[] {
-  const type = getType(item);
+function getFacts(item: SearchResultItem, serviceName = ''): string[] {
+  const type = getSingularType(item);
   if (!type) return [];
   return [
-    capitalizeWords(type),
+    formatType(type),
     item.primary_language?.name || item.language,
     type === 'sport' && item.format,
-    service,
+    serviceName,
     TYPES_WITH_YEAR.includes(type) && item.release_year && String(item.release_year),
     TYPES_WITH_DATE.includes(type) && formatDate(item.published_on),
   ].filter((fact): fact is string => !!fact);
@@ -42,5 +42,7 @@ export const getCardFacts = (item: SearchResultItem): string[] => getFacts(item)
 export const getRowFacts = (item: SearchResultItem): string[] => getFacts(item, getFirstServiceName(item));
 
 /** Returns the cast of a movie, and "" for all other results. */
-export const getCastNames = (item: SearchResultItem): string =>
-  getType(item) === 'movie' ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ') : '';
+export const formatMovieCast = (item: SearchResultItem): string =>
+  getSingularType(item) === 'movie'
+    ? (item.casts ?? []).flatMap(({ cast }) => cast?.name ?? []).join(', ')
+    : '';

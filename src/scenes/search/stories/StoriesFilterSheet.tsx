@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppButton } from '@/components/ui/button/AppButton';
-import { PILL_SHAPE } from '@/components/ui/button/MainButton';
+import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { SwitchButton } from '@/components/ui/button/SwitchButton';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   selectedLabel: { color: color.violetOnWhite },
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
   applyButton: {
-    ...PILL_SHAPE,
+    ...ROUNDED_ENDS,
     height: moderateScale(50),
     marginTop: moderateScale(16),
     marginBottom: 24,

@@ -11,7 +11,7 @@ vi.mock('../searchEvents', () => ({ reportSpeech }));
 
 const onPhrase = vi.fn();
 let voice: ReturnType<typeof useVoiceSearch>;
-let recogniser: SpeechHandlers;
+let speechHandlers: SpeechHandlers;
 
 function Page() {
   voice = useVoiceSearch(onPhrase);
@@ -26,7 +26,7 @@ beforeEach(async () => {
   reportSpeech.mockClear();
   vi.spyOn(speech, 'start').mockResolvedValue(true);
   vi.spyOn(speech, 'setHandlers').mockImplementation((handlers) => {
-    recogniser = handlers;
+    speechHandlers = handlers;
   });
   root = createRoot(document.createElement('div'));
   await act(async () => root.render(<Page />));
@@ -42,18 +42,18 @@ test.each<[condition: string, sendEvents: () => void]>([
   [
     'an empty result follows the phrase',
     () => {
-      recogniser.onResults(['raat pali']);
-      recogniser.onResults([]);
-      recogniser.onEnd();
+      speechHandlers.onResults(['raat pali']);
+      speechHandlers.onResults([]);
+      speechHandlers.onEnd();
     },
   ],
-  ['the recogniser keeps listening', () => recogniser.onResults(['raat pali'])],
+  ['the recogniser keeps listening', () => speechHandlers.onResults(['raat pali'])],
   [
     'the recogniser fails after some words',
     () => {
-      recogniser.onPartialResults(['raat pali']);
-      recogniser.onError('offline');
-      recogniser.onEnd();
+      speechHandlers.onPartialResults(['raat pali']);
+      speechHandlers.onError('offline');
+      speechHandlers.onEnd();
     },
   ],
 ])('searches once for the phrase, then closes, when %s', async (_case, sendEvents) => {
@@ -65,8 +65,8 @@ test.each<[condition: string, sendEvents: () => void]>([
   expect(voice.isOpen).toBe(false);
 });
 
-test('shows a hint instead of searching if nothing was heard', () => {
-  act(() => recogniser.onEnd());
+test('shows an error instead of searching if nothing was heard', () => {
+  act(() => speechHandlers.onEnd());
   expect(voice.error).toBe('silence');
   expect(onPhrase).not.toHaveBeenCalled();
 });

@@ -1,7 +1,7 @@
 import { PartnerAppBanner } from '@/components/service/PartnerAppBanner';
 import { PlayCtaButton } from '@/components/title/watch/PlayCtaButton';
 import { SignInToPlayButton } from '@/components/title/watch/SignInToPlayButton';
-import { watchButtonStyles } from '@/components/title/watch/WatchButton';
+import { watchButtonStyles } from '@/components/title/watch/WatchButtonFrame';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SportsRecord, SubscriptionPlan, WhereToWatchEntry } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';

@@ -34,13 +34,13 @@ function selectPlayback({ deepLinkData }: RootState['sportsTournamentDetailsRedu
   return strimzoId && strimzoId === match?.strimzo_id && userId === getViewerId() ? deepLinkData : undefined;
 }
 
-const getPlayback = (match: SportsRecord): MatchPlayback | undefined =>
+const getStoredPlayback = (match: SportsRecord): MatchPlayback | undefined =>
   selectPlayback(store.getState().sportsTournamentDetailsReducer, match);
 
 /** Detects late responses for a previous match, which must not replace those for the current one. */
 const requestTracker = createRunTracker();
 
-/** Requests links to the match from the partner. Returns false if there was no response. A refusal is a response. */
+/** Requests and stores the partner's links to the match. Returns false if there was no response, not for a refusal. */
 async function requestMatchPlayerData(
   match: SportsRecord,
   watchOption?: WhereToWatchEntry,
@@ -52,7 +52,7 @@ async function requestMatchPlayerData(
     'REQUEST_VIDEOPLAYER_DATA',
     createPlaybackRequest(watchOption, match),
   ).catch(fallbackTo(undefined));
-  const latestResponse = response ?? getPlayback(match)?.response;
+  const latestResponse = response ?? getStoredPlayback(match)?.response;
   if (isLatest())
     store.dispatch(
       getDeepLinkData({
@@ -73,11 +73,11 @@ export function useMatchPlayback(
   const id = match?.strimzo_id ?? '';
   // A match from a card may lack its partner. Once the partner is known, the links are requested.
   const partner = watchOption?.provider;
-  const playback = useSelector((state: RootState) =>
+  const storedPlayback = useSelector((state: RootState) =>
     selectPlayback(state.sportsTournamentDetailsReducer, match),
   );
   /** Keyed by match ID. */
-  const [hasStartedById, setHasStartedById] = useState<Record<string, boolean>>({});
+  const [hasStartedWatchingById, setHasStartedWatchingById] = useState<Record<string, boolean>>({});
 
   // Request the links again on focus, because a match opened on top of this one may have replaced them.
   const isFocused = useIsFocused();
@@ -88,7 +88,7 @@ export function useMatchPlayback(
   useLoad(async () => {
     if (!match) return true;
     const savedProgress = await fetchSavedProgress(match);
-    setHasStartedById((previous) => ({
+    setHasStartedWatchingById((previous) => ({
       ...previous,
       [id]: !!savedProgress && !!getResumePoint(savedProgress),
     }));
@@ -96,14 +96,14 @@ export function useMatchPlayback(
   }, id);
 
   return {
-    canPressPlay: playback && canPressPlay(playback.response),
-    needsSignIn: requiresSignIn(playback?.response),
-    hasStartedWatching: hasStartedById[id],
-    links: playback?.response?.playback,
+    canPressPlay: storedPlayback && canPressPlay(storedPlayback.response),
+    needsSignIn: requiresSignIn(storedPlayback?.response),
+    hasStartedWatching: hasStartedWatchingById[id],
+    links: storedPlayback?.response?.playback,
   };
 }
 
-/** Reported when a match starts in a partner's app, because the real progress is unknown. */
+/** Reported when the user plays a match in a partner's app, because the real progress is unknown. */
 const STARTED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, watchOption?: WhereToWatchEntry): Promise<void> {
@@ -116,7 +116,7 @@ export async function playOnPartnerApp(match: SportsRecord, watchOption?: WhereT
     is_partner_content: true,
     content_type: match.content_type,
   });
-  openMatch(match, links, 'title_play');
+  openMatchInPartnerApp(match, links, 'title_play');
 }
 
 export async function resumeOnPartnerApp(
@@ -124,12 +124,12 @@ export async function resumeOnPartnerApp(
   watchOption?: WhereToWatchEntry,
 ): Promise<void> {
   const links = await getLinksOrShowError(match, watchOption);
-  if (links) openMatch(match, links, 'title_resume');
+  if (links) openMatchInPartnerApp(match, links, 'title_resume');
 }
 
 /** Returns the links to the partner's app, unless the partner refused. */
 function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
-  const { success, playback } = getPlayback(match)?.response ?? {};
+  const { success, playback } = getStoredPlayback(match)?.response ?? {};
   return success !== false && playback?.length ? playback : undefined;
 }
 
@@ -144,17 +144,23 @@ async function getLinksOrShowError(
 ): Promise<PlaybackSource[] | undefined> {
   const isLatestPress = trackLatestPress();
   const pressedAt = Date.now();
-  const { receivedAt = 0 } = getPlayback(match) ?? {};
-  const about = match.strimzo_id;
-  if (!canReuseResponse({ about, receivedAt, isRefusal: !getPartnerLinks(match) }, { about, pressedAt }))
+  const { receivedAt = 0 } = getStoredPlayback(match) ?? {};
+  const strimzoId = match.strimzo_id;
+  if (
+    !canReuseResponse({ strimzoId, receivedAt, isRefusal: !getPartnerLinks(match) }, { strimzoId, pressedAt })
+  )
     await requestMatchPlayerData(match, watchOption);
   if (!isLatestPress()) return undefined;
   const links = getPartnerLinks(match);
-  if (!links) showErrorMessage(getPlayback(match)?.response?.message || VIDEO_UNAVAILABLE_MESSAGE);
+  if (!links) showErrorMessage(getStoredPlayback(match)?.response?.message || VIDEO_UNAVAILABLE_MESSAGE);
   return links;
 }
 
-function openMatch(match: SportsRecord, links: PlaybackSource[], event: 'title_play' | 'title_resume'): void {
+function openMatchInPartnerApp(
+  match: SportsRecord,
+  links: PlaybackSource[],
+  event: 'title_play' | 'title_resume',
+): void {
   const { format = '', sports_category = '' } = match;
   if (match.where_to_watch?.length)
     analyticsTracker.track(event, {

@@ -7,6 +7,6 @@ onAppStateChange(changeListeners.notify);
 onAppCoveredChange(changeListeners.notify);
 
 /** Whether the user sees the app: it is active, and no web page covers it. */
-export const isAppInFront = (): boolean => getAppState() === 'active' && !isAppCovered();
+export const isAppVisible = (): boolean => getAppState() === 'active' && !isAppCovered();
 
-export const onAppInFrontChange = changeListeners.add;
+export const onAppVisibilityChange = changeListeners.add;

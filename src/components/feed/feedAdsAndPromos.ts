@@ -2,12 +2,12 @@ import { config } from '@/platform/config';
 import { IMAGES } from '@/theme/images';
 
 const createForYouAdUnit = (id: number, slot: string) => {
-  const path = (group: string, name: string) =>
+  const getUnitPath = (group: string, name: string) =>
     `/${config.AD_NETWORK_CODE}/${config.AD_APP_WORD}${group}/${config.AD_APP_WORD}${name}${slot}`;
   return {
     id,
-    iOSAdCode: path('_iPhoneapp_ForYou', '_iOS_APP_ForYou_Mrec_'),
-    androidAdCode: path('_AndroidAPP_FORYOU', '_APP_AOS_FORYOU_Mrec_'),
+    iOSAdCode: getUnitPath('_iPhoneapp_ForYou', '_iOS_APP_ForYou_Mrec_'),
+    androidAdCode: getUnitPath('_AndroidAPP_FORYOU', '_APP_AOS_FORYOU_Mrec_'),
   };
 };
 

@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, test, vi } from 'vitest';
-import { useShare } from './useShare';
+import { useSharePress } from './useSharePress';
 
 const page = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('@react-navigation/native', () => ({ useIsFocused: () => page.isFocused }));
@@ -11,7 +11,7 @@ test('shares a title as soon as its URL loads, unless the user left the page', a
   const share = vi.fn();
   let press = () => {};
   const Button = ({ url = '' }) => {
-    press = useShare(!!url, () => share(url));
+    press = useSharePress(!!url, () => share(url));
     return null;
   };
   const root = createRoot(document.createElement('div'));

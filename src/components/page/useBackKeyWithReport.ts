@@ -5,7 +5,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { useStableCallback } from '@/utils/useStableCallback';
 
 /** Reports presses of the phone's back key, and goes back. Does nothing on tabs, whose navigator handles the key. */
-export function useReportBackKey(report: (routeName: string) => Promise<void>): void {
+export function useBackKeyWithReport(report: (routeName: string) => Promise<void>): void {
   const { goBack } = useAppNavigation();
   const navigator = useNavigation();
   const { name: routeName } = useRoute();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getBannerTarget, getSlideImage } from './bannerSlides';
+import { getBannerTarget, getSlideImage } from './slides';
 
 const STAGING = 'https://staging.strimzo.example';
 const plans = [
@@ -27,7 +27,7 @@ test.each([
   expect(getBannerTarget(link, plans, STAGING)).toEqual(target),
 );
 
-test('a banner leads to a plan or the list of plans if there is no staging site', () => {
+test('banners still lead to a plan or the list of plans without a staging site', () => {
   expect(getBannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
   expect(getBannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
 });

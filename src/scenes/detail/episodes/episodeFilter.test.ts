@@ -6,7 +6,7 @@ import {
   getSeasonOptions,
   getYearOptions,
   NOT_SELECTED,
-} from './episodeLists';
+} from './episodeFilter';
 
 const createEpisode = (season_number: number, episode_number: number, air_date?: string) => ({
   season_number,
@@ -48,18 +48,18 @@ test('offers a separate option for episodes without a season', () => {
 
 test('filters episodes by season or year, and sorts them in both directions', () => {
   let filter = createEpisodeFilter(seasons);
-  const getVisibleEpisodes = () =>
+  const getVisibleNumbers = () =>
     applyEpisodeFilter(EPISODES, years, filter).map(
       ({ season_number, episode_number }) => `${season_number}.${episode_number}`,
     );
-  expect(getVisibleEpisodes()).toEqual(['1.1', '1.3']);
+  expect(getVisibleNumbers()).toEqual(['1.1', '1.3']);
   filter = episodeFilterReducer(filter, { type: 'sortPressed' });
-  expect(getVisibleEpisodes()).toEqual(['1.3', '1.1']);
+  expect(getVisibleNumbers()).toEqual(['1.3', '1.1']);
   filter = episodeFilterReducer(filter, { type: 'yearChosen', id: 1 });
   expect(filter.seasonId).toBe(NOT_SELECTED);
-  expect(getVisibleEpisodes()).toEqual(['1.1', '2.2', '1.3']);
+  expect(getVisibleNumbers()).toEqual(['1.1', '2.2', '1.3']);
   // The placeholder "Season" changes nothing.
   expect(episodeFilterReducer(filter, { type: 'seasonChosen', id: NOT_SELECTED })).toBe(filter);
   filter = episodeFilterReducer(filter, { type: 'seasonChosen', id: 0 });
-  expect(getVisibleEpisodes()).toEqual(['0.1']);
+  expect(getVisibleNumbers()).toEqual(['0.1']);
 });

@@ -56,7 +56,7 @@ export function episodeFilterReducer(filter: EpisodeFilter, event: EpisodeFilter
   return { ...filter, seasonId, yearId, isDescending: false };
 }
 
-/** Returns the episodes that match the filter, sorted by number. */
+/** Returns the matching episodes, sorted by episode number. For a year, this mixes its seasons. */
 export function applyEpisodeFilter(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeFilterOption[],

@@ -11,10 +11,10 @@ import { store } from '@/store/store';
 import type { QueryParams } from '@/utils/buildUrl';
 
 /**
- * Manages loading a picker's options into the stores. Only `reload`, for "Try Again", sends `retryQuery`.
+ * Returns functions that load a picker's options into the stores. Only `reload`, for "Try Again", sends `retryQuery`.
  * `isUnreadable` if the app can't read the server's response.
  */
-export function useOptionList<List extends OptionListName>(listName: List, retryQuery?: QueryParams) {
+export function useOptionLoader<List extends OptionListName>(listName: List, retryQuery?: QueryParams) {
   const [isUnreadable, setIsUnreadable] = useState(false);
   const lastRequestedPage = useRef(0);
 

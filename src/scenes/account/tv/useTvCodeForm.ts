@@ -28,8 +28,8 @@ async function activateTv(code: string): Promise<boolean> {
 const getTypedCharacter = (text: string, previous: string) =>
   (text.length > 1 ? text.replace(previous, '') : text).charAt(0);
 
-/** Manages the four characters of the code, each in its own text field. */
-export function useTvCode() {
+/** Manages the code's four characters, each in its own text field, and activates the TV with them. */
+export function useTvCodeForm() {
   const navigation = useAppNavigation();
   const [code, setCode] = useState(EMPTY_CODE);
   const [isInvalid, setIsInvalid] = useState(false);
@@ -76,7 +76,7 @@ export function useTvCode() {
       if (platformName() === 'android') setCharacter(position - 1, '');
     },
     activate: () => void runOneAtATime(submitCode),
-    tryAgain() {
+    clearCode() {
       setCode(EMPTY_CODE);
       setIsInvalid(false);
       // Nothing is loading. The loader only marks the new attempt.

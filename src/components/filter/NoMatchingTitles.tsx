@@ -1,4 +1,4 @@
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 
 /** Shown instead of a list when no title matches the filter. */
-export const NoResults = () => <EmptyMessage text="No results to show for the filters applied" />;
+export const NoMatchingTitles = () => <EmptyMessage text="No results to show for the filters applied" />;

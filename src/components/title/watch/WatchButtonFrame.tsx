@@ -6,8 +6,8 @@ import { moderateScale } from '@/theme/scale';
 
 type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
 
-/** The big green button to watch a title. */
-export const WatchButton = ({ onPress, isDisabled, children }: WatchButtonProps) => (
+/** The big green button on the page of a title or match, without its content: "Play", a plan offer or "Sign In". */
+export const WatchButtonFrame = ({ onPress, isDisabled, children }: WatchButtonProps) => (
   <Touchable hitSlop={5} disabled={isDisabled} onPress={onPress} style={watchButtonStyles.button}>
     {children}
   </Touchable>
