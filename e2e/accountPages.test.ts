@@ -68,7 +68,7 @@ test('signs out another device without exposing its token', async ({
   await expect(page.getByText('+91 9800000001', { exact: true })).toBeVisible();
   await submitCode(page, '000000');
   await expect(page.getByText('Invalid OTP Code')).toBeVisible();
-  expect(await server.requests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
+  expect(await server.getRequests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
 
   // The code was already verified when the connection broke, so the next attempt must skip that step.
   const failedLogout = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
@@ -80,12 +80,12 @@ test('signs out another device without exposing its token', async ({
   clearConsoleErrors(consoleErrors);
   await button(page, 'Verify OTP').click();
   await expect(page.getByText('The device has been signed out.')).toBeVisible();
-  expect(await server.requests('sign-on/v3/mobile/login/viaOtp')).toHaveLength(1);
+  expect(await server.getRequests('sign-on/v3/mobile/login/viaOtp')).toHaveLength(1);
   await expect(page.getByText('Tablet')).toBeVisible();
   await expect(button(page, 'Logout')).toHaveCount(0);
   const savedState = await page.evaluate(() => JSON.stringify([localStorage, history.state, location.href]));
   expect(savedState).not.toContain('secret-of');
-  const otherRequests = (await server.requests()).filter(
+  const otherRequests = (await server.getRequests()).filter(
     ({ path }) => !/devices\/get|auth\/logout/.test(path),
   );
   expect(JSON.stringify(otherRequests)).not.toContain('secret-of');
@@ -417,7 +417,7 @@ for (const [title, savedConsent, tapCount, sentConsents] of [
     await submitCode(page, (await server.waitForSms(savedConsent ? 'LOGIN' : 'SIGN_UP')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
-    const getBodies = async (path: string) => (await server.requests(path)).map(({ body }) => body);
+    const getBodies = async (path: string) => (await server.getRequests(path)).map(({ body }) => body);
     await expect
       .poll(() => getBodies('content/v2.1/web/user/whatsappConsent'))
       .toEqual(sentConsents.map((whatsAppNotification) => ({ whatsAppNotification })));

@@ -146,7 +146,7 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   await expect(async () => {
     await page.mouse.wheel(0, 1500);
     // Other tabs call the same endpoint, but never for page 2.
-    const requestedPages = (await server.requests(FEED_PATH)).map(
+    const requestedPages = (await server.getRequests(FEED_PATH)).map(
       ({ body }) => (body as { page?: number }).page,
     );
     expect(requestedPages).toContain(2);
@@ -399,7 +399,7 @@ test('requests a missing resume point only once', async ({ page, server }) => {
     await page.clock.runFor(60_000);
     await page.waitForTimeout(100);
   }
-  expect(await server.requests(RESUME_POINT_PATH, 'GET')).toHaveLength(1);
+  expect(await server.getRequests(RESUME_POINT_PATH, 'GET')).toHaveLength(1);
 });
 
 for (const [description, body] of [
@@ -555,7 +555,7 @@ test("stops sending a guest's saved title that has left the catalogue", async ({
   await page.reload();
   await server.waitForRequestTo(USER_PLANS_PATH);
   await page.waitForTimeout(SETTLE_TIME);
-  expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
+  expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
 });
 
 test("retries a guest's saved title at the next launch if the server refuses it", async ({
@@ -576,7 +576,7 @@ test("retries a guest's saved title at the next launch if the server refuses it"
   await waitMinutes(2);
   await server.clearRequests();
   await waitMinutes(3);
-  expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
+  expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
   expect(await getUnsentTitles(page)).toContain('_id');
 
   await refusal.undo();

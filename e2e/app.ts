@@ -60,16 +60,16 @@ export class SampleServer {
     };
   }
 
-  async requests(path?: string, method?: string): Promise<ReceivedRequest[]> {
+  async getRequests(path?: string, method?: string): Promise<ReceivedRequest[]> {
     const filter = new URLSearchParams({ ...(path && { path }), ...(method && { method }) });
-    return (await this.control<{ getRequests: ReceivedRequest[] }>('GET', `requests?${filter}`)).getRequests;
+    return (await this.control<{ requests: ReceivedRequest[] }>('GET', `requests?${filter}`)).requests;
   }
 
   /** Returns the newest request to this path. Waits only if there has been none since `clearRequests`. */
   async waitForRequestTo(path: string, method?: string): Promise<ReceivedRequest> {
     let newest: ReceivedRequest | undefined;
     await expect
-      .poll(async () => (newest = (await this.requests(path, method)).at(-1)), {
+      .poll(async () => (newest = (await this.getRequests(path, method)).at(-1)), {
         message: `requests ${path}`,
       })
       .toBeTruthy();
@@ -95,8 +95,8 @@ export class SampleServer {
 }
 
 /**
- * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`.
- * The function can't access the test's variables. Pass it one value as the second argument.
+ * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`. The function can't access
+ * the test's variables. Pass it one value as the second argument.
  */
 export type RunOnDevice = <Result, Value = undefined>(
   run: (phone: DeviceControls, value: Value) => Result,

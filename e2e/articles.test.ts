@@ -57,12 +57,12 @@ const goBack = (page: Page) => page.getByLabel('Back').last().click();
 /** Checks that the app has reported the tap on the card, and requested further articles of the same kind. */
 async function expectClickAndRelatedArticles(server: SampleServer, clickEvent: string, kind: string) {
   const getClickEvents = async () =>
-    (await server.requests('content/v3/mobile/analytics'))
+    (await server.getRequests('content/v3/mobile/analytics'))
       .map(({ body }) => (body as { event: string }).event)
       .filter((event) => ARTICLE_CLICK_EVENT.test(event));
   await expect.poll(getClickEvents).toEqual([clickEvent]);
   const getKinds = async () =>
-    (await server.requests(MORE_ARTICLES_PATH)).map(({ query }) => query.content_type);
+    (await server.getRequests(MORE_ARTICLES_PATH)).map(({ query }) => query.content_type);
   await expect.poll(async () => [...new Set(await getKinds())]).toEqual([kind]);
 }
 
@@ -362,13 +362,13 @@ test('keeps the articles in the newsroom when more of them fail to load', async 
   };
   await expect(async () => {
     await scrollToEnd();
-    expect(getPageNumbers(await server.requests(NEWS_ROOM_PATH))).toContain(2);
+    expect(getPageNumbers(await server.getRequests(NEWS_ROOM_PATH))).toContain(2);
   }).toPass();
   await failedPage.undo();
   await expect(cards.first()).toBeAttached();
   await expect(async () => {
     await scrollToEnd();
-    expect(getPageNumbers(await server.requests(NEWS_ROOM_PATH))).toContain(3);
+    expect(getPageNumbers(await server.getRequests(NEWS_ROOM_PATH))).toContain(3);
   }).toPass();
   await expect.poll(() => cards.count()).toBeGreaterThan(10);
   const reviewIndexes = (await cards.allTextContents()).map((cardText) =>
@@ -385,7 +385,7 @@ test('shows only articles by the chosen publisher, even after loading more', asy
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
-      const bodies = (await server.requests(NEWS_ROOM_PATH)).map(({ body }) => body);
+      const bodies = (await server.getRequests(NEWS_ROOM_PATH)).map(({ body }) => body);
       expect(bodies).toContainEqual(expect.objectContaining({ content_type: 'review', source, page: 2 }));
     }).toPass();
     await page.mouse.wheel(0, -9000);
@@ -440,7 +440,7 @@ for (const [section, template] of [
     const failedPages = await server.override({ path: NEWS_ROOM_PATH, status: 503, delay: 300 });
     await server.clearRequests();
     await heldFirstPage.release();
-    const countRequests = async () => (await server.requests(NEWS_ROOM_PATH)).length;
+    const countRequests = async () => (await server.getRequests(NEWS_ROOM_PATH)).length;
 
     await page.mouse.move(180, 500);
     await expect(async () => {

@@ -23,7 +23,7 @@ const menuButtons = (page: Page) => button(page, 'More options');
 const watchlistButtons = (page: Page) => button(page, 'Add to watchlist');
 
 const getQueries = async (server: SampleServer, path: string) =>
-  (await server.requests(path, 'GET')).map(({ query }) => query);
+  (await server.getRequests(path, 'GET')).map(({ query }) => query);
 
 async function openLumora(page: Page) {
   await openHome(page);
@@ -453,7 +453,7 @@ test.describe('pages opened directly', () => {
     await page.mouse.wheel(0, -600);
     await page.mouse.wheel(0, 3000);
     await page.waitForTimeout(1000);
-    expect((await server.requests('content/v3/mobile/genre')).length).toBeLessThan(4);
+    expect((await server.getRequests('content/v3/mobile/genre')).length).toBeLessThan(4);
   });
 
   test('loads the remaining genres automatically when the server recovers', async ({
@@ -530,7 +530,7 @@ test.describe('pages opened directly', () => {
     await expect(heading(page, 'Made for you')).toBeVisible();
     await watchlistButtons(page).first().click();
     await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
-    const bodies = (await server.requests(path)).map(({ body }) => body as { limit: number });
+    const bodies = (await server.getRequests(path)).map(({ body }) => body as { limit: number });
     expect(bodies.filter(({ limit }) => limit === 50)).toEqual([{ limit: 50, lang: 'Tamil,Hindi' }]);
   });
 });

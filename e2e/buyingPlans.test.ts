@@ -49,7 +49,7 @@ test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
   await pressBackKey(device);
   await expect(text(page, 'Sit back, relax and binge on')).toHaveCount(0);
-  expect(await server.requests(ORDER_PATH)).toHaveLength(1);
+  expect(await server.getRequests(ORDER_PATH)).toHaveLength(1);
   expect(await getPlanEvents(device)).toMatchObject([
     { name: 'subscription_plan_selected', params: { eventValue: 'strimzo_plus' } },
     { name: 'subscription_payment_initiated', params: { eventLabel: 'strimzo_plus' } },
@@ -76,7 +76,7 @@ test(
     await expect(purchaseConfirmation(page)).toHaveCount(0);
     await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
     await expect(anyButton(page, /^Play/)).toBeVisible();
-    const titleRequests = await server.requests('content/v3.1/mobile/movie/seo/url');
+    const titleRequests = await server.getRequests('content/v3.1/mobile/movie/seo/url');
     expect(titleRequests.map(({ query }) => query.provider_id)).toEqual([serviceId, serviceId]);
     const [journeyEvent] = await getPlanEvents(device);
     expect(journeyEvent).toMatchObject({
@@ -96,7 +96,7 @@ test('lets users try again after a cancelled or failed payment', async ({ page, 
     await anyButton(page, choice).click();
     await expect(page.getByText(message)).toBeVisible();
   }
-  expect(await server.requests(PAYMENT_REPORT_PATH)).toHaveLength(0);
+  expect(await server.getRequests(PAYMENT_REPORT_PATH)).toHaveLength(0);
   await subscribeAndPay(page);
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
@@ -165,7 +165,7 @@ test('retries a failed payment report instead of charging again', async ({ page,
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await failedReport.undo();
   await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
-  expect(await server.requests(ORDER_PATH)).toHaveLength(1);
+  expect(await server.getRequests(ORDER_PATH)).toHaveLength(1);
   removeErrorsWithStatus(consoleErrors, '503');
 });
 

@@ -46,7 +46,7 @@ async function takeRequestedFilters(server: SampleServer) {
   await server.waitForRequestTo(RELEASES_PATH);
   // A duplicate would follow immediately.
   await new Promise((resolve) => setTimeout(resolve, 400));
-  const requests = await server.requests(RELEASES_PATH);
+  const requests = await server.getRequests(RELEASES_PATH);
   await server.clearRequests();
   return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
 }

@@ -26,7 +26,7 @@ type FeedRequest = { id: number; status?: number; body: Body; headers: Record<st
  * `x-test`.
  */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
-  const requests = (await server.requests(FEED_PATH)) as FeedRequest[];
+  const requests = (await server.getRequests(FEED_PATH)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
 }
 
@@ -179,7 +179,7 @@ async function waitForMatchingList(page: Page, server: SampleServer, bar: Filter
 
 /** Scrolls to the second page, which must be requested with the same parameters as the first, and back to the top. */
 async function checkSecondPage(page: Page, server: SampleServer, firstBody: Body) {
-  const lastRequestId = (await server.requests()).at(-1)!.id;
+  const lastRequestId = (await server.getRequests()).at(-1)!.id;
   await page.mouse.move(180, 500);
   let nextPageRequest: FeedRequest | undefined;
   await expect(async () => {
@@ -198,7 +198,7 @@ async function checkSecondPage(page: Page, server: SampleServer, firstBody: Body
 
 /** Pulls the list down at its top until it is requested again. */
 async function pullDown(page: Page, server: SampleServer) {
-  const lastRequestId = (await server.requests()).at(-1)!.id;
+  const lastRequestId = (await server.getRequests()).at(-1)!.id;
   await page.mouse.move(180, 400);
   await expect(async () => {
     // If the list isn't at its top yet, this only scrolls it there.
@@ -317,7 +317,7 @@ test('shows titles that match the filter bar after random actions', async ({
       await refine(page, 'Genres', name);
       await expect(button(page, 'Clear')).toBeVisible();
       await expect
-        .poll(async () => (await server.requests(MOVIES_PATH)).at(-1)?.query)
+        .poll(async () => (await server.getRequests(MOVIES_PATH)).at(-1)?.query)
         .toMatchObject({ provider: 'Lumora', genre: name });
       await button(page, 'Back').click();
       await openForYou(page);
@@ -474,7 +474,7 @@ test('keeps "Upcoming" for all services when the user clears the filter of one',
   await expect(button(page, 'Clear')).toBeVisible();
   await button(page, 'Clear').click();
   await expect
-    .poll(async () => (await server.requests(MOVIES_PATH)).at(-1)?.query)
+    .poll(async () => (await server.getRequests(MOVIES_PATH)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'Lumora', content_type: 'movie', release_status: 'upcoming' });
 
   // "Upcoming" applies to all services, so the bar shows it until the user removes it there.
@@ -484,7 +484,7 @@ test('keeps "Upcoming" for all services when the user clears the filter of one',
   await pill(page, 'Upcoming').click();
   await expect(button(page, 'Upcoming')).toHaveCount(0);
   await expect
-    .poll(async () => (await server.requests(MOVIES_PATH)).at(-1)?.query)
+    .poll(async () => (await server.getRequests(MOVIES_PATH)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'ZEE5' });
 });
 

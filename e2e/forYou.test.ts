@@ -54,7 +54,7 @@ test('loads the feed to its last page without duplicates', async ({ page, server
   await server.clearRequests();
   await scrollTo(page, titleInFeed(page, 'The very last film'));
   // Home requests its first titles from the same endpoint.
-  const requestedPages = (await server.requests(FEED_PATH)).map(
+  const requestedPages = (await server.getRequests(FEED_PATH)).map(
     ({ body }) => (body as { page?: number }).page,
   );
   expect(requestedPages.filter(Boolean)).toEqual([2]);
@@ -72,7 +72,7 @@ test('loads new titles when the user pulls the feed down by finger or mouse whee
 }) => {
   await openFeed(page);
   const getRefreshCounts = async () =>
-    (await server.requests(FEED_PATH))
+    (await server.getRequests(FEED_PATH))
       .map(({ body }) => (body as { refreshCount?: number }).refreshCount)
       .filter(Boolean);
 
@@ -272,7 +272,7 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
 
 /** Returns the bodies of For You's requests for a first page. Home and its widgets use other limits. */
 const getFirstPageRequestBodies = async (server: SampleServer) =>
-  (await server.requests(FEED_PATH))
+  (await server.getRequests(FEED_PATH))
     .map(({ body }) => body as Record<string, unknown>)
     .filter((body) => body.limit === 10 && 'sort' in body && !body.page);
 
@@ -395,7 +395,7 @@ test('applies the options from all filter panes together', async ({ page, server
   await filterButton(page).click();
   // Home may still be loading its own titles from the same endpoint.
   await expect
-    .poll(async () => (await server.requests(FEED_PATH)).map(({ body }) => body))
+    .poll(async () => (await server.getRequests(FEED_PATH)).map(({ body }) => body))
     .toContainEqual(
       expect.objectContaining({
         genresRefine: '',
@@ -694,7 +694,7 @@ test('retries a failed next page when the user returns to its list', async ({
 }) => {
   await openFeed(page);
   const countNextPageRequests = async () =>
-    (await server.requests(FEED_PATH)).filter(({ body }) => (body as { page?: number })?.page).length;
+    (await server.getRequests(FEED_PATH)).filter(({ body }) => (body as { page?: number })?.page).length;
   const scrollUntilRequestCount = async (count: number) => {
     await page.mouse.move(180, 500);
     await expect(async () => {

@@ -34,8 +34,7 @@ const playButton = (page: Page) => button(page, /^Play(?! video)/);
 const alertDialog = (page: Page) => page.getByRole('alertdialog');
 
 /**
- * Buys a plan for this title or match as a guest. Partners play nothing for guests, so its page then says
- * "Sign In".
+ * Buys a plan for this title or match as a guest. Partners play nothing for guests, so its page then says "Sign In".
  */
 async function buyAsGuest(
   page: Page,
@@ -154,7 +153,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
     await server.waitForRequestTo(USER_PLANS_PATH);
     await page.waitForTimeout(1500);
     expect(await device((phone) => phone.alerts.length)).toBe(0);
-    expect(await server.requests(APPLE_REPORT_PATH)).toEqual([]);
+    expect(await server.getRequests(APPLE_REPORT_PATH)).toEqual([]);
   });
 
   for (const [choice, expectResult] of [
@@ -252,7 +251,7 @@ test('reports only the new plan if the one bought as a guest was refunded', asyn
   await button(page, /^Subscribe/).click();
   await button(page, 'Subscribe').click();
   await expect(playButton(page)).toBeVisible();
-  const reports = await server.requests(APPLE_REPORT_PATH);
+  const reports = await server.getRequests(APPLE_REPORT_PATH);
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 

@@ -22,7 +22,7 @@ const HOUR = 3_600_000;
 
 const HOME_LIST_REQUEST = { path: WIDGET_LIST_PATH, query: { menu: 'Home' } };
 const getHomeListRequests = async (server: SampleServer) =>
-  (await server.requests(WIDGET_LIST_PATH)).filter(({ query }) => query.menu === 'Home');
+  (await server.getRequests(WIDGET_LIST_PATH)).filter(({ query }) => query.menu === 'Home');
 
 const textEvenIfHidden = (page: Page, name: string) => page.getByText(name, { exact: true });
 const createFilmEntry = (name: string) => ({
@@ -40,7 +40,7 @@ const scroll = async (page: Page, distance: number) => {
 
 test('loads rows only when the user scrolls near them', async ({ page, server }) => {
   const getRequestedSections = async () =>
-    (await server.requests(RANKING_PATH)).map(({ query }) => query.section);
+    (await server.getRequests(RANKING_PATH)).map(({ query }) => query.section);
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   expect((await getHomeListRequests(server)).map(({ query }) => query.platform)).toEqual(['android']);
@@ -130,7 +130,9 @@ test('leaves hidden titles out of a row and its "See All" page', async ({ page, 
     'Night Ferry',
     'Day Ferry',
   ]);
-  expect((await server.requests(RANKING_PATH)).at(-1)!.query).toMatchObject({ language: 'English,Kannada' });
+  expect((await server.getRequests(RANKING_PATH)).at(-1)!.query).toMatchObject({
+    language: 'English,Kannada',
+  });
 });
 
 test('removes a row if all of its titles are hidden', async ({ page, server }) => {
@@ -348,7 +350,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   await server.clearRequests();
   await device((phone) => phone.network.set('wifi'));
   await expect
-    .poll(async () => (await server.requests(RANKING_PATH)).map(({ query }) => query.language).join())
+    .poll(async () => (await server.getRequests(RANKING_PATH)).map(({ query }) => query.language).join())
     .toContain('Tamil');
   clearConsoleErrors(consoleErrors);
 });
@@ -413,7 +415,7 @@ test('retries a failed row as soon as the user returns from another tab', async 
   const failedRow = await server.override({ ...trendingRequest, status: 503 });
   await openHome(page);
   const countRequests = async () =>
-    (await server.requests(RANKING_PATH)).filter(({ query }) => query.section === 'Trending').length;
+    (await server.getRequests(RANKING_PATH)).filter(({ query }) => query.section === 'Trending').length;
   // The next automatic retry is 12 seconds or more away.
   await expect.poll(countRequests).toBe(3);
   await failedRow.undo();
@@ -565,7 +567,7 @@ test('lets the user refresh Home and scroll its rows by dragging the mouse', asy
   await drag(0, 200);
   await server.waitForRequestTo(SYNC_PATH);
   const getRequestedSections = async () =>
-    (await server.requests(RANKING_PATH)).map(({ query }) => query.section);
+    (await server.getRequests(RANKING_PATH)).map(({ query }) => query.section);
   await expect.poll(getRequestedSections).toContain('Trending');
 
   await drag(-250, 0);
@@ -684,7 +686,7 @@ test.describe('a tap on a card', () => {
         previous_page_data: '/home/Row',
       });
       const getReportedTypes = async () =>
-        (await server.requests('content/v2.1/web/analytics/events/create')).map(
+        (await server.getRequests('content/v2.1/web/analytics/events/create')).map(
           ({ body }) => (body as { content_type: string }).content_type,
         );
       await expect
@@ -710,7 +712,7 @@ test("doesn't render more rows while a title covers Home", async ({ page, server
   }, `${SITE}movie/film/teesri-ghanti`);
   await expect(firstRowHeading).toBeHidden();
   await page.waitForTimeout(4000);
-  expect((await server.requests(RANKING_PATH)).length).toBeLessThan(12);
+  expect((await server.getRequests(RANKING_PATH)).length).toBeLessThan(12);
 });
 
 test('pauses skeleton animations while another page covers them', async ({ page, server, device }) => {

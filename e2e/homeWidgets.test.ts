@@ -101,7 +101,7 @@ test('hides a failed carousel while retrying it', async ({ page, server, console
   await setWidgets(server, ['Featured', 'mix_search']);
   await page.goto('/');
   const countRequests = async () =>
-    (await server.requests(RANKING_PATH)).filter(({ query }) => query.section === 'Featured').length;
+    (await server.getRequests(RANKING_PATH)).filter(({ query }) => query.section === 'Featured').length;
   await expect.poll(countRequests).toBe(2);
   await expect(page.getByTestId('featured-carousel')).toHaveCount(0);
   clearConsoleErrors(consoleErrors);
@@ -183,7 +183,7 @@ test('opens an article in the in-app browser only if it has a web page', async (
   await openArticle('feature');
   await expect.poll(getOpenedWebPages).toEqual(['https://kolvar.example/feature']);
 
-  const analyticsRequests = await server.requests('content/v3/mobile/analytics');
+  const analyticsRequests = await server.getRequests('content/v3/mobile/analytics');
   const clickEvents = analyticsRequests.map(({ body }) => (body as { event: string }).event);
   // For news, the article's page reports the tap. These tests replace it with a stub.
   expect(clickEvents).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);

@@ -164,7 +164,7 @@ test("saves a guest's choices to their account after an offline launch", async (
     params: client_id,
   });
   expect(saveRequest.body).toMatchObject({ genre_pref: findGenre('Comedy')!._id });
-  expect(await server.requests('content/v3/mobile/user/auth/preferred-data', 'PUT')).toHaveLength(1);
+  expect(await server.getRequests('content/v3/mobile/user/auth/preferred-data', 'PUT')).toHaveLength(1);
 
   await openMePage(page);
   await button(page, 'My Genres').click();

@@ -154,7 +154,7 @@ test.describe('if another page opens during a request', () => {
       await releaseLateResponse(page, heldResponse);
       await expect(heading(page, 'All Moods')).toBeVisible();
       await expect(page.getByRole('dialog')).toHaveCount(0);
-      expect(await server.requests(request.path)).toHaveLength(1);
+      expect(await server.getRequests(request.path)).toHaveLength(1);
 
       await pressBackKey(device);
       await expect(result(page)).toBeVisible();
@@ -190,7 +190,7 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await openFilm();
   await releaseLateResponse(page, heldSession);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  expect(await server.requests(ORDER_PATH)).toHaveLength(0);
+  expect(await server.getRequests(ORDER_PATH)).toHaveLength(0);
   await pressBackKey(device);
 
   await server.waitForRequestTo(ORDER_PATH);

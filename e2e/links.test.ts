@@ -44,11 +44,11 @@ test("loads a launch link's film before the tabs", async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(TITLE_DETAILS_PATH);
   // Without a launch link, the app would prefetch the Premium tab's widgets while the plans on sale load.
-  expect(await server.requests(WIDGETS_PATH)).toEqual([]);
+  expect(await server.getRequests(WIDGETS_PATH)).toEqual([]);
   await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await server.waitForRequestTo(WIDGETS_PATH);
-  expect(await server.requests(TITLE_DETAILS_PATH)).toHaveLength(1);
+  expect(await server.getRequests(TITLE_DETAILS_PATH)).toHaveLength(1);
 });
 
 test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {

@@ -31,7 +31,7 @@ test('asks guests who bought a plan to sign in, and lets them sign out', async (
   await pressLogout(page);
   await button(page, 'OK').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
+  expect(await server.getRequests('sign-on/v3/logout')).toHaveLength(0);
 });
 
 test('shows subscribers their account, plan and services', async ({ page, server, device }) => {
@@ -157,7 +157,7 @@ for (const [method, loginType] of [
     await pressLogout(page);
     await button(page, 'Cancel').click();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    expect(await server.requests('sign-on/v3/logout')).toHaveLength(0);
+    expect(await server.getRequests('sign-on/v3/logout')).toHaveLength(0);
 
     await pressLogout(page);
     await button(page, 'OK').click();

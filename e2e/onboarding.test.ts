@@ -181,7 +181,7 @@ test('rates each title once, even if the user taps quickly', async ({ page, serv
   await expect(likeCounter(page, 4)).toBeVisible();
   await expect(button(page, 'Show Recommendations')).toHaveCount(0);
   await pressQuickly(page, 'Dislike', 12);
-  await expect.poll(async () => (await server.requests(RANKING_PATH)).at(-1)?.query.page).toBe('2');
+  await expect.poll(async () => (await server.getRequests(RANKING_PATH)).at(-1)?.query.page).toBe('2');
   await expect.poll(async () => (await getRatings(server)).length).toBe(16);
   const titleRatings = await getRatings(server);
   expect(new Set(titleRatings.map(({ details }) => details.title_id)).size).toBe(16);
@@ -235,7 +235,7 @@ test('ends the deck with its last title if the next page fails', async ({ page, 
   await server.override({ ...DECK_REQUEST, query: { ...DECK_REQUEST.query, page: '2' }, status: 500 });
   await openDeck(page);
   await pressQuickly(page, 'Skip', 24);
-  await expect.poll(async () => (await server.requests(RANKING_PATH)).at(-1)?.status).toBe(500);
+  await expect.poll(async () => (await server.getRequests(RANKING_PATH)).at(-1)?.status).toBe(500);
   await expect(topCardHeading(page)).toBeVisible();
   await button(page, 'Skip').click();
   await expect(firstText(page, 'Now Showing')).toBeVisible();
@@ -247,7 +247,7 @@ test('saves each like exactly once despite a restart', { tag: '@main' }, async (
   await signIn(page, server);
   await openDeck(page);
   await pressQuickly(page, 'Like', 2);
-  await expect.poll(async () => (await server.requests(ADD_LIKE_PATH)).length).toBe(2);
+  await expect.poll(async () => (await server.getRequests(ADD_LIKE_PATH)).length).toBe(2);
   await page.reload();
   await expect(likeCounter(page, 0)).toBeVisible();
   await pressQuickly(page, 'Skip', 2);
@@ -255,13 +255,13 @@ test('saves each like exactly once despite a restart', { tag: '@main' }, async (
   await button(page, 'Show Recommendations').click();
   await expect(selectedTab(page)).toHaveText(/For You/);
 
-  const likeRequests = (await server.requests(ADD_LIKE_PATH)).map(
+  const likeRequests = (await server.getRequests(ADD_LIKE_PATH)).map(
     ({ body }) => body as { content_type: string },
   );
   const countLikes = (kind: string) =>
     likeRequests.filter(({ content_type }) => content_type === kind).length;
   expect(likeRequests).toHaveLength(7);
-  const preferenceRequests = await server.requests(PREFERENCES_PATH, 'PUT');
+  const preferenceRequests = await server.getRequests(PREFERENCES_PATH, 'PUT');
   expect(preferenceRequests).toHaveLength(1);
   const { movie, show } = preferenceRequests[0].body as {
     movie: { movie_likes: string };
@@ -319,7 +319,7 @@ test("doesn't send back the preferences that a sign-in loaded", async ({ page, s
   await expect(selectedTab(page)).toHaveText(/Premium/);
   for (const list of ['language', 'provider', 'genre', 'onboard/onboard/casts', 'onboard/onboard/crews'])
     await server.waitForRequestTo(`content/v3${list === 'genre' ? '' : '.1'}/mobile/${list}`);
-  expect(await server.requests(PREFERENCES_PATH, 'PUT')).toEqual([]);
+  expect(await server.getRequests(PREFERENCES_PATH, 'PUT')).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('HAS_ONBOARDED'))).toBe('true');
 });
 

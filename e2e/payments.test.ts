@@ -45,7 +45,7 @@ test("asks whether the user paid in their bank's app before opening the payment 
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await setUserPlan(server, { plan: 'strimzo_plus' });
   await expect(purchaseConfirmation(page)).toBeVisible();
-  expect(await server.requests(ORDER_PATH)).toHaveLength(2);
+  expect(await server.getRequests(ORDER_PATH)).toHaveLength(2);
 });
 
 for (const [title, openNextPage, expectedPage] of [
@@ -87,7 +87,7 @@ test('asks about a payment interrupted by a restart before selling the plan agai
   await expect(text(page, 'Checking...')).toBeVisible();
   await button(page, 'Check Again').click();
   await expect(text(page, 'Have you paid?')).toBeVisible();
-  expect(await server.requests(USER_PLANS_PATH)).toHaveLength(1);
+  expect(await server.getRequests(USER_PLANS_PATH)).toHaveLength(1);
 
   // The sheet opens without another tap on "Subscribe".
   await button(page, 'I Have Not Paid').click();
@@ -211,12 +211,12 @@ test('keeps reporting a payment until the server accepts the report', async ({
     // On a busy machine, the app may not have started its timer yet.
     await expect(async () => {
       await page.clock.fastForward('01:01');
-      expect(await server.requests(PAYMENT_REPORT_PATH)).not.toEqual([]);
+      expect(await server.getRequests(PAYMENT_REPORT_PATH)).not.toEqual([]);
     }).toPass();
   };
   for (let minute = 0; minute < 12; minute += 1) {
     await waitForNextReport();
-    await expect.poll(() => server.requests(USER_PLANS_PATH)).not.toEqual([]);
+    await expect.poll(() => server.getRequests(USER_PLANS_PATH)).not.toEqual([]);
   }
   await failedReport.undo();
   await waitForNextReport();
@@ -414,7 +414,7 @@ for (const platform of ['android', 'ios']) {
       await expect(text(page, `${name} is included in your Max Pack.`)).toBeVisible();
       await expect(heading(page, name)).toBeVisible();
       await expect(button(page, /^Play/)).toBeVisible();
-      expect(await server.requests(ORDER_PATH)).toEqual([]);
+      expect(await server.getRequests(ORDER_PATH)).toEqual([]);
     });
 
   for (const [planDescription, plan] of [

@@ -81,7 +81,7 @@ test('shows only the person of the latest link', async ({ page, server, device }
   await heldResponse.release();
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   await expect(text(page, 'Aaravi Okonjo')).toBeHidden();
-  const personRequests = await server.requests(PERSON_PATH);
+  const personRequests = await server.getRequests(PERSON_PATH);
   expect(personRequests.map(({ query }) => query.seoUrl)).toEqual([
     'harjot-lindqvist',
     'aaravi-okonjo',

@@ -505,7 +505,7 @@ test('reports the watch progress when the app goes to the background or comes ba
   await device((phone) => phone.network.set('none'));
   await pressBackKey(device);
   await expect(page.getByRole('button', { name: /^Resume/ }).first()).toBeAttached();
-  expect(await server.requests(PROGRESS_PATH)).toEqual([]);
+  expect(await server.getRequests(PROGRESS_PATH)).toEqual([]);
   await device((phone) => phone.network.set('wifi'));
   expect((await getReportedProgress(server)).progress).toBeGreaterThan(24);
   clearConsoleErrors(consoleErrors);
@@ -547,7 +547,7 @@ test('retries the missing segments of a film when playback reaches them', async 
   await page.unroute(/manifest-stream/);
   await seekTo(page, 0.93);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(54);
-  expect(await server.requests(PLAYBACK_PATH)).toEqual([]);
+  expect(await server.getRequests(PLAYBACK_PATH)).toEqual([]);
   clearConsoleErrors(consoleErrors);
 });
 

@@ -16,7 +16,7 @@ const option = (page: Page, name: string) => options(page).getByRole('button', {
 const selectedOptions = (page: Page) => options(page).getByRole('button', { pressed: true });
 
 const getSentPreferences = async (server: SampleServer) =>
-  (await server.requests(SAVE_PREFERENCES_PATH, 'PUT')).map(({ body }) => body as Record<string, string>);
+  (await server.getRequests(SAVE_PREFERENCES_PATH, 'PUT')).map(({ body }) => body as Record<string, string>);
 
 const getNewestEventName = async (server: SampleServer) =>
   (await server.control<{ events: { event: string }[] }>('GET', 'events')).events.at(-1)?.event;
@@ -180,7 +180,7 @@ test.describe('in the settings', () => {
     // The row of services calls the same endpoint.
     await expect
       .poll(async () =>
-        (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body),
+        (await server.getRequests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body),
       )
       .toContainEqual(expect.objectContaining({ providers: expect.stringMatching(/\w/) }));
   });
@@ -211,7 +211,7 @@ test.describe('in the settings', () => {
     await expect(selectedOptions(page)).toHaveCount(0);
     await page.getByRole('switch').click();
     const getRequestedPages = async () =>
-      (await server.requests(SERVICES_PATH)).map(({ query }) => query.page).filter((number) => number);
+      (await server.getRequests(SERVICES_PATH)).map(({ query }) => query.page).filter((number) => number);
     await expect(async () => {
       await options(page).hover();
       await page.mouse.wheel(0, 2000);
@@ -383,7 +383,7 @@ test.describe('during onboarding', () => {
     await expect(heading(page, /^Select your favourite/)).toBeVisible();
     await server.clearRequests();
     await page.waitForTimeout(1000);
-    expect(await server.requests(`${PEOPLE_PATH}/casts`)).toEqual([]);
+    expect(await server.getRequests(`${PEOPLE_PATH}/casts`)).toEqual([]);
     await button(page, 'Back').click();
     await expect(selectedOptions(page)).toHaveText(name);
     await expect.poll(() => selectedOptions(page).boundingBox()).toEqual(box);
@@ -407,7 +407,7 @@ test.describe('during onboarding', () => {
     await expect.poll(isRegionKnown).toBe(true);
     await button(page, 'Back').click();
     await expect(selectedOptions(page)).toHaveText([/Tamil/]);
-    expect(await server.requests('content/v3.1/mobile/language')).toEqual([]);
+    expect(await server.getRequests('content/v3.1/mobile/language')).toEqual([]);
   });
 
   test('preselects the languages of the region only once', async ({ page, server }) => {
@@ -422,7 +422,7 @@ test.describe('during onboarding', () => {
     await server.clearRequests();
     await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveCount(3);
-    expect(await server.requests('geo')).toEqual([]);
+    expect(await server.getRequests('geo')).toEqual([]);
   });
 
   test('preselects English if the region is unknown, and keeps it if the user skips the page', async ({

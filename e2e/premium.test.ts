@@ -27,7 +27,7 @@ test('preloads Home while Premium is open, without reporting a visit', async ({ 
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const getHeadings = async () => (await page.getByRole('heading').allTextContents()).slice(0, 3);
   await expect.poll(getHeadings).toEqual(['All In One Plan', 'Fresh This Month', 'Series Worth The Night']);
-  const [{ headers, query }] = await server.requests(WIDGET_LIST_REQUEST.path);
+  const [{ headers, query }] = await server.getRequests(WIDGET_LIST_REQUEST.path);
   expect(query).toMatchObject({ menu: 'Subscription', platform: 'android' });
   expect(headers).toMatchObject({ client_id: '', appversion: expect.stringMatching(/^\d+\.\d+\.\d+\(2\)$/) });
   expect(headers).not.toHaveProperty('authorization');
@@ -40,7 +40,7 @@ test('preloads Home while Premium is open, without reporting a visit', async ({ 
 
   // Home's data loads while Premium is open.
   const getRequestedSections = async () =>
-    (await server.requests(RANKING_PATH)).map(({ query }) => query.section);
+    (await server.getRequests(RANKING_PATH)).map(({ query }) => query.section);
   await expect.poll(getRequestedSections).toContain('Trending');
   await server.override({ path: 'content/*', hold: true });
   await page.getByRole('tab', { name: 'Home' }).click();
@@ -55,7 +55,7 @@ test('reloads Premium the next day if Home was not opened after a change of plan
   device,
 }) => {
   const getRequestedMenus = async () =>
-    (await server.requests(WIDGET_LIST_REQUEST.path)).map(({ query }) => query.menu);
+    (await server.getRequests(WIDGET_LIST_REQUEST.path)).map(({ query }) => query.menu);
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
@@ -92,7 +92,7 @@ test('requests each row only once after a sign-out', async ({ page, server }) =>
   await server.clearRequests();
   await signOut(page);
   const getRequestedSections = async () =>
-    (await server.requests(RANKING_PATH))
+    (await server.getRequests(RANKING_PATH))
       .filter(({ headers }) => !headers.client_id)
       .map(({ query }) => query.section)
       .filter((section) => section.startsWith('premium'));
@@ -122,7 +122,7 @@ test('reloads Premium when the user pulls it down', async ({ page, server }) => 
   await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    expect(await server.requests(WIDGET_LIST_REQUEST.path)).not.toEqual([]);
+    expect(await server.getRequests(WIDGET_LIST_REQUEST.path)).not.toEqual([]);
   }).toPass();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
 });
@@ -270,11 +270,13 @@ test("keeps Premium's rows when a refresh fails", async ({ page, server, console
   await server.clearRequests();
   await expect(async () => {
     await page.mouse.wheel(0, -120);
-    expect((await server.requests(WIDGET_LIST_REQUEST.path)).at(-1)?.status).toBe(500);
+    expect((await server.getRequests(WIDGET_LIST_REQUEST.path)).at(-1)?.status).toBe(500);
   }).toPass();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await failedList.undo();
-  await expect.poll(async () => (await server.requests(WIDGET_LIST_REQUEST.path)).at(-1)?.status).toBe(200);
+  await expect
+    .poll(async () => (await server.getRequests(WIDGET_LIST_REQUEST.path)).at(-1)?.status)
+    .toBe(200);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   clearConsoleErrors(consoleErrors);
 });
@@ -301,7 +303,7 @@ test('loads all pages of a list that a link opened', async ({ page, server, devi
   await device((phone, url) => phone.links.open(url), `${SITE}subs-see-all?${listQuery}`);
   await expect(heading(page, 'Comedies')).toBeVisible();
   const getRequestedPages = async () =>
-    (await server.requests(RANKING_PATH))
+    (await server.getRequests(RANKING_PATH))
       .filter(({ query }) => query.title === 'Comedies')
       .map(({ query }) => query.page);
   await page.mouse.move(180, 500);
@@ -322,7 +324,7 @@ test("doesn't report a visit to Home while preloading it underneath a service's 
   await startWithLink(page, 'subscriptions/zee5/home');
   await expect(text(page, 'Films')).toBeVisible();
   await expect
-    .poll(async () => (await server.requests(RANKING_PATH)).map(({ query }) => query.section))
+    .poll(async () => (await server.getRequests(RANKING_PATH)).map(({ query }) => query.section))
     .toContain('Trending');
   await pressBackKey(device);
   await page.getByRole('tab', { name: 'Home' }).click();
@@ -357,7 +359,7 @@ for (const [pageName, link, path, section, genre] of [
     await expect(async () => {
       await page.mouse.wheel(0, 1500);
       // The row's own request has no page number.
-      const pageRequests = (await server.requests()).filter(
+      const pageRequests = (await server.getRequests()).filter(
         ({ query }) => query.section === section && query.page,
       );
       expect(pageRequests.map(({ query }) => [query.page, query.title, query.genre]).slice(0, 2)).toEqual([

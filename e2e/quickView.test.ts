@@ -80,7 +80,7 @@ test("keeps a guest's like after the sheet closes", async ({ page, device, serve
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
   await sheet(page).getByLabel('Watchlist', { exact: true }).click();
   await expect(sheet(page).getByLabel('Watchlist, added')).toBeVisible();
-  expect(await server.requests('content/v3/mobile/like/add-like')).toEqual([]);
+  expect(await server.getRequests('content/v3/mobile/like/add-like')).toEqual([]);
   expect(await getLowContrastTexts(page)).toEqual([]);
 
   await pressBackKey(device);

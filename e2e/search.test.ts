@@ -55,7 +55,7 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
   // A double click must load the next page only once.
   await moreButton.dblclick();
   await expect(results(page).nth(11)).toBeAttached();
-  const pageRequests = await server.requests(
+  const pageRequests = await server.getRequests(
     'content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist',
   );
   expect(pageRequests.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
@@ -181,7 +181,7 @@ test('offers only the services if nothing is trending', async ({ page, server })
   await expect(page.getByText('Streaming Services').filter({ visible: true })).toBeVisible();
   await expect(page.getByText('This is trending')).toHaveCount(0);
   await expect(page.getByText('Something went wrong')).toHaveCount(0);
-  const rankingQueries = (await server.requests('content/v2.1/mobile/ranking')).map(({ query }) => query);
+  const rankingQueries = (await server.getRequests('content/v2.1/mobile/ranking')).map(({ query }) => query);
   expect(rankingQueries).toContainEqual(
     expect.objectContaining({ limit: '25', language: 'English,Kannada' }),
   );
@@ -227,7 +227,10 @@ test('keeps the focus after clearing the query, and the query after "Cancel"', a
   await pressButton(page, 'Clear the text');
   await page.keyboard.type('raat');
   await expect(result(page, 'Raat Pali')).toBeVisible();
-  expect((await server.requests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual(['monsoon', 'raat']);
+  expect((await server.getRequests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual([
+    'monsoon',
+    'raat',
+  ]);
   await pressButton(page, 'Cancel');
   await expect(button(page, 'Cancel')).toHaveCount(0);
   await expect(searchField(page)).toHaveValue('raat');
@@ -242,7 +245,7 @@ test('ignores a space after the query', async ({ page, server }) => {
   await searchField(page).fill('raat ');
   await page.waitForTimeout(2500);
   await expect(result(page, 'Raat Pali')).toBeVisible();
-  expect(await server.requests(SEARCH_PATH)).toEqual([]);
+  expect(await server.getRequests(SEARCH_PATH)).toEqual([]);
   await pressButton(page, 'All');
   expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ query: 'raat', type: 'all' });
 });
@@ -376,7 +379,7 @@ test('searches for a spoken phrase, and stops listening when the user closes the
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
   await device((phone) => phone.speech.result('raat'));
   await expect(searchField(page)).toHaveValue('');
-  expect((await server.requests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
+  expect((await server.getRequests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
 });
 
 test('explains why voice search fails', async ({ page, device }) => {

@@ -366,7 +366,7 @@ test.describe('with an existing account', () => {
     await button(page, 'Comedy').click();
     await button(page, 'Done').click();
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
-    expect(await server.requests(SAVE_PREFERENCES_PATH, 'PUT')).toEqual([]);
+    expect(await server.getRequests(SAVE_PREFERENCES_PATH, 'PUT')).toEqual([]);
 
     await failedPreferences.undo();
     await button(page, 'Done').click();

@@ -129,7 +129,7 @@ test(
     // A double tap must send only one code.
     await pressTwice(page, 'Generate OTP');
     await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
-    expect(await server.requests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
+    expect(await server.getRequests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
     const { code } = await server.waitForSms('LOGIN');
     await field(page, 'Enter password or OTP').fill(splitCode(code));
     await button(page, 'Sign In').click();
@@ -311,7 +311,7 @@ test('resets the password with the code of a text message, without signing in on
   await device((phone, message) => phone.sms.deliver(message), text);
 
   await expect(heading(page, 'Reset Password')).toBeVisible();
-  expect(await server.requests(`${LOGIN_PATH}/viaOtp`)).toHaveLength(0);
+  expect(await server.getRequests(`${LOGIN_PATH}/viaOtp`)).toHaveLength(0);
   await field(page, 'New password').fill('Harbour8#');
   await field(page, 'Confirm password').fill('Harbour8');
   await button(page, 'Reset Password').click();

@@ -45,7 +45,7 @@ async function openTournament(page: Page, { name, strimzo_id }: SportsRecord) {
 }
 
 const getLastProgress = async (server: SampleServer) =>
-  (await server.requests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
+  (await server.getRequests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
 
 test("shows a card's data while its match loads, and opens the next match scrolled to the top", async ({
   page,
@@ -61,7 +61,7 @@ test("shows a card's data while its match loads, and opens the next match scroll
   await expect(text(page, 'LIVE NOW')).toBeVisible();
   await expect(text(page, 'Highlights')).toBeHidden();
   expect(
-    await server.requests(`${SPORTS_PATH}/other`),
+    await server.getRequests(`${SPORTS_PATH}/other`),
     'requests for rows before the sport is known',
   ).toEqual([]);
   await heldDetails.release();
@@ -107,7 +107,7 @@ test.describe('a user with a sports plan', () => {
 
     // The app reloads the match after a random delay, and the server may set the live flag a little late.
     const path = `${SPORTS_PATH}/sports-details`;
-    const countRequests = async () => (await server.requests(path)).length;
+    const countRequests = async () => (await server.getRequests(path)).length;
     expect(await countRequests()).toBe(1);
     await page.clock.runFor(60_000);
     await expect.poll(countRequests).toBeGreaterThan(1);

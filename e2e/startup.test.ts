@@ -23,7 +23,9 @@ const getSavedLanguages = (page: Page) =>
 /** Expects For You to request these languages. Checks all requests, as the row of services uses the same endpoint. */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
-    .poll(async () => (await server.requests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body))
+    .poll(async () =>
+      (await server.getRequests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body),
+    )
     .toContainEqual(expect.objectContaining({ lang }));
 
 test('lets a guest switch tabs and leave the app with the back key', async ({ page, server, device }) => {
@@ -179,7 +181,7 @@ test('starts as a guest after an interrupted sign-in', async ({ page, server, de
   await page.goto('/');
   await openMePage(page);
   await expect(page.getByText('Sign In', { exact: true })).toBeVisible();
-  const sentCredentials = (await server.requests()).map(({ path, headers }) => [
+  const sentCredentials = (await server.getRequests()).map(({ path, headers }) => [
     headers.auth,
     headers.client_id,
     path,
@@ -286,7 +288,7 @@ test("requests Premium's widgets while the plans load, and not again afterwards"
 
   await heldPlans.release();
   await expect(page.getByText('Fresh This Month').first()).toBeVisible();
-  expect(await server.requests(widgetListPath)).toHaveLength(1);
+  expect(await server.getRequests(widgetListPath)).toHaveLength(1);
 });
 
 const createVersionResponse = (type: string) => ({

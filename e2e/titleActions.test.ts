@@ -19,7 +19,7 @@ test("keeps a guest's watchlist on the phone", async ({ page, server }) => {
   await expect(removeButton(page)).toBeVisible();
   await removeButton(page).click();
   await expect(addButton(page)).toBeVisible();
-  expect(await server.requests('content/v3/mobile/watchlist/*')).toEqual([]);
+  expect(await server.getRequests('content/v3/mobile/watchlist/*')).toEqual([]);
 });
 
 test("adds a title to a signed-in user's watchlist only after the server saves it", async ({
@@ -35,7 +35,7 @@ test("adds a title to a signed-in user's watchlist only after the server saves i
 
   await heldAddition.release();
   await expect(removeButton(page)).toBeVisible();
-  expect(await server.requests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
+  expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
 });
 
 test('shows a change to the watchlist only if it succeeds or another device already made it', async ({
@@ -111,7 +111,7 @@ test('hides a title for a guest without a request to the server', async ({ page,
   const title = await findFirstTitle(page);
   await hideFirstTitle(page);
   await expect(title).toBeHidden();
-  expect(await server.requests(HIDE_PATH)).toEqual([]);
+  expect(await server.getRequests(HIDE_PATH)).toEqual([]);
 });
 
 test('hides a title for a signed-in user only after the server saves it', async ({

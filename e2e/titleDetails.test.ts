@@ -84,7 +84,7 @@ test("applies a guest's likes, dislikes and watchlist to the title's page and th
   await expect(button(page, 'Disliked')).toBeVisible();
   await button(page, 'Back').click();
   await expect(page.getByTestId('feed').getByText('Nine Lanterns')).toBeHidden();
-  expect(await server.requests('content/v3/mobile/like/*')).toEqual([]);
+  expect(await server.getRequests('content/v3/mobile/like/*')).toEqual([]);
 });
 
 test("shows a signed-in user's likes and dislikes only after the server saves them", async ({
@@ -109,12 +109,12 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   await server.clearRequests();
   await expect(async () => {
     await button(page, 'Like').last().dblclick();
-    expect(await server.requests(LIKE_PATH)).toHaveLength(1);
+    expect(await server.getRequests(LIKE_PATH)).toHaveLength(1);
   }).toPass();
   await expect(button(page, 'Liked')).toBeHidden();
   await heldLike.release();
   await expect(button(page, 'Liked')).toBeVisible();
-  expect(await server.requests(LIKE_PATH)).toHaveLength(1);
+  expect(await server.getRequests(LIKE_PATH)).toHaveLength(1);
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
 

@@ -45,7 +45,7 @@ async function watchTo(page: Page, seconds: number) {
 
 /** Returns all reports of the watch progress, oldest first. */
 const getProgressReports = async (server: SampleServer) =>
-  (await server.requests(PROGRESS_PATH, 'PUT')).map(({ body }) => body as Record<string, unknown>);
+  (await server.getRequests(PROGRESS_PATH, 'PUT')).map(({ body }) => body as Record<string, unknown>);
 
 test("shows a card's data while the rest of the page loads", async ({ page, server }) => {
   const heldDetails = await server.override({ path: 'content/v3.1/mobile/*', hold: true });
@@ -154,7 +154,7 @@ test(
 
     await openSeries(page);
     await expect(anyButton(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
-    const playedId = (await server.requests(PLAYBACK_PATH)).at(-1)!.headers.strimzo_id;
+    const playedId = (await server.getRequests(PLAYBACK_PATH)).at(-1)!.headers.strimzo_id;
     expect((await getProgressReports(server)).at(-1)).toMatchObject({
       strimzo_id: playedId,
       content_type: 'show',
@@ -531,7 +531,7 @@ test('returns to each previous title without reloading it', async ({ page, serve
     await pressBackKey(device);
     await expect(heading(page, name)).toBeInViewport();
   }
-  expect(await server.requests('content/v3.1/mobile/:kind/seo/url')).toEqual([]);
+  expect(await server.getRequests('content/v3.1/mobile/:kind/seo/url')).toEqual([]);
 
   // The photos that the page opens must belong to its title.
   const seeAllButton = page.getByText('See All', { exact: true }).filter({ visible: true }).first();

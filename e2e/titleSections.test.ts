@@ -169,7 +169,7 @@ test("never shows one person's details on another person's page", async ({ page,
   await expect(text(page, 'Harjot Lindqvist')).toBeVisible();
   await photo(page, 7).click();
   await expect(page.getByRole('dialog')).toContainText('Harjot Lindqvist');
-  expect(await server.requests(PERSON_PATH)).toHaveLength(1);
+  expect(await server.getRequests(PERSON_PATH)).toHaveLength(1);
 });
 
 test('opens web reviews in the in-app browser, and syndicated ones on a page of the app', async ({

@@ -52,7 +52,9 @@ test("plays Home's trailers one after the other, and lets the user choose one", 
   await expect(nowPlaying).not.toContainText(nextName);
   await expect(page.getByRole('button', { name: 'Pause video' })).toBeVisible();
 
-  const events = (await server.requests(ANALYTICS_PATH)).map(({ body }) => (body as { event: string }).event);
+  const events = (await server.getRequests(ANALYTICS_PATH)).map(
+    ({ body }) => (body as { event: string }).event,
+  );
   expect(events.filter((event) => event.endsWith('trailer_play'))).toEqual(['show_trailer_play']);
   await pressBackKey(device);
   await expect(nowPlayingHeading(page)).toBeHidden();
@@ -186,7 +188,7 @@ test(
     await expect(playPauseButton(page)).toBeVisible();
 
     type AnalyticsEvent = { event: string; details: { formatted_id: string } };
-    const events = (await server.requests(ANALYTICS_PATH)).map(({ body }) => body as AnalyticsEvent);
+    const events = (await server.getRequests(ANALYTICS_PATH)).map(({ body }) => body as AnalyticsEvent);
     const clicks = events.filter(({ event }) => event === 'movie_details_video_click');
     expect(clicks.map(({ details }) => details.formatted_id)).toEqual([
       expect.stringMatching(/^English_\w{24}$/),

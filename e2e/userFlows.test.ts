@@ -63,7 +63,7 @@ test(
     await expect(firstText(page, 'Max Pack')).toBeVisible();
     await pressBackKey(device);
     await expect(firstText(page, 'My Filmmakers')).toBeVisible();
-    expect(await server.requests('sign-on/*')).toHaveLength(0);
+    expect(await server.getRequests('sign-on/*')).toHaveLength(0);
   },
 );
 

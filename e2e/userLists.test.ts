@@ -323,7 +323,7 @@ test("keeps a guest's lists on the device", async ({ page, server }) => {
   await button(page, 'Unhide').click();
   await expect(text(page, 'No titles to show right now')).toBeVisible();
   for (const path of ['watchlist/get-watchlist', 'like/get-like', 'hide/get-hidden'])
-    expect(await server.requests(`${LISTS_BASE_PATH}/${path}`)).toEqual([]);
+    expect(await server.getRequests(`${LISTS_BASE_PATH}/${path}`)).toEqual([]);
 });
 
 async function comeBack(device: RunOnDevice) {
@@ -383,7 +383,7 @@ test('reloads all 80 titles of a watchlist if the server returns at most 50 per 
   await server.clearRequests();
   await comeBack(device);
   await expect
-    .poll(async () => (await server.requests(`${LISTS_BASE_PATH}/watchlist/get-watchlist`)).length)
+    .poll(async () => (await server.getRequests(`${LISTS_BASE_PATH}/watchlist/get-watchlist`)).length)
     .toBe(2);
   await page.waitForTimeout(300);
   await expect(text(page, '80 Titles')).toBeVisible();

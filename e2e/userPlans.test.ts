@@ -193,7 +193,7 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   await anyButton(page, 'Cancel Membership').click();
   await heldCancellation.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
-  expect(await server.requests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
+  expect(await server.getRequests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
 test('cancels a plan only on "Yes", and shows the result even if the user goes back', async ({

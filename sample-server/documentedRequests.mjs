@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { parseEnv } from 'node:util';
 import { createRouter, normalizePath } from './http/router.mjs';
 
-// Reads the requests that docs/servers.md describes. Tests compare them with the routes
-// of the sample server, and with the requests of the app.
+// Reads the requests that docs/servers.md describes. Tests compare them with the routes of the sample server, and with
+// the requests of the app.
 
 const readProjectFile = (file) => readFileSync(join(import.meta.dirname, '..', file), 'utf8');
 

@@ -29,8 +29,8 @@ const createOldPlan = () => ({
 });
 
 /**
- * Keeps accounts, likes, plans and other changes in memory, until the server stops.
- * Calls `onMessage` for each text message and email that the server would send.
+ * Keeps accounts, likes, plans and other changes in memory, until the server stops. Calls `onMessage` for each text
+ * message and email that the server would send.
  * @param {{ onMessage?: (message: { to: string, text: string }) => void }} [options]
  */
 export function createState({ onMessage } = {}) {

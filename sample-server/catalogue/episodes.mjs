@@ -44,9 +44,9 @@ export function createSeasonsAndEpisodes(title, age, random) {
   /** Returns how many days ago an episode aired. Intervals are a week, or less if the season is too recent for that. */
   const getEpisodeAge = (season, episode) => {
     const seasonIndex = sortedSeasonNumbers.indexOf(season);
-    const isLatestSeason = seasonIndex > 0 && seasonIndex === sortedSeasonNumbers.length - 1;
+    const isLastSeason = seasonIndex > 0 && seasonIndex === sortedSeasonNumbers.length - 1;
     const seasonAge =
-      isLatestSeason && isRunning
+      isLastSeason && isRunning
         ? daysSinceLastEpisode + (episodesPerSeason - 1) * 7
         : Math.round(age * (1 - seasonIndex / sortedSeasonNumbers.length));
     const isWeekly = seasonAge < 0 || title.name === WEEKLY_SERIES;

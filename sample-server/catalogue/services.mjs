@@ -2,9 +2,9 @@ import { createId } from './random.mjs';
 import { slugify } from './slugs.mjs';
 
 /**
- * Streaming services: the partners in our plans, YouTube, and competitors. The app recognises partners by name.
- * Most titles get random services from this list, so a new one would change many titles, including some that tests use.
- * To prevent this, give a new service a fixed list of titles: `titles: ['Sivappu Signal', 'Kaval Maram']`.
+ * Streaming services: the partners in our plans, YouTube, and competitors. The app recognises partners by name. Most
+ * titles get random services from this list, so a new one would change many titles, including some that tests use. To
+ * prevent this, give a new service a fixed list of titles: `titles: ['Sivappu Signal', 'Kaval Maram']`.
  */
 const SERVICES = [
   { name: 'ZEE5', partner: true, logo: { colours: ['#8230C6', '#F2557A'], font: 'heading' } },

@@ -91,8 +91,8 @@ const matchesKeywords = (queryText, { keywords }) => {
 
 /**
  * Sorts names that start with the query first, then names that contain it, then titles with matching keywords, starting
- * with those in our plans. Within each group, results in the user's languages come first.
- * With `sort_by=recent`, the newest stories come first.
+ * with those in our plans. Within each group, results in the user's languages come first. With `sort_by=recent`, the
+ * newest stories come first.
  */
 function search({ query, state }) {
   const queryText = (query.query ?? '').trim().toLowerCase();

@@ -33,8 +33,8 @@ let currentSessionNumber = 0;
 const reserveSessionNumber = () => (lastSessionNumber += 1);
 
 /**
- * Call this before a request about the user. The returned function checks whether the response still belongs to
- * them: it returns false after a sign-in or sign-out.
+ * Call this before a request about the user. The returned function checks whether the response still belongs to them:
+ * it returns false after a sign-in or sign-out.
  */
 export function createSameUserCheck(): () => boolean {
   const sessionNumber = currentSessionNumber;

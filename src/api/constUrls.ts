@@ -6,8 +6,8 @@ import { longRandomId, randomId } from '@/utils/randomId';
 const getContentUrl = (path: string) => config.APP_API_URL + path;
 
 /**
- * URLs for requests that bypass `corvidApi`, and so don't get its headers. Random numbers in the URLs keep caches
- * from responding. Those in constants only change when the app restarts. `getRanking` creates a new one for each call.
+ * URLs for requests that bypass `corvidApi`, and so don't get its headers. Random numbers in the URLs keep caches from
+ * responding. Those in constants only change when the app restarts. `getRanking` creates a new one for each call.
  */
 export const constUrls = {
   subscribeplan: getContentUrl('v4.1/web/plansubscribe/subscribeplan'),

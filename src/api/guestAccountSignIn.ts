@@ -6,8 +6,8 @@ import { asHttpError } from './httpClients';
 import { HttpError, isFinalFailure, plainRequest } from './plainRequest';
 import { ssoMessage, getSsoClientNumber, type SsoResult } from './signOnClient';
 
-// Guests who buy in the App Store get a guest account. If they sign in later, the request goes to the content
-// server, which merges the two accounts. Its responses have the same format as those of the sign-on server.
+// Guests who buy in the App Store get a guest account. If they sign in later, the request goes to the content server,
+// which merges the two accounts. Its responses have the same format as those of the sign-on server.
 
 type SignInBody = {
   cellNumber: string;

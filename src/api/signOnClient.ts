@@ -39,8 +39,8 @@ const getSignature = (text: string) =>
   bytesToHex(hmac(sha256, utf8ToBytes(config.SECRET_KEY), utf8ToBytes(text)));
 
 /**
- * Returns the response if the server has refused the request, for example because of a wrong code. Either the status
- * or the body says so. A busy server hasn't refused anything, unless the body has a message for the user.
+ * Returns the response if the server has refused the request, for example because of a wrong code. Either the status or
+ * the body says so. A busy server hasn't refused anything, unless the body has a message for the user.
  */
 function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpResponse<SsoResponse> | undefined {
   const { response } = error;

@@ -27,8 +27,8 @@ export const text: Shape<string> = (value) =>
 let isParsingResponse = false;
 
 /**
- * Parses a server response. Only this decodes names, and corrects kinds, dates and URLs. Saved values
- * have been decoded already, so anything in them that still looks like an HTML entity is part of the name.
+ * Parses a server response. Only this decodes names, and corrects kinds, dates and URLs. Saved values have been decoded
+ * already, so anything in them that still looks like an HTML entity is part of the name.
  */
 export function parseFromServer<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
   isParsingResponse = true;

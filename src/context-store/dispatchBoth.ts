@@ -10,8 +10,8 @@ import { contextStore } from './contextStore';
 import type { ContextCases } from './storeReducer';
 
 /**
- * Dispatches a shared action to both stores: first the context store, then the global one. Title actions are also
- * saved immediately, because the user may close the app before the lists that they change are saved.
+ * Dispatches a shared action to both stores: first the context store, then the global one. Title actions are also saved
+ * immediately, because the user may close the app before the lists that they change are saved.
  */
 export function dispatchBoth<Type extends SharedActionType>(
   type: Type,

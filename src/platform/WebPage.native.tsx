@@ -8,8 +8,8 @@ const ALL_ORIGINS = ['*'];
 // Pages use "about:" URLs for iframes whose content they create themselves.
 const isAllowedRequest = ({ url }: { url: string }) => isWebUrl(url) || /^about:(blank|srcdoc)/.test(url);
 
-// Scripts can't pause media in cross-origin iframes, so this reloads all iframes. On iPhones, the
-// script has to end with a simple value, such as `true`.
+// Scripts can't pause media in cross-origin iframes, so this reloads all iframes. On iPhones, the script has to end
+// with a simple value, such as `true`.
 const PAUSE_MEDIA_SCRIPT = `
   document.querySelectorAll('video, audio').forEach((media) => media.pause());
   document.querySelectorAll('iframe[src]').forEach((frame) => { frame.src = frame.src; });

@@ -1,4 +1,4 @@
-/** Colours, named by their purpose. In values with eight digits, the last two are the opacity. */
+/** Colours, most of them named by their purpose. In values with eight digits, the last two are the opacity. */
 export const color = {
   /** Pages. Also dark text on light surfaces. */
   background: '#100721',

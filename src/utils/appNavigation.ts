@@ -139,10 +139,12 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
       navigation.dispatch(({ routes, index }) => {
         const frontRoute = routes[index];
         const itemId = getPageItemId(params);
-        const isInFront =
+        const isAlreadyShown =
           getPageKind(frontRoute.name) === getPageKind(name) &&
           (!itemId || itemId === getPageItemId(frontRoute.params));
-        return isInFront ? CommonActions.navigate(frontRoute.name, params) : StackActions.push(name, params);
+        return isAlreadyShown
+          ? CommonActions.navigate(frontRoute.name, params)
+          : StackActions.push(name, params);
       });
     },
     returnTo: (name) =>

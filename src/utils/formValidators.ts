@@ -1,5 +1,5 @@
-// Validators for form input. Those named `handle...` return an error message, or "" for valid input.
-// `handelPassword` only returns whether the password is strong.
+// Validators for form input. Those named `handle...` return an error message, or "" for valid input. `handelPassword`
+// only returns whether the password is strong.
 
 /** Whether single dots and hyphens separate the text into parts that match the pattern. */
 const hasValidParts = (text: string, pattern = /^\w+$/) =>

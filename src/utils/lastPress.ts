@@ -28,8 +28,8 @@ let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
 
 /**
  * Records a tap, and returns whether it was intentional. Users tap again when nothing happens immediately, and may then
- * hit something that has just appeared, such as the page opened by the first tap. So such taps are ignored, unless
- * they hit the same button as the first one.
+ * hit something that has just appeared, such as the page opened by the first tap. So such taps are ignored, unless they
+ * hit the same button as the first one.
  */
 function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
   // Keyboards and screen readers press without a position.

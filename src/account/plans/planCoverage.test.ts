@@ -278,7 +278,7 @@ test.each<[string, TitleRecord | SportsRecord, { coveredBy: string; onCard?: str
     createTournament({ where_to_watch: [createDiscontinuedOption(sony)] }),
     { coveredBy: '' },
   ],
-])('finds the plans to buy and the service on the card for %s', (_case, watchable, expected) => {
+])('finds the plans to buy, if any, and the service on the card for %s', (_case, watchable, expected) => {
   const codes = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planCovers(plan, watchable, NOW)).map(
     ({ plan_code }) => plan_code,
   );

@@ -118,8 +118,8 @@ export const tryFetchPlans = (clientId?: string) => fetchPlans(clientId).catch(f
 const ACTIVATION_TIMEOUT = 10 * SECOND;
 
 /**
- * Polls the server until the user's plans pass `isExpected`, or the time is up. Resolves with the latest plans, or
- * with undefined if they can't be loaded.
+ * Polls the server until the user's plans pass `isExpected`, or the time is up. Resolves with the latest plans, or with
+ * undefined if they can't be loaded.
  */
 export async function waitForPlans(
   isExpected: (plans: UserSubscription[]) => boolean,
@@ -234,8 +234,8 @@ const isNewSince =
     );
 
 /**
- * Applies the user's plans to the stores and the analytics. Screens should call `useActivePlan` instead of reading
- * the flags that this sets.
+ * Applies the user's plans to the stores and the analytics. Screens should call `useActivePlan` instead of reading the
+ * flags that this sets.
  */
 export function applyPlans(plans: UserSubscription[]): void {
   const previousActivePlans = findActivePlans(lastApplied.plans);
@@ -301,8 +301,8 @@ const checkIfResolvesWithin = (timeout: number, promise: Promise<unknown>): Prom
   ]);
 
 /**
- * Call this at sign-in, when a paid plan may still be on its way to the user's account. If the server
- * has no paid plan yet, `refreshPlans` waits a few seconds for `arrival`.
+ * Call this at sign-in, when a paid plan may still be on its way to the user's account. If the server has no paid plan
+ * yet, `refreshPlans` waits a few seconds for `arrival`.
  */
 export function setPlanArrival(arrival: Promise<unknown>): void {
   planArrival = checkIfResolvesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
@@ -345,8 +345,8 @@ let stopRetrying = () => {};
 const RETRY_OPTIONS = { maxAttempts: 60, hasPriority: true };
 
 /**
- * Calls `refreshPlans`, and retries until the server responds. If a 404 has removed a plan, keeps retrying, because
- * the 404 may have come from a gateway. Guests without an account have no plan to wait for.
+ * Calls `refreshPlans`, and retries until the server responds. If a 404 has removed a plan, keeps retrying, because the
+ * 404 may have come from a gateway. Guests without an account have no plan to wait for.
  */
 export function refreshPlansWithRetry(): void {
   stopRetrying();

@@ -36,8 +36,8 @@ export const isGuestTransfer = ({ guestId, clientId }: Payment): boolean => !!gu
 
 /**
  * The steps of a purchase. If its payment is pending from an earlier run or a guest, it starts at `settling`. If such a
- * payment is only found while ordering, it's settled first, and ordering only continues if its plan has ended. If
- * the order fails, the purchase ends after `ordering`.
+ * payment is only found while ordering, it's settled first, and ordering only continues if its plan has ended. If the
+ * order fails, the purchase ends after `ordering`.
  *
  *     none -> ordering -> paying -> settling -> bought, or ended with a reason
  *               ^  |

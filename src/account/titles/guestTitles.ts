@@ -46,9 +46,8 @@ const isGeneralFailure = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(getErrorStatus(syserror));
 
 /**
- * Sends the titles to the user's list, the newest last, because the server puts each one at the start. If a title
- * fails for a reason that may not affect the others, continues with the next one. Returns whether all titles were
- * tried.
+ * Sends the titles to the user's list, the newest last, because the server puts each one at the start. If a title fails
+ * for a reason that may not affect the others, continues with the next one. Returns whether all titles were tried.
  */
 async function sendTitles(listName: UserListName, isSameUser: () => boolean): Promise<boolean> {
   const failedTitles: TitleRecord[] = [];

@@ -18,7 +18,7 @@ import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
 
-/** Gives any tabs underneath the launch link's page time to render before that page opens. */
+/** How long the tabs have to render before the launch link's page opens on top of them, in milliseconds. */
 const LINK_DELAY = 800;
 
 function getLinkUser(): LinkUser {
@@ -88,7 +88,10 @@ export function openTabsIfNeeded(launchLink: string | null, hasOnboarded: boolea
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
 }
 
-/** Lets links and pushes open their pages, starting with the one that launched the app. */
+/**
+ * Lets links and pushes open their pages, starting with the one that launched the app. Does nothing if Android has
+ * closed the app's window in the meantime.
+ */
 export async function startOpeningLinks(
   launchLink: string | null,
   isWindowOpen: () => boolean,

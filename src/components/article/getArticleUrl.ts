@@ -3,8 +3,8 @@ import { config } from '@/platform/config';
 import type { NewsItem } from '@/utils/articles';
 
 /**
- * Returns the URL of the article's web page, or undefined if it has none. Permalinks of our own site
- * include whether the user subscribes.
+ * Returns the URL of the article's web page, or undefined if it has none. Permalinks of our own site include whether
+ * the user subscribes.
  */
 export function getArticleUrl(article: NewsItem, isPremiumUser: boolean): string | undefined {
   const publisher = article.publisher ?? article.publisherName;

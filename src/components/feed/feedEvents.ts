@@ -12,7 +12,7 @@ import { joinWithSlashes } from '@/utils/text';
 import { getTitleClickParams, getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { readQuickFilterUse } from '@/store/quickFilterUse';
-import { reportSportOpened } from '@/components/title/openSport';
+import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 
 /** The list in which the user tapped a card, or which they left. */
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
@@ -85,7 +85,7 @@ export function trackFeedTitleClick(title: TitleRecord, index: number, location:
 }
 
 export const trackSportsClick = (title: TitleRecord, pageName: string) =>
-  reportSportOpened(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
+  reportSportsRecordOpened(title, pageName === SCREENS.WATCHLIST ? '/user_profile' : 'for_you');
 
 // Analytics reports expect 'shwo' instead of 'show' in this event.
 export const reportReasonClick = (title: TitleRecord, routeName: string) =>

@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams, getTrailerParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { useBackKeyWithReport } from '@/components/page/useBackKeyWithReport';
-import { openSport } from '@/components/title/openSport';
+import { openSportsRecord } from '@/components/title/openSportsRecord';
 import {
   reportCalendarInfoClick,
   reportBackKeyExit,
@@ -72,9 +72,9 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
   return useMemo(() => {
     const reportClick: CardAction = (title, index) => trackFeedTitleClick(title, index, latest.current);
 
-    const openSportsRecord = (title: TitleRecord) => {
+    const reportAndOpenSportsRecord = (title: TitleRecord) => {
       trackSportsClick(title, latest.current.pageName);
-      openSport(navigation, title);
+      openSportsRecord(navigation, title);
     };
 
     const openTitle = (title: TitleRecord, index: number, params: Record<string, unknown>) => {
@@ -109,7 +109,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
 
     return {
       openFromCard: ifFocused((title, index) => {
-        if (title.content_type === 'sport') return openSportsRecord(title);
+        if (title.content_type === 'sport') return reportAndOpenSportsRecord(title);
         const { pageName } = latest.current;
         if (pageName === SCREENS.FOR_YOU) {
           const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
@@ -121,7 +121,7 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
         });
       }),
       openFromPoster: ifFocused((title, index) => {
-        if (title.content_type === 'sport') openSportsRecord(title);
+        if (title.content_type === 'sport') reportAndOpenSportsRecord(title);
         else openTitle(title, index, { sourceWidget: '', pageName: latest.current.routeName });
       }),
 

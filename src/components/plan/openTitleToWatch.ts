@@ -1,5 +1,5 @@
 import { getPlanCoverage } from '@/account/plans/planCoverage';
-import { openSport } from '@/components/title/openSport';
+import { openSportsRecord } from '@/components/title/openSportsRecord';
 import type { TitleToWatchParams } from '@/constants/pageParams';
 import type { UserSubscription } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
@@ -24,7 +24,7 @@ export function openTitleToWatch(
   navigation.resetTo('MainStack', { screen: 'Premium' });
   if (!title || !navigateBackToDetails) return false;
   if (title.content_type === 'sport') {
-    openSport({ push: navigation.navigateFromAnywhere }, title);
+    openSportsRecord({ push: navigation.navigateFromAnywhere }, title);
     return true;
   }
   const pageParams = getTitleDetailParams(title, 'Home');

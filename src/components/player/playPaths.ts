@@ -35,8 +35,8 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
 
 /**
  * Returns the language, topics and price of a title, such as "/Tamil/Drama,Crime/paid". The topics are the genres of a
- * title, or the format and sport of a match. If the label is too long, the end of the topics is
- * cut off. `cutLengths` are the numbers of characters to try in turn, until the label is short enough.
+ * title, or the format and sport of a match. If the label is too long, the end of the topics is cut off. `cutLengths`
+ * are the numbers of characters to try in turn, until the label is short enough.
  */
 export function getPlayEventLabel(title: TitleRecord, topics: string, cutLengths: number[]): string {
   const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${getPriceType(title)}`;

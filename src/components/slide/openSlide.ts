@@ -1,6 +1,6 @@
 import { openPlan, openPlansForTitle } from '@/components/plan/openPlan';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { openSport } from '@/components/title/openSport';
+import { openSportsRecord } from '@/components/title/openSportsRecord';
 import type { TitleRecord } from '@/constants/records';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
@@ -8,7 +8,7 @@ import type { BannerTarget } from './slides';
 
 /** Opens the page of the title, match or tournament on a slide. */
 export function openTitleSlide(navigation: AppNavigation, contentType: string, title: TitleRecord): void {
-  if (contentType === 'sport') return openSport(navigation, title);
+  if (contentType === 'sport') return openSportsRecord(navigation, title);
   navigation.push('MovieDetail', {
     ...getTitleDetailParams(title, 'Home'),
     showMovieAndTrailerButton: false,

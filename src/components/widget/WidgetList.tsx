@@ -105,8 +105,8 @@ export function WidgetList<Widget>({
   );
   useEffect(() => onContentServerRecovery(updateForViewport), [updateForViewport]);
 
-  // Update after each new widget, because an empty one doesn't fill the screen. Don't update while another page is
-  // in front: the list may not learn its new height then, and would render all widgets.
+  // Update after each new widget, because an empty one doesn't fill the screen. Don't update while another page is in
+  // front: the list may not learn its new height then, and would render all widgets.
   useFocusEffect(
     useCallback(() => {
       const timer = setTimeout(updateForViewport, LAYOUT_DELAY);

@@ -51,8 +51,8 @@ const LoadCountContext = createContext(0);
 export const useWidgetLoadCount = () => useContext(LoadCountContext);
 
 /**
- * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the
- * server has responded. Returns the widget's outcome.
+ * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the server
+ * has responded. Returns the widget's outcome.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
   const { state } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);

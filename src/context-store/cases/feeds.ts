@@ -77,7 +77,7 @@ const getEmptyFilteredList = (loading: boolean): Partial<RecommendationList> => 
   ...NO_FILTERED_PAGES,
 });
 
-const setFirstPlainPage = (state: StoreState, feed: FeedKey, { response, answeredRequest }: FeedPage) =>
+const setFirstUnfilteredPage = (state: StoreState, feed: FeedKey, { response, answeredRequest }: FeedPage) =>
   changeFeed(state, feed, {
     data: prepareTitles(state, getFeedTitles(response)),
     answeredRequest,
@@ -102,7 +102,7 @@ function setFirstPage(state: StoreState, page: FeedPage): StoreState {
   const feed = getFeedKey(page);
   if (!feed) return state;
   const isFiltered = page.answeredRequest?.isFiltered ?? getFilterState(state, page.pageName).applyFilter;
-  return (isFiltered ? setFirstFilteredPage : setFirstPlainPage)(state, feed, page);
+  return (isFiltered ? setFirstFilteredPage : setFirstUnfilteredPage)(state, feed, page);
 }
 
 const TITLE_FLAGS = ['liked', 'hidden', 'addedToWatchList'] as const;
@@ -116,7 +116,7 @@ const refreshTitleFlags = (state: StoreState, titles: TitleRecord[]) =>
   );
 
 /** Appends a page to the plain list. Updates all flags, as the user's lists may have changed since the last page. */
-const appendPlainPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
+const appendUnfilteredPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   changeFeed(state, feed, {
     data: refreshTitleFlags(
       state,
@@ -141,11 +141,12 @@ export const feedCases = {
     getFeedKey(payload) === 'recommendations'
       ? changeFeed(state, 'recommendations', getEmptyList(true))
       : clearReleaseYears(changeRefinePages(state, ['forYou'], unrefinedPage)),
-  FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) => setFirstPlainPage(state, 'recommendations', page),
+  FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
+    setFirstUnfilteredPage(state, 'recommendations', page),
   FETCH_RECOMMENDATIONS_FAILURE: (state) => changeFeed(state, 'recommendations', getEmptyList(false)),
   INITIATE_MORE_RECOMMENDATIONS: (state) => changeFeed(state, 'recommendations', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
-    appendPlainPage(state, 'recommendations', page),
+    appendUnfilteredPage(state, 'recommendations', page),
   // Its type differs from its name, and cases are keyed by type.
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
     changeFeed(state, 'recommendations', { loadMore: false }),
@@ -160,13 +161,13 @@ export const feedCases = {
     }));
   },
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, page: FeedPage) =>
-    setFirstPlainPage(state, 'recommendationsForShowsAndMovies', page),
+    setFirstUnfilteredPage(state, 'recommendationsForShowsAndMovies', page),
   FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
     changeFeed(state, 'recommendationsForShowsAndMovies', getEmptyList(false)),
   INITIATE_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS: (state) =>
     changeFeed(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_SUCCESS: (state, page: FeedPage) =>
-    appendPlainPage(state, 'recommendationsForShowsAndMovies', page),
+    appendUnfilteredPage(state, 'recommendationsForShowsAndMovies', page),
   [actions.FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE]: (state: StoreState) =>
     changeFeed(state, 'recommendationsForShowsAndMovies', { loadMore: false }),
 

@@ -21,8 +21,8 @@ function parseGatewayError({ description = '', details }: PaymentSheetError): Ga
 /** In milliseconds. Users need at least this long to open their bank's app, enter the PIN and return. */
 const MIN_PAYMENT_TIME = 10_000;
 /**
- * Matches the gateway's reasons that leave the bank's decision open. "payment_error" is one of them: Android closes
- * the sheet if the user returns from their bank's app through the app icon or a link.
+ * Matches the gateway's reasons that leave the bank's decision open. "payment_error" is one of them: Android closes the
+ * sheet if the user returns from their bank's app through the app icon or a link.
  */
 const UNDECIDED_REASON = /cancelled|timed_?out|pending|technical|error/;
 

@@ -45,6 +45,7 @@ const createSheetError = (
   description: JSON.stringify({ error: { description, reason, metadata: { payment_id } } }),
 });
 
+/** Simulates the gateway's payment sheet in the browser. */
 export const paymentGateway: PaymentGateway = {
   checkout: async (order) => {
     const reference = order.order_id ?? order.subscription_id ?? 'direct';

@@ -10,8 +10,8 @@ type SecureEntry = {
 };
 
 /**
- * Saves the text of one key in the phone's secure storage. If an older release has saved it as plain text, moves
- * it there on the first read.
+ * Saves the text of one key in the phone's secure storage. If an older release has saved it as plain text, moves it
+ * there on the first read.
  */
 export function withSecureEntry(
   storage: DeviceStorage,

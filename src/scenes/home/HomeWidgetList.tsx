@@ -47,8 +47,8 @@ export function HomeWidgetList({ widgets, isPremiumUser, ...listProps }: HomeWid
           isPremiumUser={isPremiumUser}
         />
       )}
-      // A carousel at the top extends under the translucent header. Everything else starts below it. For a
-      // carousel, the server's `content_type` is the same as the template.
+      // A carousel at the top extends under the translucent header. Everything else starts below it. For a carousel,
+      // the server's `content_type` is the same as the template.
       widgetStyle={({ content_type }, index) =>
         index === 0 &&
         content_type !== HOME_WIDGET_TEMPLATES.HOMESCREEN_FEATURED_WIDGET && { marginTop: headerHeight }

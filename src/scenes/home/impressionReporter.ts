@@ -14,8 +14,8 @@ const REPORTED_HEADINGS = [
 ];
 
 /**
- * Reports the widgets in view: the very first one after two seconds, and all others after one second. Call the
- * returned function with all headings in view whenever they change. Those that stay in view are then reported again.
+ * Reports the widgets in view: the very first one after two seconds, and all others after one second. Call the returned
+ * function with all headings in view whenever they change. Those that stay in view are then reported again.
  */
 export function createImpressionReporter(report: (heading: string) => void) {
   // Shared by all widgets, so that only the first one waits for two seconds.

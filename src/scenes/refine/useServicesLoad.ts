@@ -41,8 +41,8 @@ export function useServicesLoad(pageName: string, pageService?: SelectedService)
 }
 
 /**
- * Selects the service whose page the user came from, but only once per visit to that page, so that they can
- * deselect it.
+ * Selects the service whose page the user came from, but only once per visit to that page, so that they can deselect
+ * it.
  */
 function preselectPageService(services: ProviderOption[], name?: string): void {
   if (contextStore.getState().showSelectedProvider) return;

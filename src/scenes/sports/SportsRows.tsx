@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { openSport, reportSportOpened } from '@/components/title/openSport';
+import { openSportsRecord, reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { WIDE_CARD_WIDTH, WideTitleCard, type PlanBadge } from '@/components/title/card/WideTitleCard';
@@ -53,8 +53,8 @@ function SportsRow({ record, heading, row: { entries, isLoading }, getPlanBadge 
   if (!entries) return null;
 
   const openCard = (card: SportsRecord) => {
-    reportSportOpened(card, `/sportsdetails/${heading}`);
-    openSport(navigation, card);
+    reportSportsRecordOpened(card, `/sportsdetails/${heading}`);
+    openSportsRecord(navigation, card);
   };
   const openFullList = () =>
     navigation.push('SubscriptionSeeAll', {

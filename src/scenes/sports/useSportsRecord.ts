@@ -4,7 +4,7 @@ import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { sendSportsRequest } from '@/account/sportsRequest';
 import { parseBody, isNotFound } from '@/api/plainRequest';
 import { useRegisterCurrentTitle } from '@/components/plan/currentTitle';
-import { reportSportOpened } from '@/components/title/openSport';
+import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 import { sportsRecord, type SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
@@ -27,8 +27,8 @@ async function fetchRecord(page: SportsPage, strimzo_id: string): Promise<Sports
 type FoundRecord = { record: SportsRecord; correctPage: SportsPage };
 
 /**
- * Fetches a match or tournament. Cards, push notifications and the search don't always say which it is, and the
- * server has a separate request for each. If the page's own request fails, this tries the other one.
+ * Fetches a match or tournament. Cards, push notifications and the search don't always say which it is, and the server
+ * has a separate request for each. If the page's own request fails, this tries the other one.
  */
 async function findRecordAndPage(page: SportsPage, id: string): Promise<FoundRecord> {
   const fetchForPage = async (candidatePage: SportsPage): Promise<FoundRecord> => {
@@ -74,7 +74,8 @@ export function useSportsRecord(page: SportsPage) {
   }, [page, params, card, loadTracker, replace, whenVisible]);
 
   const record = loadedRecord ?? (card?.name ? card : undefined);
-  // Reload the record when the match or tournament starts or ends, and when the user returns to the app.
+  // Reload the record when the match or tournament starts or ends, and when the user returns to the app. Until then,
+  // these hooks also re-render the page every minute.
   const hasStartedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_start_date);
   const hasEndedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_end_date);
   const reloadCount =
@@ -154,5 +155,5 @@ const reportedVisits = new WeakSet<object>();
 function reportNotificationVisit(visit: object, record: SportsRecord): void {
   if (reportedVisits.has(visit)) return;
   reportedVisits.add(visit);
-  reportSportOpened(record, '/push_notification');
+  reportSportsRecordOpened(record, '/push_notification');
 }

@@ -80,8 +80,8 @@ function parseEffect(effectCode: string): Effect {
 }
 
 /**
- * Sets the flags on the record itself, because lists in both stores share it and must all show the change. Only
- * returns a new array if a title is inserted or deleted, so that other lists don't re-render.
+ * Sets the flags on the record itself, because lists in both stores share it and must all show the change. Only returns
+ * a new array if a title is inserted or deleted, so that other lists don't re-render.
  */
 function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect: Effect) {
   const { isSame, flags, inserts, deletes } = effect;

@@ -16,8 +16,8 @@ export const getContentType = (kind?: string | null) =>
   SERIES_TYPES.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
 
 /**
- * The name of an analytics event about a title, such as "show_click". By default, everything but a series is treated
- * as a film. With `filmKinds`, only titles of those kinds are.
+ * The name of an analytics event about a title, such as "show_click". By default, everything but a series is treated as
+ * a film. With `filmKinds`, only titles of those kinds are.
  */
 export function getEventNameForAction(
   title: { content_type?: string } | null | undefined,

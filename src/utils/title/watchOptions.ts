@@ -75,8 +75,8 @@ export const isUpcoming = (title: Title, now?: number): boolean =>
   getWatchOptions(title).every((watchOption) => getFutureStartDate(watchOption, title, now));
 
 /**
- * The release date of an upcoming title. If that has passed, as after a cinema release, the date when it comes to
- * the first service.
+ * The release date of an upcoming title. If that has passed, as after a cinema release, the date when it comes to the
+ * first service.
  */
 export function getUpcomingReleaseDate(title: Title, now?: number): string | undefined {
   if (isInFuture(title?.release_date, now)) return title?.release_date;

@@ -16,8 +16,8 @@ import { AppText } from '@/components/ui/text/AppText';
 import { getPlanChip } from '@/components/plan/planChip';
 
 /**
- * Shows the logo, then the name of the user's paid plan or a "Subscribe" button. With a free pack, the days left are
- * in front of that button. While a subscriber's plan loads, there is only the logo.
+ * Shows the logo, then the name of the user's paid plan or a "Subscribe" button. With a free pack, the days left are in
+ * front of that button. While a subscriber's plan loads, there is only the logo.
  */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();

@@ -6,7 +6,7 @@ import { getTitleClickParams, getEventNameForAction } from '@/utils/title/titleE
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { joinWithSlashes } from '@/utils/text';
 import { logTitleClick } from '../logTitleClick';
-import { reportSportOpened } from '../openSport';
+import { reportSportsRecordOpened } from '../openSportsRecord';
 
 /** Where a row's card was tapped. */
 export type RowLocation = { widgetName: string; pageName: string; routeName: string; fromSeeAll: boolean };
@@ -16,7 +16,7 @@ const RECOMMENDED_WIDGET = 'Recommended For You';
 const isSeeAllRoute = ({ routeName }: RowLocation) => routeName === 'SeeAll';
 
 export const reportRowSportClick = (sport: TitleRecord, location: RowLocation) =>
-  reportSportOpened(sport, `/home/${location.widgetName}${isSeeAllRoute(location) ? '/seeall' : ''}`);
+  reportSportsRecordOpened(sport, `/home/${location.widgetName}${isSeeAllRoute(location) ? '/seeall' : ''}`);
 
 /** Reports a tap on a card that opens a trailer, the quick view or a short film. */
 export function reportWatchWidgetClick(

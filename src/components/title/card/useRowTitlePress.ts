@@ -7,7 +7,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
-import { openSport } from '../openSport';
+import { openSportsRecord } from '../openSportsRecord';
 import {
   reportRowSportClick,
   reportRowTitleClick,
@@ -119,7 +119,7 @@ export function useRowTitlePress({
       if (!navigation.isFocused()) return;
       if (item.content_type === 'sport') {
         reportRowSportClick(item, location);
-        openSport(navigation, item);
+        openSportsRecord(navigation, item);
         return;
       }
       countTitleClick(item);

@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 
 /**
- * Returns the press handler of a page's share button. If the title's URL is still loading, the title
- * is shared as soon as `isReady` is true, unless the user has left the page.
+ * Returns the press handler of a page's share button. If the title's URL is still loading, the title is shared as soon
+ * as `isReady` is true, unless the user has left the page.
  */
 export function useSharePress(isReady: boolean, share: () => void): () => void {
   const isSharePending = useRef(false);

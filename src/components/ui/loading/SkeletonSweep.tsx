@@ -13,8 +13,8 @@ const PAUSE_DURATION = 200;
 const CYCLE_DURATION = PAUSE_DURATION + 2550;
 
 /**
- * Moves a band of light across its parent, in a loop. The browser runs the animation without JavaScript, so a page
- * full of skeletons doesn't slow down loading.
+ * Moves a band of light across its parent, in a loop. The browser runs the animation without JavaScript, so a page full
+ * of skeletons doesn't slow down loading.
  */
 export function SkeletonSweep({ colors }: SkeletonSweepProps) {
   const bandRef = useRef<View>(null);

@@ -24,8 +24,8 @@ function checkPositions() {
 }
 
 /**
- * Call this when a container of views with `useWindowRectListener` scrolls or resizes. Otherwise, `onRect` misses
- * their new positions.
+ * Call this when a container of views with `useWindowRectListener` scrolls or resizes. Otherwise, `onRect` misses their
+ * new positions.
  */
 export function schedulePositionChecks(): void {
   remainingChecks = CHECKS_PER_MOVE;

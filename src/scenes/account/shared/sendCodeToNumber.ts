@@ -9,8 +9,8 @@ const { OTP_FOR, REFERRER } = authStorage;
 type CodeRecipient = { number: string; email: string; name: string };
 
 /**
- * Sends a code to a phone number. Returns whether the number has an account, and the server's `isMergeable` flag,
- * which the request to sign in sends back.
+ * Sends a code to a phone number. Returns whether the number has an account, and the server's `isMergeable` flag, which
+ * the request to sign in sends back.
  */
 export async function sendCodeToNumber({ number, email, name }: CodeRecipient) {
   const createBody = (otpFor: string) => ({

@@ -19,8 +19,8 @@ type ForYouTitlesOptions = {
 };
 
 /**
- * Loads recommendations for users who have completed onboarding and chosen at least one language. For others,
- * `isShown` is false.
+ * Loads recommendations for users who have completed onboarding and chosen at least one language. For others, `isShown`
+ * is false.
  */
 export function useForYouTitles({ getBody, onResponse }: ForYouTitlesOptions) {
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);

@@ -74,8 +74,8 @@ function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, disc
 }
 
 /**
- * Shows the server's price for the plan. It may differ from the price on the page if the plan or its coupon
- * has changed, or if the coupon isn't valid.
+ * Shows the server's price for the plan. It may differ from the price on the page if the plan or its coupon has
+ * changed, or if the coupon isn't valid.
  */
 export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
   const { price_after_discount: listedPrice = 0 } = plan.plan_discount ?? {};

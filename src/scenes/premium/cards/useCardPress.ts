@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { countTitleClick } from '@/account/engagementCounter';
-import { openSport, reportSportOpened } from '@/components/title/openSport';
+import { openSportsRecord, reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
@@ -48,8 +48,8 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
   if (!navigation.isFocused()) return;
   const { getListPath, getExtraParams, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
   if (hasOnlySports || record.content_type === 'sport') {
-    reportSportOpened(record, getListPath(heading));
-    return openSport(navigation, record);
+    reportSportsRecordOpened(record, getListPath(heading));
+    return openSportsRecord(navigation, record);
   }
   if (isService(record)) {
     reportPartnerClick(record, heading);

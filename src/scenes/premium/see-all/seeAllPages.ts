@@ -40,7 +40,7 @@ export function parseListLink(link: string): { title: string; getPageUrl: (page:
   // Parameters after `randomId`, such as `utm_source`, don't belong to the list.
   const end = pairs.findIndex(hasName('randomId'));
   const listPairs = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !hasName('page')(pair));
-  // The app's own random IDs have up to four digits, too.
+  // A random ID keeps caches from returning an old list. The app's own ones have up to four digits, too.
   const randomId = getQueryValue(pairs, 'randomId').slice(0, 4) || 1000;
   return {
     title: getQueryValue(listPairs, 'title'),

@@ -32,8 +32,8 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       timer.setCurrentIndex(currentIndex.current);
       return timer.attach({
         show(index) {
-          // The carousel doesn't move while it's in use or out of sight. So set the timer back to the visible slide.
-          // If the carousel does move, `onChangeIndex` updates the timer. An index past the last slide comes from an
+          // The carousel doesn't move while it's in use or out of sight. So set the timer back to the visible slide. If
+          // the carousel does move, `onChangeIndex` updates the timer. An index past the last slide comes from an
           // earlier slider that had more slides. Then let the timer run on, so that it can wrap around.
           if (index < count) timer.setCurrentIndex(currentIndex.current);
           carousel.current?.showIfIdle(index);

@@ -29,7 +29,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { PhotoSourceSheet } from './PhotoSourceSheet';
 
-/** The user's contact details, photo and name. They can change the last two, but only on this phone. */
+/** The user's contact details, photo and name. Changes to the photo and name stay on this phone. */
 export function EditProfileScreen() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);

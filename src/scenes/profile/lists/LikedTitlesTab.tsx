@@ -12,7 +12,7 @@ import { formatMatchScore } from '@/utils/title/titleFacts';
 import { getTitleSize } from '@/utils/values';
 import { FeedCardButtons } from '@/components/feed/FeedCardButtons';
 import { LikeFeedbackPrompt } from '@/components/feed/LikeFeedbackPrompt';
-import { reportSportOpened } from '@/components/title/openSport';
+import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
 import { getTitleKey } from './getTitleKey';
@@ -41,7 +41,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   if (promptIndex !== undefined) entries.splice(promptIndex, 0, PROMPT);
 
   const openLikedTitle = (title: TitleRecord) => {
-    if (title.content_type === 'sport') reportSportOpened(title, '/user_profile');
+    if (title.content_type === 'sport') reportSportsRecordOpened(title, '/user_profile');
     else reportClick(title);
     openTitle(title);
   };

@@ -13,7 +13,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { ScreenHeader } from '@/components/page/header/ScreenHeader';
-import { openSport } from '@/components/title/openSport';
+import { openSportsRecord } from '@/components/title/openSportsRecord';
 import { AppText } from '@/components/ui/text/AppText';
 import { HiddenTitlesTab } from './HiddenTitlesTab';
 import { LikedTitlesTab } from './LikedTitlesTab';
@@ -73,7 +73,7 @@ const SCREEN_VIEWS: { [Name in UserListName]?: string } = {
 function useOpenTitle() {
   const navigation = useAppNavigation();
   return (title: TitleRecord) => {
-    if (title.content_type === 'sport') return openSport(navigation, title);
+    if (title.content_type === 'sport') return openSportsRecord(navigation, title);
     // `PROFILE_LIKED_MOVIES` is the name of the whole profile page.
     navigation.push('MovieDetail', getTitleDetailParams(title, SCREENS.PROFILE_LIKED_MOVIES));
   };

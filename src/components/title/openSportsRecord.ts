@@ -5,14 +5,14 @@ import { getSportClickParams } from '@/utils/title/titleEvents';
 import { isTournament } from '@/utils/title/titleFacts';
 
 /** `previousPage` is the path of the list, page or message that led to the tournament or match. */
-export const reportSportOpened = (sport: TitleRecord, previousPage: string) =>
+export const reportSportsRecordOpened = (sport: TitleRecord, previousPage: string) =>
   analyticsTracker.track('sports_click', {
     ...getSportClickParams(sport),
     eventValue: '',
     previous_page_data: previousPage,
   });
 
-export const openSport = (navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void =>
+export const openSportsRecord = (navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void =>
   navigation.push(isTournament(sport) ? 'SportsDetail' : 'MatchDetailScreen', {
     strimzo_id: sport.strimzo_id,
     item: sport,
