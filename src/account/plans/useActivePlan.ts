@@ -4,7 +4,6 @@ import type { ProviderRecord, UserSubscription } from '@/constants/records';
 import type { RootState } from '@/store/rootReducers';
 import { findActivePlan, isServiceInActivePlans } from './planCoverage';
 
-/** The user's active plan, if any. */
 export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
   findActivePlan(plansReducer.mySubscriptionPlans);
 

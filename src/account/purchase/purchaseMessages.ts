@@ -32,7 +32,6 @@ export const getConfirmingTextWithSupport = (payment: Payment) =>
 export const getLostPaymentText = (payment: Payment) =>
   `We haven’t been able to activate ${payment.planName} yet. For help, ${getContactSupportText(payment)}`;
 
-/** Explains why a purchase hasn't activated a plan. */
 export function explainMissingPlan(
   payment: Payment,
   { outcome, sheet, error = TRY_AGAIN }: PurchaseResult,

@@ -62,7 +62,6 @@ export type Purchase =
   /** Nothing was bought. */
   | { step: 'ended'; reason: NotBoughtReason; message: string };
 
-/** Why nothing was bought. */
 export type NotBoughtReason =
   | 'cancelled'
   | 'failed'

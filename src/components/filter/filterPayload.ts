@@ -15,7 +15,6 @@ const getPillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload 
   sortType,
 });
 
-/** Returns the filter applied to a page. */
 export function getAppliedFilter(preferences: Preferences, pageName: string): Payload {
   const filterState = getFilterState(preferences, pageName);
   return { pageName, ...getChoicesToSend(filterState.filter, 'applied'), ...getPillsAndSort(filterState) };

@@ -73,7 +73,6 @@ export function getCalendarContentType(pills: CalendarPills): 'movie' | 'show' |
 
 const PILL_BY_CONTENT_TYPE = { movie: 'Movies', show: 'Shows', all: 'All', '': undefined } as const;
 
-/** Returns the active pill of the calendar. */
 export const getActiveCalendarPill = (pills: CalendarPills): PillName | undefined =>
   PILL_BY_CONTENT_TYPE[getCalendarContentType(pills)];
 

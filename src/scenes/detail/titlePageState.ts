@@ -5,7 +5,6 @@ import { groupEpisodesBySeason, isSingleVideo } from './play/episodes';
 import type { Playability } from './play/playability';
 import type { PartnerPlaybackOutcome, PlaybackRefusal } from './play/playbackOutcome';
 
-/** The state of one page of a title. */
 export type TitlePageState = Playability & {
   /** At first the card's data, complete once `loadStatus` is `loaded`. */
   titleData: TitleRecord;

@@ -24,7 +24,7 @@ export function getIdentifierError(text: string): string {
 }
 
 /** A text field with its validation result. */
-export type FormField = {
+type FormField = {
   text: string;
   /** Null if not validated yet, "" if valid, and otherwise the error message. */
   errorText: string | null;

@@ -18,8 +18,8 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
 }
 
 /**
- * Like `getPlayOffer`, but for titles that plans include, returns `pending` while the title, the plans or the partner's
- * response are loading.
+ * Like `getPlayOffer`, but for titles that plans can cover, returns `pending` while the title, the plans or the
+ * partner's response are loading.
  */
 export function getPlayOfferOrPending(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;

@@ -22,11 +22,11 @@ export type ViewerAccount = {
 export type Playability = {
   /** The service that plays the title. Undefined until known, and if no plan includes the title. */
   watchOption?: WhereToWatchEntry;
-  /** Whether the user's plan includes the title. Null until known, and for titles that no plan includes. */
+  /** Whether the user's plan includes the title. Null until known, and for titles that plans can't cover. */
   access: 'inPlan' | 'needsPlan' | 'needsUpgrade' | null;
-  /** The plans with the title that the user can buy, cheapest first. Null until known, and if no plan includes it. */
+  /** The plans with the title that the user can buy, cheapest first. Null until known, and if plans can't cover it. */
   plansToBuy: SubscriptionPlan[] | null;
-  /** Whether the partner requires a sign-in. Null until known, and for titles that no plan includes. */
+  /** Whether the partner requires a sign-in. Null until known, and for titles that plans can't cover. */
   needsSignIn: boolean | null;
 };
 
