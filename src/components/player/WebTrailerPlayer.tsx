@@ -16,7 +16,7 @@ const VIDEO_HEIGHT = PixelRatio.roundToNearestPixel(VIDEO_WIDTH / (16 / 9));
 export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
   // Users pause the video in the web page itself, so there is no paused state here.
-  const shouldPlay = useShouldPlay(false, () => {});
+  const shouldPlay = useShouldPlay();
   const [loadCount, reload] = useReducer((count: number) => count + 1, 0);
   useAutoRetry(() => isLoading && reload());
   return (

@@ -15,8 +15,11 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   const [isPlayRequested, setIsPlayRequested] = useState(play);
   // Dragging YouTube's time bar also reports a pause, so a pause only resets `isPlayRequested` when the user leaves.
   const mayBePausedRef = useRef(!play);
-  const shouldPlay = useShouldPlay(!isPlayRequested, (scope) => {
-    if (scope === 'app' || mayBePausedRef.current) setIsPlayRequested(false);
+  const shouldPlay = useShouldPlay({
+    isPaused: !isPlayRequested,
+    onLeave: (scope) => {
+      if (scope === 'app' || mayBePausedRef.current) setIsPlayRequested(false);
+    },
   });
   useEffect(() => {
     setIsPlayRequested(play && isAppVisible());

@@ -33,15 +33,21 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
   );
 }
 
+/** How many characters to cut off the topics of a label that is too long. Each number is tried in turn. */
+const TOPIC_CUTS = { title_play: [10], title_resume: [10, 20] };
+
 /**
  * Returns the language, topics and price of a title, such as "/Tamil/Drama,Crime/paid". The topics are the genres of a
- * title, or the format and sport of a match. If the label is too long, the end of the topics is cut off. `cutLengths`
- * are the numbers of characters to try in turn, until the label is short enough.
+ * title, or the format and sport of a match.
  */
-export function getPlayEventLabel(title: TitleRecord, topics: string, cutLengths: number[]): string {
+export function getPlayEventLabel(
+  event: keyof typeof TOPIC_CUTS,
+  title: TitleRecord,
+  topics: string,
+): string {
   const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${getPriceType(title)}`;
   return findShortEnoughText(
     buildPath(topics),
-    ...cutLengths.map((cutLength) => buildPath(dropEnd(topics, cutLength))),
+    ...TOPIC_CUTS[event].map((length) => buildPath(dropEnd(topics, length))),
   );
 }

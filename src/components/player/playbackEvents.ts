@@ -36,18 +36,20 @@ export const getShortPlaybackPath = (playback: Playback): string =>
     getPlaybackPath({ ...playback, data: { ...playback.data, name } }, service),
   );
 
+const joinGenres = (title?: TitleRecord | null) => commaSeparatedValues(title?.genres, 'name');
+
 /** Returns a label such as "/Tamil/Drama,Crime/paid". */
-const getEventLabel = (title: TitleRecord | null | undefined, priceType: string, cutLength = 0) => {
-  const genres = commaSeparatedValues(title?.genres, 'name');
-  return buildPath(
-    title?.primary_language?.name,
-    genres.slice(0, cutLength ? -cutLength : undefined),
-    priceType,
-  );
-};
+const getEventLabel = (
+  title: TitleRecord | null | undefined,
+  priceType: string,
+  genres = joinGenres(title),
+) => buildPath(title?.primary_language?.name, genres, priceType);
 
 export const getShortEventLabel = (title: TitleRecord | null | undefined, priceType: string): string =>
-  findShortEnoughText(getEventLabel(title, priceType), getEventLabel(title, priceType, 10));
+  findShortEnoughText(
+    getEventLabel(title, priceType),
+    getEventLabel(title, priceType, joinGenres(title).slice(0, -10)),
+  );
 
 const getPriceTypeOr = (title: TitleRecord | null | undefined, fallback: string) =>
   title?.where_to_watch?.length ? getPriceType(title) : fallback;

@@ -27,6 +27,7 @@ function runEvents(events: PlayerEvent[], context = FILM) {
   return { ...state, effects, effectTypes: effects.map((effect) => effect.do) };
 }
 
+/** Starts the film or episode. Before that, the player shows its trailer. */
 const enterFullScreen = (resumeAt = 0): PlayerEvent => ({ type: 'fullScreenEntered', resumeAt });
 const loaded: PlayerEvent = { type: 'loaded', duration: 1800 };
 const progressTo = (position: number): PlayerEvent => ({
@@ -142,25 +143,35 @@ describe('watching', () => {
     ]);
   });
 
-  test('reports the position on pause and play, and only hides the controls while playing', () => {
-    const paused = runEvents([...watching, { type: 'playPressed' }]);
-    expect(paused.effects).toEqual([{ do: 'reportProgress', position: 600, status: { paused: true } }]);
-    // The user may have paused to use the controls, so they stay.
-    expect(paused.hideTimerId).toBe(0);
-    const playing = runEvents([...watching, { type: 'playPressed' }, { type: 'playPressed' }]);
-    expect(playing.effects).toEqual([{ do: 'reportProgress', position: 600, status: { paused: false } }]);
-    expect(playing.hideTimerId).toBeGreaterThan(0);
+  const paused: PlayerEvent[] = [...watching, { type: 'playPressed' }];
+  const playingAgain: PlayerEvent[] = [...paused, { type: 'playPressed' }];
+
+  test('reports the position on pause and play', () => {
+    expect(runEvents(paused).effects).toEqual([
+      { do: 'reportProgress', position: 600, status: { paused: true } },
+    ]);
+    expect(runEvents(playingAgain).effects).toEqual([
+      { do: 'reportProgress', position: 600, status: { paused: false } },
+    ]);
   });
 
-  test('adds up repeated skips, and stops at both ends of the video', () => {
-    const skip = (seconds: number): PlayerEvent => ({ type: 'skipPressed', seconds });
+  test('hides the controls automatically, but not while paused', () => {
+    expect(runEvents(playingAgain).hideTimerId).toBeGreaterThan(0);
+    expect(runEvents(paused).hideTimerId).toBe(0);
+  });
+
+  const skip = (seconds: number): PlayerEvent => ({ type: 'skipPressed', seconds });
+
+  test('adds up repeated skips', () =>
     expect(runEvents([...watching, skip(10), skip(10)])).toMatchObject({
       status: { currentTime: 620 },
       effects: [
         { do: 'seek', position: 620 },
-        { do: 'cast', position: 620 },
+        { do: 'playOnTv', position: 620 },
       ],
-    });
+    }));
+
+  test('stops skips at both ends of the video', () => {
     expect(runEvents([...watching, skip(-1000)]).status.currentTime).toBe(0);
     expect(runEvents([...watching, skip(5000)]).status.currentTime).toBe(1800);
   });
@@ -181,25 +192,29 @@ describe('watching', () => {
       currentTime: 0.25,
       seeking: false,
     });
-    const onTv: PlayerEvent[] = [loaded, { type: 'playPressed', paused: true }, ...seek];
+    const onTv: PlayerEvent[] = [loaded, { type: 'tvTookOver' }, ...seek];
     expect(
-      runEvents([enterFullScreen(), ...onTv, { type: 'receiverProgressed', position: 1 }]).status.currentTime,
+      runEvents([enterFullScreen(), ...onTv, { type: 'tvProgressed', position: 1 }]).status.currentTime,
     ).toBe(1);
   });
 
-  test('seeks when the user releases the seek bar', () => {
-    const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
-    const dragging = runEvents([...watching, drag(0.4), drag(0.5), progressTo(601)]);
-    expect(dragging).toMatchObject({ status: { currentTime: 900, scrubbing: true }, hideTimerId: 0 });
+  const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
+  const released: PlayerEvent[] = [...watching, drag(0.4), { type: 'barReleased', fraction: 0.5 }];
 
-    const released: PlayerEvent[] = [...watching, drag(0.4), { type: 'barReleased', fraction: 0.5 }];
+  test('keeps the seek bar under the finger while the video plays on', () =>
+    expect(runEvents([...watching, drag(0.4), drag(0.5), progressTo(601)])).toMatchObject({
+      status: { currentTime: 900, scrubbing: true },
+      hideTimerId: 0,
+    }));
+
+  test('seeks when the user releases the seek bar', () =>
     expect(runEvents(released)).toMatchObject({
       status: { currentTime: 900, scrubbing: false, loading: true },
-      effects: [{ do: 'seek', position: 900, tolerance: 50 }, { do: 'cast' }],
-    });
-    // A paused video makes no progress that could hide the spinner.
-    expect(runEvents([...released, { type: 'seekDone', position: 900 }]).status.loading).toBe(false);
-  });
+      effects: [{ do: 'seek', position: 900, tolerance: 50 }, { do: 'playOnTv' }],
+    }));
+
+  test('hides the spinner after a seek, even if the video makes no progress', () =>
+    expect(runEvents([...released, { type: 'seekDone', position: 900 }]).status.loading).toBe(false));
 
   test.each<[string, PlayerEvent[]]>([
     ['a trailer without autoplay', [loaded]],
@@ -231,30 +246,27 @@ describe('watching', () => {
     );
   });
 
-  test.each<[string, PlayerEvent[], boolean, boolean]>([
-    ['appear and stay for a keyboard user', [{ type: 'controlsUseStarted' }], true, true],
+  const HIDDEN = { controls: false, hasTimer: false, areControlsInUse: false };
+  const VISIBLE = { controls: true, hasTimer: true, areControlsInUse: false };
+  const IN_USE = { ...VISIBLE, areControlsInUse: true };
+  test.each<[string, PlayerEvent[], typeof HIDDEN]>([
+    ['appear and stay for a keyboard user', [{ type: 'controlsUseStarted' }], IN_USE],
     [
       'hide automatically after the keyboard focus leaves',
       [{ type: 'controlsUseStarted' }, { type: 'controlsUseEnded' }],
-      true,
-      false,
+      VISIBLE,
     ],
-    ['appear and stay for a switch user', [{ type: 'tapped', isWithoutTouch: true }], true, true],
-    ['appear briefly after a tap', [{ type: 'tapped', isWithoutTouch: false }], true, false],
-    [
-      'hide after a tap by a keyboard user',
-      [{ type: 'controlsUseStarted' }, { type: 'tapped' }],
-      false,
-      false,
-    ],
-    ['appear briefly after a skip', [{ type: 'skipPressed', seconds: 10 }], true, false],
-  ])('controls %s', (_case, events, controls, areInUse) => {
-    const { status, hideTimerId, ...state } = runEvents([...watching, { type: 'hideTimerEnded' }, ...events]);
-    expect([status.controls, hideTimerId > 0, state.areControlsInUse]).toEqual([
-      controls,
-      controls,
-      areInUse,
+    ['appear and stay for a switch user', [{ type: 'tapped', isWithoutTouch: true }], IN_USE],
+    ['appear briefly after a tap', [{ type: 'tapped', isWithoutTouch: false }], VISIBLE],
+    ['hide after a tap by a keyboard user', [{ type: 'controlsUseStarted' }, { type: 'tapped' }], HIDDEN],
+    ['appear briefly after a skip', [skip(10)], VISIBLE],
+  ])('controls %s', (_case, events, expected) => {
+    const { status, hideTimerId, areControlsInUse } = runEvents([
+      ...watching,
+      { type: 'hideTimerEnded' },
+      ...events,
     ]);
+    expect({ controls: status.controls, hasTimer: hideTimerId > 0, areControlsInUse }).toEqual(expected);
   });
 });
 
@@ -269,13 +281,15 @@ describe('the end', () => {
     expect(runEvents([...watching, ...overlayOpened]).areControlsInUse).toBe(false);
   });
 
-  test('suggests what to watch next, and reports the end', () => {
-    const endState = runEvents(ended);
-    expect(endState).toMatchObject({
+  test('suggests what to watch next', () =>
+    expect(runEvents(ended)).toMatchObject({
       isEndOverlayOpen: true,
       status: { ended: true, paused: true, currentTime: 1800 },
-    });
-    expect(endState.effects).toEqual([{ do: 'reportProgress', position: 1800, status: endState.status }]);
+    }));
+
+  test('reports the end', () => {
+    const { effects, status } = runEvents(ended);
+    expect(effects).toEqual([{ do: 'reportProgress', position: 1800, status }]);
   });
 
   test('replays from the start', () => {
@@ -304,71 +318,93 @@ describe('the end', () => {
     expect(runEvents([...ended, { type: 'playPauseRequested', paused }]).status.paused).toBe(true),
   );
 
-  test('shows no suggestions after the last episode', () => {
-    const lastEpisode = { ...EPISODE, isLastEpisode: true };
+  const lastEpisode = { ...EPISODE, isLastEpisode: true };
+
+  test('shows no suggestions after the last episode', () =>
     expect(runEvents(ended, lastEpisode)).toMatchObject({
       isEndOverlayOpen: false,
+      // The host knows that there is no next episode, and leaves full screen.
       effectTypes: ['reportProgress', 'playNextEpisode'],
-    });
-    // The end of its trailer isn't the end of the episode.
+    }));
+
+  test("doesn't take the end of a trailer for the end of the last episode", () =>
     expect(runEvents([loaded, { type: 'endReached' }], lastEpisode)).toMatchObject({
       status: { ended: true },
       effectTypes: [],
-    });
-  });
+    }));
+});
 
-  test('reports the position of a resumed episode, and starts the next one from the beginning', () => {
-    const paused: PlayerEvent[] = [enterFullScreen(1200), loaded, progressTo(1201), { type: 'playPressed' }];
-    const next: PlayerEvent[] = [...paused, { type: 'nextEpisodePressed' }];
-    // Reports the position, so that the user can resume the previous episode later.
+describe('switching to the next episode', () => {
+  const nextPressed: PlayerEvent = { type: 'nextEpisodePressed' };
+  const next = [
+    enterFullScreen(1200),
+    loaded,
+    progressTo(1201),
+    { type: 'playPressed' },
+    nextPressed,
+  ] satisfies PlayerEvent[];
+
+  test('reports the position in the previous one', () =>
     expect(runEvents(next, EPISODE).effects).toMatchObject([
       { do: 'reportProgress', position: 1201, status: { duration: 1800, ended: false } },
       { do: 'playNextEpisode' },
-    ]);
-    // The end has already been reported.
-    expect(runEvents([...ended, { type: 'nextEpisodePressed' }], EPISODE).effectTypes).toEqual([
+    ]));
+
+  test("doesn't report the end of the previous one again", () =>
+    expect(runEvents([...watching, { type: 'endReached' }, nextPressed], EPISODE).effectTypes).toEqual([
       'playNextEpisode',
-    ]);
-    // A second tap must not skip an episode.
-    expect(runEvents([...next, { type: 'nextEpisodePressed' }], EPISODE).effectTypes).toEqual([]);
-    // The previous episode may still report progress for a moment.
-    expect(runEvents([...next, progressTo(1202)], EPISODE).status.currentTime).toBe(0);
+    ]));
+
+  test('ignores a second tap, which would skip an episode', () =>
+    expect(runEvents([...next, nextPressed], EPISODE).effectTypes).toEqual([]));
+
+  test('ignores late progress of the previous one', () =>
+    expect(runEvents([...next, progressTo(1202)], EPISODE).status.currentTime).toBe(0));
+
+  test('plays the next one from the beginning', () =>
     expect(runEvents([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
       status: { currentTime: 0, paused: false },
       effects: [
         { do: 'reportProgress', position: 0 },
-        { do: 'cast', position: 0 },
+        { do: 'playOnTv', position: 0 },
       ],
-    });
-  });
+    }));
 });
 
 describe('a TV', () => {
-  const progressOnTv = (position: number): PlayerEvent => ({ type: 'receiverProgressed', position });
-  const onTv: PlayerEvent[] = [...watching, { type: 'playPressed', paused: true }, progressOnTv(650)];
+  const progressOnTv = (position: number): PlayerEvent => ({ type: 'tvProgressed', position });
+  const onTv: PlayerEvent[] = [...watching, { type: 'tvTookOver' }, progressOnTv(650)];
 
-  test('reports its position every minute, when it disconnects and when the user leaves', () => {
+  test("updates the phone's time once it has taken over", () => {
     expect(runEvents([...watching, progressOnTv(650)]).status.currentTime).toBe(600);
     expect(runEvents(onTv).status.currentTime).toBe(650);
+  });
+
+  test('reports its position every minute', () => {
     expect(runEvents([...onTv, progressOnTv(659)]).effectTypes).toEqual([]);
     expect(runEvents([...onTv, progressOnTv(661)]).effects).toMatchObject([
       { do: 'reportProgress', position: 661 },
     ]);
-    expect(runEvents([...onTv, { type: 'receiverDisconnected' }]).effects).toMatchObject([
-      { do: 'reportProgress', position: 650 },
-    ]);
-    expect(runEvents([...onTv, { type: 'exitRequested' }]).effects.at(-1)).toMatchObject({ position: 650 });
   });
 
-  test('continues when the user taps Resume on the phone', () => {
-    const foundOnReceiver: PlayerEvent = { type: 'foundOnReceiver', position: 650 };
-    expect(runEvents([...watching, foundOnReceiver]).effectTypes).toEqual(['seek', 'resumeOnReceiver']);
-    // Here the user hasn't tapped Resume: the phone was paused, and only reloaded its stream.
-    expect(runEvents([...watching, { type: 'playPressed' }, foundOnReceiver]).effectTypes).toEqual(['seek']);
-  });
+  test('reports its position when it disconnects', () =>
+    expect(runEvents([...onTv, { type: 'tvDisconnected' }]).effects).toMatchObject([
+      { do: 'reportProgress', position: 650 },
+    ]));
+
+  test('reports its position when the user leaves', () =>
+    expect(runEvents([...onTv, { type: 'exitRequested' }]).effects.at(-1)).toMatchObject({ position: 650 }));
+
+  const foundOnTv: PlayerEvent = { type: 'foundOnTv', position: 650 };
+
+  test('continues when the user taps Resume on the phone', () =>
+    expect(runEvents([...watching, foundOnTv]).effectTypes).toEqual(['seek', 'resumeOnTv']));
+
+  test('stays paused when the paused phone only reloads its stream', () =>
+    expect(runEvents([...watching, { type: 'playPressed' }, foundOnTv]).effectTypes).toEqual(['seek']));
 
   test('hands its position back to the phone', () => {
-    const resumed = runEvents([...onTv, { type: 'receiverDisconnected' }, { type: 'playPressed' }]);
+    const resumed = runEvents([...onTv, { type: 'tvDisconnected' }, { type: 'playPressed' }]);
     expect(resumed.effects).toMatchObject([
       { do: 'seek', position: 650 },
       { do: 'reportProgress', position: 650 },
@@ -391,44 +427,54 @@ describe('an interrupted stream', () => {
     expect(runEvents([...broken, ...renewed], partnerContext)).toMatchObject({
       waitingFor: false,
       status: { paused: false, currentTime: 600 },
-      effects: [{ do: 'seek', position: 600 }, { do: 'reportProgress', position: 600 }, { do: 'cast' }],
+      effects: [{ do: 'seek', position: 600 }, { do: 'reportProgress', position: 600 }, { do: 'playOnTv' }],
     });
   });
 
-  test('fails if a new stream is refused, or soon interrupted at the same position', () => {
-    const noNewStream: PlayerEvent[] = [...broken, { type: 'streamRefused', message: 'gone' }];
-    expect(runEvents(noNewStream, partnerContext)).toMatchObject({
+  test('fails if the partner refuses a new stream', () =>
+    expect(runEvents([...broken, { type: 'streamRefused', message: 'gone' }], partnerContext)).toMatchObject({
       hasFailed: true,
       status: { controls: true },
-    });
-    const brokenAgain: PlayerEvent[] = [
-      ...broken,
-      ...renewed,
-      { type: 'seekDone', position: 600 },
-      progressTo(601),
-    ];
-    expect(runEvents([...brokenAgain, { type: 'failed' }], partnerContext).hasFailed).toBe(true);
+    }));
+
+  const continued: PlayerEvent[] = [
+    ...broken,
+    ...renewed,
+    { type: 'seekDone', position: 600 },
+    progressTo(601),
+  ];
+
+  test('fails if the new stream is soon interrupted at the same position', () =>
+    expect(runEvents([...continued, { type: 'failed' }], partnerContext).hasFailed).toBe(true));
+
+  test('requests another stream if the new one is interrupted further on', () =>
     expect(
-      runEvents([...brokenAgain, progressTo(700), { type: 'failed' }], partnerContext).effectTypes,
-    ).toContain('renewStream');
-    // If it is interrupted there again much later, it is renewed once more.
+      runEvents([...continued, progressTo(700), { type: 'failed' }], partnerContext).effectTypes,
+    ).toContain('renewStream'));
+
+  test('requests another stream if the new one is interrupted at the same position much later', () => {
     const [, , renewal] = transitionPlayer(
-      runEvents(brokenAgain, partnerContext),
+      runEvents(continued, partnerContext),
       { type: 'failed' },
       { ...partnerContext, now: 9e7 },
     );
     expect(renewal).toEqual({ do: 'renewStream' });
   });
 
-  test('requests a new stream when the connection returns, but only reloads a trailer', () => {
-    const offline = runEvents([...broken, { type: 'tapped' }, { type: 'hideTimerEnded' }], {
-      ...partnerContext,
-      isOffline: true,
-    });
-    expect(offline).toMatchObject({ waitingFor: 'connection', status: { controls: true, loading: false } });
+  const offline = runEvents([...broken, { type: 'tapped' }, { type: 'hideTimerEnded' }], {
+    ...partnerContext,
+    isOffline: true,
+  });
+
+  test('keeps the controls visible while it waits for a connection', () =>
+    expect(offline).toMatchObject({ waitingFor: 'connection', status: { controls: true, loading: false } }));
+
+  test('requests a new stream when the connection returns', () =>
     expect(transitionPlayer(offline, { type: 'connectionAvailable' }, partnerContext)[1]).toEqual({
       do: 'renewStream',
-    });
+    }));
+
+  test('only reloads a trailer when the connection returns', () => {
     const [trailer, ...effects] = transitionPlayer(
       { ...offline, isFullScreen: false },
       { type: 'connectionAvailable' },
@@ -436,6 +482,26 @@ describe('an interrupted stream', () => {
     );
     expect([trailer.waitingFor, effects]).toEqual([false, []]);
   });
+
+  test("reports the failure if the host can't request a new stream", () =>
+    expect(runEvents(broken)).toMatchObject({
+      hasFailed: true,
+      effects: [
+        { do: 'reportProgress', position: 600 },
+        { do: 'trackFailure' },
+        { do: 'reportError', message: 'gone' },
+        { do: 'notifyHost' },
+      ],
+    }));
+
+  test('reports only its first error to the server', () =>
+    expect(runEvents([...broken, { type: 'errorReportAccepted' }, { type: 'failed' }]).effectTypes).toEqual([
+      'trackFailure',
+      'notifyHost',
+    ]));
+
+  test('reports the position again when the user leaves', () =>
+    expect(runEvents([...broken, { type: 'exitRequested' }]).effectTypes).toContain('reportProgress'));
 });
 
 describe('leaving', () => {
@@ -487,23 +553,5 @@ describe('leaving', () => {
     const { status, ...rest } = runEvents([...watching, { type: 'appLeft', isInBackground }]);
     expect(status.paused).toBe(true);
     expect(rest.effectTypes).toEqual(effectTypes);
-  });
-
-  test('reports the position of a broken stream, and its error only once', () => {
-    const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
-    expect(runEvents(broken)).toMatchObject({
-      hasFailed: true,
-      effects: [
-        { do: 'reportProgress', position: 600 },
-        { do: 'trackFailure' },
-        { do: 'reportError', message: 'gone' },
-        { do: 'notifyHost' },
-      ],
-    });
-    expect(runEvents([...broken, { type: 'errorReportAccepted' }, { type: 'failed' }]).effectTypes).toEqual([
-      'trackFailure',
-      'notifyHost',
-    ]);
-    expect(runEvents([...broken, { type: 'exitRequested' }]).effectTypes).toContain('reportProgress');
   });
 });

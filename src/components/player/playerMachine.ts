@@ -46,6 +46,7 @@ export type PlayerContext = {
 
 export type PlayerEvent =
   // From the host component
+  /** The film or episode starts. Before that, the player shows its trailer. */
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
   /** The resume point arrived after full screen had opened. 0 if there is none. */
@@ -68,8 +69,7 @@ export type PlayerEvent =
   | { type: 'tapped'; isWithoutTouch?: boolean }
   | { type: 'controlsUseStarted' }
   | { type: 'controlsUseEnded' }
-  /** Without `paused`, switches between playing and paused. */
-  | { type: 'playPressed'; paused?: boolean }
+  | { type: 'playPressed' }
   | { type: 'skipPressed'; seconds: number }
   | { type: 'barDragged'; fraction: number }
   | { type: 'barReleased'; fraction: number }
@@ -81,23 +81,25 @@ export type PlayerEvent =
   | { type: 'endOverlayClosed' }
   | { type: 'suggestionPressed'; title: TitleRecord }
   | { type: 'exitRequested' }
-  // From the phone, or from the receiver: the TV that the video is cast to
+  // From the phone, or from the TV that the video is cast to
   | { type: 'hideTimerEnded' }
   | { type: 'connectionAvailable' }
-  | { type: 'receiverReady' }
-  /** The receiver already has this video, at this position. */
-  | { type: 'foundOnReceiver'; position: number }
-  | { type: 'receiverProgressed'; position: number }
-  | { type: 'receiverDisconnected' }
+  | { type: 'tvReady' }
+  /** The TV now plays the video instead of the phone. */
+  | { type: 'tvTookOver' }
+  /** The TV already has this video, at this position. */
+  | { type: 'foundOnTv'; position: number }
+  | { type: 'tvProgressed'; position: number }
+  | { type: 'tvDisconnected' }
   /** `isInBackground` is false if something only covers the app, such as a phone call. */
   | { type: 'appLeft'; isInBackground: boolean };
 
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
   | ({ do: 'reportProgress' } & ProgressReport)
-  /** With `canContinue`, a receiver that already plays this video keeps its own position. */
-  | { do: 'cast'; position: number; canContinue?: true }
-  | { do: 'resumeOnReceiver' }
+  /** With `canContinue`, a TV that already plays this video keeps its own position. */
+  | { do: 'playOnTv'; position: number; canContinue?: true }
+  | { do: 'resumeOnTv' }
   /** If the partner refuses, `message` comes back with `streamRefused`, for the error report. */
   | { do: 'renewStream'; message?: string }
   /** Reports the failure to the server, with the video's error message. */
@@ -111,6 +113,8 @@ export type PlayerEffect =
   | { do: 'playNextEpisode' }
   | { do: 'playSuggestion'; title: TitleRecord }
   | { do: 'leaveFullScreen' };
+
+type PlayerStateChanges = Partial<Omit<PlayerState, 'status'>> & { status: Partial<PlaybackStatus> };
 
 type Outcome = [state: PlayerState, ...effects: PlayerEffect[]];
 
@@ -157,12 +161,9 @@ export const initialPlayerState: PlayerState = {
 /** Returns the player's next state after an event, and the effects to perform. */
 export function transitionPlayer(state: PlayerState, event: PlayerEvent, context: PlayerContext): Outcome {
   const { status, isFullScreen } = state;
-  const withChanges = (
-    statusChanges: Partial<PlaybackStatus>,
-    stateChanges: Partial<PlayerState> = {},
-  ): PlayerState => ({
+  const withChanges = ({ status: statusChanges, ...changes }: PlayerStateChanges): PlayerState => ({
     ...state,
-    ...stateChanges,
+    ...changes,
     status: { ...status, ...statusChanges },
   });
   const restartedTimer = { hideTimerId: state.hideTimerId + 1 };
@@ -196,10 +197,12 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       : reportProgress(position, { ...status, paused: false });
 
   const fail = (message?: string, progressReport: PlayerEffect[] = []): Outcome => [
-    withChanges(
-      { error: true, loading: false, controls: true },
-      { ...stoppedTimer, waitingFor: false, hasFailed: true },
-    ),
+    withChanges({
+      status: { error: true, loading: false, controls: true },
+      ...stoppedTimer,
+      waitingFor: false,
+      hasFailed: true,
+    }),
     ...progressReport,
     ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
     ...(status.errorReported ? [] : [{ do: 'reportError', message } as const]),
@@ -213,28 +216,39 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   });
 
   /** Pauses or plays the video. If a TV has kept playing, the video continues from the TV's position. */
-  const setPaused = (paused: boolean, timer: Partial<PlayerState>): Outcome => {
-    if (paused) return [withChanges({ paused, controls: true }, { ...timer, autoplayOverride: 'pause' })];
+  const setPaused = (paused: boolean, timer: { hideTimerId: number }): Outcome => {
+    if (paused)
+      return [withChanges({ status: { paused, controls: true }, ...timer, autoplayOverride: 'pause' })];
     // Playing again allows another new stream, even if the last one was just interrupted here.
     const playChanges = { ...timer, autoplayOverride: 'play', lastRenewal: undefined } as const;
-    if (!state.isBehindTv) return [withChanges({ paused }, playChanges)];
+    if (!state.isBehindTv) return [withChanges({ status: { paused }, ...playChanges })];
     return [
-      withChanges({ paused, seeking: true }, { ...playChanges, isBehindTv: false }),
+      withChanges({ status: { paused, seeking: true }, ...playChanges, isBehindTv: false }),
       { do: 'seek', position: status.currentTime, tolerance: SEEK_TOLERANCE },
     ];
   };
 
   const seekTo = (target: number, statusChanges: Partial<PlaybackStatus> = {}): Outcome => {
-    if (!status.duration) return [withChanges({ scrubbing: false })];
+    if (!status.duration) return [withChanges({ status: { scrubbing: false } })];
     const position = Math.min(Math.max(target, 0), status.duration);
     const ended = status.ended && position === status.duration;
     return [
-      withChanges(
-        { ...statusChanges, controls: true, currentTime: position, seeking: true, scrubbing: false, ended },
-        { ...restartedTimer, isBehindTv: false, resumeAt: position, hasSeeked: true },
-      ),
+      withChanges({
+        status: {
+          ...statusChanges,
+          controls: true,
+          currentTime: position,
+          seeking: true,
+          scrubbing: false,
+          ended,
+        },
+        ...restartedTimer,
+        isBehindTv: false,
+        resumeAt: position,
+        hasSeeked: true,
+      }),
       { do: 'seek', position, tolerance: SEEK_TOLERANCE },
-      { do: 'cast', position },
+      { do: 'playOnTv', position },
     ];
   };
 
@@ -254,7 +268,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     ];
   };
 
-  const playOrPause = ({ paused = !status.paused }: { paused?: boolean }): Outcome =>
+  const playOrPause = ({ paused }: { paused: boolean }): Outcome =>
     status.ended
       ? replay()
       : [
@@ -279,10 +293,11 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     case 'sourceChanged':
       // In full screen, the new URL may belong to the same film, so keep the position.
       return [
-        withChanges(
-          { error: false },
-          { hasFailed: false, ...(!isFullScreen && { autoplayOverride: undefined, resumeAt: 0 }) },
-        ),
+        withChanges({
+          status: { error: false },
+          hasFailed: false,
+          ...(!isFullScreen && { autoplayOverride: undefined, resumeAt: 0 }),
+        }),
       ];
     case 'playPauseRequested':
       return setPaused(event.paused || status.ended, restartedTimer);
@@ -290,12 +305,14 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     case 'loadStarted':
       return [
         withChanges({
-          loading: true,
-          error: false,
-          ended: false,
-          // An interrupted stream resumes where it stopped.
-          currentTime: status.duration ? state.resumeAt : 0,
-          playableDuration: 0,
+          status: {
+            loading: true,
+            error: false,
+            ended: false,
+            // An interrupted stream resumes where it stopped.
+            currentTime: status.duration ? state.resumeAt : 0,
+            playableDuration: 0,
+          },
         }),
       ];
     case 'loaded': {
@@ -312,14 +329,17 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       if (!canResume) {
         // A trailer continues where its stream was interrupted. In full screen, guests start from the beginning.
         return isResumed && !isFullScreen
-          ? [withChanges({ ...loadedStatus, paused, seeking: true }, timer), seekEffect]
-          : [withChanges({ ...loadedStatus, paused }, timer)];
+          ? [withChanges({ status: { ...loadedStatus, paused, seeking: true }, ...timer }), seekEffect]
+          : [withChanges({ status: { ...loadedStatus, paused }, ...timer })];
       }
       return [
-        withChanges({ ...loadedStatus, paused, currentTime: position, seeking: isResumed }, timer),
+        withChanges({
+          status: { ...loadedStatus, paused, currentTime: position, seeking: isResumed },
+          ...timer,
+        }),
         ...(isResumed ? [seekEffect] : []),
         { do: 'reportProgress', position, status: { duration, ended: false, paused } },
-        { do: 'cast', position, canContinue: true },
+        { do: 'playOnTv', position, canContinue: true },
       ];
     }
     case 'progressed': {
@@ -330,7 +350,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       // Don't report a paused video, because a TV may be further ahead. The end has its own report.
       const shouldReport = !status.paused && position < status.duration;
       return [
-        withChanges({ currentTime: position, playableDuration, loading, seeking: false }),
+        withChanges({ status: { currentTime: position, playableDuration, loading, seeking: false } }),
         ...(shouldReport ? reportEveryMinute(position) : []),
       ];
     }
@@ -338,13 +358,15 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       // A paused video makes no progress that could hide the spinner.
       return status.scrubbing
         ? [state]
-        : [withChanges({ currentTime: event.position, seeking: false, loading: false })];
+        : [withChanges({ status: { currentTime: event.position, seeking: false, loading: false } })];
     case 'buffering': {
       // After a seek to the end, Android reports buffering although there is nothing left to load.
       const loading = event.isBuffering && !status.ended;
-      if (!isFullScreen || !status.duration) return [withChanges({ loading })];
-      if (loading) return [withChanges({ loading, controls: true }, stoppedTimer)];
-      return [withChanges({ loading }, status.paused || status.scrubbing ? {} : restartedTimer)];
+      if (!isFullScreen || !status.duration) return [withChanges({ status: { loading } })];
+      if (loading) return [withChanges({ status: { loading, controls: true }, ...stoppedTimer })];
+      return [
+        withChanges({ status: { loading }, ...(status.paused || status.scrubbing ? {} : restartedTimer) }),
+      ];
     }
     case 'endReached': {
       const { duration } = status;
@@ -374,10 +396,12 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         : [];
       if (context.isOffline)
         return [
-          withChanges(
-            { loading: false, controls: true },
-            { ...stoppedTimer, resumeAt, waitingFor: 'connection' },
-          ),
+          withChanges({
+            status: { loading: false, controls: true },
+            ...stoppedTimer,
+            resumeAt,
+            waitingFor: 'connection',
+          }),
           ...progressReport,
         ];
       const { lastRenewal } = state;
@@ -387,15 +411,13 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         context.now - lastRenewal.at < MINUTE * 1000;
       if (isFullScreen && context.canRenew && !hasBrokenAgain)
         return [
-          withChanges(
-            { loading: true, controls: true },
-            {
-              ...stoppedTimer,
-              resumeAt,
-              waitingFor: 'stream',
-              lastRenewal: { position: resumeAt, at: context.now },
-            },
-          ),
+          withChanges({
+            status: { loading: true, controls: true },
+            ...stoppedTimer,
+            resumeAt,
+            waitingFor: 'stream',
+            lastRenewal: { position: resumeAt, at: context.now },
+          }),
           ...progressReport,
           { do: 'renewStream', message },
         ];
@@ -404,39 +426,49 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     case 'connectionAvailable':
       if (state.waitingFor !== 'connection') return [state];
       return isFullScreen && context.canRenew
-        ? [withChanges({ loading: true }, { waitingFor: 'stream' }), { do: 'renewStream' }]
-        : [withChanges({ loading: true }, { waitingFor: false, loadCount: state.loadCount + 1 })];
+        ? [withChanges({ status: { loading: true }, waitingFor: 'stream' }), { do: 'renewStream' }]
+        : [withChanges({ status: { loading: true }, waitingFor: false, loadCount: state.loadCount + 1 })];
     case 'streamRenewed':
       if (state.waitingFor !== 'stream') return [state];
-      return [withChanges({}, { waitingFor: false, loadCount: state.loadCount + 1 })];
+      return [{ ...state, waitingFor: false, loadCount: state.loadCount + 1 }];
     case 'streamRefused':
       if (state.waitingFor !== 'stream') return [state];
       return context.isOffline
-        ? [withChanges({ loading: false }, { waitingFor: 'connection' })]
+        ? [withChanges({ status: { loading: false }, waitingFor: 'connection' })]
         : fail(event.message);
     case 'errorReportAccepted':
-      return [withChanges({ errorReported: true })];
+      return [withChanges({ status: { errorReported: true } })];
 
     case 'tapped':
       if (hasNoVideo) return [state];
       return status.controls
-        ? [withChanges({ controls: false }, { ...stoppedTimer, areControlsInUse: false })]
-        : [withChanges({ controls: true }, { ...restartedTimer, areControlsInUse: event.isWithoutTouch })];
+        ? [withChanges({ status: { controls: false }, ...stoppedTimer, areControlsInUse: false })]
+        : [
+            withChanges({
+              status: { controls: true },
+              ...restartedTimer,
+              areControlsInUse: event.isWithoutTouch,
+            }),
+          ];
     case 'controlsUseStarted':
       return [
-        withChanges({ controls: true }, { ...(!status.controls && restartedTimer), areControlsInUse: true }),
+        withChanges({
+          status: { controls: true },
+          ...(!status.controls && restartedTimer),
+          areControlsInUse: true,
+        }),
       ];
     case 'controlsUseEnded':
       // The end overlay takes the focus from the controls, but the user still needs more time.
       return [{ ...state, areControlsInUse: state.areControlsInUse && state.isEndOverlayOpen }];
     case 'playPressed':
-      return playOrPause(event);
+      return playOrPause({ paused: !status.paused });
     case 'skipPressed':
       return seekTo(status.currentTime + event.seconds);
     case 'barDragged': {
       const position = event.fraction * status.duration;
-      const next = withChanges({ scrubbing: true, currentTime: position }, stoppedTimer);
-      return status.scrubbing ? [next] : [next, { do: 'cast', position }];
+      const next = withChanges({ status: { scrubbing: true, currentTime: position }, ...stoppedTimer });
+      return status.scrubbing ? [next] : [next, { do: 'playOnTv', position }];
     }
     case 'barReleased': {
       const position = event.fraction * status.duration;
@@ -458,17 +490,22 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       // Ignore a second tap, which would skip an episode.
       if (status.loading && !status.duration) return [state];
       return [
-        withChanges(
-          { currentTime: 0, playableDuration: 0, duration: 0, paused: true, loading: true, ended: false },
-          {
-            resumeAt: 0,
-            lastRenewal: undefined,
-            waitingFor: false,
-            autoplayOverride: undefined,
-            isEndOverlayOpen: false,
-            isBehindTv: false,
+        withChanges({
+          status: {
+            currentTime: 0,
+            playableDuration: 0,
+            duration: 0,
+            paused: true,
+            loading: true,
+            ended: false,
           },
-        ),
+          resumeAt: 0,
+          lastRenewal: undefined,
+          waitingFor: false,
+          autoplayOverride: undefined,
+          isEndOverlayOpen: false,
+          isBehindTv: false,
+        }),
         // An episode watched to its end has already been reported.
         ...(status.duration && !status.ended
           ? reportProgress(status.currentTime, { ...status, paused: true }, { isStopping: true })
@@ -502,38 +539,42 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
 
     case 'hideTimerEnded':
       // Keep the controls of a paused video, so that users who return find the play button.
-      return [status.paused || hasNoVideo ? state : withChanges({ controls: false }, stoppedTimer)];
-    case 'receiverReady':
-      return status.duration ? [state, { do: 'cast', position: status.currentTime }] : [state];
-    case 'foundOnReceiver': {
+      return [
+        status.paused || hasNoVideo ? state : withChanges({ status: { controls: false }, ...stoppedTimer }),
+      ];
+    case 'tvReady':
+      return status.duration ? [state, { do: 'playOnTv', position: status.currentTime }] : [state];
+    case 'tvTookOver':
+      return playOrPause({ paused: true });
+    case 'foundOnTv': {
       const { position } = event;
       if (!isFullScreen || !status.duration) return [state];
       return [
-        withChanges(
-          { paused: true, controls: true, currentTime: position, seeking: true },
-          { autoplayOverride: 'pause' },
-        ),
+        withChanges({
+          status: { paused: true, controls: true, currentTime: position, seeking: true },
+          autoplayOverride: 'pause',
+        }),
         { do: 'seek', position, tolerance: SEEK_TOLERANCE },
         // The TV may have been paused with its own remote. Only resume it if the user has tapped Play on the phone.
-        ...(status.paused ? [] : [{ do: 'resumeOnReceiver' } as const]),
+        ...(status.paused ? [] : [{ do: 'resumeOnTv' } as const]),
       ];
     }
-    case 'receiverProgressed': {
+    case 'tvProgressed': {
       // Ignore the TV while the phone still plays. Also ignore it while the next episode loads, because the TV may
       // still report the previous one.
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
       const { position } = event;
       if (!isOnTv || status.scrubbing || isStillSeeking(position)) return [state];
       return [
-        withChanges({ currentTime: position, seeking: false }, { isBehindTv: true }),
+        withChanges({ status: { currentTime: position, seeking: false }, isBehindTv: true }),
         ...reportEveryMinute(position),
       ];
     }
-    case 'receiverDisconnected':
+    case 'tvDisconnected':
       return state.isBehindTv ? [state, ...reportProgress(status.currentTime, status)] : [state];
     case 'appLeft': {
       const newStatus = { ...status, paused: true, controls: true };
-      const next = withChanges(newStatus, { ...restartedTimer, autoplayOverride: 'pause' });
+      const next = withChanges({ status: newStatus, ...restartedTimer, autoplayOverride: 'pause' });
       // The user may never return from the background.
       if (!isFullScreen || !event.isInBackground) return [next];
       return [

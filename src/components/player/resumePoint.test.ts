@@ -51,19 +51,13 @@ test.each([
 ])('offers no resume point for %s', (_case, progress) => expect(getResumePoint(progress)).toBeUndefined());
 
 test.each([
-  ['a title stopped after two seconds', { progress: 2, duration: 600 }, { progress: 2, duration: 600 }],
-  [
-    'a title whose progress is sent as text',
-    { progress: '61.5', duration: 600 },
-    { progress: 61, duration: 600 },
-  ],
-  [
-    "a title whose progress in a partner's app is sent as text",
-    { progress: '0', duration: 10 },
-    { progress: 0, duration: 0 },
-  ],
-  ["a title started in a partner's app", { progress: 7, duration: 10 }, { progress: 0, duration: 0 }],
-  ['a title that was almost finished', { progress: 594, duration: 600 }, { progress: 594, duration: 600 }],
-])('gets the resume point of %s', (_case, progress, point) =>
-  expect(getResumePoint(progress)).toEqual(point),
+  ['a title stopped after two seconds', 2, 2],
+  ['a title whose progress is sent as text', '61.5', 61],
+  ['a title that was almost finished', 594, 594],
+])('resumes %s where the user stopped', (_case, progress, position) =>
+  expect(getResumePoint({ progress, duration: 600 })).toEqual({ progress: position, duration: 600 }),
+);
+
+test.each([7, '0'])("leaves the position to the partner's app if the saved progress is %j", (progress) =>
+  expect(getResumePoint({ progress, duration: 10 })).toEqual({ progress: 0, duration: 0 }),
 );

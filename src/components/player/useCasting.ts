@@ -11,14 +11,14 @@ const BADGE_DURATION = 3000;
 
 export const useCastState = () => useSyncExternalStore(cast.onChange, cast.state, cast.state);
 
-type CastEffect = Extract<PlayerEffect, { do: 'cast' }>;
+type CastEffect = Extract<PlayerEffect, { do: 'playOnTv' }>;
 type CastingOptions = {
   isFullScreen: boolean;
   isCastingPanelOpen: boolean;
   send: (event: PlayerEvent) => void;
 };
 
-/** Hands playback over to a connected receiver. */
+/** Hands playback over to a connected TV. */
 export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOptions) {
   const { connectedReceiver, canPlay } = useCastState();
   const deviceName = connectedReceiver?.friendlyName;
@@ -39,11 +39,11 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
 
   useEffect(() => {
     if (!canPlay) return;
-    send({ type: 'receiverReady' });
-    const unsubscribe = cast.onProgress((position) => send({ type: 'receiverProgressed', position }));
+    send({ type: 'tvReady' });
+    const unsubscribe = cast.onProgress((position) => send({ type: 'tvProgressed', position }));
     return () => {
       unsubscribe();
-      send({ type: 'receiverDisconnected' });
+      send({ type: 'tvDisconnected' });
     };
   }, [canPlay, send]);
 
@@ -52,7 +52,7 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
     clearTimeout(handoverTimer.current);
     handoverTimer.current = setTimeout(() => {
       if (cast.state().connectedReceiver?.friendlyName !== deviceName) return;
-      send({ type: 'playPressed', paused: true });
+      send({ type: 'tvTookOver' });
       setPlayingOn(deviceName);
     }, HANDOVER_DELAY);
     const badgeTimer = setTimeout(() => setIsBadgeVisible(false), BADGE_DURATION);
@@ -64,13 +64,13 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
       const isLatest = castTracker.begin();
       if (!url || !cast.state().canPlay) return;
       const id = videoMeta?.strimzoId;
-      const receiverPosition = canContinue && id ? await cast.getPosition(id) : undefined;
+      const tvPosition = canContinue && id ? await cast.getPosition(id) : undefined;
       if (!isLatest()) return;
-      if (receiverPosition === undefined) {
+      if (tvPosition === undefined) {
         void cast.play({ url, startTime: position, id });
         setIsBadgeVisible(true);
       } else {
-        send({ type: 'foundOnReceiver', position: receiverPosition });
+        send({ type: 'foundOnTv', position: tvPosition });
         setPlayingOn(cast.state().connectedReceiver?.friendlyName);
       }
     },

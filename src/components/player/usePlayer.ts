@@ -73,9 +73,9 @@ export function usePlayer(props: VideoPlayerProps) {
         return surfaceRef.current?.seek(effect.position, effect.tolerance);
       case 'reportProgress':
         return hostProps.onProgress?.(effect);
-      case 'cast':
+      case 'playOnTv':
         return void casting.play(hostProps, effect);
-      case 'resumeOnReceiver':
+      case 'resumeOnTv':
         return cast.resume();
       case 'renewStream':
         return void hostProps
@@ -178,8 +178,11 @@ export function usePlayer(props: VideoPlayerProps) {
     [send],
   );
 
-  const shouldPlay = useShouldPlay(state.status.paused, (scope) => {
-    if (scope === 'app') send({ type: 'appLeft', isInBackground: false });
+  const shouldPlay = useShouldPlay({
+    isPaused: state.status.paused,
+    onLeave: (scope) => {
+      if (scope === 'app') send({ type: 'appLeft', isInBackground: false });
+    },
   });
 
   const isTrailerPlaying = !isFullScreen && !!uri && shouldPlay && !state.hasFailed;

@@ -3,16 +3,18 @@ import { useIsFocused } from '@react-navigation/native';
 import { isAppVisible, onAppVisibilityChange } from '@/platform/appVisibility';
 import { markVideoPlaying } from '@/utils/playingVideos';
 
+type ShouldPlayOptions = { isPaused?: boolean; onLeave?: (scope: 'page' | 'app') => void };
+
 /**
  * Returns whether a video should play. All players use this: films, trailers and YouTube.
  *
  * Nothing plays under another page or outside the app. When the user returns to the page, the video continues. When the
  * user returns to the app, the video should stay paused, so most players pause it in `onLeave`.
  */
-export function useShouldPlay(isPaused: boolean, onLeave: (scope: 'page' | 'app') => void): boolean {
+export function useShouldPlay({ isPaused = false, onLeave }: ShouldPlayOptions = {}): boolean {
   const isPageFocused = useIsFocused();
   const isAppActive = useSyncExternalStore(onAppVisibilityChange, isAppVisible);
-  const handleLeave = useEffectEvent(onLeave);
+  const handleLeave = useEffectEvent((scope: 'page' | 'app') => onLeave?.(scope));
   useEffect(() => {
     if (!isPageFocused) handleLeave('page');
   }, [isPageFocused]);

@@ -24,6 +24,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
           width={moderateScale(4)}
           color={color.activeDot}
           backgroundColor={withOpacity(color.ink, 0.5)}
+          // Starts half full.
           animateFromValue={51}
           progress={100}
           duration={5000}

@@ -8,8 +8,8 @@ import {
 
 const createTrailer = (video_url: string, order?: number) => ({ video_url, order });
 
-test('plays each trailer once, starting with the selected or last tapped one', () => {
-  let queue = createTrailerQueue(3, 1);
+test('plays each trailer once, starting with the selected one', () => {
+  let queue = createTrailerQueue({ length: 3, selectedIndex: 1 });
   expect(getIndexesAfterCurrent(queue)).toEqual([2, 0]);
   const played = [queue.currentIndex];
   for (let i = 0; i < 4; i += 1) {
@@ -17,16 +17,20 @@ test('plays each trailer once, starting with the selected or last tapped one', (
     played.push(queue.currentIndex);
   }
   expect(played).toEqual([1, 2, 0, 0, 0]);
-
-  queue = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
-  expect(getIndexesAfterCurrent(queue)).toEqual([0, 1]);
 });
 
-test('starts at the beginning if the selected index is outside the list', () => {
-  expect(createTrailerQueue(2, -1).currentIndex).toBe(0);
-  expect(createTrailerQueue(2, 5).currentIndex).toBe(0);
-  expect(getIndexesAfterCurrent(createTrailerQueue(0, 0))).toEqual([]);
+test('lists all other trailers after a tapped one, even those already played', () => {
+  const queue = createTrailerQueue({ length: 3, selectedIndex: 1 });
+  const tappedQueue = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
+  expect(getIndexesAfterCurrent(tappedQueue)).toEqual([0, 1]);
 });
+
+test.each([-1, 5])('starts at the beginning if the selected index %i is outside the list', (selectedIndex) =>
+  expect(createTrailerQueue({ length: 2, selectedIndex }).currentIndex).toBe(0),
+);
+
+test('lists no next trailers if there are none', () =>
+  expect(getIndexesAfterCurrent(createTrailerQueue({ length: 0 }))).toEqual([]));
 
 const ferry = {
   _id: 'm1',

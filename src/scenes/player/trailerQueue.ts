@@ -40,7 +40,9 @@ type TrailerQueue = {
 
 type TrailerQueueEvent = { type: 'trailerPressed'; index: number } | { type: 'trailerEnded' };
 
-export const createTrailerQueue = (length: number, selectedIndex = 0): TrailerQueue => {
+type TrailerQueueOptions = { length: number; selectedIndex?: number };
+
+export const createTrailerQueue = ({ length, selectedIndex = 0 }: TrailerQueueOptions): TrailerQueue => {
   const firstIndex = selectedIndex >= 0 && selectedIndex < length ? selectedIndex : 0;
   return { length, currentIndex: firstIndex, firstIndex, ignoresAutoplaySettings: false };
 };

@@ -15,7 +15,7 @@ export function useTrailerQueue() {
   const [{ trailers, getTitle }] = useState(() => getTrailerSource(params));
   const [queue, dispatch] = useReducer(
     trailerQueueReducer,
-    createTrailerQueue(trailers.length, params.selectedIndex),
+    createTrailerQueue({ length: trailers.length, selectedIndex: params.selectedIndex }),
   );
   // The user got here by tapping a trailer.
   const canAutoplay = useCanAutoplay('Trailers', { wasTapped: true });

@@ -25,7 +25,7 @@ const SAME_NETWORK_HINT = 'The devices should be connected to same wifi network'
 export function CastingPanel({ onClose }: { onClose: () => void }) {
   const { connectedReceiver, receivers } = useCastState();
   const insets = useSafeAreaInsets();
-  const videoReceivers = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
+  const tvs = receivers.filter(({ capabilities }) => capabilities.includes('VideoOut'));
 
   useEffect(
     () =>
@@ -42,11 +42,11 @@ export function CastingPanel({ onClose }: { onClose: () => void }) {
       <View style={[StyleSheet.absoluteFill, styles.dimming]} />
       <View style={styles.body}>
         {connectedReceiver ? (
-          <ConnectedReceiver receiver={connectedReceiver} />
-        ) : videoReceivers.length ? (
-          <ReceiverList receivers={videoReceivers} />
+          <ConnectedTv tv={connectedReceiver} />
+        ) : tvs.length ? (
+          <TvList tvs={tvs} />
         ) : (
-          <ReceiverSearch />
+          <TvSearch />
         )}
       </View>
       <PlayerIconButton
@@ -63,7 +63,7 @@ export function CastingPanel({ onClose }: { onClose: () => void }) {
   );
 }
 
-function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
+function ConnectedTv({ tv }: { tv: CastReceiver }) {
   const [playedFraction, setPlayedFraction] = useState(0);
   useEffect(
     () => cast.onProgress((position, duration) => setPlayedFraction(duration ? position / duration : 0)),
@@ -74,7 +74,7 @@ function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
   return (
     <View style={styles.content}>
       <Image source={IMAGES.tv} style={styles.largeIcon} />
-      <AppText text={receiver.friendlyName} fontStyle="bold" style={styles.heading} />
+      <AppText text={tv.friendlyName} fontStyle="bold" style={styles.heading} />
       <View style={styles.progressRow}>
         <Image source={IMAGES.volumeImage} style={styles.icon} />
         <View
@@ -107,7 +107,7 @@ function ConnectedReceiver({ receiver }: { receiver: CastReceiver }) {
   );
 }
 
-function ReceiverList({ receivers }: { receivers: CastReceiver[] }) {
+function TvList({ tvs }: { tvs: CastReceiver[] }) {
   const navigation = useAppNavigation();
   const openTvActivation = () => {
     lockPortrait();
@@ -119,7 +119,7 @@ function ReceiverList({ receivers }: { receivers: CastReceiver[] }) {
         <Image source={IMAGES.chromeCast} style={styles.icon} />
         <AppText text="Cast Screen to" heading="section" fontStyle="bold" style={styles.heading} />
       </View>
-      {receivers.map(({ deviceId, friendlyName }) => (
+      {tvs.map(({ deviceId, friendlyName }) => (
         <Row
           key={deviceId}
           icon={IMAGES.tv}
@@ -142,7 +142,7 @@ const Row = ({ icon, text, onPress }: RowProps): ReactNode => (
   </Touchable>
 );
 
-function ReceiverSearch() {
+function TvSearch() {
   const [isSearching, setIsSearching] = useState(true);
   useEffect(() => {
     if (!isSearching) return;

@@ -25,7 +25,7 @@ type PlayControlProps = {
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];
-  const isPlain = isFullScreen || loading;
+  const isFilled = !isFullScreen && !loading;
   return (
     <PlayerIconButton
       icon={loading ? undefined : icon}
@@ -34,16 +34,16 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
       hitSlop={15}
       // A disabled button would lose the focus.
       onPress={() => !loading && send({ type: 'playPressed' })}
-      style={isPlain ? styles.plainButton : styles.filledButton}
+      style={isFilled ? styles.filledButton : styles.bareButton}
     >
       {loading && <Loader size={isFullScreen ? 48 : 36} color={color.white} />}
-      {ended && !isPlain && <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replayText} />}
+      {ended && isFilled && <AppText text={UI_TEXT.replay} fontStyle="medium" style={styles.replayText} />}
     </PlayerIconButton>
   );
 }
 
 const styles = StyleSheet.create({
-  plainButton: {
+  bareButton: {
     alignItems: 'center',
     justifyContent: 'center',
     width: moderateScale(64),

@@ -63,7 +63,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
           onStep={seekHandlers.step}
         />
         <AppText
-          text={`${formatTime(currentTime, duration)} / ${formatTime(duration, duration)}`}
+          text={`${formatTime(currentTime, duration)} / ${formatTime(duration)}`}
           fontStyle="medium"
           // The seek bar announces the time too, and less often.
           textProps={{ 'aria-hidden': true }}

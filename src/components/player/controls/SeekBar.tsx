@@ -61,15 +61,10 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
 
   const getFraction = ({ nativeEvent }: GestureResponderEvent) =>
     width ? Math.min(Math.max((nativeEvent.pageX - leftEdge.current) / width, 0), 1) : 0;
-  /** Slides a view from `start` by `distance` while the video plays from its beginning to its end. */
-  const getSlideStyle = (distance: number, start = 0) => ({
+  /** Slides a view from `start` to `end` while the video plays. */
+  const getSlideStyle = (start: number, end: number) => ({
     transform: [
-      {
-        translateX: playedFraction.interpolate({
-          inputRange: [0, 1],
-          outputRange: [start, start + distance],
-        }),
-      },
+      { translateX: playedFraction.interpolate({ inputRange: [0, 1], outputRange: [start, end] }) },
     ],
   });
 
@@ -93,7 +88,7 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
       aria-valuemin={0}
       aria-valuemax={Math.round(duration)}
       aria-valuenow={Math.round(position)}
-      aria-valuetext={`${formatTime(position - (position % MIN_STEP), duration)} of ${formatTime(duration, duration)}`}
+      aria-valuetext={`${formatTime(position - (position % MIN_STEP), duration)} of ${formatTime(duration)}`}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
       onAccessibilityAction={({ nativeEvent }) =>
         stepInDirection(nativeEvent.actionName === 'increment' ? 1 : -1)
@@ -116,9 +111,9 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
         <View
           style={[styles.buffered, { width: `${duration ? (bufferedPosition / duration) * 100 : 0}%` }]}
         />
-        <Animated.View style={[styles.played, getSlideStyle(width, -width)]} />
+        <Animated.View style={[styles.played, getSlideStyle(-width, 0)]} />
       </View>
-      <Animated.View style={[styles.thumbBox, getSlideStyle(width - THUMB_SIZE)]}>
+      <Animated.View style={[styles.thumbBox, getSlideStyle(0, width - THUMB_SIZE)]}>
         <View style={[styles.thumb, isDragging && styles.draggedThumb]} />
         {isDragging && (
           <View style={styles.bubble}>

@@ -9,26 +9,35 @@ const TRACKS = [
 const FILES = ['Hindi', 'Odia'].map((title) => ({ title, language: '', type: 'text/vtt', uri: '' }) as const);
 
 const formatOptions = (options: ReturnType<typeof getAudioOptions>) =>
-  options.map(({ label, choice, isSelected }) => `${label} ${choice.value}${isSelected ? ' *' : ''}`);
+  options.map(
+    ({ label, choice, isSelected }) => `${label}: ${choice.value}${isSelected ? ', selected' : ''}`,
+  );
 
 test.each([
-  ['a video without subtitles', [], [], undefined, ['Off null *']],
-  ['a stream with its own tracks', [], TRACKS, 1, ['Off null', 'English 0', 'Hindi 1 *', 'Tamil 2']],
-  [
-    'a stream with separate files, one of them without a track',
-    FILES,
-    TRACKS,
-    1,
-    ['Off null', 'Hindi 1 *', 'Odia 0'],
-  ],
-])('lists the subtitle choices of %s', (_case, files, tracks, value, options) =>
-  expect(formatOptions(getSubtitleOptions([...files], tracks, { type: 'index', value }))).toEqual(options),
+  { video: 'a video without subtitles', options: ['Off: null, selected'] },
+  {
+    video: 'a stream with its own tracks',
+    tracks: TRACKS,
+    selectedIndex: 1,
+    options: ['Off: null', 'English: 0', 'Hindi: 1, selected', 'Tamil: 2'],
+  },
+  {
+    video: 'a stream with separate files, one of them without a track',
+    files: FILES,
+    tracks: TRACKS,
+    selectedIndex: 1,
+    options: ['Off: null', 'Hindi: 1, selected', 'Odia: 0'],
+  },
+])('lists the subtitle choices of $video', ({ files = [], tracks = [], selectedIndex, options }) =>
+  expect(formatOptions(getSubtitleOptions(files, tracks, { type: 'index', value: selectedIndex }))).toEqual(
+    options,
+  ),
 );
 
 test.each([
-  ['index', 0, ['English 0 *', 'Hindi 1', 'Tamil 2']],
-  ['language', 'hi', ['English en', 'Hindi hi *', 'Tamil ta']],
-  ['system', null, ['English en', 'Hindi hi', 'Tamil ta']],
+  ['index', 0, ['English: 0, selected', 'Hindi: 1', 'Tamil: 2']],
+  ['language', 'hi', ['English: en', 'Hindi: hi, selected', 'Tamil: ta']],
+  ['system', null, ['English: en', 'Hindi: hi', 'Tamil: ta']],
 ] as const)('lists the audio choices when the current one is of type "%s"', (type, value, options) =>
   expect(formatOptions(getAudioOptions(TRACKS, { type, value }))).toEqual(options),
 );

@@ -13,10 +13,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   placeholderSize?: { width: number; height: number };
   /** Defaults to `contentFit`. */
   placeholderFit?: ImageContentFit;
-  /**
-   * Whether the image covers the placeholder completely. If so, the placeholder stays underneath it, which saves a
-   * render after loading.
-   */
+  /** Leaves the placeholder behind the loaded image, which saves a render. The image must cover it completely. */
   isOpaque?: boolean;
   style?: StyleProp<ViewStyle>;
   borderRadius?: number;
@@ -26,7 +23,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
 const getUri = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 
-/** An `ImageWithPlaceholder` that shows the default poster until the image has loaded, and if it can't load. */
+/** An image that shows the default poster until it has loaded, and if it can't load. */
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderSize,

@@ -35,10 +35,14 @@ test('shows a banner that arrives just as the previous one expires', async () =>
 });
 
 test.each([
-  [2500, 'Something went wrong, please try again.'],
-  [6166, 'If you’ve paid for Plus Pack, it will start as soon as your bank confirms the payment.'],
-  [2500, 'asha@strimzo.example is already registered'],
-])('shows a message for %i ms: "%s"', async (time, message) => {
+  ['a short message', 2500, 'Something went wrong, please try again.'],
+  [
+    'a long message',
+    6166,
+    'If you’ve paid for Plus Pack, it will start as soon as your bank confirms the payment.',
+  ],
+  ["a message with the user's own address", 2500, 'asha@strimzo.example is already registered'],
+])('shows %s for %i ms', async (_case, time, message) => {
   const app = await renderHost();
   await act(async () => showErrorMessage(message));
   await wait(time - 1);

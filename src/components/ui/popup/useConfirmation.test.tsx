@@ -1,15 +1,20 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { showAlert } from '@/platform/alert';
 import { useConfirmation } from './useConfirmation';
 
 vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('shows one confirmation at a time, and acts only if the user confirms', async () => {
-  const alert = vi.mocked(showAlert);
-  const onConfirm = vi.fn(async () => {});
+const alert = vi.mocked(showAlert);
+const onConfirm = vi.fn(async () => {});
+const dismissAlert = () => act(async () => alert.mock.lastCall?.[0].onDismiss?.());
+
+beforeEach(() => void vi.clearAllMocks());
+
+/** Renders a page with a button that asks for confirmation, and returns a function that presses it. */
+async function renderButton() {
   let press = () => {};
   const Page = () => {
     const confirm = useConfirmation();
@@ -18,14 +23,26 @@ test('shows one confirmation at a time, and acts only if the user confirms', asy
   };
   const root = createRoot(document.createElement('div'));
   await act(async () => root.render(<Page />));
+  onTestFinished(() => act(() => root.unmount()));
+  return press;
+}
+
+test('shows one confirmation at a time', async () => {
+  const press = await renderButton();
   press();
   press();
   expect(alert).toHaveBeenCalledOnce();
-
-  await act(async () => alert.mock.lastCall?.[0].onDismiss?.());
+  await dismissAlert();
   press();
   expect(alert).toHaveBeenCalledTimes(2);
+});
+
+test('acts only if the user confirms', async () => {
+  const press = await renderButton();
+  press();
+  await dismissAlert();
+  expect(onConfirm).not.toHaveBeenCalled();
+  press();
   alert.mock.lastCall?.[0].buttons?.[0].onPress?.();
   expect(onConfirm).toHaveBeenCalledOnce();
-  act(() => root.unmount());
 });

@@ -100,8 +100,8 @@ export function Carousel<Item>({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `showIfIdle` depends on these alone
   }, [shouldAutoAdvance, isPageFocused, isInUse, index, count, slideWidth]);
 
-  const createMouseHandler = (isDown: boolean) => (event: PointerEvent) => {
-    if (event.nativeEvent.pointerType === 'mouse') setIsTouched(isDown);
+  const onlyForMouse = (handleEvent: () => void) => (event: PointerEvent) => {
+    if (event.nativeEvent.pointerType === 'mouse') handleEvent();
   };
 
   return (
@@ -114,9 +114,9 @@ export function Carousel<Item>({
       onTouchStart={() => setIsTouched(true)}
       onTouchEnd={() => setIsTouched(false)}
       onTouchCancel={() => setIsTouched(false)}
-      onPointerDown={createMouseHandler(true)}
-      onPointerUp={createMouseHandler(false)}
-      onPointerLeave={createMouseHandler(false)}
+      onPointerDown={onlyForMouse(() => setIsTouched(true))}
+      onPointerUp={onlyForMouse(() => setIsTouched(false))}
+      onPointerLeave={onlyForMouse(() => setIsTouched(false))}
     >
       <Animated.ScrollView
         ref={scrollRef}

@@ -22,6 +22,6 @@ export function InViewportWatcher({ onChange, disabled = false, ...viewProps }: 
     lastValue.current = isVisible;
     onChange(isVisible);
   };
-  useWindowRectListener(view, handleRect, !disabled);
+  useWindowRectListener(view, handleRect, { isEnabled: !disabled });
   return <View {...viewProps} ref={view} collapsable={false} />;
 }

@@ -21,7 +21,7 @@ export function LazyView({ height, style, children }: LazyViewProps) {
       if (rect.height > 0 && rect.y < 2 * windowHeight && rect.y + rect.height > -windowHeight)
         setIsNear(true);
     },
-    !isNear,
+    { isEnabled: !isNear },
   );
   return (
     <View ref={view} collapsable={false} style={[{ minHeight: height }, style]}>

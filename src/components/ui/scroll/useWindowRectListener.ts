@@ -39,7 +39,7 @@ export function schedulePositionChecks(): void {
 export function useWindowRectListener(
   view: RefObject<View | null>,
   onRect: (rect: WindowRect) => void,
-  isEnabled = true,
+  { isEnabled }: { isEnabled: boolean },
 ): void {
   const isActive = useIsFocused() && isEnabled;
   const onRectRef = useRef(onRect);

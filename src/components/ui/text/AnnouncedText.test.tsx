@@ -2,7 +2,7 @@ import { act } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { NavigationContext } from '@react-navigation/native';
 import { createRoot } from 'react-dom/client';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { markVideoPlaying } from '@/utils/playingVideos';
 import { markAppCovered } from '@/utils/webPageOverApp';
 import { AnnouncedText } from './AnnouncedText';
@@ -13,11 +13,11 @@ vi.mock('@react-navigation/native', async () => {
 });
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('announces each message once, as soon as the user can hear it, unless it is gone by then', async () => {
+/** Renders a message on a page that is in front, or covered by another one. */
+async function renderMessage(text: string, { isPageFocused = true } = {}) {
   const announce = vi.spyOn(AccessibilityInfo, 'announceForAccessibility');
-  const takeAnnouncements = () => announce.mock.calls.splice(0).flat();
   const focusListeners = new Set<() => void>();
-  let isFocused = true;
+  let isFocused = isPageFocused;
   const page = {
     isFocused: () => isFocused,
     addListener: (_event: string, listener: () => void) => {
@@ -25,45 +25,66 @@ test('announces each message once, as soon as the user can hear it, unless it is
       return () => focusListeners.delete(listener);
     },
   };
-  const focusPage = () => {
-    isFocused = true;
-    focusListeners.forEach((listener) => listener());
-  };
   const root = createRoot(document.createElement('div'));
-  const render = (text: string) =>
+  const changeMessage = (newText: string) =>
     act(async () =>
       root.render(
         <NavigationContext value={page as never}>
-          <AnnouncedText text={text} />
+          <AnnouncedText text={newText} />
         </NavigationContext>,
       ),
     );
-  for (const text of ['', 'Too short', 'Too short', '', 'Too short', 'Too long']) await render(text);
-  expect(takeAnnouncements()).toEqual(['Too short', 'Too short', 'Too long']);
+  onTestFinished(() => act(() => root.unmount()));
+  await changeMessage(text);
+  return {
+    changeMessage,
+    removeMessage: () => act(() => root.unmount()),
+    focusPage: () => {
+      isFocused = true;
+      focusListeners.forEach((listener) => listener());
+    },
+    takeAnnouncements: () => announce.mock.calls.splice(0).flat(),
+  };
+}
 
-  isFocused = false;
-  await render('Out of date');
-  await render('Paid');
+test('announces each new message once', async () => {
+  const { changeMessage, takeAnnouncements } = await renderMessage('');
+  for (const text of ['Too short', 'Too short', '', 'Too short', 'Too long']) await changeMessage(text);
+  expect(takeAnnouncements()).toEqual(['Too short', 'Too short', 'Too long']);
+});
+
+test('announces only the latest message when the user returns to the page', async () => {
+  const { changeMessage, focusPage, takeAnnouncements } = await renderMessage('Out of date', {
+    isPageFocused: false,
+  });
+  await changeMessage('Paid');
   expect(takeAnnouncements()).toEqual([]);
   focusPage();
   focusPage();
   expect(takeAnnouncements()).toEqual(['Paid']);
+});
 
+test('waits while a web page covers the app', async () => {
   const uncoverApp = markAppCovered();
-  await render('Under a web page');
+  const { takeAnnouncements } = await renderMessage('Under a web page');
   expect(takeAnnouncements()).toEqual([]);
   uncoverApp();
   expect(takeAnnouncements()).toEqual(['Under a web page']);
+});
 
+test('waits until no video plays', async () => {
   const endFilm = markVideoPlaying();
-  await render('During a film');
+  const { takeAnnouncements } = await renderMessage('During a film');
   expect(takeAnnouncements()).toEqual([]);
   endFilm();
   await vi.waitFor(() => expect(takeAnnouncements()).toEqual(['During a film']));
+});
 
-  isFocused = false;
-  await render('Gone');
-  act(() => root.unmount());
+test("doesn't announce a message that is gone when the user returns", async () => {
+  const { removeMessage, focusPage, takeAnnouncements } = await renderMessage('Gone', {
+    isPageFocused: false,
+  });
+  removeMessage();
   focusPage();
   expect(takeAnnouncements()).toEqual([]);
 });

@@ -22,7 +22,7 @@ export function reportPlay(page: TitlePage, title: TitleRecord, episodeIndex: nu
   if (!title.where_to_watch?.length) return;
   analyticsTracker.track('title_play', {
     eventAction: getEventActionWithEpisode(title, page.getState().orderedEpisodes[episodeIndex]),
-    eventLabel: getPlayEventLabel(title, joinGenres(title), [10]),
+    eventLabel: getPlayEventLabel('title_play', title, joinGenres(title)),
     eventValue: '',
     strimzo_id: title.strimzo_id,
     previous_page_data: '',
@@ -35,7 +35,7 @@ export function reportResume(page: TitlePage, title: TitleRecord): void {
   const { orderedEpisodes, episodeIndex } = page.getState();
   analyticsTracker.track('title_resume', {
     eventAction: getEventActionWithEpisode(title, orderedEpisodes[episodeIndex]),
-    eventLabel: getPlayEventLabel(title, joinGenres(title), [10, 20]),
+    eventLabel: getPlayEventLabel('title_resume', title, joinGenres(title)),
     eventValue: title._id ?? '',
   });
   logTitlePlay(page, title);

@@ -165,11 +165,7 @@ function openMatchInPartnerApp(
   if (match.where_to_watch?.length)
     analyticsTracker.track(event, {
       eventAction: getPlayEventAction(match),
-      eventLabel: getPlayEventLabel(
-        match,
-        `${format},${sports_category}`,
-        event === 'title_play' ? [10] : [10, 20],
-      ),
+      eventLabel: getPlayEventLabel(event, match, `${format},${sports_category}`),
       eventValue: '',
       strimzo_id: String(match.strimzo_id ?? ''),
       previous_page_data: '',
