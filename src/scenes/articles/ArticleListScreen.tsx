@@ -23,9 +23,11 @@ export function ArticleListScreen() {
     isLoadingMore,
     hasFailed,
     entries,
+    canFilterByPublisher,
+    publisher,
+    togglePublisher,
     load,
     loadNext,
-    ...list
   } = useArticleList();
   const skeleton = kind === 'Reviews' ? <SkeletonList /> : <ArticleListSkeleton />;
   const emptyContent = isLoading ? (
@@ -55,9 +57,7 @@ export function ArticleListScreen() {
             )
           }
           ListHeaderComponent={
-            list.canFilterByPublisher ? (
-              <PublisherPills selected={list.publisher} onPress={list.choosePublisher} />
-            ) : null
+            canFilterByPublisher ? <PublisherPills selected={publisher} onPress={togglePublisher} /> : null
           }
           ListEmptyComponent={emptyContent}
           ListFooterComponent={

@@ -33,7 +33,7 @@ export const EntryRow = ({
   onPress,
   children,
 }: EntryRowProps) => (
-  // Screen readers couldn't reach the buttons in the row if it were a button. For them, the heading is one instead.
+  // For screen readers, only the heading is a button. If the whole row were one, they couldn't reach the buttons in it.
   <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
     <PosterImage
       source={imageUrl}

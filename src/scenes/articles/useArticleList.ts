@@ -32,7 +32,6 @@ async function fetchNewsroomPage(content_type: 'news' | 'review', page: number, 
 
 type ListDefinition = {
   heading: string;
-  /** Whether the list can be filtered by publisher. */
   canFilterByPublisher?: boolean;
   fetchPage: (page: number, publisher?: Publisher) => Promise<FetchedPage | undefined>;
 };
@@ -137,8 +136,7 @@ export function useArticleList() {
     entries,
     canFilterByPublisher,
     publisher,
-    /** Choosing the current publisher again clears the filter. */
-    choosePublisher: (chosen: Publisher) => setPublisher(chosen === publisher ? undefined : chosen),
+    togglePublisher: (pressed: Publisher) => setPublisher(pressed === publisher ? undefined : pressed),
     load,
     async loadNext() {
       if (isLoading || isLoadingMore || !nextPage) return;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { toggleDislike, toggleLike } from '@/account/titles/userListChanges';
+import type { TitleDetailParams } from '@/constants/pageParams';
 import type { TitleRecord } from '@/constants/records';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
@@ -48,8 +49,18 @@ const series: TitleRecord = {
   })),
 };
 
+const film: TitleRecord = { ...series, content_type: 'movie', episodes: undefined };
+
 const navigation = { isFocused: () => true } as AppNavigation;
-const openPage = () => createTitlePage({ routeName: 'MovieDetail', params: () => ({}), navigation });
+const openPage = (params: Partial<TitleDetailParams> = {}) =>
+  createTitlePage({ routeName: 'MovieDetail', params: () => params, navigation });
+/** Opens a page, and sends the response to its request for the title. */
+function openPageAndRespond(response: { movies: TitleRecord[] } | { shows: TitleRecord[] }) {
+  const page = openPage();
+  void loadTitleDetail(page);
+  requests[0].resolve(response);
+  return page;
+}
 const waitForRequest = (type: string, fields: Record<string, string>) =>
   vi.waitFor(() => {
     const request = requests.find(
@@ -90,11 +101,7 @@ test.each([
   "shows the card's data, or an error without a card, if the response has %s",
   async (_case, shows, isNotFound) => {
     const pageFromLink = openPage();
-    const pageFromCard = createTitlePage({
-      routeName: 'MovieDetail',
-      params: () => ({ item: series }),
-      navigation,
-    });
+    const pageFromCard = openPage({ item: series });
     for (const page of [pageFromLink, pageFromCard]) void loadTitleDetail(page);
     requests.forEach(({ resolve }) => resolve({ shows }));
     await vi.waitFor(() => expect(pageFromCard.getState().loadStatus).toBe('cardOnly'));
@@ -104,7 +111,7 @@ test.each([
 );
 
 test("a refresh completes a page that only shows its card's data", async () => {
-  const page = createTitlePage({ routeName: 'MovieDetail', params: () => ({ item: series }), navigation });
+  const page = openPage({ item: series });
   void loadTitleDetail(page);
   requests[0].resolve({ shows: [{ _id: 's' }] });
   await vi.waitFor(() => expect(page.getState().loadStatus).toBe('cardOnly'));
@@ -118,20 +125,14 @@ test("a refresh completes a page that only shows its card's data", async () => {
 });
 
 test('shows a title with an empty name', async () => {
-  const page = openPage();
-  void loadTitleDetail(page);
-  requests[0].resolve({ shows: [{ _id: 's', name: '' }] });
+  const page = openPageAndRespond({ shows: [{ _id: 's', name: '' }] });
   await vi.waitFor(() =>
     expect(page.getState()).toMatchObject({ loadStatus: 'loaded', titleData: { _id: 's' } }),
   );
 });
 
 test('keeps a dislike from before the title loaded', async () => {
-  const page = createTitlePage({
-    routeName: 'MovieDetail',
-    params: () => ({ item: series }),
-    navigation,
-  });
+  const page = openPage({ item: series });
   void loadTitleDetail(page);
   await toggleDislike(page.getState().titleData);
   requests[0].resolve({ shows: [series] });
@@ -144,9 +145,7 @@ test('keeps a dislike from before the title loaded', async () => {
 });
 
 test('lists each similar title only once', async () => {
-  const page = openPage();
-  void loadTitleDetail(page);
-  requests[0].resolve({ shows: [series] });
+  const page = openPageAndRespond({ shows: [series] });
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
   (await waitForRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', {})).resolve({ result });
   await vi.waitFor(() => expect(page.getState().similarTitles).toMatchObject(result.slice(0, 2)));
@@ -177,9 +176,7 @@ test.each([
   ['the next episode after a finished one', 'e2', 2],
   ['the first episode after the last one', 'e3', 0],
 ])('offers %s', async (_case, strimzo_id, episodeIndex) => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
-  requests[0].resolve({ shows: [series] });
+  const page = openPageAndRespond({ shows: [series] });
   const savedProgress = { strimzo_id, progress: 595, duration: 600 };
   (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
   await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: `e${episodeIndex + 1}` });
@@ -187,6 +184,15 @@ test.each([
 });
 
 const streamResponse = { playback: [{ format: 'VOD_HLS', playback_url: 'stream' }] };
+
+/** Opens the page of a series, and waits until Play can start its first episode. */
+async function openPlayableSeries() {
+  const page = openPageAndRespond({ shows: [series] });
+  (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(streamResponse);
+  await vi.waitFor(() => expect(page.getState().videoMeta.url).toBe('stream'));
+  return page;
+}
 
 test.each([
   [
@@ -196,13 +202,11 @@ test.each([
   ],
   ['offers the next one if the service shows it early', streamResponse, 2],
 ])('after the newest episode of a weekly series, %s', async (_case, response, episodeIndex) => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
   const episodes = series.episodes!.map((episode, week) => ({
     ...episode,
     air_date: new Date(Date.now() + (week * 7 - 10) * DAY).toISOString().slice(0, 10),
   }));
-  requests[0].resolve({ shows: [{ ...series, episodes }] });
+  const page = openPageAndRespond({ shows: [{ ...series, episodes }] });
   const savedProgress = { strimzo_id: 'e2', progress: 595, duration: 600 };
   (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(response);
@@ -228,9 +232,7 @@ test.each([
 ])(
   'after the user %s on another device, Resume starts at second %i',
   async (_case, progress, progressOnOtherDevice) => {
-    const page = openPage();
-    void loadTitleDetail(page, 'kadal');
-    requests[0].resolve({ shows: [series] });
+    const page = openPageAndRespond({ shows: [series] });
     const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
     (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
     (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
@@ -245,9 +247,7 @@ test.each([
 );
 
 test('waits for the resume point if the user taps Play before it arrives', async () => {
-  const page = openPage();
-  void loadTitleDetail(page, 'film');
-  requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
+  const page = openPageAndRespond({ movies: [film] });
   await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(streamResponse);
   await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
@@ -270,11 +270,9 @@ test.each([
   'a film that has already started reports no progress until its resume point arrives, and then %s',
   async (_case, data, positions) => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
-    const page = openPage();
+    const page = openPageAndRespond({ movies: [film] });
     const resumeFrom = vi.fn();
     page.player.current = { resumeFrom, onPlayPause: vi.fn() };
-    void loadTitleDetail(page, 'film');
-    requests[0].resolve({ movies: [{ ...series, content_type: 'movie', episodes: undefined }] });
     const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
     (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(streamResponse);
     await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
@@ -297,9 +295,7 @@ test.each([
 );
 
 test('plays an episode that was tapped before the resume point arrived', async () => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
-  requests[0].resolve({ shows: [series] });
+  const page = openPageAndRespond({ shows: [series] });
   const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   const playback = playEpisode(page, page.getState().orderedEpisodes[1]);
   const playbackRequest = await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' });
@@ -315,9 +311,7 @@ test('plays an episode that was tapped before the resume point arrived', async (
 });
 
 test('plays an episode tapped before the offer is known', async () => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
-  requests[0].resolve({ shows: [series] });
+  const page = openPageAndRespond({ shows: [series] });
   while (page.getState().loadStatus === 'loading') await Promise.resolve();
   expect(page.offerKey).toBe('');
   void playEpisode(page, page.getState().orderedEpisodes[1]);
@@ -327,9 +321,7 @@ test('plays an episode tapped before the offer is known', async () => {
 });
 
 test('ignores a resume point that arrives after another episode starts', async () => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
-  requests[0].resolve({ shows: [series] });
+  const page = openPageAndRespond({ shows: [series] });
   const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   const playback = playEpisode(page, page.getState().orderedEpisodes[1]);
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
@@ -385,12 +377,10 @@ test('offers no plan for the next title until its data loads', async () => {
   unsubscribe();
 });
 
-test('plays the later of two episodes tapped in a row, and reports its progress', async () => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
+test('plays the later of two episodes tapped in a row', async () => {
   // Daily shows don't number their episodes.
   const episodes = series.episodes!.map(({ strimzo_id }) => ({ strimzo_id }));
-  requests[0].resolve({ shows: [{ ...series, episodes }] });
+  const page = openPageAndRespond({ shows: [{ ...series, episodes }] });
   (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
   const createStreamResponse = (url: string) => ({ playback: [{ format: 'VOD_HLS', playback_url: url }] });
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(
@@ -409,8 +399,15 @@ test('plays the later of two episodes tapped in a row, and reports its progress'
   secondRequest.resolve(createStreamResponse('second'));
   await new Promise((resolve) => setTimeout(resolve));
   expect(page.getState()).toMatchObject({ episodeIndex: 2, videoMeta: { url: 'third' } });
+});
 
-  // While another request is in flight, the third episode is still playing.
+test('reports the progress of the playing episode while another is requested', async () => {
+  const page = await openPlayableSeries();
+  const [, second, third] = page.getState().orderedEpisodes;
+  const playback = playEpisode(page, third);
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e3' })).resolve(streamResponse);
+  await playback;
+
   void playEpisode(page, second);
   reportMediaProgress(page, { position: 65, status: { duration: 600, paused: true } });
   expect(progressReports).toMatchObject([
@@ -419,13 +416,7 @@ test('plays the later of two episodes tapped in a row, and reports its progress'
 });
 
 test("doesn't play an episode whose stream arrives after the user leaves", async () => {
-  const page = openPage();
-  void loadTitleDetail(page, 'kadal');
-  requests[0].resolve({ shows: [series] });
-  (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: {} });
-  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e1' })).resolve(streamResponse);
-  await vi.waitFor(() => expect(page.getState().videoMeta.url).toBe('stream'));
-
+  const page = await openPlayableSeries();
   const playback = playEpisode(page, page.getState().orderedEpisodes[1]);
   page.dispatch({ type: 'playRequestEnded' });
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
@@ -438,12 +429,7 @@ test.each([
   ['documentary', 'with its own ID as the show ID', 'd'],
   ['web-series', 'with its own ID as the show ID', 'd'],
 ])('the progress of a %s is reported %s', (content_type, _case, show_id) => {
-  const item = { _id: 'd', name: 'Kadal', content_type } as TitleRecord;
-  const page = createTitlePage({
-    routeName: 'MovieDetail',
-    params: () => ({ item }),
-    navigation,
-  });
+  const page = openPage({ item: { _id: 'd', name: 'Kadal', content_type } });
   reportMediaProgress(page, { position: 65, status: { duration: 600 } });
   expect(progressReports).toMatchObject([{ show_id }]);
 });

@@ -38,24 +38,27 @@ export const HomeOverlays = memo(function HomeOverlays({
   const isDismissing = useRef(false);
   /** 0 if hidden, 1 if visible. */
   const bannerPosition = useRef(new Animated.Value(0)).current;
-  /** Added to `bannerPosition`. The button is hidden if the sum is up to 3, visible at 4, and above the banner at 5. */
+  /** The sum of both positions places the button: hidden up to 3, visible at 4, and above the banner at 5. */
   const buttonPosition = useRef(new Animated.Value(2)).current;
 
   const slideBanner = useCallback(
-    async (toValue: 0 | 1, onEnd?: (dismissals: number) => void) => {
+    async (direction: 'in' | 'out', onEnd?: (dismissals: number) => void) => {
+      const isSlidingIn = direction === 'in';
       const dismissals = await readDismissalCount();
       if (dismissals >= MAX_DISMISSALS) return;
       // Scrolling while the banner closes must not bring it back.
-      if (toValue === 1 && isDismissing.current) return;
-      setIsBannerVisible(toValue === 1);
-      Animated.spring(bannerPosition, { toValue, useNativeDriver: true }).start(() => onEnd?.(dismissals));
+      if (isSlidingIn && isDismissing.current) return;
+      setIsBannerVisible(isSlidingIn);
+      Animated.spring(bannerPosition, { toValue: isSlidingIn ? 1 : 0, useNativeDriver: true }).start(() =>
+        onEnd?.(dismissals),
+      );
     },
     [bannerPosition],
   );
 
   useEffect(() => {
     const shouldShowOffer = showHomeBanner && hasOffer && !isPremiumUser && !isDismissed;
-    void slideBanner(shouldShowOffer ? 1 : 0);
+    void slideBanner(shouldShowOffer ? 'in' : 'out');
   }, [showHomeBanner, hasOffer, isPremiumUser, isDismissed, slideBanner]);
 
   useEffect(() => {
@@ -66,7 +69,7 @@ export const HomeOverlays = memo(function HomeOverlays({
     // The user may tap again while the banner closes.
     if (isDismissing.current) return;
     isDismissing.current = true;
-    void slideBanner(0, (dismissals) => {
+    void slideBanner('out', (dismissals) => {
       void storeData(DISMISSALS_KEY, { count: dismissals + 1 });
       setIsDismissed(true);
     });

@@ -51,10 +51,9 @@ const HomeRowChooser = (row: HomeWidgetProps) =>
   Object.hasOwn(PERSONAL_ROWS, row.section) ? <PersonalRow {...row} /> : <HomeSectionRow {...row} />;
 
 const titleRow: WidgetKind = { getComponent: () => HomeRowChooser };
-const getEditorialWidget = () => EditorialWidget;
 /** Quizzes and podcasts are treated as news. */
 const newsWidget: WidgetKind = {
-  getComponent: getEditorialWidget,
+  getComponent: () => EditorialWidget,
   extraProps: { contentType: 'news', source: 'News' },
 };
 
@@ -78,12 +77,12 @@ const WIDGET_KINDS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.QUIZ_WIDGET]: newsWidget,
   [TEMPLATES.PODCAST_WIDGET]: newsWidget,
   [TEMPLATES.INTERVIEWS_WIDGET]: {
-    getComponent: getEditorialWidget,
+    getComponent: () => EditorialWidget,
     section: HOME_SCREEN_SECTIONS.INTERVIEWS,
     extraProps: { contentType: 'interview', source: 'Interviews', is_language_specific: false },
   },
   [TEMPLATES.LISTICLES_WIDGET]: {
-    getComponent: getEditorialWidget,
+    getComponent: () => EditorialWidget,
     section: HOME_SCREEN_SECTIONS.LISTICLES,
     extraProps: { contentType: 'listicles', source: 'Listicles', is_language_specific: false },
   },

@@ -9,15 +9,9 @@ import { moderateScale } from '@/theme/scale';
 import { HomeWidget } from './HomeWidget';
 import { useHeaderHeight } from './useHeaderHeight';
 
-type HomeWidgetListProps = Omit<
+type HomeWidgetListProps = Pick<
   WidgetListProps<HomeWidgetEntry>,
-  | 'isFirstBatchRendered'
-  | 'errorKey'
-  | 'renderWidget'
-  | 'widgetStyle'
-  | 'footer'
-  | 'shouldRenderMore'
-  | 'onRenderMore'
+  'ref' | 'widgets' | 'loadCount' | 'onPositionsChange' | 'scrollOffset' | 'onScroll' | 'onRefresh'
 > & {
   isPremiumUser: boolean;
 };

@@ -12,16 +12,13 @@ import { store } from '@/store/store';
 export const hasHomeWidgets = () => contextStore.getState().home.widgets.data.length > 0;
 export const isReloadRequested = () => getSync(store.getState()).homeSyncRequired;
 
-/**
- * Asks the server when its content last changed, and reloads outdated widgets. Returns whether the list itself is
- * outdated, or undefined if the request fails.
- */
-export async function checkListAndReloadWidgets(): Promise<boolean | undefined> {
+/** Asks the server when its content last changed. Reloads outdated widgets, and returns the status of the list itself. */
+export async function checkListAndReloadWidgets(): Promise<'upToDate' | 'outdated' | 'unknown'> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
-  if (!response) return undefined;
+  if (!response) return 'unknown';
   const changedAt = response.data.sync?.sync_triggered_at;
   reloadOutdatedWidgets(changedAt);
-  return syncRequired(changedAt);
+  return (await syncRequired(changedAt)) ? 'outdated' : 'upToDate';
 }
 
 /** Loads a new list. Returns whether it has any widgets. Rejects if the server sent no list. */

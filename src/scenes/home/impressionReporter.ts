@@ -1,6 +1,5 @@
 const SECOND = 1000;
 
-/** The headings of the widgets whose impressions are reported. */
 const REPORTED_HEADINGS = [
   'Recommended For You',
   'New Releases',

@@ -41,9 +41,9 @@ export function useHomeWidgets() {
       isReloadPending.current = true;
       reloadWidgets();
     }
-    const isOutdated = isReloadPending.current || (await checkListAndReloadWidgets());
-    // If the check has failed, `isOutdated` is undefined. Returning false then repeats the check.
-    if (hasHomeWidgets() && !isOutdated) return isOutdated === false;
+    const listStatus = isReloadPending.current ? 'outdated' : await checkListAndReloadWidgets();
+    // If the status is unknown, returning false repeats the check.
+    if (hasHomeWidgets() && listStatus !== 'outdated') return listStatus === 'upToDate';
     const wasMissing = !hasHomeWidgets();
     try {
       const hasNewWidgets = await loadHomeWidgetList();
@@ -67,7 +67,6 @@ export function useHomeWidgets() {
     loadCount,
     /** There is nothing to show, because loading failed or the server's list is empty. */
     isListUnavailable: widgets.length === 0 && isRestoreDone && state === 'failed',
-    /** The server has sent an empty list. */
     isServerListEmpty,
     failureReason: String(lastError.current),
     tryAgain,

@@ -9,7 +9,8 @@ export function TitleActions() {
   const title = usePageState(({ titleData }) => titleData);
   useRegisterPageTitles(title);
   const isLoading = usePageState((state) => state.loadStatus === 'loading');
-  const share = useSharePress(!isLoading || !!title.permalink, () => handleShareClick(page));
+  const canShare = !isLoading || !!title.permalink;
+  const share = useSharePress(canShare, () => handleShareClick(page));
   const { sourceWidget = '' } = page.params();
   return (
     <TitleActionRow

@@ -97,7 +97,7 @@ export function AllEpisodesScreen() {
           buttonProps={SORT_BUTTON_PROPS}
           onPress={() => {
             dispatch({ type: 'sortPressed' });
-            reportSort(filter);
+            reportSort(filter.seasonId, { isDescending: filter.isNextDescending });
           }}
         />
       </View>

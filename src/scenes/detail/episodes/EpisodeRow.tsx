@@ -55,7 +55,6 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
 
 const ROW_HEIGHT = moderateScale(72);
 const GAP = moderateScale(10);
-/** Includes the gap below the row. */
 export const EPISODE_HEIGHT_WITH_GAP = ROW_HEIGHT + GAP;
 
 const styles = StyleSheet.create({

@@ -23,7 +23,7 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
         source={poster_url || NO_IMAGE}
         width={TILE_WIDTH}
         height={moderateScale(120)}
-        // Images on a CDN can't be resized there, so load them as they are.
+        // Only our image server has smaller versions, so load images from a CDN as they are.
         normaliseSource={!poster_url?.includes('cdn')}
       />
       <AppText text={codes.filter(Boolean).join('- ') + airDate} numberOfLines={1} style={styles.caption} />

@@ -2,7 +2,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { joinWithSlashes } from '@/utils/text';
 import { getAllGenresNames, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
-import { NOT_SELECTED, type EpisodeFilter } from './episodeFilter';
+import { NOT_SELECTED } from './episodeFilter';
 
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
@@ -33,8 +33,7 @@ export const reportYearChoice = (title: TitleRecord, previousYearId: number) =>
     title,
   );
 
-/** Expects the filter from before the tap, so the new order is its `isNextDescending`. */
-export const reportSort = ({ seasonId, isNextDescending }: EpisodeFilter) =>
+export const reportSort = (seasonId: number, { isDescending }: { isDescending: boolean }) =>
   analyticsTracker.track('sort_episodes', {
-    eventAction: `${formatSeason(seasonId)}/${isNextDescending ? 'desc' : 'asc'}`,
+    eventAction: `${formatSeason(seasonId)}/${isDescending ? 'desc' : 'asc'}`,
   });

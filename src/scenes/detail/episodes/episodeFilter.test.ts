@@ -46,20 +46,27 @@ test('offers a separate option for episodes without a season', () => {
   expect(applyEpisodeFilter(allEpisodes, years, filter)).toEqual([withoutSeason]);
 });
 
-test('filters episodes by season or year, and sorts them in both directions', () => {
-  let filter = createEpisodeFilter(seasons);
-  const getVisibleNumbers = () =>
-    applyEpisodeFilter(EPISODES, years, filter).map(
-      ({ season_number, episode_number }) => `${season_number}.${episode_number}`,
-    );
-  expect(getVisibleNumbers()).toEqual(['1.1', '1.3']);
-  filter = episodeFilterReducer(filter, { type: 'sortPressed' });
-  expect(getVisibleNumbers()).toEqual(['1.3', '1.1']);
-  filter = episodeFilterReducer(filter, { type: 'yearChosen', id: 1 });
-  expect(filter.seasonId).toBe(NOT_SELECTED);
-  expect(getVisibleNumbers()).toEqual(['1.1', '2.2', '1.3']);
-  // The placeholder "Season" changes nothing.
+const getVisibleNumbers = (filter: ReturnType<typeof createEpisodeFilter>) =>
+  applyEpisodeFilter(EPISODES, years, filter).map(
+    ({ season_number, episode_number }) => `${season_number}.${episode_number}`,
+  );
+
+test('reverses the order of the episodes on a tap on the sort button', () => {
+  const filter = createEpisodeFilter(seasons);
+  expect(getVisibleNumbers(filter)).toEqual(['1.1', '1.3']);
+  expect(getVisibleNumbers(episodeFilterReducer(filter, { type: 'sortPressed' }))).toEqual(['1.3', '1.1']);
+});
+
+test('replaces the selected season with a year, and the year with a season', () => {
+  const sorted = episodeFilterReducer(createEpisodeFilter(seasons), { type: 'sortPressed' });
+  const byYear = episodeFilterReducer(sorted, { type: 'yearChosen', id: 1 });
+  expect(byYear.seasonId).toBe(NOT_SELECTED);
+  expect(getVisibleNumbers(byYear)).toEqual(['1.1', '2.2', '1.3']);
+  const bySeason = episodeFilterReducer(byYear, { type: 'seasonChosen', id: 0 });
+  expect(getVisibleNumbers(bySeason)).toEqual(['0.1']);
+});
+
+test('ignores a tap on the placeholder "Season"', () => {
+  const filter = episodeFilterReducer(createEpisodeFilter(seasons), { type: 'yearChosen', id: 1 });
   expect(episodeFilterReducer(filter, { type: 'seasonChosen', id: NOT_SELECTED })).toBe(filter);
-  filter = episodeFilterReducer(filter, { type: 'seasonChosen', id: 0 });
-  expect(getVisibleNumbers()).toEqual(['0.1']);
 });

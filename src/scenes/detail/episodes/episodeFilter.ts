@@ -26,7 +26,7 @@ export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeFilte
 export const NOT_SELECTED = -1;
 
 /** The selected season or year, by the ID of its option. The other one is `NOT_SELECTED`. */
-export type EpisodeFilter = {
+type EpisodeFilter = {
   seasonId: number;
   yearId: number;
   /** The current order. A new choice starts with the first episode. */

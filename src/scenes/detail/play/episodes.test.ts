@@ -23,17 +23,27 @@ test.each([
   expect(groupEpisodesBySeason(parseEpisodes(received))).toEqual(parseEpisodes(expected)),
 );
 
-test.each([
-  ['a series without dates', 'the first episode', [undefined, undefined], 0],
-  ['a series that has ended', 'the first episode', [-40, -33], 0],
-  ['a season that came out on a single day', 'the first episode', [-3, -3], 0],
-  ['a weekly series', 'the same episode', [-10, -3], 1],
-  ['a daily series', 'the same episode', [-1, 0], 1],
-  ['a season that has just begun', 'the same episode', [-400, -3], 1, [1, 2]],
-])('after the last episode of %s, offers %s', (_case, _offer, days, nextIndex, seasons = [1, 1]) => {
-  const orderedEpisodes = days.map((day, index) => ({
+/** Returns the index of the episode to offer after the last of two. `airDays` are relative to today. */
+function getIndexAfterLast(airDays: (number | undefined)[], seasons = [1, 1]) {
+  const orderedEpisodes = airDays.map((day, index) => ({
     season_number: seasons[index],
     air_date: day === undefined ? day : new Date(Date.now() + day * DAY).toISOString(),
   }));
-  expect(getNextEpisodeIndex({ orderedEpisodes, earlyEpisodeIds: [] }, 1)).toBe(nextIndex);
-});
+  return getNextEpisodeIndex({ orderedEpisodes, earlyEpisodeIds: [] }, 1);
+}
+
+test.each([
+  ['without dates', [undefined, undefined]],
+  ['that has ended', [-40, -33]],
+  ['that came out on a single day', [-3, -3]],
+])('offers the first episode after the last one of a series %s', (_case, airDays) =>
+  expect(getIndexAfterLast(airDays)).toBe(0),
+);
+
+test.each([
+  ['a weekly series', [-10, -3]],
+  ['a daily series', [-1, 0]],
+  ['a season that has just begun', [-400, -3], [1, 2]],
+])('stays at the newest episode of %s, as another may follow', (_case, airDays, seasons?: number[]) =>
+  expect(getIndexAfterLast(airDays, seasons)).toBe(1),
+);

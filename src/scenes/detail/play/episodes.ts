@@ -53,7 +53,7 @@ type EpisodeList = {
 
 /**
  * Returns the index of the episode to offer after this one: the next or, at the end of the series, the first. Returns
- * this one if the next isn't out yet, even if the server doesn't list it so far.
+ * this one if the next isn't out yet. While a series is running, the server may not even list the next one.
  */
 export function getNextEpisodeIndex(
   { orderedEpisodes, earlyEpisodeIds }: EpisodeList,

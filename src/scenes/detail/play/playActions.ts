@@ -26,9 +26,6 @@ const TOO_MANY_DEVICES_MESSAGE = 'Only five devices are allowed to watch movie a
 const NEEDS_SIGN_IN_MESSAGE = 'Sign in required to access content';
 const NEEDS_UPGRADE_MESSAGE = 'Upgrade the Plan to Watch';
 
-const getPlayableOrFirstWatchOption = (page: TitlePage) =>
-  getPlayableWatchOption(page.getState()) ?? page.getState().titleData.where_to_watch?.[0];
-
 /**
  * Returns an error message if the user's plan doesn't include the title or hasn't loaded yet. The plan may have ended
  * since the page was opened, so `showErrorAndRefreshPlans` loads the plans again.
@@ -53,8 +50,8 @@ export const openPlanUpgrade = (page: TitlePage) =>
 
 /** Plays from the start, unless it turns out that the user has already begun the title. */
 export async function playTitle(page: TitlePage): Promise<void> {
-  const refreshResumePoint = page.getState().isResumePointPending ? refreshResumePointBeforePlay : undefined;
-  if (!(await waitUntilReadyToPlay(page, refreshResumePoint))) return;
+  const { isResumePointPending } = page.getState();
+  if (!(await waitUntilReadyToPlay(page, { shouldRefreshResumePoint: isResumePointPending }))) return;
   const message = page.getState().refusal?.message;
   if (message) showErrorAndRefreshPlans(page, message);
   else startPlayback(page, { isResumed: !!page.getState().resumePoint });
@@ -62,7 +59,7 @@ export async function playTitle(page: TitlePage): Promise<void> {
 
 /** Plays from where the user stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
-  if (await waitUntilReadyToPlay(page, refreshResumePointBeforePlay))
+  if (await waitUntilReadyToPlay(page, { shouldRefreshResumePoint: true }))
     startPlayback(page, { isResumed: true });
 }
 
@@ -72,14 +69,14 @@ export async function resumeTitle(page: TitlePage): Promise<void> {
  */
 async function waitUntilReadyToPlay(
   page: TitlePage,
-  refreshResumePoint?: (page: TitlePage) => Promise<void>,
+  { shouldRefreshResumePoint }: { shouldRefreshResumePoint: boolean },
 ): Promise<boolean> {
   if (page.getState().isPlayRequested) return false;
   const pressedAt = Date.now();
   page.dispatch({ type: 'playPressed' });
   const isStillWaiting = () => page.getState().isPlayRequested && !page.getState().isFullScreen;
 
-  await refreshResumePoint?.(page);
+  if (shouldRefreshResumePoint) await refreshResumePointBeforePlay(page);
   await waitForLatest(page, 'latestStreamRequest');
   const { partnerResponse } = page;
   if (
@@ -122,7 +119,7 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
 
   const isPlayable = !refusal && (partnerLinks || videoMeta.url);
   if (!isPlayable) {
-    const watchOption = getPlayableOrFirstWatchOption(page);
+    const watchOption = getPlayableWatchOption(page.getState()) ?? titleData.where_to_watch?.[0];
     const link = watchOption && hasRecommendedApp(watchOption) && getWatchOptionLink(watchOption);
     if (!link) return showErrorAndRefreshPlans(page, VIDEO_UNAVAILABLE_MESSAGE);
     page.dispatch({ type: 'playRequestEnded' });

@@ -27,6 +27,7 @@ const createSubscription = (changes: UserSubscription = {}): UserSubscription =>
   providers: [service],
   ...changes,
 });
+const planWithoutService = createSubscription({ providers: [otherService] });
 const freePack = { plan_code: 'strimzo_one', price: 0 };
 
 const createAccount = (changes: Partial<ViewerAccount> = {}): ViewerAccount => ({
@@ -61,11 +62,7 @@ test.each([
     createAccount({ plans: [createSubscription({ status: 'non_renewing', expiry: PAST })] }),
     'subscribe',
   ],
-  [
-    'a paid plan without the service',
-    createAccount({ plans: [createSubscription({ providers: [otherService] })] }),
-    'upgrade',
-  ],
+  ['a paid plan without the service', createAccount({ plans: [planWithoutService] }), 'upgrade'],
   ['a free pack that includes the service', createAccount({ plans: [createSubscription(freePack)] }), 'play'],
   [
     'a free pack without the service',
@@ -92,26 +89,21 @@ test('shows no Play button for a title that no plan includes', () => {
 });
 
 test.each([
-  ['prefetches the stream for users with a plan that includes the service', false, {}, true],
+  ['a plan that includes the service', createAccount({ plans: [createSubscription()] })],
   [
-    "doesn't prefetch the stream for users with a plan without the service",
-    false,
-    { providers: [otherService] },
-    false,
+    'a guest account and a plan without the service',
+    createAccount({ isGuestAccount: true, plans: [planWithoutService] }),
   ],
+])('prefetches the stream for users with %s', (_case, account) =>
+  expect(shouldPrefetchStream(account, title)).toBe(true),
+);
+
+test.each([
+  ['a plan without the service', createAccount({ plans: [planWithoutService] })],
   [
-    'prefetches the stream for users with a guest account and a plan without the service',
-    true,
-    { providers: [otherService] },
-    true,
+    'a guest account and a cancelled plan',
+    createAccount({ isGuestAccount: true, plans: [createSubscription({ status: 'cancelled' })] }),
   ],
-  [
-    "doesn't prefetch the stream for users with a guest account and a cancelled plan",
-    true,
-    { status: 'cancelled' },
-    false,
-  ],
-])('%s', (_case, isGuestAccount, planChanges, isPrefetched) => {
-  const account = createAccount({ plans: [createSubscription(planChanges)], isGuestAccount });
-  expect(shouldPrefetchStream(account, title)).toBe(isPrefetched);
-});
+])("doesn't prefetch the stream for users with %s", (_case, account) =>
+  expect(shouldPrefetchStream(account, title)).toBe(false),
+);

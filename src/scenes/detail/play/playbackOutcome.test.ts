@@ -6,7 +6,7 @@ const REGION_MESSAGE = 'This title is not available to watch in your region.';
 const DEVICES_MESSAGE = 'Only five devices are allowed to watch movie at a time';
 const UNAVAILABLE_MESSAGE = 'This video is unavailable at the moment. Please try again later.';
 
-const createRefusal = (message: string, isMaxDeviceReached = false) => ({
+const createRefusal = (message: string, { isMaxDeviceReached = false } = {}) => ({
   kind: 'refused',
   message,
   isMaxDeviceReached,
@@ -19,8 +19,16 @@ test.each<[string, PlaybackResponse | undefined, object]>([
     { success: false, message: REGION_MESSAGE },
     createRefusal(REGION_MESSAGE),
   ],
-  ['too many devices', { status: 429, message: DEVICES_MESSAGE }, createRefusal(DEVICES_MESSAGE, true)],
-  ['a failure without a message, assumed to be about devices', { success: false }, createRefusal('', true)],
+  [
+    'too many devices',
+    { status: 429, message: DEVICES_MESSAGE },
+    createRefusal(DEVICES_MESSAGE, { isMaxDeviceReached: true }),
+  ],
+  [
+    'a failure without a message, assumed to be about devices',
+    { success: false },
+    createRefusal('', { isMaxDeviceReached: true }),
+  ],
   [
     'a title outside the plan',
     { success: false, message: 'Not in your plan' },

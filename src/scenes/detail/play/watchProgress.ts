@@ -23,11 +23,15 @@ const STARTED_IN_PARTNER_APP = {
   continue_watching: true,
 };
 
-/** Retries failed requests while `isCurrent` returns true. */
+type ResumePointConditions = {
+  /** Failed requests are retried while this returns true. */
+  isCurrent: () => boolean;
+  shouldApply?: (savedProgress: MediaProgressRecord) => boolean;
+};
+
 const fetchAndApplyResumePoint = (
   page: TitlePage,
-  isCurrent: () => boolean,
-  shouldApply = (_savedProgress: MediaProgressRecord) => true,
+  { isCurrent, shouldApply = () => true }: ResumePointConditions,
 ) =>
   loadWithRetry(async () => {
     const savedProgress = await fetchSavedProgress(page.getState().titleData);
@@ -45,7 +49,9 @@ const fetchAndApplyResumePoint = (
 export async function loadResumePoint(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
   page.dispatch({ type: 'resumePointRequested' });
-  await fetchAndApplyResumePoint(page, () => isLatest() && page.getState().isResumePointPending);
+  await fetchAndApplyResumePoint(page, {
+    isCurrent: () => isLatest() && page.getState().isResumePointPending,
+  });
 }
 
 /**
@@ -56,7 +62,8 @@ export async function refreshResumePointOnReturn(page: TitlePage): Promise<void>
   const isLatest = page.loadTracker.createRunCheck();
   const isCurrent = () =>
     isLatest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
-  if (isCurrent()) await fetchAndApplyResumePoint(page, isCurrent, ({ progress }) => !!Number(progress));
+  if (!isCurrent()) return;
+  await fetchAndApplyResumePoint(page, { isCurrent, shouldApply: ({ progress }) => !!Number(progress) });
 }
 
 /** Play waits this long for the resume point. */

@@ -22,7 +22,7 @@ type QuickViewWatchOptionsProps = {
 export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsProps) {
   const youTubeOption = findFreeYouTubeOption(title);
   if (youTubeOption) {
-    return <WideButton title={UI_TEXT.playNow} icon="PlayIconw" onPress={() => onWatch(youTubeOption)} />;
+    return <WideButton title={UI_TEXT.playNow} icon="play" onPress={() => onWatch(youTubeOption)} />;
   }
   return (
     <View style={styles.strip}>
@@ -65,12 +65,14 @@ function WatchOptionButton({
   );
 }
 
-type WideButtonProps = { title: string; icon: 'PlayIconw' | 'At75m9'; onPress: () => void };
+const ICON_KEYS = { play: 'PlayIconw', info: 'At75m9' } as const;
+
+type WideButtonProps = { title: string; icon: keyof typeof ICON_KEYS; onPress: () => void };
 
 export const WideButton = ({ title, icon, onPress }: WideButtonProps) => (
   <IconTextButton
     title={title}
-    item={{ path: IMAGES[icon] }}
+    item={{ path: IMAGES[ICON_KEYS[icon]] }}
     imageTint={color.white}
     onPress={onPress}
     style={styles.wideButton}

@@ -45,7 +45,7 @@ export function TitleQuickViewSheet() {
         )}
       </ScrollView>
       {isFromCalendar ? (
-        <WideButton title={UI_TEXT.knowMore} icon="At75m9" onPress={() => openServiceOrTitlePage()} />
+        <WideButton title={UI_TEXT.knowMore} icon="info" onPress={() => openServiceOrTitlePage()} />
       ) : (
         <QuickViewWatchOptions title={params.clickedData} onWatch={openServiceOrTitlePage} />
       )}

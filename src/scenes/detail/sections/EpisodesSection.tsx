@@ -43,7 +43,7 @@ export const EpisodesSection = memo(function EpisodesSection({
 
   const season = seasons.find(({ id }) => id === selectedSeasonId) ?? seasons[0];
   const seasonEpisodes = episodes.filter((episode) => getSeasonId(episode) === season?.id);
-  // A series with few episodes in total isn't collapsed, whatever their numbers.
+  // If a series has only a few episodes in total, show them all, whatever their episode numbers.
   const isHiddenWhenCollapsed = ({ episode_number }: EpisodeRecord, index: number) =>
     episodes.length > MAX_COLLAPSED_EPISODES && (episode_number ?? index + 1) > MAX_COLLAPSED_EPISODES;
   const isCollapsible = seasonEpisodes.some(isHiddenWhenCollapsed);

@@ -15,6 +15,7 @@ const getMovieOrShow = ({ content_type }: TitleRecord) => (content_type === 'mov
 /** Reports the tap on a title to AppsFlyer, and the screen view that it leads to. */
 export function reportSimilarTitleScreenView(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
+  // The missing slash in "similarshows" is part of the reported value.
   const [name, screenClass] =
     getMovieOrShow(title) === 'movie'
       ? ['/moviedetails/similarmovies', '/similarmovies']
@@ -68,20 +69,15 @@ export function reportRowImpression(title: TitleRecord, { heading, routeName }: 
 export type PageSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
 /** `screenViewKey` is "ActorDetail" for a person, or the route of a title's page. */
-export function reportSeeAll(
-  subject: PageSubject,
-  screenViewKey: string,
-  { heading, pageName }: SimilarRow,
-): void {
-  void analyticsTracker.screenView(...getSeeAllScreenView(subject, screenViewKey, heading, pageName));
+export function reportSeeAll(subject: PageSubject, screenViewKey: string, row: SimilarRow): void {
+  void analyticsTracker.screenView(...getSeeAllScreenView(subject, screenViewKey, row));
 }
 
 function getSeeAllScreenView(
   subject: PageSubject,
   screenViewKey: string,
-  heading: string,
-  pageName: string,
-): [string, string] {
+  { heading, pageName }: SimilarRow,
+): [name: string, screenClass: string] {
   switch (screenViewKey) {
     case 'MovieDetail': {
       const listName = getContentType(subject.contentType) === 'show' ? 'Similar Shows' : 'Similar Movies';

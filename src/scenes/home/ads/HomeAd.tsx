@@ -23,7 +23,7 @@ export function HomeAd({ content_type, adCode, adSize, isPremiumUser }: HomeAdPr
   const [canShowAds, setCanShowAds] = useState(areHomeAdsAllowed);
   useFocusEffect(useCallback(() => setCanShowAds(areHomeAdsAllowed()), []));
   const hasBeenFocused = useHasBeenFocused();
-  const reservedSize = getHomeAdSize({ content_type, adCode, isPremiumUser }, canShowAds);
+  const reservedSize = getHomeAdSize({ content_type, adCode, isPremiumUser, canShowAds });
   if (!reservedSize) return null;
   return (
     <View style={[styles.ad, reservedSize]}>

@@ -64,17 +64,24 @@ function PartnerProvidersSkeleton() {
   );
 }
 
+const HEADING_HEIGHT = 28;
+const LOGO_PADDING = 5;
+const UPGRADE_CARD_HEIGHT_WITH_MARGINS = 106;
+
 const styles = StyleSheet.create({
   widget: { marginBottom: 10 },
-  // The numbers are the heights of the heading, the padding above the logos, and the upgrade card with its margins.
   placeholder: {
     flexDirection: 'row',
     gap: 6,
-    height: moderateScale(28 + 5) + SERVICE_TILE_SHAPE.height,
-    paddingTop: moderateScale(28 + 5),
+    height: moderateScale(HEADING_HEIGHT + LOGO_PADDING) + SERVICE_TILE_SHAPE.height,
+    paddingTop: moderateScale(HEADING_HEIGHT + LOGO_PADDING),
     paddingLeft: PAGE_MARGIN,
     overflow: 'hidden',
   },
-  withUpgradeCard: { height: moderateScale(28 + 5 + 106) + SERVICE_TILE_SHAPE.height },
-  strip: { gap: 6, paddingTop: moderateScale(5), paddingHorizontal: PAGE_MARGIN },
+  withUpgradeCard: {
+    height:
+      moderateScale(HEADING_HEIGHT + LOGO_PADDING + UPGRADE_CARD_HEIGHT_WITH_MARGINS) +
+      SERVICE_TILE_SHAPE.height,
+  },
+  strip: { gap: 6, paddingTop: moderateScale(LOGO_PADDING), paddingHorizontal: PAGE_MARGIN },
 });

@@ -26,15 +26,14 @@ const MAX_PLANS = 10;
 const NEXT_PLAN_WIDTH = moderateScale(36);
 
 /** Some sections send the bare plan instead of an entry that contains it. */
-const planEntry: Shape<SubscriptionPlan> = (entry) =>
+const planEntryShape: Shape<SubscriptionPlan> = (entry) =>
   subscriptionPlan((isRecord(entry) && entry.subscription_plan) || entry);
-const planRanking = paged({ rank: listOf(planEntry) });
+const planRankingShape = paged({ rank: listOf(planEntryShape) });
 
 const renderPlan = (plan: SubscriptionPlan, index: number) => (
   <PlanCard plan={plan} position={index} style={styles.card} />
 );
 
-/** A carousel of subscription plans. */
 export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: SubscriptionPlansWidgetProps) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -77,7 +76,7 @@ async function fetchPlans(section: string): Promise<SubscriptionPlan[]> {
     client_id: getUserData(store.getState()).userId ?? '',
   };
   const request = plainRequest.get(constUrls.getRanking(section), { headers });
-  return (await getBodyOrThrow(planRanking, request)).rank?.slice(0, MAX_PLANS) ?? [];
+  return (await getBodyOrThrow(planRankingShape, request)).rank?.slice(0, MAX_PLANS) ?? [];
 }
 
 const styles = StyleSheet.create({

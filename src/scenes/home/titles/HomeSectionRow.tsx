@@ -16,7 +16,10 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
   const navigation = useAppNavigation();
   const sectionKey = getSectionKey(section);
   const titles = useSectionTitles(sectionKey);
-  const outcome = useWidgetLoad(() => loadSection(section, is_language_specific), titles.length > 0);
+  const outcome = useWidgetLoad(
+    () => loadSection(section, { isLanguageSpecific: is_language_specific }),
+    titles.length > 0,
+  );
 
   const openAll = () => {
     smartlook.trackNavigation('HomeScreen', 'exit');
@@ -38,7 +41,7 @@ export function HomeSectionRow({ title, section, is_language_specific }: HomeWid
       widgetName={title}
       titles={titles}
       isLoading={outcome === 'loading'}
-      seeAll={titles.length > (section === CALENDAR_SECTION ? 0 : MAX_TITLES_WITHOUT_SEE_ALL)}
+      seeAll={section === CALENDAR_SECTION ? titles.length > 0 : titles.length > MAX_TITLES_WITHOUT_SEE_ALL}
       onSeeAll={openAll}
     />
   );

@@ -11,7 +11,6 @@ const GAP = moderateScale(10);
 /** The widths of the lines below a poster, as shares of the poster's width. */
 const LINE_WIDTHS = [0.9, 0.55, 0.7];
 
-/** Placeholder for titles that are loading. */
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
   const { poster } = getScaledCardLayout(section, 'HomeScreen');
   const cards = Array.from({ length: countVisibleCards(poster.width, GAP) }, (_card, index) => index);

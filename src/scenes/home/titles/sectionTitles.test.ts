@@ -6,6 +6,7 @@ import { loadSection, getSectionKey } from './sectionTitles';
 
 const film = { strimzo_id: 'f', name: 'Film' };
 const series = { strimzo_id: 's', name: 'Series' };
+const createResponse = (movie: object) => ({ data: { data: { rank: [{ movie }] } } }) as never;
 const getSection = (key: string) => contextStore.getState().home.widgets.sections[key];
 
 beforeEach(() => localStorage.clear());
@@ -21,11 +22,11 @@ test("replaces a section's titles with those of the response, without sorting th
   ];
   const getSectionData = vi.spyOn(corvidApi, 'getSectionData');
   getSectionData.mockResolvedValueOnce({ data: { data: { rank } } } as never);
-  await loadSection('Mixed', false);
+  await loadSection('Mixed', { isLanguageSpecific: false });
   expect(getSection('Mixed')).toMatchObject({ data: [film, series, match] });
 
   getSectionData.mockResolvedValueOnce({ data: { data: {} } } as never);
-  await loadSection('Mixed', false);
+  await loadSection('Mixed', { isLanguageSpecific: false });
   expect(getSection('Mixed')).toMatchObject({ data: [] });
 });
 
@@ -35,24 +36,29 @@ test('removes the first hyphen from a section to get its key', () => {
   expect(getSectionKey('Trending')).toBe('Trending');
 });
 
-test("keeps a section's titles if a reload fails", async () => {
-  const getSectionData = vi.spyOn(corvidApi, 'getSectionData');
-  getSectionData.mockResolvedValueOnce({ data: { data: { rank: [{ movie: film }] } } } as never);
-  await loadSection('widget-7', false);
+test("saves a section's titles on the device", async () => {
+  const getSectionData = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValueOnce(createResponse(film));
+  await loadSection('widget-7', { isLanguageSpecific: false });
   expect(getSectionData).toHaveBeenCalledWith(
     expect.objectContaining({ section: 'widget-7', limit: 10, language: undefined }),
   );
-  expect(getSection('widget7')).toMatchObject({ data: [film] });
   await vi.waitFor(() => expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film'));
+});
 
-  getSectionData.mockResolvedValueOnce({} as never);
-  await loadSection('widget-7', false);
-  expect(getSection('widget7')).toMatchObject({ data: [film] });
-  expect(localStorage.getItem('HOME_WIDGETS_widget7')).toContain('Film');
+test("keeps a section's titles if a reload fails", async () => {
+  vi.spyOn(corvidApi, 'getSectionData')
+    .mockResolvedValueOnce(createResponse(film))
+    .mockResolvedValueOnce({} as never);
+  await loadSection('widget-8', { isLanguageSpecific: false });
+  expect(getSection('widget8')).toMatchObject({ data: [film] });
+  await vi.waitFor(() => expect(localStorage.getItem('HOME_WIDGETS_widget8')).toContain('Film'));
+
+  await loadSection('widget-8', { isLanguageSpecific: false });
+  expect(getSection('widget8')).toMatchObject({ data: [film] });
+  expect(localStorage.getItem('HOME_WIDGETS_widget8')).toContain('Film');
 });
 
 test('ignores a delayed response to an earlier request', async () => {
-  const createResponse = (movie: object) => ({ data: { data: { rank: [{ movie }] } } }) as never;
   let sendDelayedResponse = () => {};
   const delayedResponse = new Promise<never>(
     (resolve) => (sendDelayedResponse = () => resolve(createResponse(film))),
@@ -60,8 +66,8 @@ test('ignores a delayed response to an earlier request', async () => {
   vi.spyOn(corvidApi, 'getSectionData')
     .mockReturnValueOnce(delayedResponse)
     .mockResolvedValueOnce(createResponse(series));
-  const firstLoad = loadSection('Trending', true);
-  await loadSection('Trending', true);
+  const firstLoad = loadSection('Trending', { isLanguageSpecific: true });
+  await loadSection('Trending', { isLanguageSpecific: true });
   sendDelayedResponse();
   expect(await firstLoad).toBe(true);
   expect(getSection('Trending')).toMatchObject({ data: [series] });
@@ -70,7 +76,7 @@ test('ignores a delayed response to an earlier request', async () => {
 test('requests language-specific rows in all languages before onboarding', async () => {
   const getSectionData = vi.spyOn(corvidApi, 'getSectionData').mockResolvedValue({} as never);
   const getRequestedLanguages = async () => {
-    await loadSection('Trending', true);
+    await loadSection('Trending', { isLanguageSpecific: true });
     return getSectionData.mock.lastCall![0]?.language;
   };
   expect(await getRequestedLanguages()).toBe('');

@@ -19,7 +19,10 @@ export const getSectionKey = (section: string): string => section.replace('-', '
  * Loads a row's titles, and keeps them in the context store and on the device. They stay there after a sign-out, so
  * don't use this for personal rows. Returns whether the server responded.
  */
-export async function loadSection(section: string, isLanguageSpecific: boolean): Promise<boolean> {
+export async function loadSection(
+  section: string,
+  { isLanguageSpecific }: { isLanguageSpecific: boolean },
+): Promise<boolean> {
   const key = getSectionKey(section);
   const request = corvidApi.getSectionData({
     module_name: 'Home',
