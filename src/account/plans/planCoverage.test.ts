@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import type { SportsRecord, SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { HOUR } from '@/utils/dates';
 import { SPORTS_PARTNER_PROVIDER_ID } from '@/utils/knownServices';
@@ -55,129 +55,87 @@ const createTournament = (firstMatch: SportsRecord): SportsRecord => ({
 });
 const createDiscontinuedOption = (provider: typeof zee) => ({ provider: { ...provider, status: false } });
 
-test.each<[string, expected: string, UserSubscription[], TitleRecord | SportsRecord, string | undefined]>([
-  ['no plan', 'mini plus max', [], titleOnZee, 'ZEE5'],
-  ['a free pack without the service', 'mini plus max', createUserPlans('free'), titleOnZee, 'ZEE5'],
-  ['a plan with the service', 'in plan', createUserPlans('mini'), titleOnZee, 'ZEE5'],
-  ['a plan without the service', 'stadium max', createUserPlans('mini'), titleOnSony, 'SonyLIV'],
-  ['the most expensive plan', 'in plan', createUserPlans('max'), titleOnSony, 'SonyLIV'],
+const WATCHABLES = {
+  'a title on ZEE5': titleOnZee,
+  'a title on SonyLIV': titleOnSony,
+  'a title on three services': titleOnThreeServices,
+  'a title that no partner has': createTitle({ provider: lumora }),
+  'a match on SonyLIV': createMatch(sony),
+  'a match on ZEE5': createMatch(zee),
+  'a match on Fuse+ and SonyLIV': createMatch({ _id: 'f', name: 'Fuse+' }, sony),
+  'a match with an empty list of matches': { ...createMatch(sony), tournament_name: 'Cup', matches: [] },
+  'a tournament on ZEE5': createTournament(createMatch(zee)),
+  'a tournament without matches': { ...createMatch(sony), matches: [] },
+};
+const joinCodes = (plans: SubscriptionPlan[]) => plans.map(({ plan_code }) => plan_code).join(', ');
+
+test.each<[string, keyof typeof WATCHABLES, expected: string, UserSubscription[]]>([
+  ['no plan', 'a title on ZEE5', 'ZEE5 with mini, plus, max', []],
+  ['the free pack', 'a title on ZEE5', 'ZEE5 with mini, plus, max', createUserPlans('free')],
+  ['mini', 'a title on ZEE5', 'ZEE5 with their plan', createUserPlans('mini')],
+  ['mini', 'a title on SonyLIV', 'SonyLIV with stadium, max', createUserPlans('mini')],
+  ['max', 'a title on SonyLIV', 'SonyLIV with their plan', createUserPlans('max')],
   [
-    'a cancelled plan',
-    'stadium max',
+    'a cancelled max',
+    'a title on SonyLIV',
+    'SonyLIV with stadium, max',
     createUserPlans('max', { status: 'cancelled' }),
-    titleOnSony,
-    'SonyLIV',
   ],
   [
-    'an expired plan',
-    'mini plus max',
+    'an expired mini',
+    'a title on ZEE5',
+    'ZEE5 with mini, plus, max',
     createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
-    titleOnZee,
-    'ZEE5',
   ],
   [
-    'a plan that spells the service differently',
-    'in plan',
+    'a plan with "zee5"',
+    'a title on ZEE5',
+    'ZEE5 with their plan',
     createUserPlans('x', { providers: [{ name: 'zee5' }] }),
-    titleOnZee,
-    'ZEE5',
   ],
   [
-    'a plan that had fewer services when it was bought',
-    'plus max',
+    'mini from before it included ZEE5',
+    'a title on ZEE5',
+    'ZEE5 with plus, max',
     createUserPlans('mini', { providers: [shorts] }),
-    titleOnZee,
-    'ZEE5',
   ],
-  ['no plan, opening a title on three services', 'plus stadium max', [], titleOnThreeServices, 'ShortsTV'],
-  [
-    'a plan with the second of three services',
-    'in plan',
-    createUserPlans('plus'),
-    titleOnThreeServices,
-    'DocuBay',
-  ],
-  [
-    'a plan, opening a title that no partner has',
-    'none',
-    createUserPlans('max'),
-    createTitle({ provider: lumora }),
-    undefined,
-  ],
+  ['no plan', 'a title on three services', 'ShortsTV with plus, stadium, max', []],
+  ['plus', 'a title on three services', 'DocuBay with their plan', createUserPlans('plus')],
+  ['max', 'a title that no partner has', 'no service', createUserPlans('max')],
 
-  ['no plan, opening a match', 'stadium max', [], createMatch(sony), 'SonyLIV'],
-  [
-    'a plan without sports, opening a match',
-    'stadium max',
-    createUserPlans('mini'),
-    createMatch(sony),
-    'SonyLIV',
-  ],
-  ['a sports plan, opening a match', 'in plan', createUserPlans('stadium'), createMatch(sony), 'SonyLIV'],
-  [
-    "a plan with the match's service, but without the sports partner",
-    'max',
-    createUserPlans('mini'),
-    createMatch(zee),
-    'ZEE5',
-  ],
-  ["a sports plan without the match's service", 'max', createUserPlans('stadium'), createMatch(zee), 'ZEE5'],
-  [
-    'no plan, opening a match whose first partner is in no plan',
-    'stadium max',
-    [],
-    createMatch({ _id: 'f', name: 'Fuse+' }, sony),
-    'SonyLIV',
-  ],
-  [
-    'a plan without sports, opening a tournament',
-    'max',
-    createUserPlans('mini'),
-    createTournament(createMatch(zee)),
-    'ZEE5',
-  ],
-  [
-    'no plan, opening a tournament without matches',
-    'none',
-    [],
-    { ...createMatch(sony), matches: [] },
-    undefined,
-  ],
-  [
-    'no plan, opening a match with an empty list of matches',
-    'stadium max',
-    [],
-    { ...createMatch(sony), tournament_name: 'Cup', matches: [] },
-    'SonyLIV',
-  ],
-])(
-  'finds the plans that cover a title or match, for a user with %s: %s',
-  (_case, expected, userPlans, watchable, service) => {
-    const coverage = getPlanCoverage(watchable, userPlans, PLANS_ON_SALE, NOW);
-    expect(coverage.watchOption?.provider?.name).toBe(service);
-    const codes = coverage.plansToBuy.map(({ plan_code }) => plan_code).join(' ');
-    expect(coverage.isInUserPlan ? 'in plan' : codes || 'none').toBe(expected);
-  },
-);
+  ['no plan', 'a match on SonyLIV', 'SonyLIV with stadium, max', []],
+  ['mini', 'a match on SonyLIV', 'SonyLIV with stadium, max', createUserPlans('mini')],
+  ['stadium', 'a match on SonyLIV', 'SonyLIV with their plan', createUserPlans('stadium')],
+  // For matches, a plan also needs the sports partner, SonyLIV.
+  ['mini', 'a match on ZEE5', 'ZEE5 with max', createUserPlans('mini')],
+  ['stadium', 'a match on ZEE5', 'ZEE5 with max', createUserPlans('stadium')],
+  ['no plan', 'a match on Fuse+ and SonyLIV', 'SonyLIV with stadium, max', []],
+  ['mini', 'a tournament on ZEE5', 'ZEE5 with max', createUserPlans('mini')],
+  ['no plan', 'a tournament without matches', 'no service', []],
+  ['no plan', 'a match with an empty list of matches', 'SonyLIV with stadium, max', []],
+])('for a user with %s, %s plays on %s', (_plan, name, expected, userPlans) => {
+  const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
+  const plans = coverage.isInUserPlan ? 'their plan' : joinCodes(coverage.plansToBuy);
+  const service = coverage.watchOption?.provider?.name ?? 'no service';
+  expect(plans ? `${service} with ${plans}` : service).toBe(expected);
+});
 
-test.each<[string, boolean, TitleRecord]>([
-  ['offers plans on the card of a title on a partner', true, titleOnZee],
+test('offers plans on the card of a title on a partner', () =>
+  expect(canOfferPlans(titleOnZee, NOW)).toBe(true));
+
+test.each<[string, TitleRecord]>([
+  ['whose record has no partner ID', createTitle({ provider: zee })],
   [
-    'offers no plans on the card of a title whose record has no partner ID',
-    false,
-    createTitle({ provider: zee }),
-  ],
-  [
-    'offers no plans on the card of a title that is free on YouTube',
-    false,
+    'that is free on YouTube',
     createTitle(createPartnerOption(zee), { ...youTubeOption, subscription_type: 'free' }),
   ],
   [
-    'offers no plans on the card of a title that is free on the partner itself',
-    false,
+    'that is free on the partner itself',
     createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
   ],
-])('%s', (_case, isOffered, title) => expect(canOfferPlans(title, NOW)).toBe(isOffered));
+])('offers no plans on the card of a title %s', (_case, title) =>
+  expect(canOfferPlans(title, NOW)).toBe(false),
+);
 
 test('covers titles and matches on a discontinued service for users whose plan includes it', () => {
   for (const watchable of [
@@ -201,7 +159,7 @@ test('sells a new service as soon as a plan includes it', () => {
   for (const watchable of [createTitle(createPartnerOption(novel)), createMatch(novel)]) {
     expect(getPlanCoverage(watchable, [], PLANS_ON_SALE, NOW).watchOption).toBeUndefined();
     const { plansToBuy } = getPlanCoverage(watchable, [], plansOnSale, NOW);
-    expect(plansToBuy.map(({ plan_code }) => plan_code)).toEqual(['new']);
+    expect(joinCodes(plansToBuy)).toBe('new');
     expect(
       getPlanCoverage(watchable, createUserPlans('new', { providers: [sony, novel] }), [], NOW).isInUserPlan,
     ).toBe(true);
@@ -210,83 +168,91 @@ test('sells a new service as soon as a plan includes it', () => {
 
 const inThreeWeeks = { available_from: hoursFromNow(24 * 21) };
 
-test.each<[string, TitleRecord | SportsRecord, { coveredBy: string; onCard?: string }]>([
-  ['a title on a partner', titleOnZee, { coveredBy: 'mini plus max', onCard: 'ZEE5' }],
-  ['a title without a partner ID', createTitle({ provider: zee }), { coveredBy: '', onCard: 'ZEE5' }],
+describe.each<[string, plans: string, cardService: string, TitleRecord | SportsRecord]>([
+  ['a title on a partner', 'mini, plus, max', 'ZEE5', titleOnZee],
+  ['a title without a partner ID', 'no plan', 'ZEE5', createTitle({ provider: zee })],
   [
     'a title that comes to the partner in three weeks',
+    'no plan',
+    'ZEE5',
     createTitle({ ...createPartnerOption(zee), ...inThreeWeeks }),
-    { coveredBy: '', onCard: 'ZEE5' },
   ],
-  [
-    'an unreleased title',
-    { ...titleOnZee, release_date: hoursFromNow(24) },
-    { coveredBy: '', onCard: 'ZEE5' },
-  ],
+  ['an unreleased title', 'no plan', 'ZEE5', { ...titleOnZee, release_date: hoursFromNow(24) }],
   [
     "a series whose next season isn't out yet",
+    'mini, plus, max',
+    'ZEE5',
     {
       ...titleOnZee,
       release_date: hoursFromNow(24),
       episodes: [{ air_date: hoursFromNow(-24) }, { air_date: hoursFromNow(24) }],
     },
-    { coveredBy: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
     'an unreleased series',
+    'no plan',
+    'ZEE5',
     { ...titleOnZee, release_date: hoursFromNow(24), episodes: [{ air_date: hoursFromNow(24) }] },
-    { coveredBy: '', onCard: 'ZEE5' },
   ],
   [
     'an unreleased title that the partner already has',
+    'mini, plus, max',
+    'ZEE5',
     {
       ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
       release_date: hoursFromNow(24),
     },
-    { coveredBy: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
     'a released title that the partner already has',
+    'mini, plus, max',
+    'ZEE5',
     {
       ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
       release_date: hoursFromNow(-24),
     },
-    { coveredBy: 'mini plus max', onCard: 'ZEE5' },
   ],
   [
     'a title on a discontinued service',
+    'no plan',
+    'no service',
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
-    { coveredBy: '' },
   ],
   [
     'a title on a discontinued service and an active one',
+    'stadium, max',
+    'SonyLIV',
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }, createPartnerOption(sony)),
-    { coveredBy: 'stadium max', onCard: 'SonyLIV' },
   ],
   [
     'an upcoming match',
+    'stadium, max',
+    'SonyLIV',
     { ...createMatch(sony), event_schedule_start_date: hoursFromNow(24) },
-    { coveredBy: 'stadium max', onCard: 'SonyLIV' },
   ],
   [
     'a match on a discontinued service',
+    'no plan',
+    'no service',
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(sony)] },
-    { coveredBy: '' },
   ],
   [
     'a tournament on a discontinued service',
+    'no plan',
+    'no service',
     createTournament({ where_to_watch: [createDiscontinuedOption(sony)] }),
-    { coveredBy: '' },
   ],
-])('finds the plans to buy, if any, and the service on the card for %s', (_case, watchable, expected) => {
-  const codes = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planCovers(plan, watchable, NOW)).map(
-    ({ plan_code }) => plan_code,
-  );
-  expect(codes.join(' ')).toBe(expected.coveredBy);
-  const { watchOption, plansToBuy } = getPlanCoverage(watchable, [], PLANS_ON_SALE, NOW);
-  expect(plansToBuy.map(({ plan_code }) => plan_code).join(' ')).toBe(expected.coveredBy);
-  expect(!!watchOption).toBe(!!expected.coveredBy);
-  expect(getCardPlanCoverage(watchable, [], PLANS_ON_SALE, NOW).watchOption?.provider?.name).toBe(
-    expected.onCard,
-  );
+])('%s', (_case, expectedPlans, cardService, watchable) => {
+  test(`is covered by ${expectedPlans}`, () => {
+    const coveringPlans = PLANS_ON_SALE.filter((plan) => !plan.free_plan && planCovers(plan, watchable, NOW));
+    expect(joinCodes(coveringPlans) || 'no plan').toBe(expectedPlans);
+    const { watchOption, plansToBuy } = getPlanCoverage(watchable, [], PLANS_ON_SALE, NOW);
+    expect(joinCodes(plansToBuy) || 'no plan').toBe(expectedPlans);
+    expect(!!watchOption).toBe(expectedPlans !== 'no plan');
+  });
+
+  test(`shows ${cardService} on its card`, () => {
+    const { watchOption } = getCardPlanCoverage(watchable, [], PLANS_ON_SALE, NOW);
+    expect(watchOption?.provider?.name ?? 'no service').toBe(cardService);
+  });
 });

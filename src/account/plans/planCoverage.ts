@@ -72,12 +72,12 @@ const isOnSale = ({ plan_code }: ComparablePlan): boolean =>
 
 /**
  * Whether the user already has the plan on sale. Servers may sell a plan under one code and run it under another.
- * Monthly and yearly versions are different plans. If a term is missing, a user's plan whose own code is on sale is
- * treated as a different version.
+ * Monthly and yearly versions are different plans.
  */
 export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
   if (!userPlan.name || getComparableName(userPlan) !== getComparableName(planOnSale)) return false;
+  // If a term is missing, two codes that are both on sale stand for different terms.
   const hasSameTerm =
     userPlan.duration && planOnSale.duration
       ? isSameTerm(userPlan.duration, planOnSale.duration)
@@ -92,14 +92,14 @@ export const isServiceInActivePlans = (
 ): boolean => findActivePlans(plans).some((plan) => includesService(plan, service));
 
 /**
- * The services that play the title or match now, for users whose plan includes them. Matches play in the partner's app,
- * which needs no title ID, and plans for them are sold before they start. For a tournament, the first match decides; a
- * match has no `matches`, or an empty list. Services that are no longer sold are included, because they still play for
- * users who have them.
+ * The services that play the title or match now, for users whose plan includes them. Some of these services may no
+ * longer be sold.
  */
 function getWatchOptionsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = watchable;
   if (content_type !== 'sport') return getPartnerWatchOptions(watchable, now);
+  // Matches need no partner's ID, and plans for them are sold before they start. For a tournament, the first match
+  // decides. The `matches` of a match are missing or empty.
   const shouldUseFirstMatch = matches && (matches.length > 0 || isTournament(watchable));
   return (shouldUseFirstMatch ? matches[0] : watchable)?.where_to_watch ?? [];
 }
@@ -232,14 +232,11 @@ export function getPlanCoverage(
  * What a card shows. If its record doesn't say whether a plan can cover the title, this assumes that all services in
  * `where_to_watch` play it, and a tap opens the title's page instead of selling a plan.
  */
-export const getCardPlanCoverage: typeof getPlanCoverage = (title, userPlans, plansOnSale, now) =>
-  getPlanCoverage(
-    title,
-    userPlans,
-    plansOnSale,
-    now,
-    hasWatchOptionForPlans(title, now) ? undefined : title.where_to_watch,
-  );
+export const getCardPlanCoverage: typeof getPlanCoverage = (title, userPlans, plansOnSale, now) => {
+  const knownOptions = getWatchOptionsForPlans(title, now);
+  const watchOptions = knownOptions.length > 0 ? knownOptions : title.where_to_watch;
+  return getPlanCoverage(title, userPlans, plansOnSale, now, watchOptions);
+};
 
 /** Until the user's plan has loaded, the app assumes that it covers everything that plans on sale cover. */
 export const assumeInPlan = (coverage: PlanCoverage): PlanCoverage =>

@@ -61,8 +61,8 @@ const hasPaidTimeLeft = () => isInFuture(store.getState().userProfileReducer.use
 
 async function fetchPlansResponse(
   clientId: string,
-  extraHeaders?: Record<string, string>,
-  isRoutine = false,
+  extraHeaders: Record<string, string> = {},
+  { shouldCheckSignIn = true } = {},
 ): Promise<HttpResponse<PlansResponse>> {
   const isSameUser = createSameUserCheck();
   // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store.
@@ -74,8 +74,8 @@ async function fetchPlansResponse(
     const status = getErrorStatus(error);
     // Some servers refuse to look up plans without a client ID.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
-    // If the sign-in has expired, the server refuses again. To spare the server, routine requests don't check this.
-    if (mayMeanExpiredSignIn(status) && !isRoutine) return sendRequest();
+    // Try once more. If the sign-in has expired, the server refuses again.
+    if (mayMeanExpiredSignIn(status) && shouldCheckSignIn) return sendRequest();
     throw error;
   });
   if (!isSameUser() || initialClientId !== getCurrentClientId()) throw new Error('The user has changed');
@@ -102,8 +102,8 @@ const getRank = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : i
  * Fetches the user's plans, the current one first, and resolves with the whole response. Rejects if that fails or the
  * user changes during the request. Doesn't update the stores. To do that, use `refreshPlans`.
  */
-export const getUserPlans = (isRoutine?: boolean) =>
-  fetchPlansResponse(getCurrentClientId(), { platform: platformName() }, isRoutine);
+export const getUserPlans = ({ shouldCheckSignIn = true } = {}) =>
+  fetchPlansResponse(getCurrentClientId(), { platform: platformName() }, { shouldCheckSignIn });
 
 /** Fetches only the list of plans, of the user or of another account, such as a guest account created for this phone. */
 export async function fetchPlans(clientId = getCurrentClientId()): Promise<UserSubscription[]> {
@@ -311,13 +311,15 @@ export function setPlanArrival(arrival: Promise<unknown>): void {
 /**
  * Loads the user's plans and applies them. Concurrent callers share one request. Resolves with the plans, or with
  * undefined if they can't be loaded or a paid plan is still on its way. If the sign-in has expired, asks the user to
- * sign in again. Routine requests don't check this.
+ * sign in again.
  */
 export const refreshPlans = shareRequest(
-  async (isRoutine?: boolean): Promise<UserSubscription[] | undefined> => {
+  async ({ shouldCheckSignIn = true }: { shouldCheckSignIn?: boolean } = {}): Promise<
+    UserSubscription[] | undefined
+  > => {
     const previouslyApplied = lastApplied;
     try {
-      const { plans = [] } = (await getUserPlans(isRoutine)).data;
+      const { plans = [] } = (await getUserPlans({ shouldCheckSignIn })).data;
       // Don't sell users what they have just paid for. Until their plan arrives, keep the one that they had as a guest.
       const mayBeIncomplete = !isActivePlan(plans[0]) || isFreePack(plans[0]);
       const isStillArriving =
@@ -333,7 +335,7 @@ export const refreshPlans = shareRequest(
         reloadPlanContent();
       return plans;
     } catch (error) {
-      if (!isRoutine) void showLoginRequiredIfExpired(error);
+      if (shouldCheckSignIn) void showLoginRequiredIfExpired(error);
       return undefined;
     }
   },
@@ -355,9 +357,10 @@ export function refreshPlansWithRetry(): void {
   const tryRefresh = async () => {
     hadPlan ||= isPlanExpected();
     // In an outage, all phones keep retrying. To spare the server, most retries don't check for an expired sign-in.
-    const isRoutine = attempts > 4 && attempts % 8 > 0;
+    const shouldCheckSignIn = attempts <= 4 || attempts % 8 === 0;
     attempts += 1;
-    const isLoaded = !!(await refreshPlans(isRoutine)) && !(hadPlan && wasLastResponse404('plans'));
+    const isLoaded =
+      !!(await refreshPlans({ shouldCheckSignIn })) && !(hadPlan && wasLastResponse404('plans'));
     return isLoaded || !getCurrentClientId();
   };
   stopRetrying = retryUntilLoaded(tryRefresh, () => {}, RETRY_OPTIONS).stop;

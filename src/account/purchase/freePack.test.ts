@@ -7,13 +7,13 @@ const { store } = await import('@/store/store');
 
 const PACK = { plan_code: 'strimzo_one', name: 'One', status: 'live' };
 
-/** A server that responds after `respondsIn` seconds, and activates the pack `activatesIn` seconds after that. */
+/** Starts a server that responds and activates the pack this many seconds after the request. */
 function startServer(createResponse: () => Response, { respondsIn = 0, activatesIn = Infinity }) {
   let activatedAt = Infinity;
   vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
     if (url.includes('getusersubscription'))
       return Response.json({ plans: Date.now() < activatedAt ? [] : [{ ...PACK }] });
-    activatedAt = Date.now() + (respondsIn + activatesIn) * SECOND;
+    activatedAt = Date.now() + activatesIn * SECOND;
     return new Promise<Response>((resolve, reject) => {
       signal!.addEventListener('abort', () => reject(signal!.reason));
       setTimeout(() => resolve(createResponse()), respondsIn * SECOND);
@@ -35,10 +35,10 @@ afterEach(() => {
 const isPremiumUser = () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
 test.each([
-  ['responds in plain text after 12 seconds', { respondsIn: 12, activatesIn: 0 }, ['strimzo_one']],
+  ['responds in plain text after 12 seconds', { respondsIn: 12, activatesIn: 12 }, ['strimzo_one']],
   ['activates it seconds later', { activatesIn: 4 }, ['strimzo_one']],
   ['activates it after the app stops waiting', { activatesIn: 40 }, []],
-  ['activates it, but responds too late', { respondsIn: 31, activatesIn: -31 }, ['strimzo_one']],
+  ['activates it, but responds too late', { respondsIn: 31, activatesIn: 0 }, ['strimzo_one']],
 ] as const)('claims the free pack if the server %s', async (_case, delays, planCodes) => {
   startServer(() => new Response('OK'), delays);
   const outcome = await advanceTimeAndAwait(claimFreePack({ headers: {} }, { name: 'One on sale' }));

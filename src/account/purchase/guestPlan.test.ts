@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { ProviderRecord } from '@/constants/records';
+import type { ProviderRecord, UserSubscription } from '@/constants/records';
 
 vi.mock('@react-navigation/native', () => ({}));
 const { chooseBetterPlan, findPlanFromMergedAccount } = await import('./guestPlan');
@@ -10,59 +10,59 @@ const createPlan = (...serviceNames: string[]) => ({
 });
 
 test.each([
-  ['has more services', 'current', createPlan('SonyLIV', 'ZEE5'), createPlan('ZEE5')],
-  ['has the same services', 'current', createPlan('ZEE5'), createPlan('ZEE5')],
-  ['has fewer services', 'bought', createPlan('ZEE5'), createPlan('SonyLIV', 'ZEE5')],
-  ['has other services', 'asks the user', createPlan('Dust', 'ZEE5'), createPlan('SonyLIV', 'ZEE5')],
-  ["can't be compared, as the guest's is discontinued", 'asks the user', createPlan('ZEE5'), undefined],
-])(
-  "chooses between a guest's plan and the account's, which %s: %s",
-  (_case, choice, currentPlan, boughtPlan) =>
-    expect(chooseBetterPlan(currentPlan, boughtPlan) ?? 'asks the user').toBe(choice),
+  [
+    'keeps the current plan if it has more services',
+    'current',
+    createPlan('SonyLIV', 'ZEE5'),
+    createPlan('ZEE5'),
+  ],
+  [
+    'keeps the current plan if both have the same services',
+    'current',
+    createPlan('ZEE5'),
+    createPlan('ZEE5'),
+  ],
+  [
+    "switches to the guest's plan if it has more services",
+    'bought',
+    createPlan('ZEE5'),
+    createPlan('SonyLIV', 'ZEE5'),
+  ],
+  [
+    'lets the user choose if each plan has a service that the other lacks',
+    undefined,
+    createPlan('Dust', 'ZEE5'),
+    createPlan('SonyLIV', 'ZEE5'),
+  ],
+  ["lets the user choose if the guest's plan is no longer on sale", undefined, createPlan('ZEE5'), undefined],
+])('%s', (_case, choice, currentPlan, guestPlan) =>
+  expect(chooseBetterPlan(currentPlan, guestPlan)).toBe(choice),
 );
 
 const LIVE = { plan_code: 'plus', status: 'live' };
 const SHEET_OPENED_AT = Date.parse('2026-05-01T12:00:00Z');
 
+const findGuestPlan = (guestsPlan: string | undefined, userPlan: UserSubscription) =>
+  findPlanFromMergedAccount({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: SHEET_OPENED_AT }, [
+    userPlan,
+  ]);
+
 test.each([
-  ['recognises the plan by its ID', true, { ...LIVE, subscription_id: 's1' }, 's1'],
-  [
-    'recognises the plan by its ID, even if its code differs',
-    true,
-    { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' },
-    's1',
-  ],
-  [
-    'recognises the plan by its name if its ID is unknown',
-    true,
-    { ...LIVE, plan_code: 'plus_in', name: 'Plus' },
-    '',
-  ],
-  ['ignores a plan with a different ID', false, { ...LIVE, subscription_id: 's2' }, 's1'],
-  ['recognises the plan by its code if its ID is unknown', true, { ...LIVE, subscription_id: 's2' }, ''],
-  [
-    'ignores a plan with the same code that was bought much earlier',
-    false,
-    { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' },
-    '',
-  ],
-  [
-    'ignores a plan with the same code if the guest never got a plan',
-    false,
-    { ...LIVE, subscription_id: 's2' },
-    undefined,
-  ],
-  [
-    'ignores a plan with the same ID that has ended',
-    false,
-    { ...LIVE, subscription_id: 's1', status: 'cancelled' },
-    's1',
-  ],
-])('in the account that the guest signed in to, %s', (_case, isRecognised, userPlan, guestPlanId) =>
-  expect(
-    !!findPlanFromMergedAccount(
-      { planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPENED_AT },
-      [userPlan],
-    ),
-  ).toBe(isRecognised),
+  ['ID', 's1', { ...LIVE, subscription_id: 's1' }],
+  ['ID, even if its code differs', 's1', { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' }],
+  ['name if its ID is unknown', '', { ...LIVE, plan_code: 'plus_in', name: 'Plus' }],
+  ['code if its ID is unknown', '', { ...LIVE, subscription_id: 's2' }],
+])("recognises a guest's plan in the user's account by its %s", (_case, guestPlanId, userPlan) =>
+  expect(findGuestPlan(guestPlanId, userPlan)).toBe(userPlan),
 );
+
+test.each([
+  ['with a different ID', 's1', { ...LIVE, subscription_id: 's2' }],
+  ['that was bought much earlier', '', { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' }],
+  ['that has ended', 's1', { ...LIVE, subscription_id: 's1', status: 'cancelled' }],
+])("doesn't mistake a plan %s for the guest's", (_case, guestPlanId, userPlan) =>
+  expect(findGuestPlan(guestPlanId, userPlan)).toBeUndefined(),
+);
+
+test("finds no guest's plan if the guest never got one", () =>
+  expect(findGuestPlan(undefined, { ...LIVE, subscription_id: 's2' })).toBeUndefined());

@@ -140,9 +140,8 @@ export function forgetOrKeepForGuest(
 ): Promise<void> {
   const isTransfer = isGuestTransfer(payment);
   if (outcome === 'bought' && payment.isGuests && !isTransfer) return saveForNextAccount(payment, plans);
-  const hasTransferFailed = outcome === 'lost' && isTransfer;
-  if (hasTransferFailed)
-    return leaveWithGuest(payment, getAccountAndPlanKey(payment, plans), hasTransferFailed);
+  if (outcome === 'lost' && isTransfer)
+    return leaveWithGuest(payment, { declinedBy: getAccountAndPlanKey(payment, plans), isRefused: true });
   return forgetPendingPayment(payment);
 }
 
@@ -186,7 +185,7 @@ export async function prepareGuestTransfer(
       (await askWhichPlanToKeep(payment, currentPlan, boughtPlan));
     if (getCurrentClientId() !== payment.clientId) return undefined;
     if (choice === 'current') {
-      await leaveWithGuest(payment, accountAndPlanKey);
+      await leaveWithGuest(payment, { declinedBy: accountAndPlanKey, isRefused: false });
       if (!guestPlan || isAutoRenewing(guestPlan)) warnOfAppleCharges(payment, currentPlan);
       return undefined;
     }

@@ -92,21 +92,11 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
   return savePendingPayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
-/**
- * Leaves the plan with the guest account. `accountAndPlanKey` identifies the account that doesn't get it, and the plan
- * of that account. `hasTransferFailed` if the server didn't move the plan there. Otherwise, the user has declined it.
- */
+/** Leaves the plan with the guest account, because the user has declined it or the server has refused to move it. */
 export const leaveWithGuest = (
   payment: Payment,
-  accountAndPlanKey: string,
-  hasTransferFailed = false,
-): Promise<void> =>
-  savePendingPayment({
-    ...payment,
-    ...NOT_REPORTED,
-    declinedBy: accountAndPlanKey,
-    isRefused: hasTransferFailed,
-  });
+  refusal: Required<Pick<Payment, 'declinedBy' | 'isRefused'>>,
+): Promise<void> => savePendingPayment({ ...payment, ...NOT_REPORTED, ...refusal });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
 export const checkIfPlanLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
@@ -127,10 +117,10 @@ async function readGuestPayments(): Promise<{ key: string; savedPayment: Payment
  * account, or if the user declined it.
  */
 export async function findBuyingGuestId(): Promise<string | undefined> {
-  const payments = await readGuestPayments().catch(fallbackTo([]));
-  const { savedPayment } =
-    payments.find(({ savedPayment: { declinedBy, isRefused } }) => !declinedBy || isRefused) ?? {};
-  return savedPayment?.guestId ?? savedPayment?.clientId;
+  const payment = (await readGuestPayments().catch(fallbackTo([])))
+    .map(({ savedPayment }) => savedPayment)
+    .find(({ declinedBy, isRefused }) => !declinedBy || isRefused);
+  return payment?.guestId ?? payment?.clientId;
 }
 
 /**

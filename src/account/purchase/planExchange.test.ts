@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
+import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import type { PlatformName } from '@/platform/platformName';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
@@ -41,6 +41,7 @@ const PLANS_ON_SALE = [
   createPlanOnSale('sports', 999, 'SonyLIV', 'Fuse+'),
   createPlanOnSale('plus', 799, 'ZEE5', 'Dust', 'DocuBay'),
 ];
+const [MAX_ON_SALE, , , SPORTS_ON_SALE] = PLANS_ON_SALE;
 
 const [MINI, PLUS, SPORTS, MAX] = [
   createUserPlan('mini', 349, 'ZEE5', 'Dust'),
@@ -107,22 +108,36 @@ test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   "puts plans that keep the user's services first: %s for a user with %s",
   (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
-    const [max, , , sports] = PLANS_ON_SALE;
-    const planCodes = putPlansWithoutLossFirst([sports, max], userPlans).map(({ plan_code }) => plan_code);
-    expect(planCodes.join(' before ')).toBe(expectedOrder);
+    const plans = putPlansWithoutLossFirst([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
+    expect(plans.map(({ plan_code }) => plan_code).join(' before ')).toBe(expectedOrder);
   },
 );
 
-test('explains what happens to the current plan if the user buys the same or another one', () => {
-  const [max, , , sports] = PLANS_ON_SALE;
-  expect(getExchangeText(MINI, max)).toBe('max replaces your mini as soon as you pay.');
-  const currentPlan = { ...MAX, expiry: '2027-07-15' };
-  expect(getExchangeText(currentPlan, max)).toMatch(/^You already have max until 15 Jul 2027/);
-  expect(getExchangeText({ ...currentPlan, isOverdue: true }, max)).toMatch(
+const MAX_UNTIL_JULY = { ...MAX, expiry: '2027-07-15' };
+
+test.each([
+  [
+    'that the new plan replaces the current one',
+    /^max replaces your mini as soon as you pay\.$/,
+    MINI,
+    MAX_ON_SALE,
+  ],
+  [
+    'that the user already has the plan',
+    /^You already have max until 15 Jul 2027/,
+    MAX_UNTIL_JULY,
+    MAX_ON_SALE,
+  ],
+  [
+    "that the plan couldn't be renewed",
     /not be renewed on 15 Jul 2027\.$/,
-  );
-  expect(getExchangeText(MAX, sports)).toMatch(/You will no longer have ZEE5, Dust and DocuBay\.$/);
-});
+    { ...MAX_UNTIL_JULY, isOverdue: true },
+    MAX_ON_SALE,
+  ],
+  ['which services the user loses', /You will no longer have ZEE5, Dust and DocuBay\.$/, MAX, SPORTS_ON_SALE],
+])('says before a purchase %s', (_case, expectedText, currentPlan, newPlan) =>
+  expect(getExchangeText(currentPlan, newPlan)).toMatch(expectedText),
+);
 
 test.each<[string, PlatformName, string, UserSubscription[]]>([
   [
@@ -145,38 +160,37 @@ test.each<[string, PlatformName, string, UserSubscription[]]>([
   ],
 ])('says that a purchase replaces %s', (_case, platform, expectedText, userPlans) => {
   phone.platform = platform;
-  const [, , , sports] = PLANS_ON_SALE;
-  expect(getExchangeText(findPlanToReplace(userPlans, sports)!, sports)).toBe(expectedText);
+  expect(getExchangeText(findPlanToReplace(userPlans, SPORTS_ON_SALE)!, SPORTS_ON_SALE)).toBe(expectedText);
 });
 
-test.each<[string, isOffered: boolean, UserSubscription[], service: string, PlatformName?]>([
-  ['offers the free pack to a guest', true, [], 'ShortsTV'],
-  [
-    'offers the free pack to a user with a cancelled plan',
-    true,
-    [{ ...MINI, status: 'cancelled' }],
-    'ShortsTV',
-  ],
-  ["doesn't offer the free pack to a user who wants a title that it doesn't include", false, [], 'ZEE5'],
-  [
-    "doesn't offer the free pack to a user who had it before",
-    false,
-    [{ ...FREE, status: 'cancelled' }],
-    'ShortsTV',
-  ],
-  ["doesn't offer the free pack to a user with a plan", false, [MINI], 'ShortsTV'],
-  ["doesn't offer the free pack to a guest on an iPhone", false, [], 'ShortsTV', 'ios'],
-])('%s', (_case, isOffered, userPlans, serviceName, platform = 'android') => {
+const findFreePacksOn = (serviceName: string, userPlans: UserSubscription[]) =>
+  findFreePacks(
+    { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] },
+    userPlans,
+    PLANS_ON_SALE,
+  );
+
+test.each<[string, UserSubscription[]]>([
+  ['a guest', []],
+  ['a user with a cancelled plan', [{ ...MINI, status: 'cancelled' }]],
+])('offers the free pack to %s', (_case, userPlans) =>
+  expect(findFreePacksOn('ShortsTV', userPlans)).toHaveLength(1),
+);
+
+test.each<[string, service: string, UserSubscription[], PlatformName?]>([
+  ["who wants a title that it doesn't include", 'ZEE5', []],
+  ['who had it before', 'ShortsTV', [{ ...FREE, status: 'cancelled' }]],
+  ['with a plan', 'ShortsTV', [MINI]],
+  ['on an iPhone', 'ShortsTV', [], 'ios'],
+])("doesn't offer the free pack to a user %s", (_case, serviceName, userPlans, platform = 'android') => {
   phone.platform = platform;
-  const shortFilm = { where_to_watch: [{ provider: { name: serviceName }, partner_title_id: 's1' }] };
-  expect(findFreePacks(shortFilm, userPlans, PLANS_ON_SALE)).toHaveLength(isOffered ? 1 : 0);
+  expect(findFreePacksOn(serviceName, userPlans)).toEqual([]);
 });
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
-const ALREADY_SUBSCRIBED = "You're already Subscribed with this Number.";
 
 /** Returns why the user can't buy the sports plan, or undefined if they can. */
-function getRefusalText(platform: PlatformName, userPlans: UserSubscription[], wantsFilm: boolean) {
+function getRefusalText(platform: PlatformName, userPlans: UserSubscription[], titleToWatch?: TitleRecord) {
   phone.platform = platform;
   return getAlreadySubscribedMessage(userPlans, {
     planCode: 'sports',
@@ -185,74 +199,71 @@ function getRefusalText(platform: PlatformName, userPlans: UserSubscription[], w
     clientId: 'asha',
     duration: '12 months',
     services: createServices('SonyLIV', 'Fuse+'),
-    title: wantsFilm ? film : undefined,
+    titleToWatch,
   });
 }
 
-test.each<[string, PlatformName, UserSubscription[], wantsFilm: boolean]>([
-  ['no plan', 'android', [], true],
-  ['the same plan, whose renewal has failed', 'android', [{ ...SPORTS, isOverdue: true }], false],
-  ['the same plan, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }], false],
+test.each<[string, PlatformName, UserSubscription[]]>([
+  ['the same plan, whose renewal has failed', 'android', [{ ...SPORTS, isOverdue: true }]],
+  ['the same plan, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }]],
   [
     'the same plan for another term',
     'android',
     [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
-    false,
   ],
   [
     'an older plan of that name with fewer services',
     'android',
     [{ ...SPORTS, plan_code: 'in-6', providers: createServices('SonyLIV') }],
-    false,
   ],
-  ['a cancelled plan', 'android', [{ ...MAX, status: 'cancelled' }], true],
-  ['a free pack that includes the film', 'ios', [createUserPlan('free', 0, 'ZEE5')], true],
-  ['a cheaper plan', 'ios', [MINI], false],
-  ['a more expensive plan', 'android', [MAX], false],
-  ['a more expensive plan with fewer services', 'ios', [createUserPlan('match', 1999, 'SonyLIV')], false],
-])('sells the sports plan to a user with %s (%s)', (_case, platform, userPlans, wantsFilm) =>
-  expect(getRefusalText(platform, userPlans, wantsFilm)).toBeUndefined(),
+  ['a cheaper plan', 'ios', [MINI]],
+  ['a more expensive plan', 'android', [MAX]],
+  ['a more expensive plan with fewer services', 'ios', [createUserPlan('match', 1999, 'SonyLIV')]],
+])('sells the sports plan to a user with %s (%s)', (_case, platform, userPlans) =>
+  expect(getRefusalText(platform, userPlans)).toBeUndefined(),
 );
 
-test.each<[string, PlatformName, string, UserSubscription[], wantsFilm: boolean]>([
-  ['the same plan', 'android', 'You already have sports.', [createUserPlan('sports', 999, 'SonyLIV')], false],
+test.each<[string, PlatformName, UserSubscription[]]>([
+  ['no plan', 'android', []],
+  ['a cancelled plan that includes the film', 'android', [{ ...MAX, status: 'cancelled' }]],
+  ['a free pack that includes the film', 'ios', [createUserPlan('free', 0, 'ZEE5')]],
+])('sells the sports plan to a user who wants a film and has %s (%s)', (_case, platform, userPlans) =>
+  expect(getRefusalText(platform, userPlans, film)).toBeUndefined(),
+);
+
+test.each<[string, PlatformName, UserSubscription]>([
+  ['the same plan', 'android', createUserPlan('sports', 999, 'SonyLIV')],
+  ['the same plan with the status "active"', 'ios', { ...SPORTS, status: 'active' }],
+  ['the same plan under another code', 'android', { ...SPORTS, plan_code: 'in-7' }],
+  ['the same plan, whose term is in days', 'android', { ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
+])("doesn't sell the sports plan to a user with %s (%s)", (_case, platform, userPlan) =>
+  expect(getRefusalText(platform, [userPlan])).toBe('You already have sports.'),
+);
+
+test.each<[string, PlatformName, string, UserSubscription[]]>([
+  ['their plan', 'android', 'Chai is included in your mini.', [MINI]],
+  ['their plan', 'ios', 'Chai is included in your max.', [MAX]],
   [
-    'the same plan with the status "active"',
-    'ios',
-    'You already have sports.',
-    [{ ...SPORTS, status: 'active' }],
-    false,
-  ],
-  [
-    'the same plan under another code',
-    'android',
-    'You already have sports.',
-    [{ ...SPORTS, plan_code: 'in-7' }],
-    false,
-  ],
-  [
-    'the same plan, whose term is in days',
-    'android',
-    'You already have sports.',
-    [{ ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
-    false,
-  ],
-  ['a plan that includes the film', 'android', 'Chai is included in your mini.', [MINI], true],
-  ['a plan that includes the film', 'ios', 'Chai is included in your max.', [MAX], true],
-  [
-    'two plans, the cheaper of which includes the film',
+    'the cheaper of their plans',
     'android',
     'Chai is included in your mini.',
     [createUserPlan('big', 1799, 'SonyLIV'), MINI],
-    true,
   ],
-  ['a more expensive plan, which the App Store lets expire first', 'ios', ALREADY_SUBSCRIBED, [MAX], false],
-  ['a more expensive plan and a cheaper one', 'ios', ALREADY_SUBSCRIBED, [MINI, MAX], false],
-])("doesn't sell the sports plan to a user with %s (%s)", (_case, platform, message, userPlans, wantsFilm) =>
-  expect(getRefusalText(platform, userPlans, wantsFilm)).toBe(message),
+])(
+  "doesn't sell the sports plan to a user who wants a film that %s includes (%s)",
+  (_case, platform, message, userPlans) => expect(getRefusalText(platform, userPlans, film)).toBe(message),
 );
 
-test('tells monthly and yearly plans apart without terms in the catalogue, as long as both are on sale', () => {
+test.each<[string, UserSubscription[]]>([
+  ['a more expensive plan', [MAX]],
+  ['a cheaper plan and a more expensive one', [MINI, MAX]],
+])(
+  "doesn't sell the sports plan on an iPhone to a user with %s, which would have to end first",
+  (_case, userPlans) =>
+    expect(getRefusalText('ios', userPlans)).toBe("You're already Subscribed with this Number."),
+);
+
+test('tells monthly and yearly plans apart even without terms, as long as both are on sale', () => {
   const monthly = { ...createPlanOnSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
   const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];

@@ -14,7 +14,7 @@ import {
   getPlanPrice,
   canStartNow,
   getPlanCoverage,
-  type ComparablePlan as Plan,
+  type ComparablePlan,
   type Watchable,
 } from '../plans/planCoverage';
 import type { PlanSelection } from './purchaseState';
@@ -28,7 +28,7 @@ const continuesWithoutPurchase = (plan: UserSubscription) =>
 /** The user's own version of the new plan, if it renews automatically. The server doesn't sell them that plan again. */
 export const findSameRenewingPlan = (
   userPlans: UserSubscription[],
-  newPlan: Plan,
+  newPlan: ComparablePlan,
 ): UserSubscription | undefined =>
   userPlans.find((plan) => continuesWithoutPurchase(plan) && isSamePlan(plan, newPlan));
 
@@ -60,7 +60,7 @@ export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], na
 /** The plan that ends if the user buys the new one. It may be the same plan, if it won't renew. */
 export function findPlanToReplace(
   userPlans: UserSubscription[],
-  newPlan: Plan,
+  newPlan: ComparablePlan,
 ): UserSubscription | undefined {
   const currentPlan = findPlanEndedByPurchase(userPlans);
   return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
@@ -103,7 +103,7 @@ export const getSelectedPlan = ({
   price,
   duration,
   services,
-}: PlanSelection): Plan & SubscriptionPlan => ({
+}: PlanSelection): ComparablePlan & SubscriptionPlan => ({
   plan_code: planCode,
   name: planName,
   duration,
@@ -120,24 +120,26 @@ export function getAlreadySubscribedMessage(
   userPlans: UserSubscription[],
   selection: PlanSelection,
 ): string | undefined {
-  const { title } = selection;
+  const { titleToWatch } = selection;
   const plan = getSelectedPlan(selection);
   if (findSameRenewingPlan(userPlans, plan)) return `You already have ${plan.name}.`;
   const currentPlan = findActivePlan(userPlans);
   // A free pack ends soon, so sell a plan even if the pack includes the title.
   if (!currentPlan || isFreePack(currentPlan)) return undefined;
   const coveringPlan =
-    title &&
+    titleToWatch &&
     findActivePlans(userPlans).find(
       (userPlan) =>
-        !isFreePack(userPlan) && !userPlan.isOverdue && getPlanCoverage(title, [userPlan]).isInUserPlan,
+        !isFreePack(userPlan) &&
+        !userPlan.isOverdue &&
+        getPlanCoverage(titleToWatch, [userPlan]).isInUserPlan,
     );
-  if (coveringPlan) return `${title.name} is included in your ${coveringPlan.name}.`;
+  if (coveringPlan) return `${titleToWatch.name} is included in your ${coveringPlan.name}.`;
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";
 }
 
 /** The names of the services that the user loses by switching to the new plan. */
-export const getLostServiceNames = ({ providers = [] }: Plan, newPlan: Plan): string[] =>
+export const getLostServiceNames = ({ providers = [] }: ComparablePlan, newPlan: ComparablePlan): string[] =>
   providers.filter((service) => !includesService(newPlan, service)).flatMap(({ name }) => name ?? []);
 
 /** Whether the purchase only renews an overdue plan. On an iPhone, it may also end other plans, with their services. */
@@ -147,7 +149,7 @@ export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: P
   getLostServiceNames(currentPlan, getSelectedPlan(selection)).length === 0;
 
 /** Returns a check for new plans: do they have all services of the current one? Those of a free pack don't count. */
-const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: Plan) =>
+const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: ComparablePlan) =>
   !currentPlan || isFreePack(currentPlan) || getLostServiceNames(currentPlan, newPlan).length === 0;
 
 /** Leaves out services that none of these plans have, because the user loses them anyway. */
@@ -202,7 +204,7 @@ export const joinWithAnd = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
 /** Explains what happens to the user's current plan if they buy the new one. */
-export function getExchangeText(currentPlan: UserSubscription, newPlan: Plan): string {
+export function getExchangeText(currentPlan: UserSubscription, newPlan: ComparablePlan): string {
   if (isSamePlan(currentPlan, newPlan)) {
     const expiryDate = getFormattedDateToDisplay(currentPlan.expiry, 'DD MMM YYYY');
     if (currentPlan.isOverdue) return `Your ${currentPlan.name} could not be renewed on ${expiryDate}.`;
@@ -212,7 +214,7 @@ export function getExchangeText(currentPlan: UserSubscription, newPlan: Plan): s
 }
 
 /** A sentence to append to another one, with a space before it. "" if the user loses nothing. */
-export function getLostServicesText(currentPlan: Plan, newPlan: Plan): string {
+export function getLostServicesText(currentPlan: ComparablePlan, newPlan: ComparablePlan): string {
   const lostServiceNames = getLostServiceNames(currentPlan, newPlan);
   return lostServiceNames.length > 0 ? ` You will no longer have ${joinWithAnd(lostServiceNames)}.` : '';
 }

@@ -39,8 +39,8 @@ const order: Payment = {
 const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const payment: Payment = { ...order, ...paid };
 const pay = vi.fn(async () => ({ sheet: 'paid', paid }) as const);
-const createCheckout = (changes: Partial<Payment> = {}, payFunction = pay): Checkout => ({
-  order: async () => ({ price: 799, payment: { ...order, ...changes }, pay: payFunction }),
+const createCheckout = (changes: Partial<Payment> = {}): Checkout => ({
+  order: async () => ({ price: 799, payment: { ...order, ...changes }, pay }),
 });
 const checkout = createCheckout();
 const failingCheckout = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
@@ -236,17 +236,25 @@ test("finishes a guest's purchase without a report if the sign-in already added 
   expect(await getPendingPaymentKeys()).toEqual([]);
 });
 
-test("warns about Apple's charges only for a guest's latest plan, and forgets all their plans after another purchase", async () => {
+/** Lets a guest who has bought two plans sign in to an account whose plan has the same services. */
+async function signInWithTwoGuestPlans() {
   server.respondWith((request) => ({ body: isReport(request) ? {} : { plans: [createPlan('max')] } }));
   store.dispatch(subscriptionPlanCarsuelData([createPlan('plus'), createPlan('mini')]));
   await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await saveGuestPayment('plus', { openAt: 2, planName: 'Plus' });
   await resumePendingPayment();
   await resumePendingPayment();
+}
+
+test("warns about Apple's charges only for a guest's latest plan", async () => {
+  await signInWithTwoGuestPlans();
   expect(vi.mocked(showAlert).mock.calls.map(([{ message }]) => message)).toEqual([
     expect.stringContaining('charging you for the Plus'),
   ]);
+});
 
+test("forgets a guest's plans after another purchase in the App Store", async () => {
+  await signInWithTwoGuestPlans();
   server.respondWith(() => ({ body: { plans: [createPlan(getReports().length > 0 ? 'all' : 'max')] } }));
   const nextPlan = { planCode: 'all', planName: 'All' };
   await buyPlan(
@@ -411,21 +419,27 @@ test.each([
 });
 
 test.each([
-  ['a complete payment', payment, 1, 0],
-  ['a payment without a plan name', { ...payment, planName: undefined }, 1, 0],
-  ['a payment without a valid receipt', { ...payment, receipt: 'lost' }, 1, 1],
-  ['a payment with an unknown endpoint', { ...payment, reportTo: 'bank' }, 1, 1],
-  ['a payment with only the buyer’s ID', { clientId: 'asha', receipt: {} }, 1, 1],
-])(
-  'reports a pending payment before the next purchase, unless it is corrupt: %s',
-  async (_case, pendingPayment, reportCount, paymentCount) => {
-    await savePayment(pendingPayment);
-    respondToReports(200);
-    await buyPlan(selection, checkout);
-    expect(getReports()).toHaveLength(reportCount);
-    expect(pay).toHaveBeenCalledTimes(paymentCount);
-  },
-);
+  ['a pending payment', payment],
+  ['a pending payment without a plan name', { ...payment, planName: undefined }],
+])('reports %s instead of charging again', async (_case, pendingPayment) => {
+  await savePayment(pendingPayment);
+  respondToReports(200);
+  await buyPlan(selection, checkout);
+  expect(getReports()).toHaveLength(1);
+  expect(pay).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['without a valid receipt', { ...payment, receipt: 'lost' }],
+  ['with an unknown endpoint', { ...payment, reportTo: 'bank' }],
+  ["with only the buyer's ID", { clientId: 'asha', receipt: {} }],
+])('ignores a corrupt payment %s when the user buys a plan', async (_case, pendingPayment) => {
+  await savePayment(pendingPayment);
+  respondToReports(200);
+  await buyPlan(selection, checkout);
+  expect(getReports()).toHaveLength(1);
+  expect(pay).toHaveBeenCalledOnce();
+});
 
 test.each([
   [
@@ -460,18 +474,6 @@ test.each([
   'warns about a lost payment before the user pays again: "%s" for the plan "%s" leads to %i new orders',
   async (choice, planCode, orderCount) => {
     await losePayment();
-    // There is no warning for another user, or if a coupon covers the full price.
-    for (const { clientId, price } of [
-      { clientId: 'ravi', price: 799 },
-      { clientId: 'asha', price: 0 },
-    ]) {
-      switchUser(clientId);
-      await buyPlan({ ...selection, clientId, price }, failingCheckout);
-      expect(showAlert).not.toHaveBeenCalled();
-      expect(failingCheckout.order).toHaveBeenCalledOnce();
-      failingCheckout.order.mockClear();
-    }
-
     vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
       buttons?.find(({ text }) => text === choice)?.onPress?.(),
     );
@@ -481,6 +483,18 @@ test.each([
     expect(await getLostPaymentIds('asha')).toEqual(['p1']);
   },
 );
+
+test.each([
+  ['another user', { clientId: 'ravi' }],
+  ['a user whose coupon covers the full price', { price: 0 }],
+])("doesn't warn %s about a lost payment", async (_case, changes) => {
+  await losePayment();
+  const nextSelection = { ...selection, ...changes };
+  switchUser(nextSelection.clientId);
+  await buyPlan(nextSelection, failingCheckout);
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(failingCheckout.order).toHaveBeenCalledOnce();
+});
 
 test('shows a lost payment until the user has a new plan', async () => {
   await losePayment({ termBefore: getPlanTerms([MINI]), givesUp: 'mini' });
@@ -562,9 +576,9 @@ test("doesn't charge while pending payments can't be read", async () => {
 test('finds the outcome of a purchase after the app closed during the payment', async () => {
   respondToReports(200, []);
   const neverSettles = new Promise<never>(() => {});
-  const payUntilAppCloses = vi.fn(() => neverSettles);
-  void buyPlan(selection, createCheckout({}, payUntilAppCloses));
-  await vi.waitFor(() => expect(payUntilAppCloses).toHaveBeenCalled());
+  pay.mockReturnValueOnce(neverSettles);
+  void buyPlan(selection, checkout);
+  await vi.waitFor(() => expect(pay).toHaveBeenCalled());
   expect(JSON.parse((await storage.get('unreportedPayment_asha'))!)).toMatchObject(order);
 
   vi.resetModules();

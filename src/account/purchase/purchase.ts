@@ -87,18 +87,16 @@ function updatePurchase(event: PurchaseEvent): boolean {
 /** The number of purchase pages in front: 0 or 1. */
 let purchasePagesInFront = 0;
 
-/**
- * The current purchase. The purchase page shows the outcome, and tells this hook whether it's in front. While it isn't,
- * messages and alerts show the outcome. Other pages needn't pass anything.
- */
-export function usePurchase(isPurchasePageInFront = false) {
+/** The purchase page shows the outcome of the purchase. While it isn't in front, messages and alerts do. */
+export function useMarkPurchasePageInFront(isInFront: boolean): void {
   useEffect(() => {
-    if (!isPurchasePageInFront) return undefined;
+    if (!isInFront) return undefined;
     purchasePagesInFront += 1;
     return () => void (purchasePagesInFront -= 1);
-  }, [isPurchasePageInFront]);
-  return useSyncExternalStore(changeListeners.add, () => purchase);
+  }, [isInFront]);
 }
+
+export const usePurchase = () => useSyncExternalStore(changeListeners.add, () => purchase);
 
 const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
 
@@ -348,7 +346,7 @@ async function reportAndCheckPayment(
     payment.toldAt = Date.now();
     void savePendingPayment(payment);
   }
-  const report = await reportPayment(payment, wantsNewReceipt);
+  const report = await reportPayment(payment, { wantsNewReceipt });
   // Don't overwrite a guest's payment that has moved to another account.
   if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
     payment.isAccepted = true;

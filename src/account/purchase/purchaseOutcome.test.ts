@@ -26,158 +26,103 @@ const order: Payment = {
   termBefore: getPlanTerms([OLD_TERM, OTHER_PLAN]),
 };
 const payment: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
-const acceptedPayment: Payment = { ...payment, isAccepted: true };
-const reportedYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
-const oldOrder: Payment = { ...order, openAt: NOW - 20 * MINUTE };
-const oldAppStoreOrder: Payment = { ...oldOrder, reportTo: 'appStore' };
 
 const PLAN_WITH_OTHER_CODE = { ...NEW_TERM, plan_code: 'plus_in', name: 'Plus' };
 const PLAN_WITH_OTHER_NAME = { ...PLAN_WITH_OTHER_CODE, name: 'Strimzo Plus, 12 months' };
-const reported14MinutesAgo = { toldAt: NOW - 14 * MINUTE };
-const reported16MinutesAgo = { toldAt: NOW - 16 * MINUTE };
 
-const paymentApprovedLate: Payment = { ...payment, alsoEnds: PLAN_WITH_OTHER_NAME };
+const SERVER_PLANS = {
+  'is unreachable': undefined,
+  'has no plan': [],
+  'has the plan': [NEW_TERM],
+  'has the plan beside the old one': [NEW_TERM, OLD_TERM],
+  'has the plan under another code': [PLAN_WITH_OTHER_CODE],
+  'has a new plan with another name': [PLAN_WITH_OTHER_NAME],
+  'has only the plan from that purchase': [PLAN_WITH_OTHER_NAME],
+  'has an old plan and a new one with another name': [OTHER_PLAN, PLAN_WITH_OTHER_NAME],
+  'has only the old plan': [OLD_TERM],
+  'has only another old plan': [OTHER_PLAN],
+  'has only renewed the plan to replace': [{ ...OTHER_PLAN, expiry: '2028' }],
+  'has only a free pack': [{ ...NEW_TERM, plan_code: 'strimzo_one' }],
+  'has ended the plan since': [REPLACED_PLAN],
+  'has replaced the plan since': [OTHER_PLAN, REPLACED_PLAN],
+};
+type ServerState = keyof typeof SERVER_PLANS;
 
-const planChange: Payment = { ...payment, givesUp: OTHER_PLAN.plan_code };
-const RENEWED_PLAN = { ...OTHER_PLAN, expiry: '2028' };
+const oldOrder: Payment = { ...order, openAt: NOW - 20 * MINUTE };
+const ORDERS = {
+  'an order': order,
+  'an old order': oldOrder,
+  'an old App Store order': { ...oldOrder, reportTo: 'appStore' },
+} satisfies Record<string, Payment>;
 
-const PLANS_UNKNOWN = undefined;
-const NO_PLANS: object[] = [];
-
-test.each<
-  [
-    description: string,
-    SheetStatus,
-    NonNullable<ReportResult> | 'none',
-    server: string,
-    PurchaseOutcome,
-    Payment,
-    object[] | undefined,
-  ]
->([
-  ['an order', 'cancelled', 'none', 'has no plan', 'notPaid', order, NO_PLANS],
-  ['an order', 'cancelled', 'none', 'has the old plan', 'notPaid', order, [OLD_TERM]],
-  ['an order', 'cancelled', 'none', 'has the plan', 'bought', order, [NEW_TERM, OLD_TERM]],
-  ['an order', 'cancelled', 'none', 'is unreachable', 'notPaid', order, PLANS_UNKNOWN],
-  ['an order', 'failed', 'none', 'has no plan', 'notPaid', order, NO_PLANS],
-  ['an order', 'failed', 'none', 'has the plan', 'bought', order, [NEW_TERM]],
-  ['an order', 'awaitingApproval', 'none', 'has no plan', 'awaitingApproval', order, NO_PLANS],
-  ['an order', 'awaitingApproval', 'none', 'is unreachable', 'awaitingApproval', order, PLANS_UNKNOWN],
-  ['an order', 'unknown', 'none', 'has no plan yet', 'undecided', order, NO_PLANS],
-  ['an order', 'unknown', 'none', 'has the plan', 'bought', order, [NEW_TERM]],
-  ['an order', 'unknown', 'none', 'has replaced the plan since', 'past', order, [OTHER_PLAN, REPLACED_PLAN]],
-  ['an old order', 'unknown', 'none', 'has no plan', 'notPaid', oldOrder, NO_PLANS],
-  ['an old order', 'unknown', 'none', 'is unreachable', 'undecided', oldOrder, PLANS_UNKNOWN],
-  ['an old App Store order', 'unknown', 'none', 'is unreachable', 'notPaid', oldAppStoreOrder, PLANS_UNKNOWN],
-  ['a payment', 'paid', 'accepted', 'has the plan', 'bought', payment, [NEW_TERM]],
-  ['a payment', 'paid', 'accepted', 'has extended the old plan', 'bought', payment, [OLD_TERM]],
-  ['a payment', 'paid', 'accepted', 'has no plan yet', 'undecided', payment, NO_PLANS],
-  ['a payment', 'paid', 'accepted', 'is unreachable', 'undecided', payment, PLANS_UNKNOWN],
-  ['a payment', 'paid', 'refused', 'has the plan', 'bought', payment, [NEW_TERM]],
-  [
-    'a payment reported 14 minutes ago',
-    'paid',
-    'uncertain',
-    'has no plan',
-    'undecided',
-    { ...payment, ...reported14MinutesAgo },
-    NO_PLANS,
-  ],
-  [
-    'a payment reported 16 minutes ago',
-    'paid',
-    'uncertain',
-    'has no plan',
-    'lost',
-    { ...payment, ...reported16MinutesAgo },
-    NO_PLANS,
-  ],
-  ['a payment', 'paid', 'uncertain', 'has the plan', 'bought', payment, [NEW_TERM]],
-  [
-    'a payment',
-    'paid',
-    'accepted',
-    'has the plan under another name',
-    'bought',
-    payment,
-    [OTHER_PLAN, PLAN_WITH_OTHER_NAME],
-  ],
-  ['a payment', 'paid', 'accepted', 'has only the old plans', 'undecided', payment, [OTHER_PLAN]],
-  [
-    'a plan change',
-    'unknown',
-    'accepted',
-    'has renewed the old plan since',
-    'undecided',
-    planChange,
-    [RENEWED_PLAN],
-  ],
-  [
-    'a payment approved late',
-    'unknown',
-    'accepted',
-    'has only a plan bought since',
-    'undecided',
-    paymentApprovedLate,
-    [PLAN_WITH_OTHER_NAME],
-  ],
-  [
-    'a payment',
-    'paid',
-    'accepted',
-    'has only a free pack',
-    'undecided',
-    payment,
-    [{ ...NEW_TERM, plan_code: 'strimzo_one' }],
-  ],
-  ['a payment', 'paid', 'refused', 'has only another plan', 'lost', payment, [PLAN_WITH_OTHER_NAME]],
-  ['an order', 'unknown', 'none', 'has the plan under another code', 'bought', order, [PLAN_WITH_OTHER_CODE]],
-  ['a payment', 'paid', 'refused', 'has the old plan', 'lost', payment, [OLD_TERM]],
-  ['a payment', 'paid', 'refused', 'is unreachable', 'undecided', payment, PLANS_UNKNOWN],
-  ['a payment', 'unknown', 'none', 'has the plan', 'bought', payment, [NEW_TERM]],
-  ['a payment', 'unknown', 'none', 'has ended the plan since', 'past', payment, [REPLACED_PLAN]],
-  ['a payment', 'unknown', 'none', 'has no plan yet', 'undecided', payment, NO_PLANS],
-  ['an accepted payment', 'unknown', 'refused', 'has no plan yet', 'undecided', acceptedPayment, NO_PLANS],
-  [
-    'an old payment',
-    'unknown',
-    'none',
-    'has no plan',
-    'lost',
-    { ...payment, ...reportedYesterday },
-    NO_PLANS,
-  ],
-  [
-    'an old payment',
-    'unknown',
-    'none',
-    'has the plan',
-    'bought',
-    { ...payment, ...reportedYesterday },
-    [NEW_TERM],
-  ],
-  [
-    'an old payment',
-    'unknown',
-    'none',
-    'is unreachable',
-    'undecided',
-    { ...payment, ...reportedYesterday },
-    PLANS_UNKNOWN,
-  ],
-  [
-    'an old accepted payment',
-    'unknown',
-    'accepted',
-    'has no plan',
-    'lost',
-    { ...acceptedPayment, ...reportedYesterday },
-    NO_PLANS,
-  ],
-])(
-  'decides the outcome of %s (sheet: %s, report: %s) when the server %s: %s',
-  (_case, sheet, reportResult, _server, outcome, pendingPayment, plans) => {
-    const report = reportResult === 'none' ? undefined : reportResult;
-    expect(decideOutcome({ payment: pendingPayment, sheet, report, plans, now: NOW })).toBe(outcome);
-  },
+test.each<[keyof typeof ORDERS, SheetStatus, PurchaseOutcome, ServerState]>([
+  ['an order', 'cancelled', 'notPaid', 'has no plan'],
+  ['an order', 'cancelled', 'notPaid', 'has only the old plan'],
+  ['an order', 'cancelled', 'bought', 'has the plan beside the old one'],
+  ['an order', 'cancelled', 'notPaid', 'is unreachable'],
+  ['an order', 'failed', 'notPaid', 'has no plan'],
+  ['an order', 'failed', 'bought', 'has the plan'],
+  ['an order', 'awaitingApproval', 'awaitingApproval', 'has no plan'],
+  ['an order', 'awaitingApproval', 'awaitingApproval', 'is unreachable'],
+  ['an order', 'unknown', 'undecided', 'has no plan'],
+  ['an order', 'unknown', 'bought', 'has the plan'],
+  ['an order', 'unknown', 'bought', 'has the plan under another code'],
+  ['an order', 'unknown', 'past', 'has replaced the plan since'],
+  ['an old order', 'unknown', 'notPaid', 'has no plan'],
+  ['an old order', 'unknown', 'undecided', 'is unreachable'],
+  ['an old App Store order', 'unknown', 'notPaid', 'is unreachable'],
+])('%s with the sheet status "%s" is "%s" if the server %s', (name, sheet, outcome, server) =>
+  expect(decideOutcome({ payment: ORDERS[name], sheet, plans: SERVER_PLANS[server], now: NOW })).toBe(
+    outcome,
+  ),
 );
+
+const reportedYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
+const PAYMENTS = {
+  'a payment': payment,
+  'a payment reported 14 minutes ago': { ...payment, toldAt: NOW - 14 * MINUTE },
+  'a payment reported 16 minutes ago': { ...payment, toldAt: NOW - 16 * MINUTE },
+  'a payment reported yesterday': { ...payment, ...reportedYesterday },
+  'a payment accepted before': { ...payment, isAccepted: true },
+  'a payment accepted yesterday': { ...payment, ...reportedYesterday, isAccepted: true },
+  'a payment to replace another plan': { ...payment, givesUp: OTHER_PLAN.plan_code },
+  'a payment approved after another purchase': { ...payment, alsoEnds: PLAN_WITH_OTHER_NAME },
+} satisfies Record<string, Payment>;
+
+test.each<[keyof typeof PAYMENTS, NonNullable<ReportResult> | 'unanswered', PurchaseOutcome, ServerState]>([
+  ['a payment', 'accepted', 'bought', 'has the plan'],
+  ['a payment', 'accepted', 'bought', 'has only the old plan'],
+  ['a payment', 'accepted', 'bought', 'has an old plan and a new one with another name'],
+  ['a payment', 'accepted', 'undecided', 'has no plan'],
+  ['a payment', 'accepted', 'undecided', 'is unreachable'],
+  ['a payment', 'accepted', 'undecided', 'has only another old plan'],
+  ['a payment', 'accepted', 'undecided', 'has only a free pack'],
+  ['a payment to replace another plan', 'accepted', 'undecided', 'has only renewed the plan to replace'],
+  [
+    'a payment approved after another purchase',
+    'accepted',
+    'undecided',
+    'has only the plan from that purchase',
+  ],
+  ['a payment', 'refused', 'bought', 'has the plan'],
+  ['a payment', 'refused', 'lost', 'has a new plan with another name'],
+  ['a payment', 'refused', 'lost', 'has only the old plan'],
+  ['a payment', 'refused', 'undecided', 'is unreachable'],
+  ['a payment accepted before', 'refused', 'undecided', 'has no plan'],
+  ['a payment', 'uncertain', 'bought', 'has the plan'],
+  ['a payment reported 14 minutes ago', 'uncertain', 'undecided', 'has no plan'],
+  ['a payment reported 16 minutes ago', 'uncertain', 'lost', 'has no plan'],
+  ['a payment', 'unanswered', 'bought', 'has the plan'],
+  ['a payment', 'unanswered', 'past', 'has ended the plan since'],
+  ['a payment', 'unanswered', 'undecided', 'has no plan'],
+  ['a payment reported yesterday', 'unanswered', 'lost', 'has no plan'],
+  ['a payment reported yesterday', 'unanswered', 'bought', 'has the plan'],
+  ['a payment reported yesterday', 'unanswered', 'undecided', 'is unreachable'],
+  ['a payment accepted yesterday', 'accepted', 'lost', 'has no plan'],
+])('%s whose latest report is %s is "%s" if the server %s', (name, reportResult, outcome, server) => {
+  const report = reportResult === 'unanswered' ? undefined : reportResult;
+  const facts = { payment: PAYMENTS[name], report, plans: SERVER_PLANS[server], now: NOW };
+  // After the app has restarted, it no longer knows what the payment sheet reported.
+  expect(decideOutcome({ ...facts, sheet: 'paid' })).toBe(outcome);
+  expect(decideOutcome({ ...facts, sheet: 'unknown' })).toBe(outcome);
+});

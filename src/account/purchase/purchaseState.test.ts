@@ -39,7 +39,7 @@ const confirmingReplacement: Purchase = {
 const settling: Purchase = { step: 'settling', payment, isDelayed: false };
 const delayed: Purchase = { step: 'settling', payment, isDelayed: true };
 const bought: Purchase = { step: 'bought', payment };
-const cancelled: Purchase = { step: 'ended', reason: 'cancelled', message: 'Closed' };
+const cancelled: Purchase = { step: 'notBought', reason: 'cancelled', message: 'Closed' };
 
 const newRequest: PurchaseEvent = { type: 'purchaseRequested', selection: otherSelection };
 const notOrdered = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
@@ -128,7 +128,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     'ends the purchase if the server refuses the payment',
     settling,
     { type: 'notBought', reason: 'lost', message: 'Write to us' },
-    { step: 'ended', reason: 'lost', message: 'Write to us' },
+    { step: 'notBought', reason: 'lost', message: 'Write to us' },
   ],
   ['settles an older payment before a new order', ordering, { type: 'olderPaymentFound', payment }, settling],
   [

@@ -12,8 +12,7 @@ export type PlanSelection = {
   /** How long the plan lasts after one payment. */
   duration?: string | number;
   services?: ProviderRecord[];
-  /** The title or match that the user wants to watch with the plan. */
-  title?: TitleRecord;
+  titleToWatch?: TitleRecord;
   /** The code of the plan that the buyer agreed to give up. */
   givesUp?: string;
   clientId: string;
@@ -37,9 +36,9 @@ export const isGuestTransfer = ({ guestId, clientId }: Payment): boolean => !!gu
 /**
  * The steps of a purchase. If its payment is pending from an earlier run or a guest, it starts at `settling`. If such a
  * payment is only found while ordering, it's settled first, and ordering only continues if its plan has ended. If the
- * order fails, the purchase ends after `ordering`.
+ * order fails, `notBought` follows `ordering`.
  *
- *     none -> ordering -> paying -> settling -> bought, or ended with a reason
+ *     none -> ordering -> paying -> settling -> bought or notBought
  *               ^  |
  *               |  v
  *              confirming
@@ -59,8 +58,7 @@ export type Purchase =
   /** The payment sheet has closed, and the server decides the outcome. `isDelayed` is true if that takes long. */
   | { step: 'settling'; payment: Payment; isDelayed: boolean }
   | { step: 'bought'; payment: Payment }
-  /** Nothing was bought. */
-  | { step: 'ended'; reason: NotBoughtReason; message: string };
+  | { step: 'notBought'; reason: NotBoughtReason; message: string };
 
 export type NotBoughtReason =
   | 'cancelled'
@@ -146,7 +144,7 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
         : purchase;
     case 'notOrdered':
       return isForSelection(purchase, event.selection)
-        ? { step: 'ended', reason: event.reason, message: event.message }
+        ? { step: 'notBought', reason: event.reason, message: event.message }
         : purchase;
     case 'outcomeDelayed':
       return purchase.step === 'settling' && !purchase.isDelayed
@@ -158,7 +156,7 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
       return purchase.step === 'settling' ? { step: 'bought', payment: purchase.payment } : purchase;
     case 'notBought':
       return purchase.step === 'settling'
-        ? { step: 'ended', reason: event.reason, message: event.message }
+        ? { step: 'notBought', reason: event.reason, message: event.message }
         : purchase;
     case 'abandoned':
       return isSettling(purchase, event.payment) ? NO_PURCHASE : purchase;
@@ -182,7 +180,7 @@ export const isSettling = (purchase: Purchase, payment: Payment): purchase is Se
 
 /** Also true if there is no purchase. */
 export const isPurchaseOver = ({ step }: Purchase) =>
-  step === 'none' || step === 'bought' || step === 'ended';
+  step === 'none' || step === 'bought' || step === 'notBought';
 
 /** Whether the user is paying, or may have paid. */
 const isPaymentUnderWay = ({ step }: Purchase) => step === 'paying' || step === 'settling';

@@ -41,12 +41,15 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
 }
 
 /** Reports a payment to the server. Pass `wantsNewReceipt` if the server has refused the phone's App Store receipt. */
-export async function reportPayment(payment: Payment, wantsNewReceipt: boolean): Promise<ReportResult> {
+export async function reportPayment(
+  payment: Payment,
+  { wantsNewReceipt }: { wantsNewReceipt: boolean },
+): Promise<ReportResult> {
   const { id, receipt, isGuests } = payment;
+  if (!receipt) return undefined;
   // A coupon has covered the full price, so the server has accepted the payment with the order.
-  if (receipt && Object.keys(receipt).length === 0) return 'accepted';
-  if (!receipt || !isAppStorePayment(payment) || receipt.receipt_data)
-    return receipt && sendReceipt(payment, receipt);
+  if (Object.keys(receipt).length === 0) return 'accepted';
+  if (!isAppStorePayment(payment) || receipt.receipt_data) return sendReceipt(payment, receipt);
   const receipt_data = await appStorePurchase.getReceipt(id, wantsNewReceipt);
   if (isGuests && hasGuestAccount()) saveReceiptWithGuest(receipt_data);
   return sendReceipt(payment, { ...receipt, receipt_data });

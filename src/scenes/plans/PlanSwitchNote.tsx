@@ -12,13 +12,13 @@ import { fallbackTo } from '@/utils/caughtErrors';
 
 type PlanSwitchNoteProps = {
   plan: SubscriptionPlan;
-  /** The user's plan that ends if they buy `plan`. See `findPlanToReplace`. */
-  replacedPlan: UserSubscription;
+  /** The user's plan that ends if they buy `plan`. */
+  planToReplace: UserSubscription;
   style: StyleProp<TextStyle>;
 };
 
 /** Tells users who have a plan what happens if they buy this one. */
-export function PlanSwitchNote({ plan, replacedPlan, style }: PlanSwitchNoteProps) {
+export function PlanSwitchNote({ plan, planToReplace, style }: PlanSwitchNoteProps) {
   const isBoughtAsGuest = useIsBoughtAsGuest(plan);
   const blockingPlan = findPlanToWaitFor(plan, useUserPlans());
   // Until this is known, the text could wrongly say that the user has to pay again.
@@ -27,7 +27,7 @@ export function PlanSwitchNote({ plan, replacedPlan, style }: PlanSwitchNoteProp
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
     : blockingPlan
       ? `${plan.name} won’t start until your ${blockingPlan.name} ends.`
-      : getExchangeText(replacedPlan, plan);
+      : getExchangeText(planToReplace, plan);
   return <AppText text={text} style={style} />;
 }
 

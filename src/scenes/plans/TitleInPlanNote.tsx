@@ -14,16 +14,15 @@ const COLORS = {
 
 type TitleInPlanNoteProps = {
   plan: SubscriptionPlan;
-  /** The title or match that the user wants to watch, if any. */
-  title?: TitleRecord;
+  titleToWatch?: TitleRecord;
   colorScheme: keyof typeof COLORS;
   style?: StyleProp<ViewStyle>;
 };
 
 /** Tells users, before they pay for a plan, whether it includes the title or match that they want to watch. */
-export function TitleInPlanNote({ plan, title, colorScheme, style }: TitleInPlanNoteProps) {
-  if (!title) return null;
-  const isIncluded = planCovers(plan, title);
+export function TitleInPlanNote({ plan, titleToWatch, colorScheme, style }: TitleInPlanNoteProps) {
+  if (!titleToWatch) return null;
+  const isIncluded = planCovers(plan, titleToWatch);
   const noteColor = COLORS[colorScheme][isIncluded ? 'included' : 'missing'];
   return (
     <View style={[styles.note, { backgroundColor: withOpacity(noteColor, 0.1) }, style]}>
@@ -34,7 +33,7 @@ export function TitleInPlanNote({ plan, title, colorScheme, style }: TitleInPlan
         style={styles.icon}
       />
       <AppText
-        text={`${plan.name} ${isIncluded ? 'includes' : 'doesn’t include'} ${title.name}.`}
+        text={`${plan.name} ${isIncluded ? 'includes' : 'doesn’t include'} ${titleToWatch.name}.`}
         fontStyle="medium"
         style={[styles.text, { color: noteColor }]}
       />

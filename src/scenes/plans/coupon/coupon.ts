@@ -52,17 +52,18 @@ export function usePlanPrice(plan: SubscriptionPlan) {
   };
 }
 
-function setCoupon({ plan_code = '' }: PlanWithCode, coupon?: CouponDetails): void {
+function setCoupon({ plan_code = '' }: PlanWithCode, coupon: CouponDetails | undefined): void {
   const { [plan_code]: _previousCoupon, ...otherCoupons } = contextStore.getState().appliedCouponDetails;
   actionDispatch(
     'GET_APPLIED_COUPON_DETAILS',
     coupon ? { ...otherCoupons, [plan_code]: coupon } : otherCoupons,
   );
 }
-export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan);
+export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan, undefined);
 
 /** Sets the price with the coupon. If the server doesn't send the savings, they are calculated from the price. */
-function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, discount: Discount = {}): void {
+function setCouponPrice(plan: SubscriptionPlan, couponName = '', discount: Discount): void {
+  const { price_after_discount: price = 0 } = discount;
   const { price_after_discount: listedPrice = price, actual_price = listedPrice } = plan.plan_discount ?? {};
   const { coupon_discount = listedPrice - price, promo_discount = actual_price - price } = discount;
   setCoupon(plan, {
@@ -80,7 +81,8 @@ function setCouponPrice(plan: SubscriptionPlan, couponName = '', price = 0, disc
 export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
   const { price_after_discount: listedPrice = 0 } = plan.plan_discount ?? {};
   const coupon = getAppliedCoupon(plan);
-  if (coupon && price < listedPrice) return setCouponPrice(plan, coupon.couponName, price);
+  if (coupon && price < listedPrice)
+    return setCouponPrice(plan, coupon.couponName, { price_after_discount: price });
   removeCoupon(plan);
   if (price !== listedPrice) correctPrice(plan.plan_code ?? '', price);
 }
@@ -121,7 +123,7 @@ async function fetchCouponResult(code: string, plan: SubscriptionPlan): Promise<
 /** Applies the discount if there is one and a plan page is still open. Reports the result to analytics. */
 function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponResult) {
   const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = result;
-  if (discount && openPlanPageCount > 0) setCouponPrice(plan, code, discount.price_after_discount, discount);
+  if (discount && openPlanPageCount > 0) setCouponPrice(plan, code, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,

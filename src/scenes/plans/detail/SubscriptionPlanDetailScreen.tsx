@@ -54,7 +54,7 @@ const NO_PLAN: SubscriptionPlan = {};
 export function SubscriptionPlanDetailScreen() {
   const { item: openedPlan = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
   useClearCouponsOnLeave();
-  // Prefer the catalogue's record, because the price may have changed since the page was opened.
+  // The price may have changed since the page was opened.
   const planOnSale = useSelector(getPlansOnSale).find(({ plan_code }) => plan_code === openedPlan.plan_code);
   const plan = (openedPlan.plan_code && planOnSale) || openedPlan;
   // The key resets the page when navigation reuses it for another plan.
@@ -94,7 +94,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanFeatureGrid planName={plan.name} item={plan} />
       </ScrollView>
       <View style={styles.footer}>
-        <TitleInPlanNote plan={plan} title={titleToWatch} colorScheme="white" />
+        <TitleInPlanNote plan={plan} titleToWatch={titleToWatch} colorScheme="white" />
         {renewingPlan ? (
           <RenewingPlanNote plan={renewingPlan} />
         ) : isFreePack(plan) && !canHaveFreePack(userPlans) ? (
@@ -103,7 +103,9 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
           <ExpiringPlanNote plan={expiringPlan} />
         ) : (
           <>
-            {planToReplace && <PlanSwitchNote plan={plan} replacedPlan={planToReplace} style={styles.note} />}
+            {planToReplace && (
+              <PlanSwitchNote plan={plan} planToReplace={planToReplace} style={styles.note} />
+            )}
             {planToReplace && <PlanSwitchBillingNote currentPlan={planToReplace} style={styles.note} />}
             {/* Subscribers aren't asked for a coupon, but can remove one that was applied from a link. */}
             {canApplyCoupon && (!isSubscribed || coupon) && <ApplyCouponRow plansData={plan} />}

@@ -77,11 +77,12 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const activePlan = findActivePlan(plans);
     if (activePlan && !isFreePack(activePlan)) {
       // A plan that the user bought as a guest doesn't have to wait: the App Store has already started it.
-      const checkIfBoughtAsGuest = () =>
-        checkIfPlanLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
-      if (findSameRenewingPlan(plans, plan) || !(canStartNow(plan, plans) || (await checkIfBoughtAsGuest())))
-        continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
-      else navigation.push('InAppPurchase', purchaseParams);
+      const canBuyNow =
+        !findSameRenewingPlan(plans, plan) &&
+        (canStartNow(plan, plans) ||
+          (await checkIfPlanLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false))));
+      if (canBuyNow) navigation.push('InAppPurchase', purchaseParams);
+      else continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });
     else openPersonalDetails();
   }

@@ -21,7 +21,6 @@ const MAX_LOGOS = 8;
 
 type PlanListCardProps = {
   plan: SubscriptionPlan;
-  /** The title or match that the user wants to watch, if any. */
   titleToWatch?: TitleRecord;
   /** Whether the user has this plan, and it renews automatically. */
   isRenewing: boolean;
@@ -56,7 +55,12 @@ export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanLi
             </View>
           )}
         </View>
-        <TitleInPlanNote plan={plan} title={titleToWatch} colorScheme="dark" style={styles.titleNote} />
+        <TitleInPlanNote
+          plan={plan}
+          titleToWatch={titleToWatch}
+          colorScheme="dark"
+          style={styles.titleNote}
+        />
         <View style={styles.divider} />
         <View style={styles.footer}>
           <Price plan={plan} />

@@ -39,34 +39,33 @@ export function usePlanList() {
     title !== unfilteredTitle &&
     matchingPlans.length > 0 &&
     matchingPlans.length < allPlans.length;
-  const [isLoading, setIsLoading] = useState(plansOnSale.length === 0);
+  const hasNoPlansOnSale = plansOnSale.length === 0;
+  const [isLoading, setIsLoading] = useState(hasNoPlansOnSale);
   const [hasFailed, setHasFailed] = useState(false);
   useAutoOpenLinkedPlan(plansOnSale);
 
-  const isCatalogueEmpty = plansOnSale.length === 0;
-  const loadCatalogue = useCallback(async () => {
+  const loadPlans = useCallback(async () => {
     setIsLoading(true);
     setHasFailed(!(await loadPlansAndLowestPrice()));
     setIsLoading(false);
   }, []);
-  // The app normally loads the catalogue at startup, but may have been offline.
+  // The app normally loads the plans on sale at startup, but may have been offline.
   useEffect(() => {
-    if (isCatalogueEmpty) void loadCatalogue();
-  }, [isCatalogueEmpty, loadCatalogue]);
+    if (hasNoPlansOnSale) void loadPlans();
+  }, [hasNoPlansOnSale, loadPlans]);
 
   return {
     plans: isFiltered ? matchingPlans : sortMatchingPlansFirst(allPlans, title),
-    /** The title or match that the user wants to watch, if any. */
     titleToWatch: movieOrShowData,
     isFiltered,
     isLoading,
     hasFailed,
-    tryAgain: () => void loadCatalogue(),
+    tryAgain: () => void loadPlans(),
     showAllPlans: () => setUnfilteredTitle(title),
   };
 }
 
-/** Opens the plan from a link as soon as the catalogue has loaded. Runs each time the link is opened. */
+/** Opens the plan from a link as soon as the plans on sale have loaded. Runs each time the link is opened. */
 function useAutoOpenLinkedPlan(plansOnSale: SubscriptionPlan[]) {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanPage'>();

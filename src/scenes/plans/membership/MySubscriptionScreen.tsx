@@ -27,7 +27,8 @@ import { useMyPlans } from './useMyPlans';
 
 /** The user's plans, and plans that they can buy or switch to. */
 export function MySubscriptionScreen() {
-  const { status, plans, hasMatchingOffers, offerCriterion, title, offers, tryAgain } = useMyPlans();
+  const { status, plans, hasMatchingOffers, matchingOffersHeading, titleToWatch, offers, tryAgain } =
+    useMyPlans();
   const paymentMessages = useMissingPlanMessages();
   const planCards = plans.map((plan, index) => (
     <UserPlanCard key={plan.subscription_id ?? index} plan={plan} userPlans={plans} />
@@ -45,7 +46,12 @@ export function MySubscriptionScreen() {
         <AppText text={UI_TEXT.expireDesc} style={styles.message} />
       )}
       {status === 'loaded' && (
-        <Offers plans={offers} userPlans={plans} criterion={offerCriterion} title={title} />
+        <Offers
+          plans={offers}
+          userPlans={plans}
+          matchingOffersHeading={matchingOffersHeading}
+          titleToWatch={titleToWatch}
+        />
       )}
       {/* Users who came for a title or service first see the plans that include it. */}
       {hasMatchingOffers && planCards}
@@ -56,29 +62,32 @@ export function MySubscriptionScreen() {
 type OffersProps = {
   plans: SubscriptionPlan[];
   userPlans: UserSubscription[];
-  criterion?: string;
-  title?: TitleRecord;
+  matchingOffersHeading?: string;
+  titleToWatch?: TitleRecord;
 };
 
-function Offers({ plans, userPlans, criterion, title }: OffersProps) {
+function Offers({ plans, userPlans, matchingOffersHeading, titleToWatch }: OffersProps) {
   const navigation = useAppNavigation();
   const params = usePageParams<'MySubscription'>();
   if (plans.length === 0 && userPlans.length === 0) return null;
   const { currency_symbol = '', plan_discount } = plans[0] ?? {};
-  const heading = criterion
-    ? `Plans ${criterion}`
-    : `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${formatPrice(plan_discount?.price_after_discount)}`;
+  const upgradesHeading = `${UI_TEXT.upgradeYourPlanText}${currency_symbol}${formatPrice(plan_discount?.price_after_discount)}`;
   return (
     <>
       {plans.length > 0 && (
-        <AppText text={heading} heading="section" fontStyle="bold" style={styles.heading} />
+        <AppText
+          text={matchingOffersHeading ?? upgradesHeading}
+          heading="section"
+          fontStyle="bold"
+          style={styles.heading}
+        />
       )}
       {plans.map((plan, index) => (
         <PlanOfferCard
           key={plan.plan_code ?? index}
           plan={plan}
-          replacedPlan={findPlanToReplace(userPlans, plan)}
-          title={title}
+          planToReplace={findPlanToReplace(userPlans, plan)}
+          titleToWatch={titleToWatch}
         />
       ))}
       {plans.length > 0 && (

@@ -24,18 +24,17 @@ import { PlanServices } from './PlanServices';
 
 type PlanOfferCardProps = {
   plan: SubscriptionPlan;
-  /** The user's plan that ends if they buy `plan`. See `findPlanToReplace`. */
-  replacedPlan?: UserSubscription;
-  /** The title or match that the user wants to watch, if any. */
-  title?: TitleRecord;
+  /** The user's plan that ends if they buy `plan`. */
+  planToReplace?: UserSubscription;
+  titleToWatch?: TitleRecord;
 };
 
 /** A plan that the user can buy, or switch to if they already have one. */
-export function PlanOfferCard({ plan, replacedPlan, title }: PlanOfferCardProps) {
+export function PlanOfferCard({ plan, planToReplace, titleToWatch }: PlanOfferCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;
   const { price } = usePlanPrice(plan);
-  const isUpgrade = !!replacedPlan && isUpgradeFrom(plan, replacedPlan);
+  const isUpgrade = !!planToReplace && isUpgradeFrom(plan, planToReplace);
   const [isCheckingRegion, setIsCheckingRegion] = useState(false);
   const runOneAtATime = useOneAtATime();
   const openAppStorePurchase = async () => {
@@ -44,14 +43,18 @@ export function PlanOfferCard({ plan, replacedPlan, title }: PlanOfferCardProps)
     setIsCheckingRegion(false);
     navigation.whenVisible(() => {
       if (refusalMessage) showErrorMessage(refusalMessage);
-      else navigation.push('InAppPurchase', { plansData: plan, ...(title && createReturnParams(title)) });
+      else
+        navigation.push('InAppPurchase', {
+          plansData: plan,
+          ...(titleToWatch && createReturnParams(titleToWatch)),
+        });
     });
   };
   // The App Store switches between paid plans by itself. Otherwise, users buy the plan on its own page.
-  const isAppStoreSwitch = platformName() === 'ios' && !!replacedPlan && !isFreePack(replacedPlan);
+  const isAppStoreSwitch = platformName() === 'ios' && !!planToReplace && !isFreePack(planToReplace);
   const handlePress = () => {
     if (isAppStoreSwitch) void runOneAtATime(openAppStorePurchase);
-    else openPlan(navigation, plan, title);
+    else openPlan(navigation, plan, titleToWatch);
   };
   return (
     <View style={styles.card}>
@@ -65,8 +68,8 @@ export function PlanOfferCard({ plan, replacedPlan, title }: PlanOfferCardProps)
       </View>
       <AppText text={description} style={styles.text} />
       <PlanServices services={providers} />
-      <TitleInPlanNote plan={plan} title={title} colorScheme="dark" />
-      {replacedPlan && <PlanSwitchNote plan={plan} replacedPlan={replacedPlan} style={styles.text} />}
+      <TitleInPlanNote plan={plan} titleToWatch={titleToWatch} colorScheme="dark" />
+      {planToReplace && <PlanSwitchNote plan={plan} planToReplace={planToReplace} style={styles.text} />}
       {isAppStoreSwitch && <AppText text={getRenewalText(plan)} style={styles.text} />}
       <AppButton
         text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}

@@ -23,8 +23,8 @@ const BENEFITS = [
 export function SubscriptionManageScreen() {
   const navigation = useAppNavigation();
   const { plan: openedPlan = {} } = usePageParams<'SubscriptionManage'>();
-  // Prefer the user's current record. The plan may have been cancelled since the page was opened, and a new free pack is
-  // opened with the catalogue's record, which has no subscription ID.
+  // The plan may have been cancelled since the page was opened. A free pack that the user has just got opens with the
+  // record of the plan on sale, which has no subscription ID.
   const plan =
     useUserPlans().find(
       ({ plan_code, subscription_id }) =>

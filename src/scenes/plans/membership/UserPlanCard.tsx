@@ -46,7 +46,7 @@ type UserPlanCardProps = {
 /** One of the user's plans. It may have ended. */
 export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
   const navigation = useAppNavigation();
-  const { movieOrShowData: title } = usePageParams<'MySubscription'>();
+  const { movieOrShowData: titleToWatch } = usePageParams<'MySubscription'>();
   const { name, expiry, cancellation_date, providers, isOverdue } = plan;
   const isFree = isFreePack(plan);
   // A plan may have expired before the server marks it as ended.
@@ -66,7 +66,7 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
   const dateText = statusDate
     ? `${dateLabel} ${formatPlanDate(statusDate)}`
     : canManage && getRenewalText(plan);
-  const planOnSale = usePlansOnSale().find((cataloguePlan) => isSamePlan(plan, cataloguePlan));
+  const planOnSale = usePlansOnSale().find((candidate) => isSamePlan(plan, candidate));
   return (
     <View style={styles.card}>
       <Image source={IMAGES.bgmysubs2x} style={StyleSheet.absoluteFill} />
@@ -90,7 +90,7 @@ export function UserPlanCard({ plan, userPlans }: UserPlanCardProps) {
       {(hasEnded || isOverdue) && planOnSale && !isFree && !findSameRenewingPlan(userPlans, planOnSale) && (
         <AppButton
           text={UI_TEXT.restartSubscription}
-          onClick={() => openPlan(navigation, planOnSale, title)}
+          onClick={() => openPlan(navigation, planOnSale, titleToWatch)}
           buttonStyle={styles.button}
           textStyle={styles.buttonText}
         />

@@ -47,8 +47,9 @@ async function cancelOnServer({
     return !matchingPlans.some(isAutoRenewing) && (matchingPlans.length > 0 || !requestError);
   };
   const plans = await waitForPlans(isCancelled, requestError ? WAIT_AFTER_ERROR : undefined);
-  const mayStillRenew = plans && !isCancelled(plans);
-  if (mayStillRenew && !requestError) {
+  const isConfirmed = !!plans && isCancelled(plans);
+  if (requestError && !isConfirmed) throw requestError;
+  if (plans && !isConfirmed) {
     // Keep checking, so that the pages update if the server was only slow.
     const deadline = Date.now() + RECHECK_DURATION;
     void loadWithRetry(
@@ -57,8 +58,7 @@ async function cancelOnServer({
     );
     return 'stillRenewing';
   }
-  // If the plans can't be loaded, only the response shows whether the plan is cancelled.
-  if (mayStillRenew ?? requestError) throw requestError;
+  // If the plans can't be loaded, only the response shows that the plan is cancelled.
   if (!plans) forgetPaidTime(subscription_id);
   return 'cancelled';
 }

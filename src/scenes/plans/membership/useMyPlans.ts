@@ -13,7 +13,7 @@ import { usePageParams } from '@/utils/appNavigation';
 
 /** Returns the user's plans, reloaded each time the page gets focus, and plans that they can buy. */
 export function useMyPlans() {
-  const { movieOrShowData: title, partnerDetails: service } = usePageParams<'MySubscription'>();
+  const { movieOrShowData: titleToWatch, partnerDetails: service } = usePageParams<'MySubscription'>();
   const plansOnSale = usePlansOnSale();
   const plans = useUserPlans();
   const [refreshStatus, setRefreshStatus] = useState<'loading' | 'loaded' | 'failed'>('loading');
@@ -35,20 +35,18 @@ export function useMyPlans() {
         isInUserPlan: isServiceInActivePlans(plans, service),
         plansToBuy: findPlansToBuyForService(service, plansOnSale, plans),
       }
-    : getPlanCoverage(title ?? {}, plans, plansOnSale);
-  const matchingPlans = isInUserPlan ? [] : putPlansWithoutLossFirst(plansToBuy, plans);
-  const hasMatchingPlans = matchingPlans.length > 0;
-  const criterion = service ? `with ${service.name}` : `that include ${title?.name}`;
+    : getPlanCoverage(titleToWatch ?? {}, plans, plansOnSale);
+  const matchingOffers = isInUserPlan ? [] : putPlansWithoutLossFirst(plansToBuy, plans);
+  const hasMatchingOffers = matchingOffers.length > 0;
+  const heading = service ? `Plans with ${service.name}` : `Plans that include ${titleToWatch?.name}`;
   return {
     status: plans.length > 0 ? 'loaded' : refreshStatus,
     plans,
     /** Whether the offers include the title or service that the user came for. */
-    hasMatchingOffers: hasMatchingPlans,
-    /** What matching offers have in common, such as "with ZEE5", for the heading "Plans …". */
-    offerCriterion: hasMatchingPlans ? criterion : undefined,
-    /** The title or match that the user wants to watch, if any. */
-    title,
-    offers: hasMatchingPlans ? matchingPlans : findUpgrades(plansOnSale, plans),
+    hasMatchingOffers,
+    matchingOffersHeading: hasMatchingOffers ? heading : undefined,
+    titleToWatch,
+    offers: hasMatchingOffers ? matchingOffers : findUpgrades(plansOnSale, plans),
     tryAgain: () => void refresh(),
   };
 }

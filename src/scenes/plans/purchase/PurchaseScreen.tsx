@@ -72,7 +72,7 @@ export function PurchaseScreen() {
     );
   }
   const heading = getOutcomeHeading(purchase);
-  if (purchase.step === 'ended' && heading)
+  if (purchase.step === 'notBought' && heading)
     return (
       <PurchaseMessage
         heading={heading}

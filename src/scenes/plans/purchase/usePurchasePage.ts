@@ -8,6 +8,7 @@ import {
   leavePurchase,
   checkPaymentNow,
   confirmNotPaid,
+  useMarkPurchasePageInFront,
   usePurchase,
 } from '@/account/purchase/purchase';
 import { getConfirmingText } from '@/account/purchase/purchaseMessages';
@@ -21,6 +22,7 @@ import { createAppStoreCheckout, gatewayCheckout, type Checkout } from '@/accoun
 import { useLogout } from '@/account/useLogout';
 import { createSameUserCheck } from '@/api/authStorage';
 import { announce } from '@/platform/screenReader';
+import { pickReturnParams } from '@/components/plan/openPlan';
 import { openTitleToWatch } from '@/components/plan/openTitleToWatch';
 import type { GuestAccount } from '@/constants/pageParams';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -47,17 +49,17 @@ const OUTCOME_HEADINGS: Partial<Record<NotBoughtReason, string>> = {
   notReceived: 'No payment received',
 };
 export const getOutcomeHeading = (purchase: Purchase) =>
-  purchase.step === 'ended' ? OUTCOME_HEADINGS[purchase.reason] : undefined;
+  purchase.step === 'notBought' ? OUTCOME_HEADINGS[purchase.reason] : undefined;
 
 /** Buys the plan from the page's parameters. Then leaves the page, unless the outcome is in `OUTCOME_HEADINGS`. */
 export function usePurchasePage() {
   const { name: routeName } = useRoute();
   const { plansData: plan = NO_PLAN, isDummy, dummydata, ...returnParams } = usePageParams<'InApp'>();
-  const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } = returnParams;
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
   const isFocused = useIsFocused();
-  const currentPurchase = usePurchase(isFocused);
+  useMarkPurchasePageInFront(isFocused);
+  const currentPurchase = usePurchase();
   /**
    * The purchase from before this page opened. If a link has covered the page of that purchase, its outcome is still
    * there, and this page must ignore it.
@@ -66,10 +68,7 @@ export function usePurchasePage() {
   const purchase =
     currentPurchase === initialPurchase && isPurchaseOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
   const guest = isDummy ? dummydata : undefined;
-  /**
-   * The service on which the user wants to watch the title. Other pages may change the store's copy during the
-   * purchase.
-   */
+  // Other pages may change the store's copy during the purchase.
   const [serviceId] = useState(() => contextStore.getState().currentProviderId);
   const checkout = useMemo(
     (): Checkout => ({
@@ -89,7 +88,7 @@ export function usePurchasePage() {
     // If the plan's page isn't open, it replaces this one, so that going back from there doesn't lead here.
     navigation[isPlanPageOpen ? 'navigate' : 'replace']('SubscriptionPlanDetail', {
       item: plan,
-      ...{ movieOrShowData, movieORShowSeoURL, navigateBackToDetails },
+      ...pickReturnParams(returnParams),
     });
   };
 
@@ -123,7 +122,7 @@ export function usePurchasePage() {
         coupon: coupon?.couponName,
         duration: plan.duration,
         services: plan.providers,
-        title: movieOrShowData,
+        titleToWatch: returnParams.movieOrShowData,
         clientId: guest?.clientId ?? getCurrentClientId(),
       },
       checkout,
@@ -137,7 +136,7 @@ export function usePurchasePage() {
 
   const hasStarted = useRef(false);
   const [isSameBuyer] = useState(createSameUserCheck);
-  const handleOutcome = useEffectEvent((purchase: Purchase) => {
+  const handleOutcome = useEffectEvent(() => {
     if (purchase.step === 'none' && hasStarted.current) {
       // The purchase was dropped: the buyer has signed out, or another purchase has replaced it.
       returnToPlan();
@@ -155,7 +154,7 @@ export function usePurchasePage() {
       returnToPlan();
       return showInfoMessage(getConfirmingText(purchase.payment));
     }
-    if (purchase.step !== 'ended' || getOutcomeHeading(purchase)) return;
+    if (purchase.step !== 'notBought' || getOutcomeHeading(purchase)) return;
     if (purchase.reason === 'owned') {
       openTitleToWatch(navigation, returnParams, serviceId);
       return showInfoMessage(purchase.message);
@@ -167,7 +166,7 @@ export function usePurchasePage() {
   });
   // A link may have opened a page over this one. Don't take the user away from it.
   useEffect(() => {
-    if (isFocused) handleOutcome(purchase);
+    if (isFocused) handleOutcome();
     hasStarted.current ||= purchase.step !== 'none';
   }, [purchase, isFocused]);
 
