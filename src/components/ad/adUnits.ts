@@ -10,7 +10,6 @@ const createAdUnit = (getPath: (names: typeof IOS) => string): AdUnit => ({
   androidAdCode: getPath(ANDROID),
 });
 
-/** The ad units of one kind of page. */
 function createPageAdUnits(kind: 'Movie' | 'Show' | 'Cast' | 'Crew' | 'News' | 'Review' | 'Listicle') {
   const createSlotUnit = (slot: string) =>
     createAdUnit(

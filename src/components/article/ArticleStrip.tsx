@@ -9,7 +9,6 @@ import { ArticleStripCard } from './ArticleStripCard';
 type ArticleStripProps = {
   sectionHeading?: string;
   newsItems: (NewsItem | undefined)[];
-  /** The page that shows the strip. */
   pageName?: string;
   style?: StyleProp<ViewStyle>;
 };

@@ -3,29 +3,34 @@ import { createAlsoReadEvent } from './alsoReadImpression';
 
 const article = { content_type: 'news', meta_title: 'Rain ahead', _id: 'n1', published_on: '2024-01-02' };
 
+const createEvent = (similar_news_type?: string) =>
+  createAlsoReadEvent({ ...article, similar_news_type }, 'NewsDetails');
+
 test.each([
-  ['an algorithm chose the list', 'algo-based'],
-  ['`similar_news_type` is missing', undefined],
-])('reports the source "algo" if %s', (_case, similar_news_type) => {
-  expect(createAlsoReadEvent({ ...article, similar_news_type }, 'NewsDetails')).toMatchObject({
-    eventAction: 'NewsDetails/Alsoread',
-    eventLabel: 'algo/news/Rain ahead/n1',
-    details: {
-      source: 'algo',
-      title_name: 'Rain ahead',
-      formatted_id: 'n1',
-      event_location: 'NewsDetails',
-    },
+  ['algo', 'an algorithm chose the list', 'algo-based'],
+  ['algo', '`similar_news_type` is missing', undefined],
+  ['editorial', 'our editors chose the list', 'editorial'],
+])('reports the source "%s" if %s', (source, _case, similar_news_type) => {
+  expect(createEvent(similar_news_type)).toMatchObject({
+    eventLabel: `${source}/news/Rain ahead/n1`,
+    details: { source, number_of_seconds: 2, section: 'news' },
   });
 });
 
-test('reports the source "editorial" if our editors chose the list', () => {
-  const event = createAlsoReadEvent({ ...article, similar_news_type: 'editorial' }, 'NewsDetails');
-  expect(event).toMatchObject({
-    eventAction: 'NewsDetails/AlsoRead',
-    eventLabel: 'editorial/news/Rain ahead/n1',
-    details: { source: 'editorial', number_of_seconds: 2, section: 'news' },
-  });
-  expect(event.details).not.toHaveProperty('formatted_id');
-  expect(event.details).not.toHaveProperty('event_location');
+test('spells the action "Alsoread" for an algorithm, but "AlsoRead" for our editors', () => {
+  expect(createEvent('algo-based').eventAction).toBe('NewsDetails/Alsoread');
+  expect(createEvent('editorial').eventAction).toBe('NewsDetails/AlsoRead');
+});
+
+test('names an article without a headline by its meta title only if an algorithm chose the list', () => {
+  expect(createEvent('algo-based').details.title_name).toBe('Rain ahead');
+  expect(createEvent('editorial').details.title_name).toBe('');
+});
+
+test('adds the formatted ID and location only if an algorithm chose the list', () => {
+  const addedDetails = { formatted_id: 'n1', event_location: 'NewsDetails' };
+  expect(createEvent('algo-based').details).toMatchObject(addedDetails);
+  const { details } = createEvent('editorial');
+  expect(details).not.toHaveProperty('formatted_id');
+  expect(details).not.toHaveProperty('event_location');
 });

@@ -30,9 +30,9 @@ test.each([
     true,
     canonical_url,
   ],
-])('returns the URL of %s: $3', (_case, article, isPremium, url) =>
-  expect(getArticleUrl({ coverImage: '', ...article }, isPremium)).toBe(url),
+])('returns the URL of %s: $3', (_case, article, isPremiumUser, url) =>
+  expect(getArticleUrl({ coverImage: '', ...article }, { isPremiumUser })).toBe(url),
 );
 
 test('returns no URL for an article without one', () =>
-  expect(getArticleUrl({ coverImage: '', publisher: 'Strimzo' }, true)).toBeUndefined());
+  expect(getArticleUrl({ coverImage: '', publisher: 'Strimzo' }, { isPremiumUser: true })).toBeUndefined());

@@ -6,7 +6,10 @@ import type { NewsItem } from '@/utils/articles';
  * Returns the URL of the article's web page, or undefined if it has none. Permalinks of our own site include whether
  * the user subscribes.
  */
-export function getArticleUrl(article: NewsItem, isPremiumUser: boolean): string | undefined {
+export function getArticleUrl(
+  article: NewsItem,
+  { isPremiumUser }: { isPremiumUser: boolean },
+): string | undefined {
   const publisher = article.publisher ?? article.publisherName;
   if (publisher === CONTENT_PUBLISHERS.STRIMZO && article.permalink)
     return `${config.WEB_APP_BASE_URL_SUBS}/${article.permalink}/?isSubscribedFromApp=${isPremiumUser}`;

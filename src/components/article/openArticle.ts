@@ -16,7 +16,7 @@ export const reportArticleClick = (
 
 /** Opens the article as a web page. Returns false if it has none, so the caller must open one of the app's pages. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
-  const url = getArticleUrl(article, !!(await getUserSubscription()));
+  const url = getArticleUrl(article, { isPremiumUser: !!(await getUserSubscription()) });
   if (url) void openInAppBrowser(url);
   return !!url;
 }

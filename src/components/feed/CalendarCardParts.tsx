@@ -39,9 +39,9 @@ export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
   );
 }
 
-export const CalendarButtons = ({ title, settings, cardActions }: FeedCardProps) => (
+export const CalendarButtons = ({ title, feed, cardActions }: FeedCardProps) => (
   <View style={styles.actions}>
-    <AddToWatchlistButton item={title} buttonName="foru" timeSection={settings.getTimeSection?.(title)} />
+    <AddToWatchlistButton item={title} buttonName="foru" timeSection={feed.getTimeSection?.(title)} />
     <FramedButton
       label="More about this title"
       icon={IMAGES.information_new}

@@ -17,18 +17,18 @@ import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { BUTTON_GAP, feedListStyles as styles } from './feedListStyles';
 import { FeedPageNumberContext } from './FeedPageNumberContext';
-import type { FeedCardProps, FeedCardSettings } from './feedCard';
+import type { Feed, FeedCardProps } from './feedCard';
 
 type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
-  settings: Pick<FeedCardSettings, 'pageName' | 'showWatchOptions'>;
+  feed: Pick<Feed, 'pageName' | 'showWatchOptions'>;
   cardActions: Pick<FeedCardProps['cardActions'], 'like' | 'dislike' | 'watchTrailer'>;
   /** Replaces the default action that hides the title. */
   onHide?: (title: TitleRecord) => unknown;
 };
 
-export function FeedCardButtons({ title, index, settings, cardActions, onHide }: FeedCardButtonsProps) {
-  const { pageName, showWatchOptions } = settings;
+export function FeedCardButtons({ title, index, feed, cardActions, onHide }: FeedCardButtonsProps) {
+  const { pageName, showWatchOptions } = feed;
   const { name: routeName } = useRoute();
   const currentPage = useContext(FeedPageNumberContext);
   const { liked } = useTitleFlags(title);

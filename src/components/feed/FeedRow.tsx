@@ -7,9 +7,10 @@ import { ErrorBoundary } from '@/components/page/error/ErrorBoundary';
 import { AdSlot } from '@/components/ad/AdSlot';
 import { getAdUnitPath } from '@/components/ad/adUnitPath';
 import { SlidingRow } from '@/components/ui/scroll/SlidingRow';
+import { RATE_TO_CURATE_ID } from './feedAdsAndPromos';
 import { isAd, isHeading, isPromo, type FeedEntry } from './feedEntries';
 import { feedListStyles as styles } from './feedListStyles';
-import type { FeedCardSettings } from './feedCard';
+import type { Feed } from './feedCard';
 import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
@@ -20,7 +21,7 @@ import { isExcludedFromList } from './isExcludedFromList';
 type FeedRowProps = {
   entry: FeedEntry;
   index: number;
-  settings: FeedCardSettings;
+  feed: Feed;
   /** Where to show why the title is recommended. Undefined while the popup is closed. */
   reasonPosition?: ReasonPosition;
   /** The user's first like or dislike, while a prompt about it replaces this card. */
@@ -39,8 +40,7 @@ export function FeedRow({ entry, onClosePromo, ...row }: FeedRowProps) {
     );
   }
   if (isPromo(entry)) {
-    // Only "Rate to Curate", with the ID 1, has a card, but no feed contains it at the moment.
-    if (entry.hidden || entry.id !== 1) return null;
+    if (entry.hidden || entry.id !== RATE_TO_CURATE_ID) return null;
     const close = () => {
       entry.hidden = true;
       onClosePromo();
@@ -59,12 +59,12 @@ type TitleFeedRowProps = Omit<FeedRowProps, 'entry' | 'onClosePromo'> & { title:
 const TitleFeedRow = memo(function TitleFeedRow({
   title,
   index,
-  settings,
+  feed,
   reasonPosition,
   promptedReaction,
   onClosePrompt,
 }: TitleFeedRowProps) {
-  if (isExcludedFromList(useTitleFlags(title), settings.pageName)) return null;
+  if (isExcludedFromList(useTitleFlags(title), feed.pageName)) return null;
   if (promptedReaction) {
     return (
       <LikeFeedbackPrompt
@@ -74,11 +74,9 @@ const TitleFeedRow = memo(function TitleFeedRow({
       />
     );
   }
-  const card = (
-    <FeedTitleCard title={title} index={index} settings={settings} reasonPosition={reasonPosition} />
-  );
+  const card = <FeedTitleCard title={title} index={index} feed={feed} reasonPosition={reasonPosition} />;
   // Only the watchlist removes entries, so that the rows below slide up. In other lists, the entries of hidden titles stay.
-  return settings.pageName === SCREENS.WATCHLIST ? (
+  return feed.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>
   ) : (
     card

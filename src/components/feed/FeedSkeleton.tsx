@@ -68,7 +68,7 @@ export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkelet
   </ScrollView>
 );
 
-const { poster: POSTER } = getScaledCardLayout('', '');
+const { poster: POSTER } = getScaledCardLayout();
 
 const styles = StyleSheet.create({
   page: { paddingHorizontal: PAGE_MARGIN, paddingBottom: moderateScale(80) },

@@ -27,9 +27,9 @@ export const FeedTitleCard = memo(function FeedTitleCard({
   reasonPosition,
   ...cardProps
 }: Omit<FeedCardProps, 'cardActions'> & { reasonPosition?: ReasonPosition }) {
-  const { title, index, settings } = cardProps;
-  const { actions, pageName } = settings;
-  const cardActions = useCardActions(actions, title, index);
+  const { title, index, feed } = cardProps;
+  const { pageName } = feed;
+  const cardActions = useCardActions(feed.actions, title, index);
   const buttonProps = { ...cardProps, cardActions };
   const isInCalendar = pageName === SCREENS.NEW;
   return (

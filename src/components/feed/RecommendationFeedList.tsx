@@ -36,7 +36,7 @@ import {
 import { feedListStyles } from './feedListStyles';
 import { FeedPageNumberContext } from './FeedPageNumberContext';
 import { FeedRow } from './FeedRow';
-import type { FeedCardSettings } from './feedCard';
+import type { Feed } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
 import { getReasonPosition, type ReasonPosition } from './ReasonPopup';
 import { useFeedActions } from './useFeedActions';
@@ -143,7 +143,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     (providers: WhereToWatchEntry[]) => sheet.current?.show({ providers }),
     [],
   );
-  const settings = useMemo<FeedCardSettings>(
+  const feed = useMemo<Feed>(
     () => ({ pageName, getTimeSection, actions, showWatchOptions }),
     [pageName, getTimeSection, actions, showWatchOptions],
   );
@@ -154,7 +154,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
       <FeedRow
         entry={entry}
         index={index}
-        settings={settings}
+        feed={feed}
         reasonPosition={
           isSameTitle(reasonPopup?.title, entry as TitleRecord) ? reasonPopup?.reasonPosition : undefined
         }
@@ -163,7 +163,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         onClosePromo={countClosedPromo}
       />
     ),
-    [settings, reasonPopup, promptedReaction, closePrompt],
+    [feed, reasonPopup, promptedReaction, closePrompt],
   );
 
   if (hasNoTitlesLeft && !loadingMore && !isRefresh)

@@ -21,7 +21,10 @@ export const FOR_YOU_AD_UNITS = [
   createForYouAdUnit(6, 'INF'),
 ];
 
-/** Promotions in a guest's feed. Only ID 1, "Rate to Curate", has a card, so this one isn't shown. */
+/** The ID of the only promotion that has a card. No feed contains it at the moment. */
+export const RATE_TO_CURATE_ID = 1;
+
+/** The promotions in a guest's feed. They take up a place, but aren't shown, because they have no card. */
 export const FOR_YOU_PROMO_CARDS = [
   {
     id: 2,

@@ -1,8 +1,8 @@
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import type { FeedActions, useCardActions } from './useFeedActions';
 
-/** Shared by all cards of a list. */
-export type FeedCardSettings = {
+/** What cards need to know about the feed around them. */
+export type Feed = {
   pageName: string;
   getTimeSection?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
@@ -12,7 +12,7 @@ export type FeedCardSettings = {
 export type FeedCardProps = {
   title: TitleRecord;
   index: number;
-  settings: FeedCardSettings;
-  /** What the card and each of its buttons do when tapped. */
+  feed: Feed;
+  /** The feed's `actions`, for this card's title. */
   cardActions: ReturnType<typeof useCardActions>;
 };

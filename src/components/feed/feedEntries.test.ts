@@ -4,33 +4,41 @@ import { createFeedEntries, isAd, isPromo } from './feedEntries';
 
 const createTitles = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ name: `${index + 1}` }));
-const describeFeed = (count: number, pageName: string, isLogin: boolean, isPremiumUser = false) =>
-  createFeedEntries(createTitles(count), { pageName, isLogin, isPremiumUser })
+const GUEST = { isLogin: false, isPremiumUser: false };
+const describeFeed = (titleCount: number, pageName: string, user = GUEST) =>
+  createFeedEntries(createTitles(titleCount), { pageName, ...user })
     .map((entry) => (isAd(entry) ? `ad ${entry.id}` : isPromo(entry) ? 'promo' : (entry as TitleRecord).name))
     .join(', ');
 
 test.each([
-  ['shows no ad after four titles', 4, 'ForYou', true, '1, 2, 3, 4'],
-  ['shows an ad after the fifth title', 5, 'ForYou', false, '1, 2, 3, 4, 5, ad 1'],
-  ['shows no ads in an empty feed', 0, 'ForYou', false, ''],
-  ['shows no ads on the watchlist', 6, 'WatchList', true, '1, 2, 3, 4, 5, 6'],
-])('%s', (_case, count, pageName, isLogin, expected) =>
-  expect(describeFeed(count, pageName, isLogin)).toBe(expected),
+  ['shows no ad after four titles', 4, 'ForYou', '1, 2, 3, 4'],
+  ['shows an ad after the fifth title', 5, 'ForYou', '1, 2, 3, 4, 5, ad 1'],
+  ['shows no ads in an empty feed', 0, 'ForYou', ''],
+  ['shows no ads on the watchlist', 6, 'WatchList', '1, 2, 3, 4, 5, 6'],
+])('%s', (_case, titleCount, pageName, expected) =>
+  expect(describeFeed(titleCount, pageName)).toBe(expected),
 );
 
 test.each([
   [
     'gives guests ads, with a promotion in every third slot',
-    false,
-    false,
+    GUEST,
     ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1'],
   ],
-  ['gives guests with a plan only promotions', false, true, ['promo', 'promo']],
-  ['gives signed-in users only ads', true, false, ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1']],
-  ['gives signed-in users with a plan neither ads nor promotions', true, true, []],
-])('%s', (_case, isLogin, isPremiumUser, extras) =>
+  ['gives guests with a plan only promotions', { isLogin: false, isPremiumUser: true }, ['promo', 'promo']],
+  [
+    'gives signed-in users only ads',
+    { isLogin: true, isPremiumUser: false },
+    ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1'],
+  ],
+  [
+    'gives signed-in users with a plan neither ads nor promotions',
+    { isLogin: true, isPremiumUser: true },
+    [],
+  ],
+])('%s', (_case, user, extras) =>
   expect(
-    describeFeed(35, 'ForYou', isLogin, isPremiumUser)
+    describeFeed(35, 'ForYou', user)
       .split(', ')
       // The titles' names are numbers.
       .filter((name) => /\D/.test(name)),

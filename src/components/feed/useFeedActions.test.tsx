@@ -138,17 +138,20 @@ test('keeps the prompt for the first reaction open after an unlike', () => {
   expect(firstReactionPrompt.cancel).not.toHaveBeenCalled();
 });
 
-test("removes a disliked title from the watchlist immediately, unless this is the user's first reaction", () => {
-  const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
+const getWatchlistLength = () => contextStore.getState().watchlist.data.length;
+
+test('removes a disliked title from the watchlist', () => {
+  dispatchBoth('ADD_TO_WATCHLIST', film);
+  actions.dislike(film, 2);
+  expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
+  expect(getWatchlistLength()).toBe(0);
+});
+
+test("shows a prompt before it applies the user's first dislike", () => {
   dispatchBoth('ADD_TO_WATCHLIST', film);
   renderFeed({ isFirstReaction: true });
   actions.dislike(film, 2);
   expect(firstReactionPrompt.show).toHaveBeenCalledWith({ title: film, index: 2, isDislike: true });
   expect(onDislike).not.toHaveBeenCalled();
   expect(getWatchlistLength()).toBe(1);
-
-  renderFeed({ isFirstReaction: false });
-  actions.dislike(film, 2);
-  expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
-  expect(getWatchlistLength()).toBe(0);
 });

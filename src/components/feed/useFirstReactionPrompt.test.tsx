@@ -27,29 +27,33 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const showPrompt = (isDislike: boolean) =>
-  act(() => firstReactionPrompt.show({ title: film, index: 3, isDislike }));
+const showPrompt = (reaction: 'like' | 'dislike') =>
+  act(() => firstReactionPrompt.show({ title: film, index: 3, isDislike: reaction === 'dislike' }));
 const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
-test.each([
-  ['like', false, 0],
-  ['dislike', true, 1],
-])(
-  'shows a prompt for five seconds after the first %s, and then applies any dislike',
-  async (_case, isDislike, dislikeCount) => {
-    showPrompt(isDislike);
-    await wait(4900);
-    expect(firstReactionPrompt.promptedReaction).toEqual({ title: film, index: 3, isDislike });
-    expect(onDislike).not.toHaveBeenCalled();
-    await wait(200);
-    expect(firstReactionPrompt.promptedReaction).toBeUndefined();
-    expect(onDislike).toHaveBeenCalledTimes(dislikeCount);
-    expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
-  },
-);
+test('shows a prompt for five seconds after the first like', async () => {
+  showPrompt('like');
+  await wait(4900);
+  expect(firstReactionPrompt.promptedReaction).toEqual({ title: film, index: 3, isDislike: false });
+  await wait(200);
+  expect(firstReactionPrompt.promptedReaction).toBeUndefined();
+  expect(onDislike).not.toHaveBeenCalled();
+  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
+});
+
+test('applies the first dislike when its prompt closes after five seconds', async () => {
+  showPrompt('dislike');
+  await wait(4900);
+  expect(firstReactionPrompt.promptedReaction).toEqual({ title: film, index: 3, isDislike: true });
+  expect(onDislike).not.toHaveBeenCalled();
+  await wait(200);
+  expect(firstReactionPrompt.promptedReaction).toBeUndefined();
+  expect(onDislike).toHaveBeenCalledTimes(1);
+  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBe('true');
+});
 
 test('applies a dislike once, as soon as the user closes the prompt', async () => {
-  showPrompt(true);
+  showPrompt('dislike');
   act(() => firstReactionPrompt.close());
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
   expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
@@ -64,7 +68,7 @@ test.each([
 ])(
   "applies the pending dislike, but doesn't save that the prompt was seen, when %s",
   async (_case, interrupt) => {
-    showPrompt(true);
+    showPrompt('dislike');
     act(interrupt);
     expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
     await wait(10_000);

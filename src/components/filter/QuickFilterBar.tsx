@@ -74,7 +74,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
     const { calendarAction } = PILLS[name];
     dispatchBoth(
       'APPLY_REFINE_FILTER',
-      getFilterAfterPillTap(getPreferences(), pageName, name, highlightedPill),
+      getFilterAfterPillTap(getPreferences(), pageName, { tappedPill: name, activePill: highlightedPill }),
     );
     if (pageName === SCREENS.NEW && calendarAction) dispatchBoth(calendarAction);
     reportPillClick(name, pageName, analyticsName);
@@ -82,6 +82,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 
   const applySort = (sortType: string | null, sortIndex: number) =>
     dispatchBoth('SORT_DATA', { pageName, sortType, sortIndex });
+  const clearReleaseState = () => applySort(null, 0);
   const handleSort = (sortType: string, index: number) => {
     applySort(sortType, index);
     if (pageName === SCREENS.FOR_YOU) void analyticsTracker.screenView(`/${sortType}/ForYou`, `/${sortType}`);
@@ -118,9 +119,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
             onClear={hasFilter ? clearChoices : undefined}
           />
         )}
-        {releaseStateLabel && (
-          <FilterPill text={releaseStateLabel} isActive onPress={() => applySort(null, 0)} />
-        )}
+        {releaseStateLabel && <FilterPill text={releaseStateLabel} isActive onPress={clearReleaseState} />}
         {pills.map((name) => (
           <FilterPill
             key={name}
@@ -161,7 +160,6 @@ function clearCalendarFilters(): void {
 
 const getDefaultPill = ({ isAboutShows }: SelectedService): PillName => (isAboutShows ? 'Shows' : 'Movies');
 
-/** Returns the pills that apply to this user. */
 function useAvailablePills(pageName: string): PillName[] {
   const hasPlan = useHasActiveOrUnknownPlan();
   const hasServices = useSelector(canFilterByUserServices);

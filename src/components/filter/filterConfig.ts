@@ -4,9 +4,9 @@ import type { RefineType } from '@/store/types';
 import type { PillName } from './quickPills';
 
 type FilterConfig = {
-  /** The quick filters of its bar, from left to right. */
+  /** The quick filters, from left to right. */
   pills: PillName[];
-  /** The control at the end of the bar. Without it, the page has no bar. */
+  /** The control after the quick filters. Pages without one have no filter bar. */
   endControl?: 'sort' | 'releaseStates' | 'clear';
   /** The types of filters that the Refine page offers. */
   refineTypes: RefineType[];

@@ -41,7 +41,7 @@ test('keeps the applied choices when a pill is tapped', () => {
     ...choiceActions,
     createFilterAction(getPendingFilter(getStateAfter(...choiceActions), PAGE)),
   );
-  expect(getFilterAfterPillTap(applied, PAGE, 'Movies')).toMatchObject({
+  expect(getFilterAfterPillTap(applied, PAGE, { tappedPill: 'Movies' })).toMatchObject({
     filterByStreamingServices: [zee],
     filterByGenres: [drama],
     filterByMovies: true,
@@ -55,9 +55,9 @@ test.each([
   ['Movies', 'Movies', 'keeps it on', { filterByMovies: true }],
   ['My Subscription', 'Shows', 'replaces it', { is_subscribed: true }],
   ['My Subscription', 'My Subscription', 'turns it off', { is_subscribed: false }],
-] as const)('a tap on "%s" while "%s" is active %s', (pill, activePill, _change, payload) => {
+] as const)('a tap on "%s" while "%s" is active %s', (tappedPill, activePill, _change, payload) => {
   const state = getStateAfter(createFilterAction({ pageName: PAGE, [PILLS[activePill].flag]: true }));
-  expect(getFilterAfterPillTap(state, PAGE, pill, activePill)).toMatchObject({
+  expect(getFilterAfterPillTap(state, PAGE, { tappedPill, activePill })).toMatchObject({
     filterByShows: false,
     ...payload,
   });
@@ -70,7 +70,7 @@ test('lets "Free" and selected prices replace each other', () => {
   const pendingFilter = getPendingFilter(getStateAfter(freeFilterAction, priceChoiceAction), PAGE);
   expect(pendingFilter).toMatchObject({ filterByFreeProviders: false, filterByPrices: [subscription] });
   const applied = getStateAfter(freeFilterAction, priceChoiceAction, createFilterAction(pendingFilter));
-  expect(getFilterAfterPillTap(applied, PAGE, 'Free')).toMatchObject({
+  expect(getFilterAfterPillTap(applied, PAGE, { tappedPill: 'Free' })).toMatchObject({
     filterByFreeProviders: true,
     filterByPrices: [],
   });

@@ -42,15 +42,11 @@ const NO_PILLS: RefineFilterPayload = {
   filterByFreeProviders: false,
 };
 
-/**
- * Returns the filter after a tap on `tappedPill`. `activePill` is the one that was active before. Only one can be
- * active at a time.
- */
+/** Returns the filter after a tap on a pill. Only one pill can be active at a time. */
 export function getFilterAfterPillTap(
   preferences: Preferences,
   pageName: string,
-  tappedPill: PillName,
-  activePill?: PillName,
+  { tappedPill, activePill }: { tappedPill: PillName; activePill?: PillName },
 ): Payload {
   const { flag, cannotTurnOff, conflictingFilters = [] } = PILLS[tappedPill];
   return {

@@ -75,23 +75,23 @@ export const getRequestedList = (feed: RecommendationList, { isFiltered }: ListR
 const getCurrentList = (pageName: FilteredPageName, request: ListRequest) =>
   getRequestedList(contextStore.getState()[FEED_KEYS[pageName]], request);
 
-const setFirstPageLoad = (
-  pageName: FilteredPageName,
-  { isFiltered }: Pick<ListRequest, 'isFiltered'>,
-  load?: FirstPageLoad,
-) => actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered, load });
+const setFirstPageLoad = (pageName: FilteredPageName, load: FirstPageLoad) =>
+  actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered: load.request.isFiltered, load });
+
+const clearFirstPageLoad = (pageName: FilteredPageName, { isFiltered }: Pick<ListRequest, 'isFiltered'>) =>
+  actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered, load: undefined });
 
 /** Drops a pending load when the page returns to what its list already shows, so it can't replace those titles. */
 export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequest): void {
   const { latestLoad } = getCurrentList(pageName, request);
-  if (latestLoad && !matchesRequest(latestLoad.request, request)) setFirstPageLoad(pageName, request);
+  if (latestLoad && !matchesRequest(latestLoad.request, request)) clearFirstPageLoad(pageName, request);
 }
 
 /** Empties the page's unfiltered and filtered lists, and drops pending loads, so that the next visit starts fresh. */
 export function resetLists(pageName: FilteredPageName): void {
-  for (const { first } of [LOAD_ACTIONS[pageName], LOAD_ACTIONS.filtered])
-    actionDispatch(first[0], { pageName });
-  for (const isFiltered of [true, false]) setFirstPageLoad(pageName, { isFiltered });
+  const startActions = [LOAD_ACTIONS[pageName].first[0], LOAD_ACTIONS.filtered.first[0]];
+  for (const startAction of startActions) actionDispatch(startAction, { pageName });
+  for (const isFiltered of [true, false]) clearFirstPageLoad(pageName, { isFiltered });
 }
 
 /**
@@ -128,10 +128,11 @@ export async function loadFirstPage(
   const [startAction, successAction, failureAction] = getLoadActions(pageName, request).first;
   const { titles, answeredRequest: previousRequest } = getCurrentList(pageName, request);
   // If only the sort order or the taste differs, the titles stay until new ones arrive.
-  const hasSimilarTitles = titles.length > 0 && matchesRequest(previousRequest, request, 'sort', 'taste');
+  const hasSimilarTitles =
+    titles.length > 0 && matchesRequest(previousRequest, request, { except: ['sort', 'taste'] });
   const shouldKeepTitles = keepTitles || hasSimilarTitles;
   const load = { request };
-  setFirstPageLoad(pageName, request, load);
+  setFirstPageLoad(pageName, load);
   if (!shouldKeepTitles) actionDispatch(startAction, { pageName, isMovies: request.source === 'movies' });
 
   const sentRequest = { ...request, refreshCount };
@@ -144,14 +145,14 @@ export async function loadFirstPage(
   if (response) {
     if (response.type) storeRecommendationBasis(response);
     if (shouldShow()) actionDispatch(successAction, { pageName, answeredRequest: sentRequest, response });
-    setFirstPageLoad(pageName, request);
+    clearFirstPageLoad(pageName, request);
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
   // These lists report the failure itself, too, not only a tap on "Try Again".
   reportRetryClick('recommendationsforyouerror', 'Undefined');
   if (!shouldKeepTitles) actionDispatch(failureAction, { pageName });
-  setFirstPageLoad(pageName, request, { request, hasFailed: true });
+  setFirstPageLoad(pageName, { request, hasFailed: true });
   return !shouldKeepTitles;
 }
 

@@ -131,15 +131,15 @@ test.each<[string, TestAction[], TestAction[], boolean]>([
   );
 });
 
-const plainRequest = getListRequest(getStateAfter([]), FOR_YOU);
+const unfilteredRequest = getListRequest(getStateAfter([]), FOR_YOU);
 const filteredRequest = getListRequest(getStateAfter([dramaFilterAction]), FOR_YOU);
 const otherTasteRequest = getListRequest(
   getStateAfter([['UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]]]),
   FOR_YOU,
 );
-const sortedRequest = { ...plainRequest, sort: { sortIndex: 1, sortType: 'rating' } };
-const createPendingLoad = (request: typeof plainRequest) => ({ request });
-const createFailedLoad = (request: typeof plainRequest) => ({ request, hasFailed: true });
+const sortedRequest = { ...unfilteredRequest, sort: { sortIndex: 1, sortType: 'rating' } };
+const createPendingLoad = (request: typeof unfilteredRequest) => ({ request });
+const createFailedLoad = (request: typeof unfilteredRequest) => ({ request, hasFailed: true });
 
 test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<typeof getNextListStep>]>([
   ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
@@ -149,23 +149,23 @@ test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<ty
     { latestLoad: createPendingLoad(filteredRequest) },
     'keep',
   ],
-  ['with matching titles after a failed reload', { latestLoad: createFailedLoad(plainRequest) }, 'keep'],
+  ['with matching titles after a failed reload', { latestLoad: createFailedLoad(unfilteredRequest) }, 'keep'],
   ['with titles for another taste', { answeredRequest: otherTasteRequest }, 'keep'],
   ['that is empty for another taste', { answeredRequest: otherTasteRequest, hasTitles: false }, 'load'],
   ['with titles for another filter', { answeredRequest: filteredRequest }, 'load'],
   [
     'with titles for another filter while matching ones are loading',
-    { answeredRequest: filteredRequest, latestLoad: createPendingLoad(plainRequest) },
+    { answeredRequest: filteredRequest, latestLoad: createPendingLoad(unfilteredRequest) },
     'wait',
   ],
   [
     'in the old order after a failed sort',
-    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(plainRequest) },
+    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(unfilteredRequest) },
     'give up',
   ],
   [
     'in the old order when the user returns after a failed sort',
-    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(plainRequest), hasJustOpened: true },
+    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(unfilteredRequest), hasJustOpened: true },
     'load',
   ],
   [
@@ -176,8 +176,8 @@ test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<ty
 ])('chooses the next step for a list %s: $2', (_case, situation, action) => {
   expect(
     getNextListStep({
-      answeredRequest: plainRequest,
-      request: plainRequest,
+      answeredRequest: unfilteredRequest,
+      request: unfilteredRequest,
       hasTitles: true,
       hasJustOpened: false,
       ...situation,
@@ -199,12 +199,13 @@ test.each([
   ]);
   const payload = getEmptyFilter(getOnboardingData(stateBefore), pageName);
   const stateAfterClearing = rootReducers(stateBefore, { type: 'APPLY_REFINE_FILTER', payload });
-  const unfilteredRequest = getListRequest(stateBefore, pageName, { name: 'Lumora' }, true);
-  expect(matchesRequest(unfilteredRequest, getListRequest(stateBefore, pageName, { name: 'Lumora' }))).toBe(
+  const service = { name: 'Lumora' };
+  const requestIgnoringFilters = getListRequest(stateBefore, pageName, { service, ignoreFilters: true });
+  expect(matchesRequest(requestIgnoringFilters, getListRequest(stateBefore, pageName, { service }))).toBe(
     false,
   );
   expect(
-    matchesRequest(unfilteredRequest, getListRequest(stateAfterClearing, pageName, { name: 'Lumora' })),
+    matchesRequest(requestIgnoringFilters, getListRequest(stateAfterClearing, pageName, { service })),
   ).toBe(true);
 });
 
@@ -213,7 +214,7 @@ test("requests a service's titles in all languages unless the user filters by la
   const preferenceActions: TestAction[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], userServicesAction];
   const service = { name: 'Lumora', isAboutShows: true };
   const getRequest = (...actions: TestAction[]) =>
-    getListRequest(getStateAfter([...preferenceActions, ...actions]), SERVICE_PAGE, service);
+    getListRequest(getStateAfter([...preferenceActions, ...actions]), SERVICE_PAGE, { service });
   const getSentQuery = () =>
     JSON.parse(JSON.stringify(getAllShows.mock.lastCall![0], (_key, value) => value ?? undefined));
 

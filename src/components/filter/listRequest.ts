@@ -55,12 +55,18 @@ function getPlanCodes(state: RootState): string | undefined {
   return codes || (hasActiveOrUnknownPlan(state) ? undefined : '');
 }
 
-/** Returns the request for a page's list, based on the user and, unless `ignoreFilters` is set, on its filter bar. */
+type ListRequestOptions = {
+  /** The service, if the page is about one. */
+  service?: SelectedService;
+  /** Requests the unfiltered list, whatever the page's filter bar says. */
+  ignoreFilters?: boolean;
+};
+
+/** Returns the request for the list that a page should show to the user. */
 export function getListRequest(
   state: RootState,
   pageName: FilteredPageName,
-  service: SelectedService = {},
-  ignoreFilters = false,
+  { service = {}, ignoreFilters = false }: ListRequestOptions = {},
 ): ListRequest {
   const preferences = getOnboardingData(state);
   const { sortIndex, sortType } = getFilterState(preferences, pageName);
@@ -89,17 +95,17 @@ export function getListRequest(
 
 const toJson = JSON.stringify;
 
-/** Returns whether the titles of `answeredRequest` also answer `request`, apart from `ignoredFields`. */
+/** Returns whether the titles of `answeredRequest` also answer `request`. Fields in `except` may differ. */
 export function matchesRequest(
   answeredRequest: AnsweredRequest | undefined,
   request: ListRequest,
-  ...ignoredFields: ('sort' | 'taste')[]
+  { except = [] }: { except?: ('sort' | 'taste')[] } = {},
 ): boolean {
   if (!answeredRequest) return false;
   const keys = Object.keys(request) as (keyof ListRequest)[];
   return keys.every(
     (key) =>
-      ignoredFields.some((name) => name === key) ||
+      except.some((name) => name === key) ||
       // The app hadn't loaded the plan yet, but the server already used it.
       (key === 'plan' && answeredRequest.plan === undefined) ||
       toJson(answeredRequest[key]) === toJson(request[key]),
@@ -128,10 +134,7 @@ export function getNextListStep({
   hasTitles,
   hasJustOpened,
 }: ListSituation) {
-  const isMatch = hasTitles
-    ? matchesRequest(answeredRequest, request, 'taste')
-    : matchesRequest(answeredRequest, request);
-  if (isMatch) return 'keep';
+  if (matchesRequest(answeredRequest, request, { except: hasTitles ? ['taste'] : [] })) return 'keep';
   if (!matchesRequest(latestLoad?.request, request)) return 'load';
   if (!latestLoad?.hasFailed) return 'wait';
   return hasJustOpened ? 'load' : 'give up';
@@ -152,5 +155,5 @@ export function fetchListPage(
   if (source === 'recommendations')
     return corvidApi.fetchRecommendationsV3({ ...query, sort: sort.sortType });
   const fetchTitles = source === 'shows' ? corvidApi.getAllShows : corvidApi.getAllMovies;
-  return fetchTitles({ ...query, release_status: sort.sortType } as never);
+  return fetchTitles({ ...query, release_status: sort.sortType });
 }

@@ -12,7 +12,7 @@ import { dispatchGlobal, store } from '@/store/store';
 import { onFlashMessage } from '@/utils/flashMessages';
 import { resetLists } from './filteredList';
 import { getFilterAfterPillTap, getEmptyFilter } from './filterPayload';
-import type { PillName } from './quickPills';
+import { getActivePill, type PillName } from './quickPills';
 import { useFilteredList } from './useFilteredList';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
@@ -60,13 +60,21 @@ const createResponse = (name: string) =>
       data: { result: [{ name }], currentPage: 1, nextPage: 2, lastPage: 3 },
     },
   }) as never;
+/** Delays the response to the next request until the returned function provides it. */
+function delayNextResponse() {
+  let resolveResponse = (_response: never) => {};
+  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (resolveResponse = resolve)));
+  return (response: object) => act(async () => resolveResponse(response as never));
+}
 const getStatusAndTitles = () => [list.status, ...list.feed.data.map(({ name }) => name)];
 
 const getPreferences = () => getOnboardingData(store.getState());
-const tapPill = (name: PillName, activePill?: PillName) =>
-  act(async () =>
-    dispatchGlobal('APPLY_REFINE_FILTER', getFilterAfterPillTap(getPreferences(), PAGE, name, activePill)),
-  );
+const tapPill = (tappedPill: PillName) =>
+  act(async () => {
+    const activePill = getActivePill(store.getState(), PAGE);
+    const filter = getFilterAfterPillTap(getPreferences(), PAGE, { tappedPill, activePill });
+    dispatchGlobal('APPLY_REFINE_FILTER', filter);
+  });
 const sort = (sortType: string, sortIndex: number) =>
   act(async () => dispatchGlobal('SORT_DATA', { pageName: PAGE, sortType, sortIndex }));
 
@@ -87,18 +95,20 @@ afterEach(async () => {
   resetLists(PAGE);
 });
 
-test('restores the unfiltered titles without a request, unless the sort order changed', async () => {
+test('restores the unfiltered titles without a request when the user turns off a filter', async () => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
-  await tapPill('Free', 'Free');
+  await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
+});
 
+test('reloads the unfiltered titles when the user turns off a filter after a change of the sort order', async () => {
   await tapPill('Free');
   await sort('rating', 1);
   fetchRecommendations.mockResolvedValue(createResponse('Tin Drum Cinema'));
-  await tapPill('Free', 'Free');
+  await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Tin Drum Cinema']);
   expect(fetchRecommendations).toHaveBeenLastCalledWith(
     expect.objectContaining({ sort: 'rating', price: '' }),
@@ -129,26 +139,27 @@ test('shows the next page if a filter leaves the first one empty', async () => {
 });
 
 test('adds the next page only once if the user turns a filter on and off while it loads', async () => {
-  let respond = (_result: never) => {};
-  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+  const respond = delayNextResponse();
   await act(async () => void list.feed.handleLoadMore());
   fetchRecommendations.mockResolvedValue(createResponse('Free title'));
   await tapPill('Free');
   await act(async () => list.feed.handleLoadMore());
-  await tapPill('Free', 'Free');
+  await tapPill('Free');
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await act(async () => list.feed.handleLoadMore());
-  await act(async () => respond(createResponse('Raat Pali')));
+  await respond(createResponse('Raat Pali'));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test("keeps outdated titles after a change of the user's taste until the page reloads them", async () => {
+test("ignores a change of the user's taste that is undone on another page", async () => {
   await coverPage();
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
   await renderPage();
   expect(list.isOutdated).toBe(false);
+});
 
+test("keeps outdated titles after a change of the user's taste until the page reloads them", async () => {
   await coverPage();
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   expect(list.isOutdated).toBe(false);
@@ -161,41 +172,39 @@ test("keeps outdated titles after a change of the user's taste until the page re
 });
 
 test('ignores a late response to an earlier filter', async () => {
-  let respond = (_result: never) => {};
-  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+  const respond = delayNextResponse();
   await tapPill('Movies');
   expect(getStatusAndTitles()).toEqual(['loading']);
-  await tapPill('Shows', 'Movies');
-  await act(async () => respond(createResponse('Too late')));
+  await tapPill('Shows');
+  await respond(createResponse('Too late'));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
 });
 
 const failure = { error: {}, syserror: null };
 
-test.each([
+const reloads = [
   ['sort', () => sort('rating', 1)],
   ['refresh', () => act(async () => list.feed.handleOnRefresh())],
-])(
-  'keeps the titles and their order after a failed %s, and shows an error only if the page is in front',
-  async (_case, change) => {
-    fetchRecommendations.mockResolvedValue(failure);
-    await change();
-    expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
-    expect(getPreferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
-    expect(onMessage).toHaveBeenCalledOnce();
+] as const;
 
-    let respond = (_result: typeof failure) => {};
-    fetchRecommendations.mockReturnValue(new Promise((resolve) => (respond = resolve)));
-    const pendingChange = change();
-    await coverPage();
-    await act(async () => respond(failure));
-    await pendingChange;
-    expect(onMessage).toHaveBeenCalledOnce();
-    fetchRecommendations.mockResolvedValue(createResponse('Kadal'));
-    await renderPage();
-    expect(list.status).toBe('titles');
-  },
-);
+test.each(reloads)('keeps the titles and their order after a failed %s', async (_case, reload) => {
+  fetchRecommendations.mockResolvedValue(failure);
+  await reload();
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  expect(getPreferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
+  expect(onMessage).toHaveBeenCalledOnce();
+});
+
+test.each(reloads)('shows no error message if a %s fails behind another page', async (_case, reload) => {
+  const respond = delayNextResponse();
+  const pendingReload = reload();
+  await coverPage();
+  await respond(failure);
+  await pendingReload;
+  expect(onMessage).not.toHaveBeenCalled();
+  await renderPage();
+  expect(list.status).toBe('titles');
+});
 
 test('retries a failed filter on "Try Again", not automatically', async () => {
   fetchRecommendations.mockResolvedValue(failure);
@@ -211,7 +220,7 @@ test('retries a failed filter on "Try Again", not automatically', async () => {
 test('retries a failed filter when the user selects it again', async () => {
   fetchRecommendations.mockResolvedValue(failure);
   await tapPill('Free');
-  await tapPill('Free', 'Free');
+  await tapPill('Free');
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await tapPill('Free');
@@ -237,13 +246,12 @@ test.each([
 });
 
 test('ignores late titles after the user returns to the previous sort order', async () => {
-  let respond = (_result: never) => {};
-  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+  const respond = delayNextResponse();
   await sort('rating', 1);
   await sort('relevance', 0);
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
-  await act(async () => respond(createResponse('Too late')));
+  await respond(createResponse('Too late'));
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
 });
@@ -251,12 +259,11 @@ test('ignores late titles after the user returns to the previous sort order', as
 test('restores the unfiltered titles when the user turns off a filter during a failing refresh', async () => {
   await tapPill('Free');
   await sort('rating', 1);
-  let respond = (_result: typeof failure) => {};
-  fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+  const respond = delayNextResponse();
   await act(async () => void list.feed.handleOnRefresh());
-  await tapPill('Free', 'Free');
+  await tapPill('Free');
   expect(list.status).toBe('loading');
-  await act(async () => respond(failure));
+  await respond(failure);
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   expect(getPreferences().refine.forYou).toMatchObject({ sortType: 'relevance' });
   expect(onMessage).toHaveBeenCalledOnce();
@@ -277,11 +284,10 @@ test.each([
   'keeps the filter %s when a refresh fails in the background',
   async (_case, chosenPill, filter) => {
     await tapPill('Movies');
-    let respond = (_result: typeof failure) => {};
-    fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+    const respond = delayNextResponse();
     await act(async () => void list.feed.handleOnRefresh());
     await coverPage();
-    await act(async () => respond(failure));
+    await respond(failure);
     if (chosenPill) await tapPill(chosenPill);
     await renderPage();
     expect(getPreferences().refine.forYou.filter).toMatchObject(filter);

@@ -33,9 +33,6 @@ type ReloadOptions = {
   isUserWaiting?: boolean;
 };
 
-const getCurrentEmptyFilter = (pageName: FilteredPageName) =>
-  getEmptyFilter(getOnboardingData(store.getState()), pageName);
-
 /**
  * Returns the request for what the page should show. It doesn't change while another page is in front, because pickers
  * there may change the stores back and forth.
@@ -46,7 +43,7 @@ function useListRequest(
   isFocused: boolean,
 ): ListRequest {
   const currentRequest = useSelector(
-    (state: RootState) => getListRequest(state, pageName, service),
+    (state: RootState) => getListRequest(state, pageName, { service }),
     (previous, next) => reuseIfEqual(previous, next) === previous,
   );
   const [visibleRequest, setVisibleRequest] = useState(currentRequest);
@@ -65,14 +62,14 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const [isRefresh, setIsRefresh] = useState(false);
   const lastRefreshCount = useRef(0);
 
-  /** The request for the page's current state or, with `ignoreFilters`, for the unfiltered list. */
   const getCurrentRequest = useCallback(
-    (ignoreFilters?: boolean) => getListRequest(store.getState(), pageName, service, ignoreFilters),
+    (options?: { ignoreFilters?: boolean }) =>
+      getListRequest(store.getState(), pageName, { service, ...options }),
     [pageName, service],
   );
   const isStillCurrent = useCallback(
-    (listRequest: ListRequest, ...ignoredFields: 'taste'[]) =>
-      matchesRequest(listRequest, getCurrentRequest(), ...ignoredFields),
+    (listRequest: ListRequest, options?: { except: 'taste'[] }) =>
+      matchesRequest(listRequest, getCurrentRequest(), options),
     [getCurrentRequest],
   );
   const isStillVisible = useCallback(
@@ -82,8 +79,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
 
   /** The titles whose next page has already been requested. */
   const titlesWithNextPageRequested = useRef<unknown>(undefined);
-  /** Whether the current titles match the request, apart from their order and the user's taste. */
-  const hasMatchingTitles = matchesRequest(answeredRequest, request, 'sort', 'taste');
+  const hasMatchingTitles = matchesRequest(answeredRequest, request, { except: ['sort', 'taste'] });
   const lastUpdate = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
   const updateList = useEffectEvent(() => {
     if (!isFocused) return void (lastUpdate.current.hasLeft = true);
@@ -110,11 +106,11 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
 
   /** Clears all filters, but keeps the sort order. */
   const clearFilter = useCallback(
-    () => dispatchBoth('APPLY_REFINE_FILTER', getCurrentEmptyFilter(pageName)),
+    () => dispatchBoth('APPLY_REFINE_FILTER', getEmptyFilter(getOnboardingData(store.getState()), pageName)),
     [pageName],
   );
 
-  const hasLoaded = matchesRequest(answeredRequest, request, 'taste');
+  const hasLoaded = matchesRequest(answeredRequest, request, { except: ['taste'] });
   const hasTitles = hasLoaded && titles.length > 0;
   const hasFailed =
     !!latestLoad?.hasFailed && matchesRequest(latestLoad.request, request) && !hasMatchingTitles;
@@ -129,18 +125,18 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
         if (!shouldShow()) return false;
         // The bar changes together with the list. On another page, the user may be choosing a different filter.
         navigation.whenVisible(() => {
-          if (clearFilters && isStillCurrent(previousRequest, 'taste'))
-            dispatchBoth('APPLY_REFINE_FILTER', getCurrentEmptyFilter(pageName));
+          if (clearFilters && isStillCurrent(previousRequest, { except: ['taste'] })) clearFilter();
         });
         return true;
       };
+      const newRequest = getCurrentRequest({ ignoreFilters: clearFilters });
       const options = { keepTitles, refreshCount, shouldShow: beforeShow };
-      const hasSucceeded = await loadFirstPage(pageName, getCurrentRequest(clearFilters), options);
+      const hasSucceeded = await loadFirstPage(pageName, newRequest, options);
       if (!hasSucceeded && isUserWaiting && isStillVisible(previousRequest))
         showErrorMessage('New titles could not be loaded. Please try again.');
       return hasSucceeded;
     },
-    [isStillVisible, isStillCurrent, keepTitles, navigation, pageName, getCurrentRequest],
+    [isStillVisible, isStillCurrent, keepTitles, navigation, pageName, getCurrentRequest, clearFilter],
   );
 
   const refreshOnce = useOneAtATime();

@@ -9,14 +9,14 @@ import { platformName } from '@/platform/platformName';
 
 const LINK_PROPS = { accessibilityRole: 'link', onPress: openAppleAccount } as const;
 
-const getAppleChargesText = (planName: string) =>
+const getAppleChargesIntro = (planName: string) =>
   `If you bought ${planName} on an iPhone, Apple will keep charging you until you also cancel it in`;
 
 type AppleBillingNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
 /** Warns that Apple keeps charging for a plan bought on an iPhone until the user also cancels it there. */
 export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNoteProps) => (
-  <AppText text={`${getAppleChargesText(planName)} `} style={style}>
+  <AppText text={`${getAppleChargesIntro(planName)} `} style={style}>
     <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK_PROPS} />.
   </AppText>
 );
@@ -43,7 +43,7 @@ export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingN
 /** On iPhones, suggests opening the Apple account after the user has cancelled a plan. */
 export function remindToCancelWithApple(planName = 'your plan'): void {
   if (platformName() === 'ios')
-    suggestOpeningAppleAccount(`${getAppleChargesText(planName)} your Apple account.`);
+    suggestOpeningAppleAccount(`${getAppleChargesIntro(planName)} your Apple account.`);
 }
 
 /** Explains why a plan still renews although the server has agreed to end it. */

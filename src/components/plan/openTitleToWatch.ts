@@ -12,8 +12,8 @@ export const isTitleToWatchInPlans = (
 ): boolean => !!title && getPlanCoverage(title, plans).isInUserPlan;
 
 /**
- * Opens Premium, and over it the title or match for which the user wanted a plan. If the title is on the service with
- * the ID `serviceId`, its page opens for that service. Returns whether it has opened a title or match.
+ * Opens Premium, and over it the title or match for which the user wanted a plan. If the service `serviceId` has the
+ * title, the title's page opens for that service. Returns whether a title or match was opened.
  */
 export function openTitleToWatch(
   navigation: AppNavigation,

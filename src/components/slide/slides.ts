@@ -32,8 +32,8 @@ export type BannerTarget =
   | { kind: 'plan'; plan: SubscriptionPlan };
 
 /**
- * Returns where a banner leads. Its link is the address of a title on the staging site or of an article, "/plans", or a
- * plan's code. Unknown links lead to the plans. `stagingSite` is "" if there is none.
+ * Returns where a banner leads. The server identifies titles by their address on the staging site, and plans by their
+ * code. Unknown links lead to the list of plans. `stagingSite` is "" if there is none.
  */
 export function getBannerTarget(
   link: string,

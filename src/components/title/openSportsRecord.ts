@@ -5,15 +5,15 @@ import { getSportClickParams } from '@/utils/title/titleEvents';
 import { isTournament } from '@/utils/title/titleFacts';
 
 /** `previousPage` is the path of the list, page or message that led to the tournament or match. */
-export const reportSportsRecordOpened = (sport: TitleRecord, previousPage: string) =>
+export const reportSportsRecordOpened = (record: TitleRecord, previousPage: string) =>
   analyticsTracker.track('sports_click', {
-    ...getSportClickParams(sport),
+    ...getSportClickParams(record),
     eventValue: '',
     previous_page_data: previousPage,
   });
 
-export const openSportsRecord = (navigation: Pick<AppNavigation, 'push'>, sport: TitleRecord): void =>
-  navigation.push(isTournament(sport) ? 'SportsDetail' : 'MatchDetailScreen', {
-    strimzo_id: sport.strimzo_id,
-    item: sport,
+export const openSportsRecord = (navigation: Pick<AppNavigation, 'push'>, record: TitleRecord): void =>
+  navigation.push(isTournament(record) ? 'SportsDetail' : 'MatchDetailScreen', {
+    strimzo_id: record.strimzo_id,
+    item: record,
   });

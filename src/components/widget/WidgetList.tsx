@@ -39,10 +39,10 @@ export type WidgetListProps<Widget> = {
   /** Returns whether the user has scrolled far enough for more widgets. */
   shouldRenderMore: (viewport: VerticalRange, contentHeight: number) => boolean;
   onRenderMore: () => void;
-  /** Called with the positions of the widgets and the viewport, or with an empty list when another page covers them. */
+  /** Called when the widgets or the viewport move, and when another page covers them. */
   onPositionsChange: (
     widgetPositions: readonly (VerticalRange | undefined)[],
-    viewport?: VerticalRange,
+    viewport: VerticalRange | 'covered',
   ) => void;
   /** Updated with the scroll offset. */
   scrollOffset: Animated.Value;
@@ -87,7 +87,7 @@ export function WidgetList<Widget>({
       isInFront.current = true;
       return () => {
         isInFront.current = false;
-        onPositionsChange([]);
+        onPositionsChange([], 'covered');
       };
     }, [onPositionsChange]),
   );

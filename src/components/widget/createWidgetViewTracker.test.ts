@@ -58,7 +58,7 @@ test('restarts the two seconds when the user returns from another page', () => {
   const widgetsWithNewOne = [...widgets, { y: 700, height: 100 }];
   trackViews(widgetsWithNewOne, createViewport(200));
   vi.advanceTimersByTime(1900);
-  trackViews([]);
+  trackViews([], 'covered');
   vi.advanceTimersByTime(5000);
   expect(reports).toEqual([[2]]);
 

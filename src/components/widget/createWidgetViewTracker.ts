@@ -22,7 +22,7 @@ const isInView = (widget: VerticalRange, viewport: VerticalRange, minVisibleShar
 
 /**
  * Reports which widgets the user looks at: at least `minVisibleShare` of each, for two seconds. Call the returned
- * function whenever the widgets or the viewport move. Leave out the viewport while another page covers the widgets.
+ * function whenever the widgets or the viewport move, and when another page covers them.
  */
 export function createWidgetViewTracker(
   minVisibleShare: number,
@@ -33,8 +33,11 @@ export function createWidgetViewTracker(
   const viewed = new Set<number>();
   const notify = () => onChange([...viewed].sort((a, b) => a - b));
 
-  return (widgetPositions: readonly (VerticalRange | undefined)[], viewport?: VerticalRange): void => {
-    if (!viewport) {
+  return (
+    widgetPositions: readonly (VerticalRange | undefined)[],
+    viewport: VerticalRange | 'covered',
+  ): void => {
+    if (viewport === 'covered') {
       // Widgets that weren't viewed for long enough start over when the user returns.
       for (const index of visibleSince.keys()) if (!viewed.has(index)) visibleSince.delete(index);
       return;

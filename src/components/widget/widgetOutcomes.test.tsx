@@ -8,7 +8,7 @@ vi.mock('@react-navigation/native', async () => ({
 }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test('keeps the space of a widget while it reloads for another user', async () => {
+test('keeps the space of a widget until it turns out to be empty for a new user', async () => {
   const outcomes: string[] = [];
   let finishLoad: (hasResponded: boolean) => void;
   const load = () => new Promise<boolean>((resolve) => (finishLoad = resolve));

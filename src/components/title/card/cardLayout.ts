@@ -33,7 +33,7 @@ function getCardLayout(section: string, routeName: string): CardLayout {
 }
 
 /** The size of a title's card on this phone. */
-export function getScaledCardLayout(section: string, routeName: string): CardLayout {
+export function getScaledCardLayout(section = '', routeName = ''): CardLayout {
   const { poster, ...cardLayout } = getCardLayout(section, routeName);
   const scaleSizes = <Sizes extends Record<string, number>>(sizes: Sizes) =>
     Object.fromEntries(Object.entries(sizes).map(([key, size]) => [key, moderateScale(size)])) as Sizes;

@@ -76,7 +76,6 @@ const APPSFLYER_CLICKS: Record<string, string> = {
   'Free for all': 'free_title_clicked',
 };
 
-/** Reports the events that only some widgets have. */
 export function reportWidgetSpecificEvents(title: TitleRecord, widgetName: string): void {
   if (widgetName === RECOMMENDED_WIDGET) {
     const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';

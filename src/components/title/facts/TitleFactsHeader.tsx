@@ -22,7 +22,6 @@ type TitleFactsHeaderProps = {
   providerImage?: string | null;
 };
 
-/** The key facts about a title. */
 export const TitleFactsHeader = memo(function TitleFactsHeader({
   data: title,
   section = '',

@@ -54,7 +54,6 @@ const SCREEN_VIEW_GETTERS: Record<
   },
 };
 
-/** Reports that the user opened the full text. */
 export function reportSynopsisOpened(
   subject: SynopsisSubject,
   { sourceName, routeName }: SynopsisLocation,

@@ -13,14 +13,14 @@ export const isSynopsisLeftOut = (text: string): boolean => text.length < 2;
 export const isLongSynopsis = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
 
 /**
- * Returns the start of the text, cut at a word so that the link fits. `lines` is the text as laid out. The first line's
- * length shows how much fits on a line. Lines that end early, such as at the end of a paragraph, leave less room.
+ * Returns the start of the text, cut at a word so that "Read more" fits after it. `lines` is the text as laid out. The
+ * length of the first line shows how much fits on a line, but a line that ends a paragraph may be shorter.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongSynopsis(text)) return text;
   const maxLengthByFirstLine = MAX_COLLAPSED_LINES * lines[0].length - RESERVED_LENGTH;
   const visibleLength = lines.slice(0, MAX_COLLAPSED_LINES).join('').length;
-  // The visible lines are measured, not estimated, so only reserve the link's own length.
+  // The visible lines are measured, not estimated, so only reserve the length of "Read more" itself.
   const maxLength =
     lines.length < MAX_COLLAPSED_LINES
       ? maxLengthByFirstLine

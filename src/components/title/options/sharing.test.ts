@@ -18,22 +18,29 @@ test('opens the share sheet immediately if there is no image', () => {
   );
 });
 
-test('shares only once after repeated presses, and not after the user leaves the page', async () => {
+const shareWithImage = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
+const waitForImage = () => new Promise((resolve) => setTimeout(resolve));
+
+test('shares only once after repeated presses', async () => {
   vi.mocked(downloadAsBase64).mockResolvedValue(null);
-  const press = () => shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
-  press();
-  press();
-  await vi.waitFor(() => expect(share).toHaveBeenCalled());
-  press();
-  setPageKeyGetter(() => 'the next page');
-  await new Promise((resolve) => setTimeout(resolve));
+  shareWithImage();
+  shareWithImage();
+  await waitForImage();
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));
+});
+
+test("doesn't share if the user leaves the page while the image loads", async () => {
+  vi.mocked(downloadAsBase64).mockResolvedValue(null);
+  shareWithImage();
+  setPageKeyGetter(() => 'the next page');
+  await waitForImage();
+  expect(share).not.toHaveBeenCalled();
 });
 
 test('shares without the image if it loads too slowly', async () => {
   vi.useFakeTimers();
   vi.mocked(downloadAsBase64).mockReturnValue(new Promise(() => {}));
-  shareCatalogDetail('Kadal', 'movie/kadal/7', 'https://images/kadal.webp');
+  shareWithImage();
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
   expect(share).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: ' Watch Kadal', url: '' }));

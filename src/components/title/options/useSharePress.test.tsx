@@ -1,39 +1,52 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
-import { expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useSharePress } from './useSharePress';
 
 const page = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('@react-navigation/native', () => ({ useIsFocused: () => page.isFocused }));
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
-test('shares a title as soon as its URL loads, unless the user left the page', async () => {
-  const share = vi.fn();
-  let press = () => {};
-  const Button = ({ url = '' }) => {
-    press = useSharePress(!!url, () => share(url));
-    return null;
-  };
-  const root = createRoot(document.createElement('div'));
-  const renderButton = (url?: string, isFocused = true) => {
-    page.isFocused = isFocused;
-    return act(async () => root.render(<Button url={url} />));
-  };
+const share = vi.fn();
+let press = () => {};
+function Button({ url = '' }) {
+  press = useSharePress(!!url, () => share(url));
+  return null;
+}
 
+let root: ReturnType<typeof createRoot>;
+const renderButton = ({ url, isFocused = true }: { url?: string; isFocused?: boolean } = {}) => {
+  page.isFocused = isFocused;
+  return act(async () => root.render(<Button url={url} />));
+};
+beforeEach(() => {
+  share.mockClear();
+  root = createRoot(document.createElement('div'));
+});
+afterEach(() => act(() => root.unmount()));
+
+const url = 'movie/kadal';
+
+test('shares a title once when its URL loads, however often the user has pressed', async () => {
   await renderButton();
   press();
   press();
   expect(share).not.toHaveBeenCalled();
-  await renderButton('movie/kadal');
-  expect(share).toHaveBeenCalledExactlyOnceWith('movie/kadal');
-  press();
-  expect(share).toHaveBeenCalledTimes(2);
+  await renderButton({ url });
+  expect(share).toHaveBeenCalledExactlyOnceWith(url);
+});
 
+test('shares a title immediately if its URL has loaded', async () => {
+  await renderButton({ url });
+  press();
+  expect(share).toHaveBeenCalledExactlyOnceWith(url);
+});
+
+test("doesn't share a title if the user leaves the page before its URL loads", async () => {
   await renderButton();
   press();
-  await renderButton(undefined, false);
-  await renderButton('movie/kadal', false);
-  await renderButton('movie/kadal');
-  expect(share).toHaveBeenCalledTimes(2);
-  act(() => root.unmount());
+  await renderButton({ isFocused: false });
+  await renderButton({ url, isFocused: false });
+  await renderButton({ url });
+  expect(share).not.toHaveBeenCalled();
 });

@@ -3,7 +3,6 @@ import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
 import { isFreeToWatch } from '@/utils/title/watchOptions';
 
-/** What the user can do to watch a title. */
 export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'upgrade' | 'subscribe';
 
 export function getWatchAction(

@@ -8,24 +8,41 @@ import {
 const WEEK = 'Releasing this week';
 
 test.each([
-  [{ routeName: 'ForYou', section: 'x' }, 'recommendationsforyou', 'recommendationsforyou'],
-  [{ routeName: 'HomeScreen' }, 'home', 'home'],
-  [{ routeName: 'HomeScreen', section: 'widget_for_you' }, 'home/widget_for_you', 'home_widget_for_you'],
-  [{ routeName: 'MovieDetail', section: 'similar' }, 'moviedetail/similar', 'moviedetail_similar'],
+  ['For You', { routeName: 'ForYou', section: 'x' }, 'recommendationsforyou', 'recommendationsforyou'],
+  ['Home', { routeName: 'HomeScreen' }, 'home', 'home'],
   [
+    'a row on Home',
+    { routeName: 'HomeScreen', section: 'widget_for_you' },
+    'home/widget_for_you',
+    'home_widget_for_you',
+  ],
+  [
+    "a section of a title's page",
+    { routeName: 'MovieDetail', section: 'similar' },
+    'moviedetail/similar',
+    'moviedetail_similar',
+  ],
+  [
+    'the calendar',
     { routeName: 'New', timeSection: WEEK },
     '/streaming_calendar/Releasing this week',
     '_streaming_calendar/Releasing_this_week',
   ],
   [
+    'the quick view of a title in the calendar',
     { routeName: 'IntermediateScreen', section: 'calendar', timeSection: WEEK },
     'intermediate/streaming_calendar/Releasing this week',
     'intermediate_streaming_calendar/Releasing_this_week',
   ],
-  [{ routeName: 'IntermediateScreen', section: 'xyz' }, 'IntermediateScreen', 'IntermediateScreen'],
+  [
+    'any other quick view',
+    { routeName: 'IntermediateScreen', section: 'xyz' },
+    'IntermediateScreen',
+    'IntermediateScreen',
+  ],
 ])(
-  'reports a button at %o as page "%s", and to the recommendation engine as "%s"',
-  (buttonLocation, pageName, eventLocation) => {
+  'the page name for a button on %s is $2, or $3 for the recommendation engine',
+  (_place, buttonLocation, pageName, eventLocation) => {
     expect(getEventPageName(buttonLocation)).toBe(pageName);
     expect(toRecommendationEventLocation(pageName)).toBe(eventLocation);
   },

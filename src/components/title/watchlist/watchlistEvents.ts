@@ -9,7 +9,6 @@ export type WatchlistButtonLocation = { routeName: string; section?: string; tim
 
 const withSection = (page: string, section?: string) => (section ? `${page}/${section}` : page);
 
-/** Returns a page's name in watchlist events. */
 export function getEventPageName({ routeName, section, timeSection }: WatchlistButtonLocation): string {
   switch (routeName) {
     case 'ForYou':

@@ -32,7 +32,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const navigation = useAppNavigation();
   const { promptIndex, showPrompt, closePrompt } = useDislikePrompt(reportDislike);
   const watchOptions = useRef<WatchOptionsSheetHandle>(null);
-  const buttonSettings = {
+  const feed = {
     pageName: SCREENS.PROFILE_LIKED_MOVIES,
     showWatchOptions: (providers: WhereToWatchEntry[]) => watchOptions.current?.show({ providers }),
   };
@@ -80,7 +80,7 @@ export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
               <ProfileTitleRow title={entry} onPress={() => openLikedTitle(entry)}>
                 <FeedCardButtons
                   title={entry}
-                  settings={buttonSettings}
+                  feed={feed}
                   cardActions={{
                     like: () => void removeLike(entry),
                     dislike: () => void dislike(entry),
