@@ -377,7 +377,7 @@ const currencySymbol: Shape<string> = (value) => {
   return raw && getCurrencySymbol(raw);
 };
 
-/** A plan exactly as sent. Coupons need it, as `subscriptionPlan` fills in a missing `price_after_discount`. */
+/** A plan exactly as sent. Coupons need to know whether it has a `price_after_discount` of its own. */
 export const planAsSent = record(
   {
     _id: text,

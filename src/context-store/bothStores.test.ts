@@ -48,7 +48,7 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
 );
 
 describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPreferencesAfter) => {
-  test('removes rated titles from the swipe deck, and keeps one rating of each', () => {
+  test('moves a title from the swipe deck to the liked ones only once, even if it is liked twice', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
       { id: 'b', movie_id: 43 },
@@ -103,7 +103,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
     ['onboardGenres.selectedGenres', 'SELECT_ONBOARD_GENRES', 'SELECT_ALL_GENRES', 'UNSELECT_ALL_GENRES'],
     ['onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
     ['onboardCrews.selectedCrews', 'SELECT_ONBOARD_CREW', 'SELECT_ALL_CREWS', 'UNSELECT_ALL_CREWS'],
-  ])('toggles an option in %s, and clears the selection', (path, toggle, selectAll, selectNone) => {
+  ])('selects and deselects options in %s', (path, toggle, selectAll, selectNone) => {
     const toggleAction: TestAction = [toggle, { _id: '1', name: 'a' }];
     expect(getPreferencesAfter(toggleAction)).toHaveProperty(path, [toggleAction[1]]);
     // No options have loaded, so selecting all of them leaves none selected, too.
@@ -111,7 +111,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
       expect(getPreferencesAfter(toggleAction, next)).toHaveProperty(path, []);
   });
 
-  test('accepts filmmakers in two formats, and drops those without a name', () => {
+  test('accepts all filmmakers with a name, in either format', () => {
     const { data } = getPreferencesAfter([
       'FETCH_ONBOARDING_CREW_SUCCESS',
       {

@@ -42,11 +42,13 @@ test('ignores an invalid saved time until Home changes on the server', async () 
   expect(await syncRequired(formatSyncTime())).toBe(true);
 });
 
-test('reads saved values, and distinguishes missing from unreadable ones', async () => {
+test('saves values as JSON', async () => {
   await storeData('word', 'abc');
   expect(await storage.get('word')).toBe('"abc"');
   expect(await getStoreData('word')).toBe('abc');
-  expect(await getStoreData('missing')).toEqual({});
+});
+
+test('distinguishes missing from unreadable values', async () => {
   await storage.set('broken', 'abc');
-  expect(await getStoreData('broken')).toBeNull();
+  expect([await getStoreData('missing'), await getStoreData('broken')]).toEqual([{}, null]);
 });

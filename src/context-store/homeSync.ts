@@ -42,10 +42,7 @@ export async function syncRequired(changedAt?: string): Promise<boolean> {
 /** Makes times from different time zones comparable. Returns 0 for missing and invalid ones. */
 const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
 
-/**
- * Whether data from that time is at least 5 hours old. Also true for times at least 5 hours in the future, because the
- * clock may have been set back.
- */
+/** Whether data from that time is outdated. So are times far in the future: the clock may have been set back. */
 export const isPastMaxAge = (time: string | number): boolean =>
   Math.abs(dayjs().diff(time, 'hour', true)) >= MAX_AGE_HOURS;
 

@@ -50,20 +50,44 @@ const alternateTitlesOption = {
   selected: false,
 };
 
-const createSampleReview = (
-  id: number,
-  sectionTitle: string,
-  description: string,
-  likeCount: number,
-  dislikeCount: number,
-): UserReviewRecord => ({
-  id,
-  sectionTitle,
-  description,
-  icon: IMAGES.default_poster_image,
-  like: likeCount,
-  dislike: dislikeCount,
-});
+// There is no server for user reviews yet.
+const sampleReviews: Omit<UserReviewRecord, 'icon'>[] = [
+  {
+    id: 1,
+    sectionTitle: 'Meera Pillai',
+    description: 'The last half hour alone is worth the evening.',
+    like: 24,
+    dislike: 2,
+  },
+  {
+    id: 2,
+    sectionTitle: 'Arjun Sethi',
+    description: 'Fine performances, though the middle takes its time.',
+    like: 17,
+    dislike: 5,
+  },
+  {
+    id: 3,
+    sectionTitle: 'Kavya Rao',
+    description: 'I laughed more than I expected to. Watch it with friends.',
+    like: 31,
+    dislike: 3,
+  },
+  {
+    id: 4,
+    sectionTitle: 'Dev Malhotra',
+    description: 'Beautifully shot, but the story is thin.',
+    like: 9,
+    dislike: 8,
+  },
+  {
+    id: 5,
+    sectionTitle: 'Nisha Thomas',
+    description: 'We talked about the ending all the way home.',
+    like: 42,
+    dislike: 1,
+  },
+];
 
 export const initialStoreState: StoreState = {
   ...initialPreferences,
@@ -127,14 +151,7 @@ export const initialStoreState: StoreState = {
   showHideHomeScreenCTA: false,
   userReviews: {
     data: {},
-    // Sample reviews, because there is no server for user reviews yet.
-    reviews: [
-      createSampleReview(1, 'Meera Pillai', 'The last half hour alone is worth the evening.', 24, 2),
-      createSampleReview(2, 'Arjun Sethi', 'Fine performances, though the middle takes its time.', 17, 5),
-      createSampleReview(3, 'Kavya Rao', 'I laughed more than I expected to. Watch it with friends.', 31, 3),
-      createSampleReview(4, 'Dev Malhotra', 'Beautifully shot, but the story is thin.', 9, 8),
-      createSampleReview(5, 'Nisha Thomas', 'We talked about the ending all the way home.', 42, 1),
-    ],
+    reviews: sampleReviews.map((review) => ({ ...review, icon: IMAGES.default_poster_image })),
   },
 
   movieOrShowDetail: {

@@ -115,15 +115,25 @@ test('sends the latest rating of each title after a restart', async () => {
   });
 });
 
-test('restores the video settings, and the titles that are left after a dislike', async () => {
+test('restores the video settings', async () => {
   const previousRun = await startApp();
-  previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
-  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
-  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
   previousRun.store.dispatch({
     type: 'UPDATE_VIDEO_SETTINGS',
     payload: { section: 'trailers', item: { type: 'WIFI_AND_4G_3G' } },
   });
+  await waitForWrites();
+
+  const { store, restoreAppState } = await startApp();
+  await restoreAppState();
+  const [trailers] = store.getState().videoReducer.videoNotifications.data;
+  expect(trailers.data.map(({ selected }) => selected)).toEqual([false, true]);
+});
+
+test('restores the titles that are left after a dislike', async () => {
+  const previousRun = await startApp();
+  previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
+  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });
+  previousRun.dispatchBoth('ADD_TO_WATCHLIST', { _id: 'u' });
   await waitForWrites();
   previousRun.dispatchBoth('DISLIKE_MOVIE', { ...title });
   await waitForWrites();
@@ -134,9 +144,6 @@ test('restores the video settings, and the titles that are left after a dislike'
   expect([watchlist.data, userProfile.likedMoviesOrShows]).toEqual([[{ _id: 'u' }], []]);
   // `likeMovie` is a log of all likes, so the disliked title stays in it.
   expect(store.getState().likeMovie.likeorShowMovie).toMatchObject([{ _id: 't' }]);
-  expect(
-    store.getState().videoReducer.videoNotifications.data[0].data.map(({ selected }) => selected),
-  ).toEqual([false, true]);
 });
 
 test('keeps likes and watchlist changes made right before the app closes', async () => {

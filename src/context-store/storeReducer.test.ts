@@ -14,29 +14,33 @@ const createResponse = (id: string, nextPage?: number) => ({
   currentPage: 1,
 });
 const joinIds = (titles: { _id?: string }[]) => titles.map(({ _id }) => _id).join(' ');
-const plainPageLoaded: TestAction = [
+const unfilteredPageLoaded: TestAction = [
   'FETCH_RECOMMENDATIONS_SUCCESS',
-  { response: createResponse('plain', 2) },
+  { response: createResponse('unfiltered', 2) },
 ];
 const filteredPageLoaded: TestAction = [
   'FILTERED_RECOMMENDATIONS_SUCCESS',
   { pageName: 'ForYou', response: createResponse('filtered', 3), answeredRequest: { isFiltered: true } },
 ];
 
-test('stores plain and filtered titles separately', () => {
-  const feed = getStateAfter(plainPageLoaded, filteredPageLoaded).recommendations;
-  expect([joinIds(feed.data), joinIds(feed.filteredData)]).toEqual(['plain', 'filtered']);
+test('stores unfiltered and filtered titles separately', () => {
+  const feed = getStateAfter(unfilteredPageLoaded, filteredPageLoaded).recommendations;
+  expect([joinIds(feed.data), joinIds(feed.filteredData)]).toEqual(['unfiltered', 'filtered']);
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
-  const reloaded = getStateAfter(plainPageLoaded, filteredPageLoaded, [
+});
+
+test('clears only the unfiltered titles when For You reloads', () => {
+  const feed = getStateAfter(unfilteredPageLoaded, filteredPageLoaded, [
     'INITIATE_FETCH_RECOMMENDATIONS',
     'ForYou',
-  ]);
-  expect(reloaded.recommendations).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
+  ]).recommendations;
+  expect(feed).toMatchObject({ data: [], nextPage: 0, nextPageForRefine: 3 });
+  expect(joinIds(feed.filteredData)).toBe('filtered');
 });
 
 test('flags titles on the next page that are on the watchlist', () => {
   const { data, nextPage } = getStateAfter(
-    plainPageLoaded,
+    unfilteredPageLoaded,
     ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
     ['FETCH_MORE_RECOMMENDATIONS_SUCCESS', { response: createResponse('second') }],
   ).recommendations;
@@ -52,13 +56,13 @@ test("updates the flags of loaded titles when the user's lists arrive", () => {
   ];
   const getFlags = (...testActions: TestAction[]) => {
     const { data, filteredData } = getStateAfter(
-      plainPageLoaded,
+      unfilteredPageLoaded,
       filteredPageLoaded,
       ...testActions,
     ).recommendations;
     return [...data, ...filteredData].map(({ addedToWatchList, liked }) => [!!addedToWatchList, !!liked]);
   };
-  const firstLists = getUserListActions('plain', 'filtered');
+  const firstLists = getUserListActions('unfiltered', 'filtered');
   expect(getFlags(...firstLists)).toEqual([
     [true, false],
     [false, true],
@@ -71,16 +75,16 @@ test("updates the flags of loaded titles when the user's lists arrive", () => {
 
 test.each([
   // The value of this failure action starts with a space.
-  ['plain', ['INITIATE_MORE_RECOMMENDATIONS'], [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]],
+  ['unfiltered', ['INITIATE_MORE_RECOMMENDATIONS'], [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]],
   [
     'filtered',
     ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', { pageName: 'ForYou' }],
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
 ])('keeps all titles when the next %s page fails', (_case, request, failure) => {
-  const stateBefore = getStateAfter(plainPageLoaded, filteredPageLoaded);
+  const stateBefore = getStateAfter(unfilteredPageLoaded, filteredPageLoaded);
   const { data, filteredData, loadMore } = getStateAfter(
-    plainPageLoaded,
+    unfilteredPageLoaded,
     filteredPageLoaded,
     request as TestAction,
     failure as TestAction,
@@ -198,25 +202,25 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { searchResults: { data: [], recentHistory: [{}], loading: false } },
   ],
   [
-    'sorts the filtered titles of For You, not the plain ones',
+    'sorts the filtered titles of For You, not the unfiltered ones',
     [
-      plainPageLoaded,
+      unfilteredPageLoaded,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
       ['INITIATE_SORT_RECOMMENDATIONS', 'ForYou'],
       ['SORT_RECOMMENDATIONS_SUCCESS', { response: createResponse('sorted') }],
     ],
-    { recommendations: { data: [{ _id: 'plain' }], filteredData: [{ _id: 'sorted' }], loading: false } },
+    { recommendations: { data: [{ _id: 'unfiltered' }], filteredData: [{ _id: 'sorted' }], loading: false } },
   ],
   [
     'resets the filter of For You without clearing its titles',
     [
-      plainPageLoaded,
+      unfilteredPageLoaded,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
       ['LOAD_RELEASE_YEARS', [{ release_year: 2024 }]],
       ['INITIATE_FETCH_RECOMMENDATIONS'],
     ],
     {
-      recommendations: { data: [{ _id: 'plain' }] },
+      recommendations: { data: [{ _id: 'unfiltered' }] },
       refine: { forYou: { applyFilter: false } },
       releaseYears: { data: [] },
     },
@@ -224,12 +228,12 @@ test.each<[title: string, actions: TestAction[], state: object]>([
   [
     'stores titles in the visible list if their request is unknown',
     [
-      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: createResponse('plain') }],
+      ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: createResponse('unfiltered') }],
       ['APPLY_REFINE_FILTER', { pageName: 'Providers', filterByShows: true }],
       ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'Providers', response: createResponse('filtered') }],
     ],
     {
-      recommendations: { data: [{ _id: 'plain' }], filteredData: [] },
+      recommendations: { data: [{ _id: 'unfiltered' }], filteredData: [] },
       recommendationsForShowsAndMovies: { data: [], filteredData: [{ _id: 'filtered' }] },
     },
   ],

@@ -86,55 +86,78 @@ const LISTS: Record<string, (state: StoreState) => unknown> = {
   home: (state) => state.home.widgets.sections.widget7.data,
 };
 
-const FLAGS = { L: 'liked', D: 'disliked', H: 'hidden', W: 'addedToWatchList' } as const;
+const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
 
-/** Returns the flags that an action changes, such as "D- L+", or "gone" if it removes the title from the list. */
-function getChangeCodes(list: string, type: string): string {
-  const codes = new Set<string>();
+/** Returns what an action does to its title in a list, such as "clears disliked, sets liked". */
+function getChange(list: string, type: string): string {
+  const changes = new Set<string>();
   // Run the action with all flags set and with all cleared, because it can set some and clear others.
   for (const areFlagsSet of [true, false]) {
     const state = storeReducer(createState({ areFlagsSet }), { type, payload: createTitle({ areFlagsSet }) });
     const record = (LISTS[list](state) as TitleRecord[]).find(({ _id }) => _id === 't');
-    if (!record) return 'gone';
-    for (const [letter, flag] of Object.entries(FLAGS))
-      if (record[flag] !== areFlagsSet) codes.add(letter + (record[flag] ? '+' : '-'));
+    if (!record) return 'removes the title';
+    for (const flag of FLAGS)
+      if (record[flag] !== areFlagsSet) changes.add(`${record[flag] ? 'sets' : 'clears'} ${flag}`);
   }
-  return [...codes].sort().join(' ');
+  return [...changes].sort().join(', ') || 'changes nothing';
 }
 
-/** Turns "D- L+" into "clears disliked and sets liked". */
-const describeCodes = (codes: string) =>
-  codes === 'gone'
-    ? 'removes the title'
-    : codes
-        .split(' ')
-        .map(
-          (code) => code && `${code[1] === '+' ? 'sets' : 'clears'} ${FLAGS[code[0] as keyof typeof FLAGS]}`,
-        )
-        .join(' and ') || 'changes nothing';
+const watchlistChanges = {
+  ADD_TO_WATCHLIST: 'sets addedToWatchList',
+  REMOVE_FROM_WATCHLIST: 'clears addedToWatchList',
+};
+const ratingChanges = {
+  LIKE_MOVIE: 'clears disliked, sets liked',
+  REMOVE_LIKE: 'clears liked',
+  DISLIKE_MOVIE: 'clears liked, sets disliked',
+  REMOVE_DISLIKE_MOVIE: 'clears disliked',
+};
+const hidingChanges = { HIDE_MOVIE: 'sets hidden', UNHIDE_MOVIE: 'clears hidden' };
+const allChanges = { ...watchlistChanges, ...ratingChanges, ...hidingChanges };
 
-// prettier-ignore
-describe.each([
-  //                      add    remove  like     unlike  dislike  undislike  hide  unhide
-  ['For You',             'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
-  ['For You, filtered',   'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
-  ['service',             'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
-  ['service, filtered',   'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      'H+', 'H-'  ],
-  ['calendar',            'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
-  ['watchlist',           '',    'gone', 'L+',    'L-',   'gone',  'D-',      'H+', 'H-'  ],
-  ['liked',               'W+',  'W-',   'L+',    'gone', 'gone',  '',        'H+', 'H-'  ],
-  ['hidden',              '',    '',     '',      '',     '',      '',        '',   'gone'],
-  ['swipe deck',          '',    '',     'L+',    '',     'D+',    'D-',      '',   ''    ],
-  ['person',              'W+',  'W-',   'D- L+', 'L-',   'D+',    'D-',      'H+', 'H-'  ],
-  ['popular for',         'W+',  'W-',   'D- L+', 'L-',   'D+',    'D-',      'H+', 'H-'  ],
-  ['open title',          'W+',  'W-',   'D- L+', 'L-',   'D+ L-', 'D-',      '',   ''    ],
-  ['similar',             'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
-  ['article',             'W+',  'W-',   '',      '',     '',      '',        '',   ''    ],
-  ['home',                'W+',  'W-',   '',      '',     '',      '',        'H+', 'H-'  ],
-])('in the list "%s"', (list, ...expected) => {
-  test.each(TITLE_ACTIONS.map((type, column) => [type, describeCodes(expected[column]), expected[column]]))(
+// Actions that aren't listed change nothing.
+describe.each<[list: string, changes: Record<string, string>]>([
+  ['For You', allChanges],
+  ['For You, filtered', allChanges],
+  ['service', allChanges],
+  ['service, filtered', allChanges],
+  ['calendar', { ...watchlistChanges, ...hidingChanges }],
+  [
+    'watchlist',
+    {
+      REMOVE_FROM_WATCHLIST: 'removes the title',
+      LIKE_MOVIE: 'sets liked',
+      REMOVE_LIKE: 'clears liked',
+      DISLIKE_MOVIE: 'removes the title',
+      REMOVE_DISLIKE_MOVIE: 'clears disliked',
+      ...hidingChanges,
+    },
+  ],
+  [
+    'liked',
+    {
+      ...watchlistChanges,
+      LIKE_MOVIE: 'sets liked',
+      REMOVE_LIKE: 'removes the title',
+      DISLIKE_MOVIE: 'removes the title',
+      ...hidingChanges,
+    },
+  ],
+  ['hidden', { UNHIDE_MOVIE: 'removes the title' }],
+  [
+    'swipe deck',
+    { LIKE_MOVIE: 'sets liked', DISLIKE_MOVIE: 'sets disliked', REMOVE_DISLIKE_MOVIE: 'clears disliked' },
+  ],
+  ['person', { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
+  ['popular for', { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
+  ['open title', { ...watchlistChanges, ...ratingChanges }],
+  ['similar', { ...watchlistChanges, ...hidingChanges }],
+  ['article', watchlistChanges],
+  ['home', { ...watchlistChanges, ...hidingChanges }],
+])('in the list "%s"', (list, changes) => {
+  test.each(TITLE_ACTIONS.map((type) => [type, changes[type] ?? 'changes nothing']))(
     '%s %s',
-    (type, _description, expectedCodes) => expect(getChangeCodes(list, type)).toBe(expectedCodes),
+    (type, change) => expect(getChange(list, type)).toBe(change),
   );
 });
 

@@ -39,7 +39,7 @@ type PagedList<Entry> = {
 /** The request for a list. It includes everything that the filter bar shows, to detect outdated titles. */
 export type ListRequest = {
   source: 'recommendations' | 'movies' | 'shows';
-  /** Filtered and plain titles are stored separately. */
+  /** Filtered and unfiltered titles are stored separately. */
   isFiltered: boolean;
   params: Record<string, unknown>;
   /** The user's general taste, which the filter bar doesn't show. */
@@ -54,7 +54,7 @@ export type AnsweredRequest = ListRequest & { refreshCount?: number };
 /** The latest first-page request, either pending or failed. */
 export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
 
-/** A feed with a plain and a filtered list, each with its own paging. */
+/** A feed with an unfiltered and a filtered list, each with its own paging. */
 export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
   data: Data;
   /** The request that loaded `data`. Cleared together with it. */
@@ -117,8 +117,11 @@ export type StoreState = OnboardingRefineState & {
   releaseYears: { data: ReleaseYearOption[]; selectedReleaseYear: ReleaseYearOption[] };
   sync: SyncFlags;
 
+  /** For You. */
   recommendations: RecommendationList;
+  /** The streaming calendar. */
   recommendationsForStreamingNow: RecommendationList<CalendarTitles | never[]>;
+  /** The films or series of one streaming service. */
   recommendationsForShowsAndMovies: RecommendationList;
   /** The position of the last tapped card, starting at 1. */
   selectedCardInForYou: number;

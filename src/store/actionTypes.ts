@@ -1,7 +1,7 @@
 import { RESERVED_GLOBAL_NAMES } from './reservedActionNames';
 import { SHARED_ACTION_NAMES, createActionTable } from './sharedActionNames';
 
-const GLOBAL_ONLY = [
+const GLOBAL_ONLY_NAMES = [
   ...RESERVED_GLOBAL_NAMES,
   'INITIATE_FETCH_MOVIE_DATA',
   'FETCH_MOVIE_DATA_SUCCESS',
@@ -94,8 +94,8 @@ const GLOBAL_ONLY = [
 
 /** The action types of the global store, keyed by name. */
 export const ACTION_TYPES = createActionTable<
-  (typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY)[number]
->(SHARED_ACTION_NAMES, GLOBAL_ONLY);
+  (typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY_NAMES)[number]
+>(SHARED_ACTION_NAMES, GLOBAL_ONLY_NAMES);
 
 /** The types of all actions that the global store accepts. */
 export type GlobalActionType = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];

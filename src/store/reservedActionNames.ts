@@ -1,5 +1,5 @@
-// Reserved action names, which nothing in the app dispatches or handles. To use one, move it to the list that includes
-// its list, such as `SHARED_ACTION_NAMES`. New actions need names that aren't listed here.
+// Action names that nothing in the app dispatches or handles yet. Before you use one, move it to the names in use, such as
+// `SHARED_ACTION_NAMES`. New actions need names that aren't listed here.
 
 export const RESERVED_SHARED_NAMES = [
   'STORE_ALL_SELECTED_STREAMING_OTT_PROVIDERS_SUCCESS',

@@ -31,33 +31,51 @@ describe('the open title', () => {
 });
 
 describe('search', () => {
-  test('sorts trending titles by year, then by rank, and leaves out those without a year', () => {
+  const getTrendingNames = (response: object) =>
+    getStateAfter([
+      'FETCH_TRENDING_SEARCH_SUCCESS',
+      { data: response },
+    ]).searchResults.searchResults.trending.map(({ name }) => name);
+
+  test('sorts trending titles by year, then by rank', () => {
     const rank = [
       { order: 2, movie: { name: 'A', release_year: 2020 } },
       { order: 1, show: { name: 'B', release_year: 2021 } },
-      { order: 4, movie: { name: 'unknown', release_year: null } },
       { order: 3, movie: { name: 'C', release_year: 2020 } },
     ];
-    const { trending } = getStateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: { rank } }]).searchResults
-      .searchResults;
-    expect(trending.map(({ name }) => name)).toEqual(['B', 'A', 'C']);
-    expect(
-      getStateAfter(['FETCH_TRENDING_SEARCH_SUCCESS', { data: {} }]).searchResults.searchResults.trending,
-    ).toEqual([]);
+    expect(getTrendingNames({ rank })).toEqual(['B', 'A', 'C']);
   });
 
-  test('keeps the full results apart from those of a tab, which end with an empty page', () => {
-    const createPage = (name: string, nextPage: number) => ({
-      data: { result: name ? [{ name }] : [], nextPage },
+  test.each([
+    ['a title without a year', { rank: [{ order: 1, movie: { name: 'A', release_year: null } }] }],
+    ['a response without titles', {}],
+  ])('shows no trending titles for %s', (_case, response) => expect(getTrendingNames(response)).toEqual([]));
+
+  const tabLoaded: TestAction[] = [
+    ['FETCH_SEARCH_RESULT_SUCCESS', { data: { result: [{ name: 'all' }], nextPage: 2 } }],
+    ['INITIATE_FILTER_SEARCH'],
+    ['FILTER_SEARCH_SUCCESS', { data: { result: [{ name: 'tab' }], nextPage: 2 } }],
+  ];
+
+  test('keeps the full results apart from those of a tab', () =>
+    expect(getStateAfter(...tabLoaded).searchResults.searchResults).toMatchObject({
+      data: [{ name: 'all' }],
+      filteredData: [{ name: 'tab' }],
+      nextPage: 2,
+    }));
+
+  test('ends the results of a tab with an empty page, but not with a failure', () => {
+    const failed: TestAction[] = [...tabLoaded, ['FILTER_MORE_SEARCH_BY_TYPE_FAILURE']];
+    const emptyPage: TestAction = [
+      'FILTER_MORE_SEARCH_BY_TYPE_SUCCESS',
+      { data: { result: [], nextPage: 3 } },
+    ];
+    const filteredData = [{ name: 'tab' }];
+    expect(getStateAfter(...failed).searchResults.searchResults).toMatchObject({ filteredData, nextPage: 2 });
+    expect(getStateAfter(...failed, emptyPage).searchResults.searchResults).toMatchObject({
+      filteredData,
+      nextPage: 0,
     });
-    const state = getStateAfter(
-      ['FETCH_SEARCH_RESULT_SUCCESS', createPage('all', 2)],
-      ['INITIATE_FILTER_SEARCH'],
-      ['FILTER_SEARCH_SUCCESS', createPage('tab', 2)],
-      ['FILTER_MORE_SEARCH_BY_TYPE_FAILURE'],
-      ['FILTER_MORE_SEARCH_BY_TYPE_SUCCESS', createPage('', 3)],
-    ).searchResults.searchResults;
-    expect(state).toMatchObject({ data: [{ name: 'all' }], filteredData: [{ name: 'tab' }], nextPage: 0 });
   });
 
   test('adds a title to the history only once', () => {
@@ -80,6 +98,7 @@ describe('search', () => {
 });
 
 const [a, b] = [{ _id: 'a' }, { _id: 'b' }];
+const signIn: TestAction = ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }];
 
 test.each<[title: string, actions: TestAction[], state: object]>([
   [
@@ -129,6 +148,12 @@ test.each<[title: string, actions: TestAction[], state: object]>([
       ['CLEAR_USER_DATA'],
     ],
     { userProfileReducer: { userInfo: { userProfileID: 'kx-7', productInfo: [], feedBackList: [] } } },
+  ],
+  ['marks Home as outdated on sign-in', [signIn], { syncReducer: { sync: { homeSyncRequired: true } } }],
+  [
+    'clears the name but not the user ID on `ON_SUCCESS_LOGOUT`',
+    [signIn, ['ON_SUCCESS_LOGOUT']],
+    { userDataReducer: { userData: { isLogin: false, name: '', userId: '7' } } },
   ],
   [
     'removes the filter when the user leaves a search tab',
@@ -211,13 +236,6 @@ test('sorts liked titles on the profile page only', () => {
     'abc',
     'cba',
   ]);
-});
-
-test('marks Home as outdated on sign-in, and clears the name but not the user ID on `ON_SUCCESS_LOGOUT`', () => {
-  const signIn: TestAction = ['ON_SUCCESS_LOGIN', { loginType: 'kxsso', name: 'sso', userId: '7' }];
-  const { userDataReducer, syncReducer } = getStateAfter(signIn, ['ON_SUCCESS_LOGOUT']);
-  expect(userDataReducer.userData).toMatchObject({ isLogin: false, name: '', userId: '7' });
-  expect(syncReducer.sync.homeSyncRequired).toBe(true);
 });
 
 test('keeps the position of a Premium section that reloads', () => {

@@ -16,12 +16,14 @@ test.each([
   expect(isAutoplayAllowed(setting, connection)).toBe(expected),
 );
 
-test('defaults to "Wifi Only", and returns no setting if no option is selected or the section is missing', () => {
-  expect(getAutoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY);
+test('defaults to "Wifi Only"', () =>
+  expect(getAutoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY));
+
+test.each([
+  ['no option is selected', 'Trailers'],
+  ['the section is missing', 'Next Video'],
+] as const)('returns no setting if %s', (_case, section) => {
   const [trailers] = initialVideoSettings.data;
-  const settings = {
-    data: [{ ...trailers, data: trailers.data.map((option) => ({ ...option, selected: false })) }],
-  };
-  expect(getAutoplaySetting(settings, 'Trailers')).toBe('');
-  expect(getAutoplaySetting(settings, 'Next Video')).toBe('');
+  const options = trailers.data.map((option) => ({ ...option, selected: false }));
+  expect(getAutoplaySetting({ data: [{ ...trailers, data: options }] }, section)).toBe('');
 });

@@ -10,14 +10,14 @@ export const color = {
   softText: '#D6C6F4',
   captionText: '#A89ABF',
   mutedText: '#9A8DB4',
-  /** The type and genres of a title, such as "Movie • Drama", and thin lines on sheets. */
+  /** The type and genres of a title, such as "Movie • Drama". */
   kindText: '#BEB4D6CC',
   placeholderText: '#8577A0',
 
   /** Main buttons, and what the user has switched on: a liked heart, a title on the watchlist. */
   accent: '#29F87E',
   disliked: '#FF0000',
-  /** Text and icons on green and white, and the background of players and pop-ups. */
+  /** Text and icons on green and white. Also behind videos, and to dim the page behind a pop-up. */
   ink: '#000000',
 
   /** Highlights and progress bars. */
@@ -81,6 +81,8 @@ export const color = {
   /** Less prominent text. */
   mutedInk: '#5F5378',
   lineOnWhite: '#E4DDF0',
+  /** The handle of a white sheet, and the lines between its rows. */
+  sheetLineOnWhite: '#BEB4D6CC',
   /** Blocks that stand out from the page. */
   blockOnWhite: '#EAE9F8',
   accentOnWhite: '#08824A',

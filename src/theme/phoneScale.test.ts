@@ -12,13 +12,13 @@ const createPhone = (width: number, height: number, overrides: Partial<Phone> = 
 const ios = { platform: 'ios', systemStatusBarHeight: 0 } as const;
 
 test.each([
-  [375, 812, 20, 20, 20],
-  [414, 812, 20, 21.04, 22.08],
-  [360, 812, 16, 15.68, 15.36],
-  [812, 375, 20, 20, 20],
+  { width: 375, height: 812, size: 20, moderate: 20, horizontal: 20 },
+  { width: 414, height: 812, size: 20, moderate: 21.04, horizontal: 22.08 },
+  { width: 360, height: 812, size: 16, moderate: 15.68, horizontal: 15.36 },
+  { width: 812, height: 375, size: 20, moderate: 20, horizontal: 20 },
 ])(
-  'in a window of %i × %i, %i scales to %f with `moderateScale` and %f with `horizontalScale`',
-  (width, height, size, moderate, horizontal) => {
+  'in a window of $width × $height, $size scales to $moderate with `moderateScale` and $horizontal with `horizontalScale`',
+  ({ width, height, size, moderate, horizontal }) => {
     const { moderateScale, horizontalScale } = createScale(createPhone(width, height));
     expect(moderateScale(size)).toBeCloseTo(moderate);
     expect(horizontalScale(size)).toBeCloseTo(horizontal);

@@ -28,6 +28,7 @@ const NO_FILTERED_PAGES = {
 /** The state keys of the feeds that can be filtered, by `pageName`. */
 export const FEED_KEYS = {
   [SCREENS.FOR_YOU]: 'recommendations',
+  // The titles of one streaming service
   [SCREENS.FOR_YOU_SHOWS_AND_MOVIES]: 'recommendationsForShowsAndMovies',
 } as const;
 type FeedKey = (typeof FEED_KEYS)[keyof typeof FEED_KEYS];
@@ -61,7 +62,7 @@ const getFilteredPageCounters = (response: FeedResponse) => ({
   totalCountForRefine: response.totalDocuments,
 });
 
-const getEmptyList = (loading: boolean): Partial<RecommendationList> => ({
+const getEmptyUnfilteredList = ({ loading }: { loading: boolean }): Partial<RecommendationList> => ({
   data: [],
   answeredRequest: undefined,
   loading,
@@ -69,7 +70,7 @@ const getEmptyList = (loading: boolean): Partial<RecommendationList> => ({
   totalCount: 0,
   ...NO_PAGES,
 });
-const getEmptyFilteredList = (loading: boolean): Partial<RecommendationList> => ({
+const getEmptyFilteredList = ({ loading }: { loading: boolean }): Partial<RecommendationList> => ({
   filteredData: [],
   answeredRequestForRefine: undefined,
   loading,
@@ -115,7 +116,7 @@ const refreshTitleFlags = (state: StoreState, titles: TitleRecord[]) =>
     hasSameFlags(titles[index], title) ? titles[index] : title,
   );
 
-/** Appends a page to the plain list. Updates all flags, as the user's lists may have changed since the last page. */
+/** Updates the flags of all titles, as the user's lists may have changed since the last page. */
 const appendUnfilteredPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   changeFeed(state, feed, {
     data: refreshTitleFlags(
@@ -126,24 +127,23 @@ const appendUnfilteredPage = (state: StoreState, feed: FeedKey, { response }: Fe
     ...getPageCounters(response),
   });
 
-/**
- * The For You feed, the streaming calendar and the titles of one streaming service. In this store, `INITIATE_...`
- * actions send no request. They only prepare the state for one.
- */
+/** In this store, `INITIATE_...` actions send no request. They only prepare the state for one. */
 export const feedCases = {
   TRACK_FIRST_PAGE_LOAD: (state, { pageName, isFiltered, load }: FirstPageLoadPayload) =>
     changeFeed(state, FEED_KEYS[pageName], {
       [isFiltered ? 'firstPageLoadForRefine' : 'firstPageLoad']: load,
     }),
 
-  /** With the name "ForYou", empties the For You feed. Otherwise, only resets its filters. */
+  // For You
+  /** With the name "ForYou", empties the feed. Otherwise, only resets its filters. */
   INITIATE_FETCH_RECOMMENDATIONS: (state, payload: PageNamePayload = '') =>
     getFeedKey(payload) === 'recommendations'
-      ? changeFeed(state, 'recommendations', getEmptyList(true))
+      ? changeFeed(state, 'recommendations', getEmptyUnfilteredList({ loading: true }))
       : clearReleaseYears(changeRefinePages(state, ['forYou'], unrefinedPage)),
   FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
     setFirstUnfilteredPage(state, 'recommendations', page),
-  FETCH_RECOMMENDATIONS_FAILURE: (state) => changeFeed(state, 'recommendations', getEmptyList(false)),
+  FETCH_RECOMMENDATIONS_FAILURE: (state) =>
+    changeFeed(state, 'recommendations', getEmptyUnfilteredList({ loading: false })),
   INITIATE_MORE_RECOMMENDATIONS: (state) => changeFeed(state, 'recommendations', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
     appendUnfilteredPage(state, 'recommendations', page),
@@ -151,9 +151,14 @@ export const feedCases = {
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
     changeFeed(state, 'recommendations', { loadMore: false }),
 
+  // The films or series of one streaming service
   INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state, { isMovies = false }: { isMovies?: boolean }) => {
     const pills = { filterByMovies: isMovies, filterByShows: !isMovies, is_subscribed: false };
-    const loadingState = changeFeed(state, 'recommendationsForShowsAndMovies', getEmptyList(true));
+    const loadingState = changeFeed(
+      state,
+      'recommendationsForShowsAndMovies',
+      getEmptyUnfilteredList({ loading: true }),
+    );
     return changeRefinePages(clearReleaseYears(loadingState), ['forYouMoviesAndShows'], ({ sortType }) => ({
       ...unrefinedPage,
       sortType,
@@ -163,7 +168,7 @@ export const feedCases = {
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, page: FeedPage) =>
     setFirstUnfilteredPage(state, 'recommendationsForShowsAndMovies', page),
   FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
-    changeFeed(state, 'recommendationsForShowsAndMovies', getEmptyList(false)),
+    changeFeed(state, 'recommendationsForShowsAndMovies', getEmptyUnfilteredList({ loading: false })),
   INITIATE_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS: (state) =>
     changeFeed(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_SUCCESS: (state, page: FeedPage) =>
@@ -171,6 +176,7 @@ export const feedCases = {
   [actions.FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE]: (state: StoreState) =>
     changeFeed(state, 'recommendationsForShowsAndMovies', { loadMore: false }),
 
+  // The streaming calendar
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW: (state, { response }: FeedPage) => ({
     ...state,
     recommendationsForStreamingNow: {
@@ -197,13 +203,14 @@ export const feedCases = {
     },
   }),
 
+  // The filtered list of For You or a service
   INITIATE_FILTERED_RECOMMENDATIONS: (state, payload: PageNamePayload) =>
     getFeedKey(payload)
-      ? clearReleaseYears(changeFeed(state, getFeedKey(payload), getEmptyFilteredList(true)))
+      ? clearReleaseYears(changeFeed(state, getFeedKey(payload), getEmptyFilteredList({ loading: true })))
       : state,
   FILTERED_RECOMMENDATIONS_SUCCESS: setFirstPage,
   FILTERED_RECOMMENDATIONS_FAILURE: (state, payload: PageNamePayload) =>
-    changeFeed(state, getFeedKey(payload), getEmptyFilteredList(false)),
+    changeFeed(state, getFeedKey(payload), getEmptyFilteredList({ loading: false })),
 
   INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, payload: PageNamePayload) =>
     changeFeed(state, getFeedKey(payload), { loadMore: true }),

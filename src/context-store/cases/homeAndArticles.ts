@@ -27,14 +27,14 @@ const setArticles =
   });
 /** Empties a list while it loads, or if loading fails. */
 const clearArticles =
-  (list: EditorialList, loading = false) =>
+  (list: EditorialList, { loading } = { loading: false }) =>
   (state: StoreState): StoreState => ({
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
 /** Sets the open article or review. It's empty while it loads, or if loading fails. */
 const setOpenArticle =
-  (key: 'newsDetails' | 'commonReviewDetails', loading = false) =>
+  (key: 'newsDetails' | 'commonReviewDetails', { loading } = { loading: false }) =>
   (state: StoreState, data: Article = {}): StoreState => ({
     ...state,
     [key]: { ...state[key], loading, data },
@@ -73,33 +73,33 @@ export const homeAndArticleCases = {
     setSection(state, section, { loading: false, data: [], actualData: [] }),
 
   // Home only dispatches the successes, so that the old articles stay on screen until new ones arrive.
-  INITIATE_FETCH_NEWS_FOR_HOME: clearArticles('news', true),
+  INITIATE_FETCH_NEWS_FOR_HOME: clearArticles('news', { loading: true }),
   FETCH_NEWS_FOR_HOME_SUCCESS: setArticles('news'),
   FETCH_NEWS_FOR_HOME_FAILURE: clearArticles('news'),
-  INITIATE_FETCH_QUIZ_FOR_HOME: clearArticles('quiz', true),
+  INITIATE_FETCH_QUIZ_FOR_HOME: clearArticles('quiz', { loading: true }),
   FETCH_QUIZ_FOR_HOME_SUCCESS: setArticles('quiz'),
   FETCH_QUIZ_FOR_HOME_FAILURE: clearArticles('quiz'),
-  INITIATE_FETCH_PODCAST_FOR_HOME: clearArticles('podcast', true),
+  INITIATE_FETCH_PODCAST_FOR_HOME: clearArticles('podcast', { loading: true }),
   FETCH_PODCAST_FOR_HOME_SUCCESS: setArticles('podcast'),
   FETCH_PODCAST_FOR_HOME_FAILURE: clearArticles('podcast'),
-  INITIATE_FETCH_INTERVIEWS_FOR_HOME: clearArticles('interviews', true),
+  INITIATE_FETCH_INTERVIEWS_FOR_HOME: clearArticles('interviews', { loading: true }),
   FETCH_INTERVIEWS_FOR_HOME_SUCCESS: setArticles('interviews'),
   FETCH_INTERVIEWS_FOR_HOME_FAILURE: clearArticles('interviews'),
-  INITIATE_FETCH_LISTICLES_NEWS_FOR_HOME: clearArticles('listicles', true),
+  INITIATE_FETCH_LISTICLES_NEWS_FOR_HOME: clearArticles('listicles', { loading: true }),
   FETCH_LISTICLES_NEWS_FOR_HOME_SUCCESS: setArticles('listicles'),
   FETCH_LISTICLES_NEWS_FOR_HOME_FAILURE: clearArticles('listicles'),
-  INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME: clearArticles('reviews', true),
+  INITIATE_FETCH_REVIEWS_NEWS_FOR_HOME: clearArticles('reviews', { loading: true }),
   FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: setArticles('reviews'),
   FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: clearArticles('reviews'),
 
-  INITIATE_FETCH_NEWS_CONTENT_BY_ID: setOpenArticle('newsDetails', true),
+  INITIATE_FETCH_NEWS_CONTENT_BY_ID: setOpenArticle('newsDetails', { loading: true }),
   FETCH_NEWS_CONTENT_BY_ID_SUCCESS: setOpenArticle('newsDetails'),
   FETCH_NEWS_CONTENT_BY_ID_FAILURE: setOpenArticle('newsDetails'),
   MOVIES_AND_SHOWS_FROM_LISTICLE: (state, { moviesAndShows }: { moviesAndShows: TitleRecord[] }) => ({
     ...state,
     newsDetails: { ...state.newsDetails, moviesAndShows },
   }),
-  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: setOpenArticle('commonReviewDetails', true),
+  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: setOpenArticle('commonReviewDetails', { loading: true }),
   FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: setOpenArticle('commonReviewDetails'),
   FETCH_CONTENT_REVIEW_BY_ID_FAILURE: setOpenArticle('commonReviewDetails'),
 

@@ -3,48 +3,48 @@ import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import { config } from '@/platform/config';
 import type { RefineFilter, RefineOptions, RefinePage, RefineState } from '../types';
 
-/** The options in the panes of the Refine screen. Production builds leave out some of them. */
-function getBuiltInOptions(isProduction: boolean): RefineOptions {
-  const unlessProduction = <Option>(...options: Option[]) => (isProduction ? [] : options);
-  return {
-    refinefreeOrPaidData: [
-      { id: 1, title: 'Free', value: 'free' },
-      { id: 2, title: 'Subscription', value: 'subscription' },
-      { id: 3, title: 'Buy', value: 'buy' },
-      ...unlessProduction(
-        { id: 4, title: 'Rent', value: 'rent' },
-        { id: 5, title: 'Ads', value: 'ads' },
-        { id: 6, title: 'Sale', value: 'sale' },
-      ),
-    ],
-    qualityList: [
-      { id: 1, title: 'SD' },
-      { id: 2, title: 'HD' },
-      ...unlessProduction({ id: 3, title: 'FHD' }),
-      { id: 4, title: '4K' },
-    ],
-    certificationList: [
-      { id: 1, audience: 'Unrestricted public', certification: 'U' },
-      { id: 2, audience: 'Parental guidance', certification: 'U/A' },
-      { id: 3, audience: 'Restricted to adults', certification: 'A' },
-      ...unlessProduction({ id: 4, audience: 'Restricted to group', certification: 'S' }),
-    ],
-    contetTypeList: [
-      { id: 1, title: 'Movie', content_type: 'movie' },
-      { id: 3, title: 'Show', content_type: 'show' },
-    ],
-    runTimeMinutesList: [
-      { id: 1, title: '15 Mins', value: 15 },
-      { id: 2, title: '30 Mins', value: 30 },
-      { id: 3, title: '45 Mins', value: 45 },
-      { id: 4, title: '60 Mins', value: 60 },
-      { id: 5, title: '90 Mins', value: 90 },
-      { id: 6, title: '120 Mins', value: 120 },
-      { id: 7, title: '180 Mins', value: 180 },
-      { id: 8, title: '180 Mins & Above', value: 500 },
-    ],
-  };
-}
+const unlessProduction = <Option>(...options: Option[]) =>
+  config.APP_ENVIRONMENT === APP_ENVIRONMENT.PRODUCTION ? [] : options;
+
+/** The options in the panes of the Refine screen. */
+const builtInOptions: RefineOptions = {
+  refinefreeOrPaidData: [
+    { id: 1, title: 'Free', value: 'free' },
+    { id: 2, title: 'Subscription', value: 'subscription' },
+    { id: 3, title: 'Buy', value: 'buy' },
+    ...unlessProduction(
+      { id: 4, title: 'Rent', value: 'rent' },
+      { id: 5, title: 'Ads', value: 'ads' },
+      { id: 6, title: 'Sale', value: 'sale' },
+    ),
+  ],
+  qualityList: [
+    { id: 1, title: 'SD' },
+    { id: 2, title: 'HD' },
+    ...unlessProduction({ id: 3, title: 'FHD' }),
+    { id: 4, title: '4K' },
+  ],
+  certificationList: [
+    { id: 1, audience: 'Unrestricted public', certification: 'U' },
+    { id: 2, audience: 'Parental guidance', certification: 'U/A' },
+    { id: 3, audience: 'Restricted to adults', certification: 'A' },
+    ...unlessProduction({ id: 4, audience: 'Restricted to group', certification: 'S' }),
+  ],
+  contetTypeList: [
+    { id: 1, title: 'Movie', content_type: 'movie' },
+    { id: 3, title: 'Show', content_type: 'show' },
+  ],
+  runTimeMinutesList: [
+    { id: 1, title: '15 Mins', value: 15 },
+    { id: 2, title: '30 Mins', value: 30 },
+    { id: 3, title: '45 Mins', value: 45 },
+    { id: 4, title: '60 Mins', value: 60 },
+    { id: 5, title: '90 Mins', value: 90 },
+    { id: 6, title: '120 Mins', value: 120 },
+    { id: 7, title: '180 Mins', value: 180 },
+    { id: 8, title: '180 Mins & Above', value: 500 },
+  ],
+};
 
 const emptyFilter: RefineFilter = {
   streamingServices: [],
@@ -93,7 +93,7 @@ export const initialRefineState: RefineState = {
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },
     similarMovies: unrefinedPage,
     profileLiked: unrefinedPage,
-    ...getBuiltInOptions(config.APP_ENVIRONMENT === APP_ENVIRONMENT.PRODUCTION),
+    ...builtInOptions,
   },
   newRefine: {
     streamingNow: {

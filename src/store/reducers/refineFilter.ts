@@ -24,7 +24,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
     applyFilter: isFiltered,
     applySort: isFiltered,
     filter: {
-      ...convertChoices(payload, 'sent', 'applied'),
+      ...convertChoices(payload, { from: 'sent', to: 'applied' }),
       ...(payload.filterByMyProviders && { streamingServices: [] }),
       ...(!isLanguageFilterApplied({ ...payload, defaultSelectedLanguages }) && { filteredLanguages: [] }),
       filterByMovies: payload.filterByMovies,
@@ -33,7 +33,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
       filterByFreeProviders: payload.filterByFreeProviders,
       ...(payload.pageName !== SCREENS.NEW && { is_subscribed: payload.is_subscribed }),
     },
-    ...convertChoices(payload, 'sent', 'pending'),
+    ...convertChoices(payload, { from: 'sent', to: 'pending' }),
     ...(payload.pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES && { sortType: payload.sortType }),
   };
 }

@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { startTestServer } from '@/api/testServer';
 import * as firebase from '@/platform/analytics/firebaseAnalytics';
 import type { WhereToWatchEntry } from '@/constants/records';
+import type { Requests } from '../dispatchRequest';
 
 const server = await startTestServer();
 const { API_APP_VERSION } = await import('@/api/appConfig');
@@ -212,106 +213,129 @@ test.each([
 
 const filmPlaybackRequest = createPlaybackRequest('movie', createWatchOption('Any'));
 const removal = { id: 't1', contentType: 'movie' };
-test.each([
+type Exchange = {
+  type: keyof Requests;
+  payload: object;
+  response: Parameters<typeof server.respondWith>[0];
+  /** What the promise resolves with, or `{ rejected: … }`. */
+  outcome: unknown;
+  /** The types of the actions that follow. */
+  followedBy?: string[];
+};
+test.each<[title: string, exchange: Exchange]>([
   [
-    'nothing else',
-    'an empty response for a show',
-    'INITIATE_FETCH_SHOW_DETAIL',
-    { seoUrl: 'a' },
-    { body: {} },
-    { rejected: {} },
+    'rejects an empty response for a show',
+    {
+      type: 'INITIATE_FETCH_SHOW_DETAIL',
+      payload: { seoUrl: 'a' },
+      response: { body: {} },
+      outcome: { rejected: {} },
+    },
   ],
   [
-    'FETCH_MOVIE_DETAIL_FAILURE',
-    'status 500 for a film',
-    'INITIATE_FETCH_MOVIE_DETAIL',
-    { seoUrl: 'a' },
-    { status: 500 },
-    { rejected: expect.objectContaining({ response: expect.objectContaining({ status: 500 }) }) },
+    'dispatches a failure after status 500 for a film',
+    {
+      type: 'INITIATE_FETCH_MOVIE_DETAIL',
+      payload: { seoUrl: 'a' },
+      response: { status: 500 },
+      outcome: {
+        rejected: expect.objectContaining({ response: expect.objectContaining({ status: 500 }) }),
+      },
+      followedBy: ['FETCH_MOVIE_DETAIL_FAILURE'],
+    },
   ],
   [
-    'RECEIVE_VIDEOPLAYER_DATA',
-    'a refused stream, which comes with the reason',
-    'REQUEST_VIDEOPLAYER_DATA',
-    filmPlaybackRequest,
-    { status: 403, body: { message: 'Not allowed' } },
-    { message: 'Not allowed' },
+    'resolves with the reason if a stream is refused',
+    {
+      type: 'REQUEST_VIDEOPLAYER_DATA',
+      payload: filmPlaybackRequest,
+      response: { status: 403, body: { message: 'Not allowed' } },
+      outcome: { message: 'Not allowed' },
+      followedBy: ['RECEIVE_VIDEOPLAYER_DATA'],
+    },
   ],
   [
-    'nothing else',
-    'a stream without a connection',
-    'REQUEST_VIDEOPLAYER_DATA',
-    filmPlaybackRequest,
-    { drop: true },
-    { rejected: undefined },
+    'rejects a request for a stream without a connection',
+    {
+      type: 'REQUEST_VIDEOPLAYER_DATA',
+      payload: filmPlaybackRequest,
+      response: { drop: true },
+      outcome: { rejected: undefined },
+    },
   ],
   [
-    'nothing else',
-    'a stream without a streaming service',
-    'REQUEST_VIDEOPLAYER_DATA',
-    createPlaybackRequest('movie'),
-    {},
-    { rejected: undefined },
+    'rejects a request for a stream without a streaming service',
+    {
+      type: 'REQUEST_VIDEOPLAYER_DATA',
+      payload: createPlaybackRequest('movie'),
+      response: {},
+      outcome: { rejected: undefined },
+    },
   ],
   [
-    'nothing else',
-    "a series trailer, which DocuBay doesn't have",
-    'REQUEST_DOCUBAY_DATA',
-    createPlaybackRequest('show', createWatchOption('DocuBay')),
-    { body: { ok: true } },
-    { rejected: undefined },
+    "rejects a request for a series trailer, which DocuBay doesn't have",
+    {
+      type: 'REQUEST_DOCUBAY_DATA',
+      payload: createPlaybackRequest('show', createWatchOption('DocuBay')),
+      response: { body: { ok: true } },
+      outcome: { rejected: undefined },
+    },
   ],
   [
-    'RECEIVE_MEDIAPROGRESS_DATA',
-    'status 404 for the progress of a title',
-    'REQUEST_MEDIAPROGRESS_DATA',
-    createProgressRequest('movie'),
-    { status: 404 },
-    expect.not.objectContaining({ data: expect.anything() }),
+    'resolves with the error if a title has no progress',
+    {
+      type: 'REQUEST_MEDIAPROGRESS_DATA',
+      payload: createProgressRequest('movie'),
+      response: { status: 404 },
+      outcome: expect.not.objectContaining({ data: expect.anything() }),
+      followedBy: ['RECEIVE_MEDIAPROGRESS_DATA'],
+    },
   ],
   [
-    'LIKE_MOVIE_SUCCESS, LIKE_MOVIE',
-    'a like',
-    'INITIATE_LIKE_MOVIE',
-    likeBody,
-    { body: { _id: 'l1', show_pref: 's9' } },
-    'l1',
+    'resolves with the ID of a like, and adds it to the lists',
+    {
+      type: 'INITIATE_LIKE_MOVIE',
+      payload: likeBody,
+      response: { body: { _id: 'l1', show_pref: 's9' } },
+      outcome: 'l1',
+      followedBy: ['LIKE_MOVIE_SUCCESS', 'LIKE_MOVIE'],
+    },
   ],
   [
-    'nothing else',
-    'an empty response to an unlike',
-    'INITIATE_REMOVE_LIKE_MOVIE',
-    removal,
-    {},
-    { rejected: '' },
+    'rejects an empty response to an unlike',
+    {
+      type: 'INITIATE_REMOVE_LIKE_MOVIE',
+      payload: removal,
+      response: {},
+      outcome: { rejected: '' },
+    },
   ],
   [
-    'REMOVE_FROM_WATCHLIST_MOVIE_FAILURE',
-    'an empty response to a removal from the watchlist',
-    'INITIATE_REMOVE_FROM_WATCHLIST_MOVIE',
-    removal,
-    {},
-    { rejected: '' },
+    'dispatches a failure after an empty response to a removal from the watchlist',
+    {
+      type: 'INITIATE_REMOVE_FROM_WATCHLIST_MOVIE',
+      payload: removal,
+      response: {},
+      outcome: { rejected: '' },
+      followedBy: ['REMOVE_FROM_WATCHLIST_MOVIE_FAILURE'],
+    },
   ],
   [
-    'FETCH_SERVICE_PROVIDERS_FAILURE',
-    'an empty list of services',
-    'INITIATE_FETCH_SERVICE_PROVIDERS_LIST',
-    { limit: 15 },
-    { body: {} },
-    { rejected: {} },
+    'dispatches a failure after an empty list of services',
+    {
+      type: 'INITIATE_FETCH_SERVICE_PROVIDERS_LIST',
+      payload: { limit: 15 },
+      response: { body: {} },
+      outcome: { rejected: {} },
+      followedBy: ['FETCH_SERVICE_PROVIDERS_FAILURE'],
+    },
   ],
-] as const)(
-  'settles the promise and dispatches %s after %s',
-  async (followingTypes, _case, type, payload, response, outcome) => {
-    server.respondWith(response);
-    const result = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
-    expect(result).toEqual(outcome);
-    const [firstType, ...otherTypes] = dispatchedTypes;
-    expect(firstType).toBe(type);
-    expect(otherTypes.join(', ') || 'nothing else').toBe(followingTypes);
-  },
-);
+])('%s', async (_title, { type, payload, response, outcome, followedBy = [] }) => {
+  server.respondWith(response);
+  const result = await dispatchRequest(type, payload as never).catch((rejected: unknown) => ({ rejected }));
+  expect(result).toEqual(outcome);
+  expect(dispatchedTypes).toEqual([type, ...followedBy]);
+});
 
 test('accepts `resolve` in the payload, alongside `params`', async () => {
   server.respondWith({ body: { rank: [] } });

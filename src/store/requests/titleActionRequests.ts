@@ -34,15 +34,15 @@ const removeLikeApi = createRemoveApi('v3/mobile/like/delete-like/');
 const removeWatchlistApi = createRemoveApi('v3/mobile/watchlist/delete-watchlist/');
 
 /** Returns two actions: one with the server's response, and one that changes the store's lists. */
-const getAddActions = (successType: string, listType: string) => (response: SavedPreference) => [
+const getAddActions = (successType: string, listActionType: string) => (response: SavedPreference) => [
   { type: successType, payload: response },
-  { type: listType, payload: { _id: response.movie_pref || response.show_pref } },
+  { type: listActionType, payload: { _id: response.movie_pref || response.show_pref } },
 ];
 const getRemoveActions =
-  (successType: string, listType: string) =>
+  (successType: string, listActionType: string) =>
   (response: unknown, { id }: ListRemoval) => [
     { type: successType, payload: response },
-    { type: listType, payload: { _id: id } },
+    { type: listActionType, payload: { _id: id } },
   ];
 
 export const titleActionRequests = {

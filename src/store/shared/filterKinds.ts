@@ -106,8 +106,7 @@ const getValue = (record: object, name: string) => (record as Record<string, unk
 /** Renames the choices for another record. Missing ones stay undefined. */
 export const convertChoices = <From extends keyof FilterRecords, To extends keyof FilterRecords>(
   record: FilterRecords[From],
-  from: From,
-  to: To,
+  { from, to }: { from: From; to: To },
 ): FilterRecords[To] =>
   Object.fromEntries(KINDS.map((kind) => [kind[to], getValue(record, kind[from])])) as FilterRecords[To];
 

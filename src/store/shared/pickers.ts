@@ -113,10 +113,14 @@ const mergeRatings = (deck: SwipeDeck, saved?: Partial<SwipeDeck>): SwipeDeck =>
   ]),
 });
 
-const setLoadMore =
-  (key: PickerKey, isLoading: boolean) =>
+const startLoadingMore =
+  (key: PickerKey) =>
   <State extends PreferencesState>(state: State) =>
-    changePicker(state, key, { loadMore: isLoading });
+    changePicker(state, key, { loadMore: true });
+const endLoadingMore =
+  (key: PickerKey) =>
+  <State extends PreferencesState>(state: State) =>
+    changePicker(state, key, { loadMore: false });
 
 /** The lists for choosing languages, services, genres, actors and filmmakers. Reloading one keeps the choices. */
 export const pickerCases = {
@@ -132,10 +136,10 @@ export const pickerCases = {
     changePicker(state, 'ottProviders', replaceOptions(page.data ?? [], page)),
   FETCH_OTT_PROVIDERS_FAILURE: (state) =>
     changePicker(state, 'ottProviders', { loading: false, ...nothingLoaded }),
-  INITIATE_FETCH_MORE_OTT_PROVIDERS: setLoadMore('ottProviders', true),
+  INITIATE_FETCH_MORE_OTT_PROVIDERS: startLoadingMore('ottProviders'),
   FETCH_MORE_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
     changePicker(state, 'ottProviders', appendOptions(state.ottProviders.data, page.data ?? [], page)),
-  FETCH_MORE_OTT_PROVIDERS_FAILURE: setLoadMore('ottProviders', false),
+  FETCH_MORE_OTT_PROVIDERS_FAILURE: endLoadingMore('ottProviders'),
   UPDATE_SELECTED_PROVIDERS: (state, selectedProviders: ProviderOption[]) =>
     changePicker(state, 'ottProviders', { selectedProviders }),
 
@@ -170,14 +174,14 @@ export const pickerCases = {
     }),
   FETCH_ONBOARDING_CASTS_FAILURE: (state) =>
     changePicker(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
-  INITIATE_FETCH_MORE_ONBOARDING_CASTS: setLoadMore('onboardCasts', true),
+  INITIATE_FETCH_MORE_ONBOARDING_CASTS: startLoadingMore('onboardCasts'),
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
     changePicker(
       state,
       'onboardCasts',
       appendOptions(state.onboardCasts.data, toCastOptions(page.data), page),
     ),
-  FETCH_MORE_ONBOARDING_CASTS_FAILURE: setLoadMore('onboardCasts', false),
+  FETCH_MORE_ONBOARDING_CASTS_FAILURE: endLoadingMore('onboardCasts'),
   UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
     changePicker(state, 'onboardCasts', { selectedCasts }),
   SELECT_ONBOARD_CAST: (state, person: CastOption) =>
@@ -197,14 +201,14 @@ export const pickerCases = {
       loadMore: false,
     }),
   FETCH_ONBOARDING_CREW_FAILURE: (state) => changePicker(state, 'onboardCrews', emptyList),
-  INITIATE_FETCH_MORE_ONBOARDING_CREW: setLoadMore('onboardCrews', true),
+  INITIATE_FETCH_MORE_ONBOARDING_CREW: startLoadingMore('onboardCrews'),
   FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
     changePicker(
       state,
       'onboardCrews',
       appendOptions(state.onboardCrews.data, toCrewOptions(page.data), page),
     ),
-  FETCH_MORE_ONBOARDING_CREW_FAILURE: setLoadMore('onboardCrews', false),
+  FETCH_MORE_ONBOARDING_CREW_FAILURE: endLoadingMore('onboardCrews'),
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
     changePicker(state, 'onboardCrews', { selectedCrews }),
   SELECT_ONBOARD_CREW: (state, person: CrewOption) =>

@@ -24,58 +24,81 @@ export type TitleAction = (typeof TITLE_ACTIONS)[number];
 export const isTitleAction = (type: string): type is TitleAction =>
   TITLE_ACTIONS.some((titleAction) => titleAction === type);
 
-const FLAG_CHANGES: Record<string, Partial<TitleRecord>> = {
-  'W+': { addedToWatchList: true },
-  'W-': { addedToWatchList: false },
-  'L+': { liked: true, disliked: false },
-  'l+': { liked: true },
-  'L-': { liked: false },
-  'D+': { disliked: true, liked: false },
-  'd+': { disliked: true },
-  'D-': { disliked: false },
-  'H+': { hidden: true },
-  'H-': { hidden: false },
+const FLAGS: Record<TitleAction, Partial<TitleRecord>> = {
+  ADD_TO_WATCHLIST: { addedToWatchList: true },
+  REMOVE_FROM_WATCHLIST: { addedToWatchList: false },
+  LIKE_MOVIE: { liked: true },
+  REMOVE_LIKE: { liked: false },
+  DISLIKE_MOVIE: { disliked: true },
+  REMOVE_DISLIKE_MOVIE: { disliked: false },
+  HIDE_MOVIE: { hidden: true },
+  UNHIDE_MOVIE: { hidden: false },
+};
+const OPPOSITE_FLAGS: { [Action in TitleAction]?: Partial<TitleRecord> } = {
+  LIKE_MOVIE: { disliked: false },
+  DISLIKE_MOVIE: { liked: false },
 };
 
 /**
- * What each action does to its title in each list. Codes like "L+" change flags. "insert" adds the title to the top,
- * unless the list already has it, and "delete" removes it. Titles are matched by `_id` first. The prefix "s" matches
- * them by `strimzo_id` first, "z" only by `strimzo_id`, and "a" by either.
+ * What each action does to its title in each list. "flag" changes the flag of the action. "override" also clears the
+ * opposite one, as a like overrides a dislike. "insert" adds the title to the top, unless the list already has it, and
+ * "delete" removes it.
  */
 // prettier-ignore
 const EFFECTS = {
-  //                 watchlist +  watchlist -  like         unlike   dislike      undislike  hide      unhide
-  forYou:          [ 'W+',        'W-',        'L+',        'L-',    's D+',      'D-',      's H+',   'z H-'     ],
-  service:         [ 'W+',        'W-',        'L+',        'L-',    'D+',        'D-',      'H+',     'z H-'     ],
-  serviceFiltered: [ 'W+',        'W-',        'L+',        's L-',  's D+',      'D-',      's H+',   'z H-'     ],
-  calendar:        [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
-  watchlist:       [ 'insert',    'delete',    'l+',        'L-',    'd+ delete', 'D-',      'H+',     'H-'       ],
-  liked:           [ 'W+',        'W-',        'insert l+', 'delete', 'delete',   '',        'H+',     'H-'       ],
-  hidden:          [ '',          '',          '',          '',      '',          '',        'insert', 'z delete' ],
-  swipeDeck:       [ '',          '',          'l+',        '',      'd+',        'D-',      '',       ''         ],
-  person:          [ 'W+',        'W-',        'L+',        'L-',    'd+',        'D-',      'H+',     'H-'       ],
-  similar:         [ 'W+',        'W-',        '',          '',      '',          '',        'H+',     'H-'       ],
-  open:            [ 'a W+',      'a W-',      'a L+',      'a L-',  'a D+',      'a D-',    '',       ''         ],
-  article:         [ 'W+',        'W-',        '',          '',      '',          '',        '',       ''         ],
-  home:            [ 's W+',      's W-',      '',          '',      '',          '',        'H+',     'H-'       ],
-  page:            [ 's W+',      's W-',      's L+',      's L-',  's D+',      's D-',    's H+',   's H-'     ],
+  //                 watchlist +  watchlist -  like           unlike    dislike        undislike  hide      unhide
+  forYou:          [ 'flag',      'flag',      'override',    'flag',   'override',    'flag',    'flag',   'flag'   ],
+  service:         [ 'flag',      'flag',      'override',    'flag',   'override',    'flag',    'flag',   'flag'   ],
+  serviceFiltered: [ 'flag',      'flag',      'override',    'flag',   'override',    'flag',    'flag',   'flag'   ],
+  calendar:        [ 'flag',      'flag',      '',            '',       '',            '',        'flag',   'flag'   ],
+  watchlist:       [ 'insert',    'delete',    'flag',        'flag',   'flag delete', 'flag',    'flag',   'flag'   ],
+  liked:           [ 'flag',      'flag',      'flag insert', 'delete', 'delete',      '',        'flag',   'flag'   ],
+  hidden:          [ '',          '',          '',            '',       '',            '',        'insert', 'delete' ],
+  swipeDeck:       [ '',          '',          'flag',        '',       'flag',        'flag',    '',       ''       ],
+  person:          [ 'flag',      'flag',      'override',    'flag',   'flag',        'flag',    'flag',   'flag'   ],
+  similar:         [ 'flag',      'flag',      '',            '',       '',            '',        'flag',   'flag'   ],
+  open:            [ 'flag',      'flag',      'override',    'flag',   'override',    'flag',    '',       ''       ],
+  article:         [ 'flag',      'flag',      '',            '',       '',            '',        '',       ''       ],
+  home:            [ 'flag',      'flag',      '',            '',       '',            '',        'flag',   'flag'   ],
+  page:            [ 'flag',      'flag',      'override',    'flag',   'override',    'flag',    'flag',   'flag'   ],
 } satisfies Record<string, string[]>;
+type ListKind = keyof typeof EFFECTS;
 
-const MATCHERS: Record<string, TitleMatcher | undefined> = {
-  s: isSameTitleByStrimzoId,
-  z: hasSameStrimzoId,
-  a: sharesAnyId,
+/** How an action finds its title in a list, where that isn't `isSameTitle`. */
+const MATCHERS: { [Kind in ListKind]?: { [Action in TitleAction | 'allActions']?: TitleMatcher } } = {
+  forYou: {
+    DISLIKE_MOVIE: isSameTitleByStrimzoId,
+    HIDE_MOVIE: isSameTitleByStrimzoId,
+    UNHIDE_MOVIE: hasSameStrimzoId,
+  },
+  service: { UNHIDE_MOVIE: hasSameStrimzoId },
+  serviceFiltered: {
+    REMOVE_LIKE: isSameTitleByStrimzoId,
+    DISLIKE_MOVIE: isSameTitleByStrimzoId,
+    HIDE_MOVIE: isSameTitleByStrimzoId,
+    UNHIDE_MOVIE: hasSameStrimzoId,
+  },
+  hidden: { UNHIDE_MOVIE: hasSameStrimzoId },
+  open: { allActions: sharesAnyId },
+  home: { ADD_TO_WATCHLIST: isSameTitleByStrimzoId, REMOVE_FROM_WATCHLIST: isSameTitleByStrimzoId },
+  page: { allActions: isSameTitleByStrimzoId },
 };
 
 type Effect = { isSame: TitleMatcher; flags: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
 
-function parseEffect(effectCode: string): Effect {
-  const codes = effectCode.split(' ');
+/** Returns undefined if the action doesn't affect such lists. */
+function getEffect(action: TitleAction, kind: ListKind): Effect | undefined {
+  const effect = EFFECTS[kind][TITLE_ACTIONS.indexOf(action)];
+  if (!effect) return undefined;
+  const steps = effect.split(' ');
   return {
-    isSame: MATCHERS[codes[0]] ?? isSameTitle,
-    flags: Object.assign({}, ...codes.map((code) => FLAG_CHANGES[code])),
-    inserts: codes.includes('insert'),
-    deletes: codes.includes('delete'),
+    isSame: MATCHERS[kind]?.[action] ?? MATCHERS[kind]?.allActions ?? isSameTitle,
+    flags: {
+      ...((steps.includes('flag') || steps.includes('override')) && FLAGS[action]),
+      ...(steps.includes('override') && OPPOSITE_FLAGS[action]),
+    },
+    inserts: steps.includes('insert'),
+    deletes: steps.includes('delete'),
   };
 }
 
@@ -117,7 +140,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
 /** Where a store has a list of titles, or the open title, and how title actions change it. */
 export type TitleList = {
   /** The row in `EFFECTS`. */
-  kind: keyof typeof EFFECTS;
+  kind: ListKind;
   /** The keys that lead to the list, joined by dots. "*" stands for every named entry. */
   path: string;
   /**
@@ -127,11 +150,15 @@ export type TitleList = {
   unsortedKey?: string;
 };
 
-function applyTitleAction(state: Fields, title: TitleRecord, column: number, lists: TitleList[]): Fields {
+function applyTitleAction(
+  state: Fields,
+  action: TitleAction,
+  title: TitleRecord,
+  lists: TitleList[],
+): Fields {
   return lists.reduce((current, { kind, path, unsortedKey }) => {
-    const effectCode = EFFECTS[kind][column];
-    if (!effectCode) return current;
-    const effect = parseEffect(effectCode);
+    const effect = getEffect(action, kind);
+    if (!effect) return current;
     const parentPath = path.split('.');
     const key = parentPath.pop()!;
     return changeAt(current, parentPath, (value) => {
@@ -162,9 +189,9 @@ export const getTitlesIn = (state: object, lists: readonly TitleList[]): TitleRe
 /** The cases that update a store's title lists after a title action. */
 export const createTitleActionCases = <State extends object>(lists: TitleList[]) =>
   Object.fromEntries(
-    TITLE_ACTIONS.map((titleAction, column) => [
-      titleAction,
+    TITLE_ACTIONS.map((action) => [
+      action,
       (state: State, title?: TitleRecord) =>
-        title ? (applyTitleAction(state as Fields, title, column, lists) as State) : state,
+        title ? (applyTitleAction(state as Fields, action, title, lists) as State) : state,
     ]),
   ) as Record<TitleAction, (state: State, title: TitleRecord) => State>;

@@ -25,7 +25,7 @@ export function processMovieData(
 
 type UserLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
 
-/** Changes the records themselves instead of copies, for titles that pages already show. */
+/** For titles that pages already show. */
 export function updateTitleFlags(
   titles: readonly TitleRecord[],
   { watchlist, liked, hidden }: UserLists,

@@ -151,6 +151,6 @@ const styles = StyleSheet.create({
     width: moderateScale(40),
     height: moderateScale(4),
     borderRadius: moderateScale(2),
-    backgroundColor: color.kindText,
+    backgroundColor: color.sheetLineOnWhite,
   },
 });

@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     height: moderateScale(55),
     borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: color.kindText,
+    borderBottomColor: color.sheetLineOnWhite,
   },
   title: { color: color.ink, fontSize: moderateScale(16) },
   season: { color: color.ink, fontSize: moderateScale(15) },
