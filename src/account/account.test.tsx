@@ -86,7 +86,7 @@ const dates = { userSubscriptionSttDate: '05 Mar 2026', userSubscriptionEndDate:
 
 test.each([
   [
-    'no plan',
+    "a user without a plan isn't a subscriber",
     [],
     { isPremium: false, planCount: 0, hasHomeCta: false },
     {
@@ -99,7 +99,7 @@ test.each([
     },
   ],
   [
-    'a cancelled plan',
+    'a cancelled plan counts as expired',
     [{ ...plan, status: 'cancelled' }],
     { isPremium: false, planCount: 0, isExpired: true, hasHomeCta: false },
     {
@@ -110,30 +110,30 @@ test.each([
     },
   ],
   [
-    'the first active plan, although the server lists a cancelled one before it',
+    'the first active plan counts, although the server lists a cancelled one before it',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
     { isPremium: true, planCount: 3, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    'a paid plan, although the server lists a free pack before it',
+    'a paid plan counts, although the server lists a free pack before it',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
     { isPremium: true, planCount: 2, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    "a plan that won't renew",
+    "a plan that won't renew is still active",
     [{ ...plan, status: 'non_renewing' }],
     { isPremium: true, planCount: 1, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    'the free pack',
+    'the free pack counts as a free trial',
     [{ ...plan, plan_code: 'strimzo_one' }],
     { isPremium: true, planCount: 1, isExpired: false, hasHomeCta: true },
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
-])('sets the app state and analytics for %s', async (_case, plans, state, userProperties) => {
+])('in the app and its analytics, %s', async (_case, plans, state, userProperties) => {
   server.respondWith({ body: { plans } });
   await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(getUserProperties()).toMatchObject(userProperties));
@@ -151,9 +151,7 @@ test.each([
 ])(
   'keeps the cancellation banner of a user who also has %s until they have a new plan',
   async (_case, otherPlan) => {
-    // Without the random delay, the app requests the plans as soon as one expires.
-    const random = vi.spyOn(Math, 'random').mockReturnValue(0);
-    onTestFinished(() => random.mockRestore());
+    setDelayAfterExpiry(0);
     const banner = { show: true, description: 'Your membership has been cancelled.' };
     const getCancellationBanner = () => contextStore.getState().planCancelSuccessBanner;
     const refreshWith = (...plans: object[]) => {
@@ -179,67 +177,70 @@ test.each([
   },
 );
 
-test('treats users as subscribers after their plan expires, until the server responds', async () => {
+function startFakeClock() {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
-  const random = vi.spyOn(Math, 'random').mockReturnValue(0.5);
-  onTestFinished(() => {
-    random.mockRestore();
-    vi.useRealTimers();
-  });
-  const waitForPlan = (code: string) =>
-    vi.waitFor(async () => {
-      await vi.advanceTimersByTimeAsync(100);
-      expect(getActivePlan(store.getState())?.plan_code).toBe(code);
-    }, 5000);
-  const loadPlan = (plan_code: string, seconds: number) => {
-    const expiry = new Date(Date.now() + seconds * 1000).toISOString();
-    server.respondWith({ body: { plans: [{ ...plan, plan_code, status: 'non_renewing', expiry }] } });
-    void refreshPlans();
-    return waitForPlan(plan_code);
-  };
-  // When a plan that has been replaced expires, nothing changes.
-  await loadPlan('copper', 20);
-  await loadPlan('bronze', 60);
+  onTestFinished(() => void vi.useRealTimers());
+}
+
+/** When a plan expires, the app waits for a random time before it requests the plans: 0 is none, and 1 the longest. */
+function setDelayAfterExpiry(share: number) {
+  const random = vi.spyOn(Math, 'random').mockReturnValue(share);
+  onTestFinished(() => random.mockRestore());
+}
+
+/** Advances the fake clock until the check passes. */
+const advanceUntil = (check: () => void, step = 100) =>
+  vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(step);
+    check();
+  }, 5000);
+
+const getActivePlanCode = () => getActivePlan(store.getState())?.plan_code;
+
+async function loadExpiringPlan(plan_code: string, seconds: number) {
+  const expiry = new Date(Date.now() + seconds * 1000).toISOString();
+  server.respondWith({ body: { plans: [{ ...plan, plan_code, status: 'non_renewing', expiry }] } });
+  void refreshPlans();
+  await advanceUntil(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
+}
+
+test('keeps the current plan when one that it has replaced expires', async () => {
+  startFakeClock();
+  await loadExpiringPlan('copper', 20);
+  await loadExpiringPlan('bronze', 60);
   await vi.advanceTimersByTimeAsync(30_000);
-  expect(getActivePlan(store.getState())?.plan_code).toBe('bronze');
+  expect(getActivePlanCode()).toBe('bronze');
+});
+
+test('treats users as subscribers after their plan expires, until the server responds', async () => {
+  startFakeClock();
+  setDelayAfterExpiry(0.5);
+  await loadExpiringPlan('bronze', 60);
   const requestCount = server.requests.length;
   server.respondWith({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
-  await vi.advanceTimersByTimeAsync(40_000);
-  expect(getActivePlan(store.getState())).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(70_000);
+  expect(getActivePlanCode()).toBeUndefined();
   expect(hasActiveOrUnknownPlan(store.getState())).toBe(true);
   expect(server.requests).toHaveLength(requestCount);
   await vi.advanceTimersByTimeAsync(30_000);
-  await waitForPlan('silver');
+  await advanceUntil(() => expect(getActivePlanCode()).toBe('silver'));
 });
 
 test('stops treating users as subscribers, and requesting their plans, at the first 404 after expiry', async () => {
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
-  // Without the random delay, the app requests the plans as soon as one expires.
-  const random = vi.spyOn(Math, 'random').mockReturnValue(0);
-  onTestFinished(() => {
-    random.mockRestore();
-    vi.useRealTimers();
-  });
+  startFakeClock();
+  setDelayAfterExpiry(0);
   setPlanArrival(Promise.resolve());
-  const waitUntil = (check: () => void) =>
-    vi.waitFor(async () => {
-      await vi.advanceTimersByTimeAsync(100);
-      check();
-    }, 5000);
   const expiresAt = Date.now() + 60_000;
-  const expiry = new Date(expiresAt).toISOString();
-  server.respondWith({ body: { plans: [{ ...plan, status: 'non_renewing', expiry }] } });
-  void refreshPlans();
-  await waitUntil(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
+  await loadExpiringPlan('copper', 60);
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
   await vi.advanceTimersByTimeAsync(expiresAt + 1010 - Date.now());
-  await waitUntil(() => expect(hasActiveOrUnknownPlan(store.getState())).toBe(false));
+  await advanceUntil(() => expect(hasActiveOrUnknownPlan(store.getState())).toBe(false));
   const requestCount = server.requests.length;
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(server.requests).toHaveLength(requestCount);
 });
 
-test('asks users to sign in again when their sign-in has expired, but never asks guests', async () => {
+test('asks users to sign in again when their sign-in has expired', async () => {
   setExpiredSignInHandler(() => void hooks.endSession());
   // A page can override the handler. Leaving the page restores the previous one.
   setExpiredSignInHandler(() => {})();
@@ -258,9 +259,10 @@ test('asks users to sign in again when their sign-in has expired, but never asks
   expect(store.getState().userDataReducer.userData.isLogin).toBe(false);
   // Guests must not get the user's push notifications.
   expect(window.device.analytics.moEngage).toContainEqual(expect.objectContaining({ call: 'logout' }));
+});
 
-  // Guests have no sign-in that could expire.
-  vi.mocked(alert.showAlert).mockClear();
+test('never asks guests to sign in again, because they have no sign-in that could expire', async () => {
+  await hooks.endSession();
   server.respondWith({ status: 500 });
   const getPlanRequests = () => server.requests.filter(({ url }) => url.includes('getusersubscription'));
   const requestCount = getPlanRequests().length;
@@ -311,13 +313,9 @@ test('keeps the plans during a brief 404, but not after a lasting one or a 204',
 });
 
 test('restores a plan lost to a lasting 404 soon after the server recovers', async () => {
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
-  onTestFinished(() => void vi.useRealTimers());
+  startFakeClock();
   const waitForPlanCount = (count: number) =>
-    vi.waitFor(async () => {
-      await vi.advanceTimersByTimeAsync(5000);
-      expect(getPlanState().planCount).toBe(count);
-    }, 5000);
+    advanceUntil(() => expect(getPlanState().planCount).toBe(count), 5000);
   const plansResponse = { body: { plans: [plan] } };
   server.respondWith(plansResponse);
   refreshPlansWithRetry();
@@ -383,7 +381,7 @@ test("doesn't treat the sign-in as expired if the next request succeeds", async 
   expect(await checkIfSignInExpired(500)).toBe(false);
 });
 
-test('sends the account deletion code to the stored contact details, and rejects if the deletion fails', async () => {
+test('sends the account deletion code to the stored contact details', async () => {
   const userDetails = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
   store.dispatch(userActions.setUserInfo({ userInfoStore: JSON.stringify(userDetails) }));
   server.respondWith({ body: { success: true } });
@@ -394,6 +392,9 @@ test('sends the account deletion code to the stored contact details, and rejects
     otpFor: 'DELETE_ACCOUNT',
     referrer: 'sample-referrer',
   });
+});
+
+test('rejects if the account deletion fails', async () => {
   server.respondWith({ status: 500 });
   await expect(hooks.service.verifyDeleteAccountOtp('1234', 'too expensive')).rejects.toMatchObject({
     response: { status: 500 },
@@ -428,7 +429,7 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('shows the loader during a sign-in, and hides it when any flow fails', () => {
+test('shows the loader during a sign-in until any flow fails', () => {
   act(() => hooks.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(hooks.sso.ssoStore.loading).toBe(true);
   act(() => hooks.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));

@@ -15,7 +15,7 @@ import {
 import { store } from '@/store/store';
 import type { LoginRecord } from '@/store/types';
 import { loadAdsStatus } from './adsStatus';
-import { getSignedInUserId } from './currentUser';
+import { getSignedInUserId, isSignedIn } from './currentUser';
 import { copyUserToContextStore } from './userDetails';
 import { setPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
 import { syncPreferences } from './preferences/userPreferences';
@@ -65,7 +65,10 @@ function storeUser({ name, email, contactNumber, profile_url }: LoginRecord): vo
 
 /** Tells the analytics services who the user is. */
 function identifyUser({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
-  analyticsTracker.setAnalyticsUserProperties({ userType: getUserType(true), user_unique_id: userId });
+  analyticsTracker.setAnalyticsUserProperties({
+    userType: getUserType(isSignedIn()),
+    user_unique_id: userId,
+  });
   moEngage.setUserUniqueId(userId);
   if (email) moEngage.setUserEmail(email);
   if (contactNumber) moEngage.setUserContactNumber(contactNumber);

@@ -44,11 +44,16 @@ test('logs no milestone if the server sends the count as text', async () => {
   expect(getLoggedEvents(appsFlyer.logEvent)).toEqual([]);
 });
 
-test('increments the count, and sends the client ID only with the first request', async () => {
+test("increments the server's count", async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const commonFields = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
   expect(getBodies()).toEqual([commonFields, { ...commonFields, engagement_events_counts: '1' }]);
+});
+
+test('sends the client ID only with the first request', async () => {
+  server.respondWith({ body: { engagement_events_counts: 0 } });
+  await EngagementCounter('title', 's1');
   const [createHeaders, updateHeaders] = server.requests.map(({ headers }) => headers);
   expect(createHeaders).toMatchObject({ client_id: '', device_id: expect.any(String) });
   expect(updateHeaders).toMatchObject({ device_id: createHeaders.device_id });

@@ -13,25 +13,35 @@ const createFailure = (status?: number) => ({
   syserror: new HttpError('failed', status === undefined ? undefined : createResponse(status)),
 });
 
-test.each([
-  ['accepts it', { data: createResponse(200, { data: {} }) }, true],
-  ['accepts it without a body', createFailure(200), true],
-  ['refuses it', createFailure(403), true],
-  ['is too busy', createFailure(429), false],
-  ['is down', createFailure(503), false],
-  ["can't be reached", createFailure(), false],
-])(
-  "retries the report of a sign-in, and assumes an existing account, only if it wasn't received: the server %s",
-  async (_case, result, isReported) => {
-    saveAuthData.mockResolvedValue(result);
-    const session = { clientId: 'asha', token: 'token' };
-    expect(await reportSignIn(session)).toBe(isReported);
-    // None of these responses say that the user has saved preferences.
-    expect(await checkIfAccountMayBeNew()).toBe(isReported);
+const session = { clientId: 'asha', token: 'token' };
 
-    await reportSignInWithRetry(session);
-    const [retriedTask] = retryUnlessUserChanged.mock.lastCall!;
-    expect(await retriedTask()).toBe(isReported);
-    await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReported ? null : 'asha'));
+const RESULTS = [
+  ['accepts it', true, { data: createResponse(200, { data: {} }) }],
+  ['accepts it without a body', true, createFailure(200)],
+  ['refuses it', true, createFailure(403)],
+  ['is too busy', false, createFailure(429)],
+  ['is down', false, createFailure(503)],
+  ["can't be reached", false, createFailure()],
+] as const;
+
+test.each(RESULTS)(
+  'if the server %s, it has received the sign-in report: %s',
+  async (_case, isReceived, result) => {
+    saveAuthData.mockResolvedValue(result);
+    expect(await reportSignIn(session)).toBe(isReceived);
   },
 );
+
+// None of these responses say that the user has saved preferences.
+test.each(RESULTS)('if the server %s, the account may be new: %s', async (_case, mayBeNew, result) => {
+  saveAuthData.mockResolvedValue(result);
+  expect(await checkIfAccountMayBeNew()).toBe(mayBeNew);
+});
+
+test.each(RESULTS)('if the server %s, the app stops retrying: %s', async (_case, isReceived, result) => {
+  saveAuthData.mockResolvedValue(result);
+  await reportSignInWithRetry(session);
+  const [retriedTask] = retryUnlessUserChanged.mock.lastCall!;
+  expect(await retriedTask()).toBe(isReceived);
+  await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReceived ? null : 'asha'));
+});

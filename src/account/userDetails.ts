@@ -14,11 +14,12 @@ export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'us
   copyUserToContextStore();
 }
 
-/** Changes the user's photo. "" removes it. */
 export function changeUserPhoto(userImage: string): void {
   store.dispatch(setProfilePic(userImage));
   changeUserDetails({ userImage });
 }
+
+export const removeUserPhoto = (): void => changeUserPhoto('');
 
 /** Accounts created with a phone number have a generated email address that means nothing to users. */
 export const isGeneratedEmail = (email = ''): boolean => email.includes('nordavex');

@@ -62,8 +62,7 @@ function findRefusalStatus({ status, statusCode, code, success, error }: Record<
 export function getEffectiveStatus(
   status: number,
   body: unknown,
-  isGet: boolean,
-  needsNoContent: boolean,
+  { isGet, needsNoContent }: { isGet: boolean; needsNoContent: boolean },
 ): number {
   if (typeof body === 'string' && body && PROXY_REFUSALS.includes(status)) return UNAVAILABLE;
   const message = isRecord(body) && status >= 400 ? body.message : body;

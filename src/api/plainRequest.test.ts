@@ -113,14 +113,22 @@ describe('with a slow or busy server', () => {
     expect(await getTimeoutOrResponse()).toBe(10);
   });
 
-  test.each([
-    ['a number of seconds', '120'],
-    ["a time by the server's clock", 'Wed, 30 Dec 2026 12:02:00 GMT'],
-  ])('reads the delay before a retry from %s, and ends it after a success', async (_case, retryAfter) => {
+  const requestFromBusyServer = async (retryAfter: string) => {
     const headers = { 'Retry-After': retryAfter, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
     vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
     await plainRequest.get('/busy').catch(() => {});
+  };
+
+  test.each([
+    ['a number of seconds', '120'],
+    ["a time by the server's clock", 'Wed, 30 Dec 2026 12:02:00 GMT'],
+  ])('reads the delay before a retry from %s', async (_case, retryAfter) => {
+    await requestFromBusyServer(retryAfter);
     expect(getRemainingRetryAfter()).toBe(120_000);
+  });
+
+  test('ends the delay before a retry after a success', async () => {
+    await requestFromBusyServer('120');
     vi.stubGlobal('fetch', async () => new Response('{}'));
     await plainRequest.get('/healthy');
     expect(getRemainingRetryAfter()).toBe(0);

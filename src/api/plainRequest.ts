@@ -45,9 +45,9 @@ export function getErrorStatus(error: unknown): number | undefined {
   return error instanceof HttpError ? error.response?.status : undefined;
 }
 
-/** Whether the server doesn't have the requested data: it reported "not found", or `found` is empty. */
-export const isNotFound = (error: unknown, found?: readonly unknown[]): boolean =>
-  [404, GONE, AMBIGUOUS_REFUSAL].includes(getErrorStatus(error) ?? 0) || found?.length === 0;
+/** Whether the server doesn't have the requested data. */
+export const isNotFound = (error: unknown): boolean =>
+  [404, GONE, AMBIGUOUS_REFUSAL].includes(getErrorStatus(error) ?? 0);
 
 /**
  * Whether the server has refused the request, for example because of a wrong code, or has found nothing. Other failures
@@ -92,7 +92,7 @@ export const LONG_TIMEOUT = 30_000;
  */
 let isConnectionSlow = false;
 
-function recordServerHealth(url: string, isUp: boolean, headers?: Headers): void {
+function recordServerHealth(url: string, { isUp, headers }: { isUp: boolean; headers?: Headers }): void {
   // Either a number of seconds, or a time by the server's clock.
   const retryAfter = headers?.get('Retry-After') ?? '';
   const serverTime = Date.parse(headers?.get('Date') ?? '') || Date.now();
@@ -146,7 +146,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     // Android resolves an aborted read with what has arrived so far.
     if (abortController.signal.aborted) throw abortController.signal.reason;
   } catch (_notReached) {
-    recordServerHealth(url, false);
+    recordServerHealth(url, { isUp: false });
     if (abortController.signal.aborted) isConnectionSlow = true;
     // Don't pass on the cause, which may quote a header or the URL.
     throw new HttpError(
@@ -156,7 +156,10 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
     clearTimeout(timer);
   }
   const { body, isJsonOrEmpty } = parseJson(text);
-  const effectiveStatus = getEffectiveStatus(response.status, body, method === 'GET', needsNoContent);
+  const effectiveStatus = getEffectiveStatus(response.status, body, {
+    isGet: method === 'GET',
+    needsNoContent,
+  });
   // The health check itself mustn't start another one.
   const mayBeOutage =
     effectiveStatus === AMBIGUOUS_REFUSAL &&
@@ -167,7 +170,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const hasServerFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
   // Read them only once, because phones create a new `Headers` object on each access.
   const { headers: responseHeaders } = response;
-  recordServerHealth(url, !hasServerFailed, responseHeaders);
+  recordServerHealth(url, { isUp: !hasServerFailed, headers: responseHeaders });
   if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
 
   const result = { status, headers: Object.fromEntries(responseHeaders.entries()), data: body };

@@ -59,40 +59,27 @@ test.each([
 });
 
 const codeBody = { email: 'asha@example.in', otp: '1234' };
-const savedSignIn = { authData: user, authToken: 'old-token' };
+const signInWithCode = () => ssoApi.emailLoginViaOtp(codeBody);
+
+test('replaces the saved sign-in after a successful one', async () => {
+  await authStorage.setAuthData(user, 'old-token');
+  server.respondWith(signInResponse);
+  await signInWithCode();
+  expect(await authStorage.getAuthData()).toEqual({ authData: user, authToken: 'new-token' });
+});
+
 test.each([
-  [
-    'a sign-in',
-    () => ssoApi.emailLoginViaOtp(codeBody),
-    signInResponse,
-    { authData: user, authToken: 'new-token' },
-  ],
-  [
-    'a response without a token',
-    () => ssoApi.emailLoginViaOtp(codeBody),
-    { body: signInResponse.body },
-    savedSignIn,
-  ],
-  [
-    'a response without a user',
-    () => ssoApi.emailLoginViaOtp(codeBody),
-    { body: { success: true }, headers: signInResponse.headers },
-    savedSignIn,
-  ],
-  ['a refused sign-in', () => ssoApi.emailLoginViaOtp(codeBody), { body: { success: false } }, savedSignIn],
-  [
-    'a sign-in with an error status',
-    () => ssoApi.emailLoginViaOtp(codeBody),
-    { ...signInResponse, status: 401 },
-    savedSignIn,
-  ],
-  ['a request for a code', () => ssoApi.emailGenerateOtp(codeBody), signInResponse, savedSignIn],
-  ['signing out an older session', () => ssoApi.logout('older'), { body: { success: true } }, savedSignIn],
-])('replaces the saved sign-in only after a successful one: %s', async (_case, call, response, expected) => {
+  ['a response without a token', signInWithCode, { body: signInResponse.body }],
+  ['a response without a user', signInWithCode, { body: { success: true }, headers: signInResponse.headers }],
+  ['a refused sign-in', signInWithCode, { body: { success: false } }],
+  ['a sign-in with an error status', signInWithCode, { ...signInResponse, status: 401 }],
+  ['a request for a code', () => ssoApi.emailGenerateOtp(codeBody), signInResponse],
+  ['signing out an older session', () => ssoApi.logout('older'), { body: { success: true } }],
+])('keeps the saved sign-in after %s', async (_case, call, response) => {
   await authStorage.setAuthData(user, 'old-token');
   server.respondWith(response);
   await call();
-  expect(await authStorage.getAuthData()).toEqual(expected);
+  expect(await authStorage.getAuthData()).toEqual({ authData: user, authToken: 'old-token' });
 });
 
 test("resets a forgotten password with a token that isn't saved", async () => {
@@ -115,7 +102,7 @@ test.each([
   ['without a body', { status: 422 }, undefined],
 ])('recognises that a response %s refuses the code', async (_case, response, message) => {
   server.respondWith(response);
-  const { data } = await ssoApi.emailLoginViaOtp(codeBody);
+  const { data } = await signInWithCode();
   expect(data?.data.success).toBe(false);
   expect(data?.data.message?.text).toBe(message);
 });
@@ -127,13 +114,13 @@ test.each([
   ['is busy, and sends no message', { status: 429, body: { success: false } }],
 ])("doesn't treat a code as refused if the sign-on server %s", async (_case, response) => {
   server.respondWith(response);
-  expect((await ssoApi.emailLoginViaOtp(codeBody)).data).toBeUndefined();
+  expect((await signInWithCode()).data).toBeUndefined();
 });
 
 test("fails to sign in if the sign-in can't be saved on the phone", async () => {
   server.respondWith(signInResponse);
   const storageSet = vi.spyOn(storage, 'set').mockRejectedValue(new Error('full'));
-  const { data, error } = await ssoApi.emailLoginViaOtp(codeBody);
+  const { data, error } = await signInWithCode();
   storageSet.mockRestore();
   expect(data).toBeUndefined();
   expect(error).toBeTruthy();
@@ -161,31 +148,24 @@ const refusal = { data: { success: false, message: { text: 'Wrong code' } }, hea
 const success = { data: { success: true, data: user }, headers: { authorization: 'new-token' } };
 
 test.each([
-  ['the right code', 'Otp', { body: { data: flatSuccess } }, success, 'new-token'],
-  ['the right password', 'Password', { body: flatSuccess }, success, 'new-token'],
-  [
-    'a wrong code',
-    'Otp',
-    { body: { data: { success: false, message: { text: 'Wrong code' } } } },
-    refusal,
-    '',
-  ],
-  ['a code refused with status 400', 'Otp', { status: 400, body: { message: 'Wrong code' } }, refusal, ''],
-  ['a wrong password', 'Password', { status: 401, body: { success: 0, message: 'Wrong code' } }, refusal, ''],
-  ['no network', 'Otp', { drop: true }, undefined, ''],
-  ['a server that is down', 'Otp', { status: 503, body: { success: false } }, undefined, ''],
-  ['a response without a user', 'Password', { body: { success: true } }, undefined, ''],
+  ['the right code', 'Otp', { body: { data: flatSuccess } }, success],
+  ['the right password', 'Password', { body: flatSuccess }, success],
+  ['a wrong code', 'Otp', { body: { data: { success: false, message: { text: 'Wrong code' } } } }, refusal],
+  ['a code refused with status 400', 'Otp', { status: 400, body: { message: 'Wrong code' } }, refusal],
+  ['a wrong password', 'Password', { status: 401, body: { success: 0, message: 'Wrong code' } }, refusal],
+  ['no network', 'Otp', { drop: true }, undefined],
+  ['a server that is down', 'Otp', { status: 503, body: { success: false } }, undefined],
+  ['a response without a user', 'Password', { body: { success: true } }, undefined],
   [
     'a response without a client ID',
     'Password',
     { body: { ...flatSuccess, data: { name: 'Asha' } } },
     undefined,
-    '',
   ],
-  ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined, ''],
+  ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined],
 ] as const)(
   'signs in from a guest account only after a valid response: %s',
-  async (_case, method, response, expected, token) => {
+  async (_case, method, response, expected) => {
     server.respondWith(response);
     server.requests.length = 0;
     const result =
@@ -197,7 +177,7 @@ test.each([
     expect(request.headers).toMatchObject({ 'x-client': '1016' });
     expect(request.headers).not.toHaveProperty('authorization');
     expect(result.data).toEqual(expected);
-    expect(await authStorage.getAuthToken()).toBe(token);
+    expect(await authStorage.getAuthToken()).toBe(expected === success ? 'new-token' : '');
   },
 );
 

@@ -41,7 +41,6 @@ export function mergeChoices({
   stored?: StoredUserPreferences;
   deviceChoices: UserChoices;
   syncState: Pick<ChoiceSyncState, 'holder' | 'unsent'>;
-  /** The region's default languages. */
   defaultLanguages: LanguageOption[];
 }): { chosen: UserChoices; unsent: Partial<UserChoices> } {
   const serverChoices = toUserChoices(stored);

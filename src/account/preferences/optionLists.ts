@@ -120,7 +120,8 @@ export const refreshPeople = (list: PeopleListName, languages: LanguageOption[] 
 
 /** Empties the list and loads it again. */
 export function loadOptions(list: OptionListName, extraQuery: QueryParams = {}) {
-  dispatchBoth(LISTS[list].firstPageActions[0]);
+  const [startAction] = LISTS[list].firstPageActions;
+  dispatchBoth(startAction);
   return refreshOptions(list, { ...LISTS[list].getQuery(), ...extraQuery });
 }
 

@@ -6,16 +6,24 @@ const [english, hindi, kannada] = ['English', 'Hindi', 'Kannada'].map(createLang
 const ALL_LANGUAGES = [hindi, kannada, english];
 
 test.each([
-  ['a known region', ALL_LANGUAGES, 'KA', [english, kannada], [english, kannada]],
-  ['an unknown region', ALL_LANGUAGES, 'BAVARIA', [english], english],
-  ['no region', ALL_LANGUAGES, '', [], english],
-  ["a server that doesn't list English", [hindi], 'BAVARIA', [], undefined],
-  ['a region named like a built-in property', ALL_LANGUAGES, 'constructor', [english], english],
-])(
-  'picks the languages to select and the default languages for %s',
-  (_case, allLanguages, region, selected, defaultLanguages) =>
-    expect(pickLanguagesForRegion(allLanguages, region)).toEqual({ selected, defaultLanguages }),
+  [
+    "selects English and the region's own languages",
+    'KA',
+    { selected: [english, kannada], defaultLanguages: [english, kannada] },
+  ],
+  ['selects English for an unknown region', 'BAVARIA', { selected: [english], defaultLanguages: english }],
+  [
+    'selects English for a region named like a built-in property',
+    'constructor',
+    { selected: [english], defaultLanguages: english },
+  ],
+  ['selects nothing without a region', '', { selected: [], defaultLanguages: english }],
+])('%s', (_case, region, languages) =>
+  expect(pickLanguagesForRegion(ALL_LANGUAGES, region)).toEqual(languages),
 );
+
+test("selects nothing for an unknown region if the server doesn't list English", () =>
+  expect(pickLanguagesForRegion([hindi], 'BAVARIA')).toEqual({ selected: [], defaultLanguages: undefined }));
 
 test('leaves out a language that the server lists twice', () =>
   expect(pickLanguagesForRegion([english, kannada, kannada], 'KA')).toEqual({

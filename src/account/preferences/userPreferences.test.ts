@@ -77,13 +77,16 @@ beforeEach(async () => {
 afterAll(() => server.close());
 await restoreAppState();
 
-/** An empty ID signs the user out. */
 async function signIn(userId: string) {
   await authStorage.setAuthData({ clientId: userId });
-  store.dispatch(userId ? setLoginSuccessData({ loginType: 'kxsso', userId }) : clearUserData());
+  store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
   store.dispatch(setUserProfileId({ userProfileID: userId }));
 }
-const signOut = () => signIn('');
+async function signOut() {
+  await authStorage.removeAuthData();
+  store.dispatch(clearUserData());
+  store.dispatch(setUserProfileId({ userProfileID: '' }));
+}
 /** Confirms a genre, as the genre picker does. */
 function chooseGenre(genre: string) {
   const selectedGenres = [{ _id: genre, name: genre }];
@@ -155,28 +158,24 @@ test("keeps a guest's choices if an account signs out before its preferences loa
   expect(await getChosenIds()).toEqual(['region', 'drama', 'actor']);
 });
 
-test('saves no choice before the preferences load, and reloads them before a later save', async () => {
-  serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
+test('saves no choice before the preferences have loaded', async () => {
   isUnavailable = (method) => method === 'GET';
   await signIn('A');
   expect(await loadPreferences()).toBe(false);
   await chooseGenre('crime');
   expect(getSentGenres()).toEqual([]);
+});
 
-  isUnavailable = () => false;
-  await syncPreferences();
+test("doesn't reload preferences that have just loaded", async () => {
+  await signIn('A');
   expect(await Promise.all([loadPreferences(), loadPreferences()])).toEqual([true, true]);
-  const requestCount = getLoadRequests().length;
   await loadPreferences();
-  expect(getLoadRequests()).toHaveLength(requestCount);
+  expect(getLoadRequests()).toHaveLength(1);
+});
 
-  serverPreferences.A = { ...serverPreferences.A, language_pref: 'tamil' };
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * 60_000);
-  await chooseGenre('horror');
-  vi.mocked(Date.now).mockRestore();
-  expect(serverPreferences.A).toMatchObject({ language_pref: 'tamil', genre_pref: 'horror' });
-
-  // Once the preferences have loaded, a failed reload doesn't matter.
+test('treats the preferences as loaded even if a reload fails', async () => {
+  await signIn('A');
+  await loadPreferences();
   isUnavailable = () => true;
   void syncPreferences();
   expect(await loadPreferences()).toBe(true);
@@ -211,15 +210,19 @@ test("doesn't save a choice if the user changes while the preferences reload", a
   expect(getSentGenres()).toEqual([]);
 });
 
-test("keeps another device's choice when this phone saves one", async () => {
+test("keeps another device's choices when this phone saves one", async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();
-  serverPreferences.A.cast_pref = 'asha';
+  Object.assign(serverPreferences.A, { language_pref: 'tamil', cast_pref: 'asha' });
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 5000);
   await chooseGenre('crime');
   vi.mocked(Date.now).mockRestore();
-  expect(serverPreferences.A).toMatchObject({ genre_pref: 'crime', cast_pref: 'asha' });
+  expect(serverPreferences.A).toMatchObject({
+    language_pref: 'tamil',
+    genre_pref: 'crime',
+    cast_pref: 'asha',
+  });
 });
 
 test('merges the ratings of an unfinished deck with those from another device', async () => {
@@ -240,7 +243,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   });
 });
 
-test("after an ambiguous refusal, saves a guest's choices only if the account may be new", async () => {
+test("after an ambiguous refusal, doesn't save a guest's choices in an account that has some", async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await chooseGenre('crime');
   isAmbiguous = true;
@@ -251,9 +254,9 @@ test("after an ambiguous refusal, saves a guest's choices only if the account ma
   await syncPreferences();
   expect(serverPreferences.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
+});
 
-  // If the sign-in report shows that the account may be new, the guest's choices are saved there, and only there.
-  await signOut();
+test("after an ambiguous refusal, moves a guest's choices to an account that may be new", async () => {
   await chooseGenre('horror');
   isAmbiguous = true;
   await signIn('B');

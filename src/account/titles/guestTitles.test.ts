@@ -43,7 +43,7 @@ server.respondWith(({ method, url, text }) => {
 });
 afterAll(() => server.close());
 
-test("moves a guest's titles to their account once an outage is over, and forgets them at sign-out", async () => {
+test("moves a guest's titles to their account once an outage is over", async () => {
   localStorage.setItem('userProfile', JSON.stringify({ likedMoviesOrShows: [createFilm('a')] }));
   for (const id of ['b', 'c']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
@@ -66,7 +66,12 @@ test("moves a guest's titles to their account once an outage is over, and forget
   const requestCount = server.requests.length;
   await resumeTitleTransfer();
   expect(server.requests).toHaveLength(requestCount);
+});
 
+test("removes the user's titles from the phone at sign-out", async () => {
+  signIn();
+  await loadUserList('liked');
+  expect(getIds('liked')).toContain('old');
   await forgetUser();
   expect(getIds('liked')).toEqual([]);
   await vi.waitFor(() => expect(JSON.stringify(localStorage)).not.toContain('old'));

@@ -9,7 +9,7 @@ import { getTitleId } from '@/utils/title/titleFacts';
 import { getSignedInUserId } from '../currentUser';
 import { trackTransient404 } from '../transient404';
 import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
-import { addToServerList, updateLocalList } from './userListChanges';
+import { addToServerList, addToLocalList } from './userListChanges';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
 import { saveUnsentTitles, removeUnsentTitle, restoreUnsentTitles, getUnsentTitles } from './unsentTitles';
 
@@ -105,5 +105,5 @@ export async function restoreGuestTitles(): Promise<void> {
   const titles = await restoreUnsentTitles();
   await saveUnsentTitles({});
   for (const name of LIST_NAMES)
-    for (const title of [...(titles[name] ?? [])].reverse()) updateLocalList(title, 'on', name);
+    for (const title of [...(titles[name] ?? [])].reverse()) addToLocalList(name, title);
 }

@@ -43,30 +43,43 @@ beforeEach(() => {
 });
 afterAll(() => server.close());
 
-test.each<[ListName, string, string]>([
-  ['forYou', 'show_pref', 'show_like ForYou/icon'],
-  ['similar', 'show_pref', 'show_like show_like'],
-  ['service', 'show_pref', 'no event'],
-  ['timeToKill', 'show_pref', 'show_like timetokill/icon'],
-  ['watchlist', 'sport_pref', 'show_like watchList/icon'],
-  ['liked', 'sport_pref', 'show_like profileLike/icon'],
-])(
-  'sends a like on the list "%s" only once, with the ID in the field %s, and logs %s',
-  async (list, idField, event) => {
-    server.respondWith({ status: 201, body: {} });
-    const title = createSeries();
-    const { handleLikeAction } = createListReactions(list);
-    // The second tap comes before the response.
-    await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
-    const bodies = server.requests
-      .filter((request) => !isAnalyticsRequest(request))
-      .map(({ text }) => JSON.parse(text));
-    expect(bodies).toEqual([{ device_id: expect.any(String), [idField]: '7', content_type: 'web-series' }]);
-    expect(title.liked).toBe(true);
-    expect(getLikedTitles()).toHaveLength(1);
-    expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
-  },
-);
+/** Taps the like button of a title twice, the second time before the response. */
+async function likeWithDoubleTap(list: ListName) {
+  server.respondWith({ status: 201, body: {} });
+  const title = createSeries();
+  const { handleLikeAction } = createListReactions(list);
+  await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
+  return title;
+}
+
+test.each<[ListName, string]>([
+  ['forYou', 'show_pref'],
+  ['similar', 'show_pref'],
+  ['service', 'show_pref'],
+  ['timeToKill', 'show_pref'],
+  ['watchlist', 'sport_pref'],
+  ['liked', 'sport_pref'],
+])('sends a like on the list "%s" only once, with the ID in the field %s', async (list, idField) => {
+  const title = await likeWithDoubleTap(list);
+  const bodies = server.requests
+    .filter((request) => !isAnalyticsRequest(request))
+    .map(({ text }) => JSON.parse(text));
+  expect(bodies).toEqual([{ device_id: expect.any(String), [idField]: '7', content_type: 'web-series' }]);
+  expect(title.liked).toBe(true);
+  expect(getLikedTitles()).toHaveLength(1);
+});
+
+test.each<[ListName, string]>([
+  ['forYou', 'show_like ForYou/icon'],
+  ['similar', 'show_like show_like'],
+  ['service', 'no event'],
+  ['timeToKill', 'show_like timetokill/icon'],
+  ['watchlist', 'show_like watchList/icon'],
+  ['liked', 'show_like profileLike/icon'],
+])('a like on the list "%s" logs %s', async (list, event) => {
+  await likeWithDoubleTap(list);
+  expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
+});
 
 test.each([
   ['adds an accepted like', 200, false, true],

@@ -8,11 +8,10 @@ import { reportTitleEventToRecommender } from '../recommendationEvents';
 import { removeDislikedFromServer, isReactionInFlight, setTitleFlags, toggleLike } from './userListChanges';
 
 type ListRules = {
-  /**
-   * The `eventAction` for analytics. "" means the event's name. If undefined, only the recommendation engine gets the
-   * event.
-   */
+  /** The `eventAction` for analytics. Defaults to the event's name. */
   action?: string;
+  /** Reports reactions only to the recommendation engine, and not to analytics. */
+  skipsAnalytics?: boolean;
   /** The recommendation engine's names for the page and the location on it. */
   pageName: string;
   location: string;
@@ -27,8 +26,8 @@ type ListRules = {
 // prettier-ignore
 const LISTS = {
   forYou:     { action: 'ForYou/icon',      pageName: 'foryou',        location: 'foryou',        reportsFirstDislike: true },
-  similar:    { action: '',                 pageName: 'SimilarMovies', location: 'similarmovies' },
-  service:    {                             pageName: 'Providers',     location: 'providers' },
+  similar:    {                             pageName: 'SimilarMovies', location: 'similarmovies' },
+  service:    {                             pageName: 'Providers',     location: 'providers',     skipsAnalytics: true },
   timeToKill: { action: 'timetokill/icon',  pageName: 'timetokill',    location: 'timetokill' },
   watchlist:  { action: 'watchList/icon',   pageName: 'watchlist',     location: 'watchlist',     isUserList: true },
   liked:      { action: 'profileLike/icon', pageName: 'Profile',       location: 'Profile',       isUserList: true, removesForGuests: true },
@@ -46,9 +45,9 @@ export function createListReactions(list: keyof typeof LISTS) {
 
   function report(title: TitleRecord, reaction: ReactionKind): void {
     const event = getEventNameForAction(title, reaction);
-    if (action !== undefined)
+    if (!rules.skipsAnalytics)
       analyticsTracker.track(event, {
-        eventAction: action || event,
+        eventAction: action ?? event,
         eventLabel: isUserList ? getTitleEventLabel(title) : getTitleEventLabel(title, title.strimzo_id),
         eventValue: formatMatchScore(title.match_score),
       });

@@ -42,13 +42,17 @@ const LISTS = {
 
 type TitleFlags = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidden'>;
 
-/** Changes the record that the user tapped. It may be missing in the stores' lists, and they only update those. */
+/** Changes the record that the user tapped. The stores only update the records in their own lists. */
 export const setTitleFlags = (title: TitleRecord, flags: TitleFlags): TitleRecord =>
   Object.assign(title, flags);
 
-/** Puts the title on a list or takes it off, only on this phone. */
-export function updateLocalList(title: TitleRecord, state: 'on' | 'off', list: UserListName): void {
-  const [action, flags] = LISTS[list][state];
+export function addToLocalList(list: UserListName, title: TitleRecord): void {
+  const [action, flags] = LISTS[list].on;
+  dispatchBoth(action, setTitleFlags(title, flags));
+}
+
+function removeFromLocalList(list: UserListName, title: TitleRecord): void {
+  const [action, flags] = LISTS[list].off;
   dispatchBoth(action, setTitleFlags(title, flags));
 }
 
@@ -64,12 +68,12 @@ export async function addToList(
   idFieldRule?: IdFieldRule,
 ): Promise<void> {
   if (!isSignedIn() || (await addUnlessDislikedMeanwhile(list, title, idFieldRule)))
-    updateLocalList(title, 'on', list);
+    addToLocalList(list, title);
 }
 
 export async function removeFromList(list: UserListName, title: TitleRecord): Promise<void> {
   if (!isSignedIn() || checkRemovedOrShowError(await deleteFromServerList(list, title)))
-    updateLocalList(title, 'off', list);
+    removeFromLocalList(list, title);
 }
 
 const titleIdsInFlight = new Set<string | undefined>();
@@ -107,11 +111,11 @@ export const toggleDislike = (title: TitleRecord) =>
  */
 async function removeFromLikesAndWatchlist(title: TitleRecord): Promise<boolean> {
   const [isUnliked, isOffWatchlist] = await Promise.all([
-    deleteForDislike('liked', title, title.liked),
-    deleteForDislike('watchlist', title, title.addedToWatchList),
+    deleteForDislike('liked', title, { isOnList: title.liked }),
+    deleteForDislike('watchlist', title, { isOnList: title.addedToWatchList }),
   ]);
-  if (isUnliked) updateLocalList(title, 'off', 'liked');
-  if (isOffWatchlist) updateLocalList(title, 'off', 'watchlist');
+  if (isUnliked) removeFromLocalList('liked', title);
+  if (isOffWatchlist) removeFromLocalList('watchlist', title);
   return isUnliked && isOffWatchlist;
 }
 
@@ -119,7 +123,11 @@ async function removeFromLikesAndWatchlist(title: TitleRecord): Promise<boolean>
  * Removes the title from a list on the server. If it wasn't on the list, a failure doesn't matter, so that users can
  * dislike titles even during an outage.
  */
-async function deleteForDislike(list: UserListName, title: TitleRecord, isOnList = false): Promise<boolean> {
+async function deleteForDislike(
+  list: UserListName,
+  title: TitleRecord,
+  { isOnList }: { isOnList?: boolean },
+): Promise<boolean> {
   const response = await deleteFromServerList(list, title);
   return isOnList ? checkRemovedOrShowError(response) : !!response;
 }
@@ -154,7 +162,6 @@ async function addUnlessDislikedMeanwhile(
   return false;
 }
 
-/** Removes the title from a list on the server. */
 async function deleteFromServerList(list: UserListName, title: TitleRecord) {
   const response = await unlessUserChanged(
     LISTS[list].remove(getTitleId(title) ?? '', { contentType: title.content_type }),

@@ -15,6 +15,11 @@ const createTitles = (from: number, to: number) =>
 const getWatchlist = () => contextStore.getState().watchlist.data;
 const getLiked = () => store.getState().userDataReducer.userData.likedMoviesOrShows;
 const getIds = (list: TitleRecord[]) => list.map(({ _id }) => _id);
+const LISTS = {
+  watchlist: { endpoint: 'get-watchlist', pageSize: 10, getTitles: getWatchlist },
+  liked: { endpoint: 'get-like', pageSize: 40, getTitles: getLiked },
+};
+const LIST_NAMES = ['watchlist', 'liked'] as const;
 
 /** A title that has left the catalogue. */
 const missingTitle: TitleRecord = {};
@@ -40,7 +45,7 @@ function respond({ url }: ReceivedRequest) {
   return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
 }
 
-const loadMore = (name: UserListName) => loadUserList(name, true);
+const loadMore = (name: UserListName) => loadUserList(name, { shouldLoadMore: true });
 async function loadToEnd(name: UserListName) {
   let { hasMore } = await loadUserList(name);
   while (hasMore) ({ hasMore } = await loadMore(name));
@@ -111,23 +116,21 @@ test('loads the whole list before it drops a title that another device has remov
   expect(getRequestedQueries()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
 });
 
-test.each([
-  ['watchlist', 'get-watchlist', 10, getWatchlist],
-  ['liked', 'get-like', 40, getLiked],
-] as const)('skips titles that have left the catalogue: %s', async (name, endpoint, size, getTitles) => {
+test.each(LIST_NAMES)('skips titles that have left the catalogue: %s', async (name) => {
+  const { endpoint, pageSize, getTitles } = LISTS[name];
   // One on the first page, and all of the third.
   serverLists[endpoint] = [
     createTitle(1),
     missingTitle,
-    ...createTitles(3, 2 * size),
-    ...Array(size).fill(missingTitle),
+    ...createTitles(3, 2 * pageSize),
+    ...Array(pageSize).fill(missingTitle),
     ...createTitles(901, 905),
   ];
   const available = serverLists[endpoint].filter((entry) => entry !== missingTitle);
   expect(await loadUserList(name)).toMatchObject({ hasMore: true });
-  expect(getTitles()).toHaveLength(size - 1);
+  expect(getTitles()).toHaveLength(pageSize - 1);
   await loadMore(name);
-  expect(getTitles().length).toBeGreaterThanOrEqual(2 * size - 1);
+  expect(getTitles().length).toBeGreaterThanOrEqual(2 * pageSize - 1);
   expect(await loadMore(name)).toMatchObject({ hasMore: false });
   expect(getIds(getTitles())).toEqual(getIds(available));
   // A later visit loads them all again.
@@ -135,12 +138,10 @@ test.each([
   expect(getIds(getTitles())).toEqual(getIds(available));
 });
 
-test.each([
-  ['watchlist', 'get-watchlist', getWatchlist],
-  ['liked', 'get-like', getLiked],
-] as const)(
+test.each(LIST_NAMES)(
   'loads the whole list if the server sends no more than 50 titles per request: %s',
-  async (name, endpoint, getTitles) => {
+  async (name) => {
+    const { endpoint, getTitles } = LISTS[name];
     maxPageSize = 50;
     serverLists[endpoint] = createTitles(1, 120);
     await loadToEnd(name);
@@ -151,12 +152,10 @@ test.each([
   },
 );
 
-test.each([
-  ['watchlist', 'get-watchlist', getWatchlist],
-  ['liked', 'get-like', getLiked],
-] as const)(
+test.each(LIST_NAMES)(
   'loads the whole list if the server refuses to send more than 100 titles per request: %s',
-  async (name, endpoint, getTitles) => {
+  async (name) => {
+    const { endpoint, getTitles } = LISTS[name];
     maxAcceptedLimit = 100;
     serverLists[endpoint] = createTitles(1, 230);
     await loadToEnd(name);
@@ -208,35 +207,31 @@ test('loads all titles if a page has fewer than requested', async () => {
   expect(getIds(getWatchlist())).toEqual(getIds(createTitles(2, 60)));
 });
 
-test.each(['watchlist', 'liked'] as const)(
-  'shows a title only once if the server lists it twice: %s',
-  async (name) => {
-    const [endpoint, size, getTitles] =
-      name === 'liked'
-        ? (['get-like', 40, getLiked] as const)
-        : (['get-watchlist', 10, getWatchlist] as const);
-    serverLists[endpoint] = [
-      createTitle(1),
-      ...createTitles(1, size),
-      createTitle(2),
-      ...createTitles(size + 1, size + 5),
-    ];
-    await loadUserList(name);
-    expect(getTitles()).toHaveLength(size - 1);
-    expect(await loadMore(name)).toMatchObject({ hasMore: false });
-    expect(getIds(getTitles())).toEqual(getIds(createTitles(1, size + 5)));
-  },
-);
+test.each(LIST_NAMES)('shows a title only once if the server lists it twice: %s', async (name) => {
+  const { endpoint, pageSize, getTitles } = LISTS[name];
+  serverLists[endpoint] = [
+    createTitle(1),
+    ...createTitles(1, pageSize),
+    createTitle(2),
+    ...createTitles(pageSize + 1, pageSize + 5),
+  ];
+  await loadUserList(name);
+  expect(getTitles()).toHaveLength(pageSize - 1);
+  expect(await loadMore(name)).toMatchObject({ hasMore: false });
+  expect(getIds(getTitles())).toEqual(getIds(createTitles(1, pageSize + 5)));
+});
 
+const announceSamePage = () => ({ currentPage: 1, nextPage: 2, lastPage: 9 });
+const announceNextPage = (page: number) => ({ nextPage: page + 1 });
 test.each([
-  ['watchlist', 10, 'the same next page', () => ({ currentPage: 1, nextPage: 2, lastPage: 9 })],
-  ['liked', 40, 'the same next page', () => ({ currentPage: 1, nextPage: 2, lastPage: 9 })],
-  ['watchlist', 10, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
-  ['liked', 40, 'increasing page numbers', (page: number) => ({ nextPage: page + 1 })],
+  ['watchlist', 'announces the same next page', announceSamePage],
+  ['liked', 'announces the same next page', announceSamePage],
+  ['watchlist', 'always announces another page', announceNextPage],
+  ['liked', 'always announces another page', announceNextPage],
 ] as const)(
-  'stops loading when the server repeats a page (%s, %i titles, %s)',
-  async (name, size, _case, getPaging) => {
-    const result = createTitles(1, size).map((entry) => ({ movie_pref: entry }));
+  'stops loading the list "%s" when the server repeats its titles, but %s',
+  async (name, _case, getPaging) => {
+    const result = createTitles(1, LISTS[name].pageSize).map((entry) => ({ movie_pref: entry }));
     server.respondWith(({ url }) => ({
       body: { result, ...getPaging(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
     }));

@@ -56,7 +56,6 @@ export const toTitles = (entries: readonly TitlePreferenceEntry[]): TitleRecord[
     .filter((entry) => ![entry.show_pref, entry.movie_pref, entry.sport_pref].includes(null))
     .map(({ show_pref, movie_pref, sport_pref }) => ({ ...show_pref, ...movie_pref, ...sport_pref }));
 
-/** Returns the titles that aren't among `excludedTitles`. */
 export function withoutTitles(
   titles: readonly TitleRecord[],
   excludedTitles: readonly TitleRecord[],
@@ -72,6 +71,12 @@ export type ListLoadResult = {
   hasMore?: boolean;
 };
 
+type LoadOptions = {
+  shouldLoadMore?: boolean;
+  /** The list changes only once this has resolved with true. */
+  canShow?: Promise<boolean>;
+};
+
 /**
  * Refreshes a signed-in user's list or, with `shouldLoadMore`, loads more of its titles.
  *
@@ -79,14 +84,9 @@ export type ListLoadResult = {
  * - Loading more requests pages until there are new titles, because a page may have only titles that are already in the
  *   list.
  * - If a request fails, the list stays as it is. Titles that haven't reached the server yet stay either way.
- *
- * The list changes only once `canShow` has resolved with true.
  */
-export async function loadUserList(
-  name: UserListName,
-  shouldLoadMore = false,
-  canShow: Promise<boolean> | true = true,
-): Promise<ListLoadResult> {
+export async function loadUserList(name: UserListName, options: LoadOptions = {}): Promise<ListLoadResult> {
+  const { shouldLoadMore = false, canShow = true } = options;
   const { pageSize, loadsByPage, fetchEntries, getTitles, storeTitles } = LISTS[name];
   const userId = getSignedInUserId();
   const currentTitles = getTitles();
@@ -130,7 +130,7 @@ export async function loadUserList(
     : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
   if (!(await checkIfStillNeeded())) return { hasFailed: true };
   // The user has changed the list during the request, so the response may be stale.
-  if (getTitles() !== currentTitles) return loadUserList(name, shouldLoadMore, canShow);
+  if (getTitles() !== currentTitles) return loadUserList(name, options);
   if (!fetchedList?.response) return { hasFailed: true };
   const { entries, nextPage, response } = fetchedList;
 
@@ -149,13 +149,12 @@ export async function loadUserList(
 export async function refreshUserLists(canShow?: Promise<boolean>): Promise<void> {
   await waitForRestoredState();
   const names = Object.keys(LISTS) as UserListName[];
-  const shouldLoadMore = false;
-  if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, shouldLoadMore, canShow)));
+  if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, { canShow })));
 }
 
 /** Loads all titles of a list. Returns whether that worked. */
 export async function loadWholeList(name: UserListName): Promise<boolean> {
   let loaded = await loadUserList(name);
-  while (loaded.hasMore) loaded = await loadUserList(name, true);
+  while (loaded.hasMore) loaded = await loadUserList(name, { shouldLoadMore: true });
   return !loaded.hasFailed;
 }

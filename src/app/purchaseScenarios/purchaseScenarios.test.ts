@@ -21,7 +21,7 @@ import {
   type PaymentOutcome,
   type Plan,
 } from './simulation';
-import { ANY_PLAN, answerPrompts, buyPlan, cancelPlan, browsePlansWith, seenMessages, signIn } from './user';
+import { answerPrompts, buyPlan, cancelPlan, browsePlansWith, seenMessages, signIn } from './user';
 
 // A user buys plans on an iPhone and an Android phone, with and without an account. After each step, the rules below
 // must hold. See docs/development.md for how to run thousands of random scenarios, or one of your own.
@@ -43,7 +43,8 @@ const PURCHASE_STEPS: Record<string, Step> = Object.fromEntries(
 );
 
 /** With the detail "switch to the new plan", the user does so if the app asks which of two plans to keep. */
-const createSignInStep = (identifier: string) => (detail?: string) => signIn(identifier, detail && ANY_PLAN);
+const createSignInStep = (identifier: string) => (detail?: string) =>
+  signIn(identifier, detail && 'Switch to');
 
 const ACCOUNT_STEPS: Record<string, Step> = {
   'sign in by mobile number': createSignInStep(MOBILE_NUMBER),

@@ -142,17 +142,6 @@ const getPlanOnSaleByCode = (code: string) => plansOnSale.find(({ plan_code }) =
 const getPrice = (code: string) => getPlanOnSaleByCode(code).plan_discount.price_after_discount;
 export const getCurrentBuyerId = () => currentPhone.app.getCurrentClientId() || GUEST_ID;
 
-function recordCharge(
-  planCode: string,
-  paymentId: string,
-  platform: string,
-  buyer = getCurrentBuyerId(),
-): Charge {
-  const charge = { id: `sub_${paymentId}`, planName: getPlanOnSaleByCode(planCode).name, buyer, platform };
-  simulation.charges.push(charge);
-  return charge;
-}
-
 function quitApp(): Promise<never> {
   simulation.hasAppQuit = true;
   return new Promise(() => {});
@@ -168,7 +157,12 @@ const gateway: PaymentGateway = {
       razorpay_order_id: order_id,
       razorpay_signature: `sample-signature-${order_id}`,
     };
-    recordCharge(getPlanOnSale(description).plan_code, receipt.razorpay_payment_id, 'android');
+    simulation.charges.push({
+      id: `sub_${receipt.razorpay_payment_id}`,
+      planName: description,
+      buyer: getCurrentBuyerId(),
+      platform: 'android',
+    });
     if (paymentOutcome === 'paid') return { status: 'paid', receipt };
     simulation.unreportedPayments.push({ buyer: getCurrentBuyerId(), receipt });
     // Android closes the sheet if the user returns from the bank's app through the app icon.
@@ -197,7 +191,13 @@ let notifyLatePayment = () => {};
  */
 async function sellApplePlan(planCode: string, buyer = getCurrentBuyerId()): Promise<void> {
   const previousPlan = simulation.applePlan;
-  const charge = recordCharge(planCode, `apple_${simulation.charges.length}`, 'ios', buyer);
+  const charge = {
+    id: `sub_apple_${simulation.charges.length}`,
+    planName: getPlanOnSaleByCode(planCode).name,
+    buyer,
+    platform: 'ios',
+  };
+  simulation.charges.push(charge);
   simulation.applePlan = { ...charge, isFinished: false };
   // The plan is sold, so a parent needn't approve it any more.
   if (simulation.pendingApproval?.planCode === planCode) simulation.pendingApproval = undefined;

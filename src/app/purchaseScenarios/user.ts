@@ -16,21 +16,18 @@ import {
 /** The messages read during the current step. */
 export const seenMessages: string[] = [];
 
-/** Matches the button "Switch to …" of every plan. */
-export const ANY_PLAN = '';
-
 /**
- * Answers the app's prompts until there are none left. If the app asks which of two plans to keep, the user switches to
- * `planToSwitchTo`. By default, they keep the current plan, because no button says "Switch to nothing".
+ * Answers the app's prompts until there are none left. If the app asks which of two plans to keep, the user taps the
+ * button that starts with `planChoice`.
  */
-export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
+export async function answerPrompts(planChoice = 'Keep'): Promise<void> {
   // The user knows whether the App Store plan belongs to the account.
   const hasApplePlanInAccount = (await fetchServerPlans()).some(
     (plan) => plan.owner === ACCOUNT_ID && plan.subscription_id === simulation.applePlan?.id,
   );
   const replies: [prompt: string, button: string][] = [
     ['Sign in required', hasApplePlanInAccount ? 'Continue' : 'Skip'],
-    ['You have two plans', `Switch to ${planToSwitchTo}`],
+    ['You have two plans', planChoice],
     ['You have two plans', 'Keep'],
     ['Before you pay again', 'Continue'],
     ['You already have a plan', currentPhone.platform === 'ios' ? 'Continue' : 'Pay'],
@@ -55,7 +52,7 @@ export async function answerPrompts(planToSwitchTo = 'nothing'): Promise<void> {
   }
 }
 
-export async function signIn(identifier: string, planToSwitchTo?: string): Promise<void> {
+export async function signIn(identifier: string, planChoice?: string): Promise<void> {
   const { app } = currentPhone;
   if (app.isSignedIn()) return;
   const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
@@ -63,7 +60,7 @@ export async function signIn(identifier: string, planToSwitchTo?: string): Promi
   const user = app.getUserFromResponse(app.requireSuccess(await app.sendCredentials(credentials, isCode)));
   await app.reportSignIn(user);
   app.completeSignIn(app.createLoginRecord(user));
-  await answerPrompts(planToSwitchTo);
+  await answerPrompts(planChoice);
 }
 
 export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): Promise<void> {
@@ -73,11 +70,12 @@ export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): P
   await waitUntil(() => !!findButton('FAQ'));
   if (!findButton('Subscribe')) seenMessages.push(getVisibleText());
   findButton('Subscribe')?.click();
-  await answerPrompts(name);
+  const planChoice = `Switch to ${name}`;
+  await answerPrompts(planChoice);
   if (getCurrentRouteName() !== 'PersonalDetails') return;
-  await signIn(MOBILE_NUMBER, name);
+  await signIn(MOBILE_NUMBER, planChoice);
   openPage(currentPhone.platform === 'ios' ? 'InApp' : 'PurchaseRazorPay', { plansData: plan });
-  await answerPrompts(name);
+  await answerPrompts(planChoice);
 }
 
 /** Cancels the first plan that the app lists. */
@@ -95,7 +93,6 @@ export async function cancelPlan(): Promise<void> {
   seenMessages.push(result);
 }
 
-/** Looks up the plans that include a service. */
 export async function browsePlansWith(serviceName: string): Promise<void> {
   openPage('MySubscription', { partnerDetails: findService(serviceName) });
   await waitUntil(() => !!findButton('View All Plans'));

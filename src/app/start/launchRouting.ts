@@ -32,15 +32,15 @@ function getLinkUser(): LinkUser {
   };
 }
 
-/** Whether the link's target depends on the user's plans, which haven't loaded yet. */
-const needsMissingPlans = (link: string) =>
+/** Whether the link's target depends on the user's plans, and these haven't loaded yet. */
+const needsUnloadedPlans = (link: string) =>
   getLinkUser().hasPlan && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
 
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
   // The device only saves that the user has a plan, not which one. Free pack users may still buy another.
-  if (needsMissingPlans(link)) await loadMissingPlans();
+  if (needsUnloadedPlans(link)) await loadMissingPlans();
   performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
 }
 
@@ -84,7 +84,7 @@ export async function prefetchLinkedTitle(): Promise<void> {
 
 /** Replaces the `SplashScreen` page with the tabs, unless an onboarded user's link can open its page right away. */
 export function openTabsIfNeeded(launchLink: string | null, hasOnboarded: boolean): void {
-  if (!hasOnboarded || !launchLink || needsMissingPlans(launchLink))
+  if (!hasOnboarded || !launchLink || needsUnloadedPlans(launchLink))
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
 }
 

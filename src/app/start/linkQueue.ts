@@ -29,11 +29,12 @@ export function queueLinksUntilStarted(): () => void {
   };
 }
 
-/** Makes links open in this window. Returns a function that checks whether the window is still open. */
-export function routeLinksTo(windowNavigation: RootNavigation): () => boolean {
-  navigation = windowNavigation;
-  return windowTracker.createRunCheck();
-}
+/** Returns a function that checks whether the current window is still open. */
+export const createWindowCheck = (): (() => boolean) => windowTracker.createRunCheck();
+
+/** Makes links open in the current window. */
+export const setLinkNavigation = (windowNavigation: RootNavigation): void =>
+  void (navigation = windowNavigation);
 
 /** Returns the current window's navigation. Call it again after waiting, because the window may have changed. */
 export const getLinkNavigation = (): RootNavigation => navigation;

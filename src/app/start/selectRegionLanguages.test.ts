@@ -23,14 +23,17 @@ const respondWithRegion = (region?: string) =>
     return region ? { body: { region } } : { status: 503 };
   });
 
-test("fetches the languages only once until the region is known, and then selects the region's", async () => {
-  const getSelectedLanguages = () => getOnboardingData(store.getState()).languages.selectedLanguages;
+const getSelectedLanguages = () => getOnboardingData(store.getState()).languages.selectedLanguages;
+
+test('fetches the languages only once while the region is unknown', async () => {
   respondWithRegion();
   for (let attempt = 0; attempt < 3; attempt++)
     expect(await selectRegionLanguages('', new Set())).toBe(false);
   expect(server.requests.filter(({ url }) => url.includes('/language'))).toHaveLength(1);
   expect(getSelectedLanguages()).toEqual([]);
+});
 
+test("selects the region's languages", async () => {
   respondWithRegion('KA');
   expect(await selectRegionLanguages('', new Set())).toBe(true);
   expect(getSelectedLanguages()).toMatchObject([{ language: 'English' }, { language: 'Kannada' }]);

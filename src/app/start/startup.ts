@@ -43,7 +43,7 @@ import {
   routePushClick,
   queueLaunchLink,
 } from './launchRouting';
-import { routeLinksTo, type RootNavigation } from './linkQueue';
+import { createWindowCheck, setLinkNavigation, type RootNavigation } from './linkQueue';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
 import { selectRegionLanguages } from './selectRegionLanguages';
@@ -143,7 +143,9 @@ async function routeAfterLaunch(
 
 /** Runs the startup tasks, mostly in parallel. Resolves when the app leaves the splash screen or its window closes. */
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
-  const isWindowOpen = routeLinksTo(navigation);
+  setLinkNavigation(navigation);
+  // Android may close the app's window during startup.
+  const isWindowOpen = createWindowCheck();
   runInBackground(prefetchLinkedTitle());
   // Skip this if the store isn't restored yet: by the time it is, the user may be in the middle of signing in.
   const brokenSignInCleanup = persistor.isRestored() ? endBrokenSignIn() : undefined;

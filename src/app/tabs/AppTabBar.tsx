@@ -33,7 +33,6 @@ const BUTTONS: {
 const HOME_PRELOAD_DELAY = 3000;
 
 export function AppTabBar({ state, navigation }: BottomTabBarProps) {
-  // Show a campaign message from MoEngage, if there is one.
   useEffect(showInAppCampaign, []);
   useEffect(() => {
     // Most users go to Home next, so it renders while they look at the initial tab.

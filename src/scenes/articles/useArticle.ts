@@ -36,7 +36,7 @@ export function useArticle() {
     const articles = response?.data?.results ?? response?.data?.result;
     const [loadedArticle] = articles ?? [];
     if (loadedArticle) setArticleState({ state: 'loaded', article: loadedArticle });
-    else setArticleState({ state: isNotFound(syserror, articles) ? 'notFound' : 'failed' });
+    else setArticleState({ state: isNotFound(syserror) || articles?.length === 0 ? 'notFound' : 'failed' });
     // For other kinds, the cards report the tap themselves.
     if (loadedArticle && params.contentType === 'news') reportNewsClick(loadedArticle);
   }

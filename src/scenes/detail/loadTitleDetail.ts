@@ -42,7 +42,7 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
     const titles = response.movies ?? response.shows;
     const title = titles?.[0];
     if (isUsable(title)) applyTitleDetail(page, title);
-    else page.dispatch({ type: 'titleMissing', isNotFound: isNotFound(undefined, titles) });
+    else page.dispatch({ type: 'titleMissing', isNotFound: titles?.length === 0 });
   } catch (error) {
     if (!isLatest()) return;
     store.dispatch(movieDataFailure([]));

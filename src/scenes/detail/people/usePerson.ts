@@ -38,7 +38,7 @@ export function usePerson(key: string): { loadState: PersonLoadState; retryProps
       setLoadState({ status: 'loaded', person, titles, popularFor });
     } else {
       actionDispatch('FETCH_ACTOR_DETAIL_FAILURE');
-      const isPersonNotFound = isNotFound(syserror, response?.data?.results);
+      const isPersonNotFound = isNotFound(syserror) || response?.data?.results?.length === 0;
       setLoadState(
         isPersonNotFound ? { status: 'notFound' } : { status: 'failed', message: syserror?.message ?? '' },
       );

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, type ImageSourcePropType } from 'react-native';
-import { changeUserPhoto } from '@/account/userDetails';
+import { changeUserPhoto, removeUserPhoto } from '@/account/userDetails';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { BottomSheet } from '@/components/ui/popup/BottomSheet';
@@ -43,7 +43,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
   const shouldOpenCamera = useRef(false);
   const handlers: Record<PhotoAction, () => void> = {
     Remove() {
-      changeUserPhoto('');
+      removeUserPhoto();
       onClose();
     },
     Gallery: () => void replacePhoto('library').then((isReplaced) => isReplaced && onClose()),

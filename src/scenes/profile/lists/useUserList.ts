@@ -67,7 +67,7 @@ export function useUserList(name: UserListName): UserListState {
       const attemptLoad = async () => {
         // Each attempt sets this again, because other loads may run between the attempts.
         isBusy.current = true;
-        const result = isSignedIn() ? await loadUserList(name, isNextPage) : {};
+        const result = isSignedIn() ? await loadUserList(name, { shouldLoadMore: isNextPage }) : {};
         isBusy.current = false;
         if (isLatest())
           setState((previous) => (result.hasFailed ? { ...result, hasMore: previous.hasMore } : result));
