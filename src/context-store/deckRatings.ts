@@ -10,7 +10,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { STORAGE_KEYS } from './storageKeys';
 
-type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
+export type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
 type DeckRatings = Record<RatedList, TitleRecord[]>;
 
 const { APP_STATE_ONBOARDINGMOVIES: DECK_KEY } = STORAGE_KEYS;

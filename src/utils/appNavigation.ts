@@ -44,7 +44,7 @@ export type AppNavigation = {
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page underneath an open one, if it's the page of a title, match or tournament, or the TV activation page. */
+  /** The page directly below the given one, if it's that of a title, match or tournament, or the TV activation page. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
   /**
    * Whether this page is in front. A second tap on a card may come when the first one has already opened another page.
@@ -105,9 +105,7 @@ const getRootNavigation = (navigation: Navigation): Navigation => {
  */
 function createNavigateAction(
   navigation: Navigation,
-  name: RouteName,
-  params?: object,
-  merge = false,
+  { name, params, merge = false }: { name: RouteName; params?: object; merge?: boolean },
 ): NavigationAction {
   const [page, pageParams] = resolveRoute(name, params);
   const { routes } = getRootNavigation(navigation).getState();
@@ -133,9 +131,9 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
     if (navigation.isFocused()) navigation.dispatch(action);
   };
   return {
-    navigate: (name, params) => dispatchIfFocused(createNavigateAction(navigation, name, params)),
+    navigate: (name, params) => dispatchIfFocused(createNavigateAction(navigation, { name, params })),
     openFromLink: (name, params?: object) => {
-      if (isInTabs(name)) return navigation.dispatch(createNavigateAction(navigation, name, params));
+      if (isInTabs(name)) return navigation.dispatch(createNavigateAction(navigation, { name, params }));
       navigation.dispatch(({ routes, index }) => {
         const frontRoute = routes[index];
         const itemId = getPageItemId(params);
@@ -147,8 +145,7 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
           : StackActions.push(name, params);
       });
     },
-    returnTo: (name) =>
-      dispatchIfFocused(createNavigateAction(navigation, name, undefined, /* merge */ true)),
+    returnTo: (name) => dispatchIfFocused(createNavigateAction(navigation, { name, merge: true })),
     push: (name, params) => dispatchIfFocused(StackActions.push(name, params)),
     replace: (name, params) => dispatchIfFocused(StackActions.replace(name, params)),
     resetTo: (name, params) =>
@@ -158,7 +155,7 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
     },
     whenVisible: (callback) => whenVisible(navigation, callback),
     navigateFromAnywhere: (name, params) =>
-      getRootNavigation(navigation).dispatch(createNavigateAction(navigation, name, params)),
+      getRootNavigation(navigation).dispatch(createNavigateAction(navigation, { name, params })),
     canGoBack: () => navigation.canGoBack(),
     findWatchPageBelow: (name) => {
       const { routes } = getRootNavigation(navigation).getState();

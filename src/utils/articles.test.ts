@@ -29,7 +29,7 @@ test('converts an article to a card, with fallbacks for empty fields', () => {
   });
 });
 
-test("reads the articles nested in a title's news, and returns undefined for missing ones", () => {
+test("reads the articles nested in a title's news", () => {
   const entry = {
     content_type: 'news',
     title: 'Long title',
@@ -38,7 +38,7 @@ test("reads the articles nested in a title's news, and returns undefined for mis
     seo_url: 'outside',
     news: { strimzo_id: 'n1', cover_image: { url: 'https://x.test/c.png' }, seo_url: 'inside' },
   };
-  expect(getNews([entry, null], false)).toEqual([
+  expect(getNews([entry], false)).toEqual([
     expect.objectContaining({
       strimzo_id: 'n1',
       title: 'Short',
@@ -46,11 +46,15 @@ test("reads the articles nested in a title's news, and returns undefined for mis
       coverImage: 'https://x.test/c.png',
       seo_url: 'inside',
     }),
-    undefined,
   ]);
-  expect(getNews(undefined)).toBeUndefined();
-  expect(getNews([{ content_type: 'news' }], false)).toHaveLength(1);
 });
+
+test('keeps the position of missing articles', () => {
+  const cards = getNews([null, { content_type: 'news' }], false);
+  expect(cards).toEqual([undefined, expect.objectContaining({ content_type: 'news' })]);
+});
+
+test('returns undefined for a missing list of articles', () => expect(getNews(undefined)).toBeUndefined());
 
 test('converts listicles to cards, with Strimzo as the publisher', () => {
   const [withoutImage, withImage] = getListiclesNews([

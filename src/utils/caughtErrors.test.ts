@@ -3,16 +3,20 @@ import { logIfBug, logSdkError, fallbackTo } from './caughtErrors';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('logs each bug once, however often it is caught, and no other errors', async () => {
+test('logs each bug once, however often it is caught', async () => {
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const fail = async (): Promise<string> => (undefined as unknown as { name: string }).name;
   const rejected = fail();
   expect(await rejected.catch(fallbackTo('none'))).toBe('none');
   await rejected.catch(logIfBug);
   expect(logError.mock.calls).toEqual([[expect.any(TypeError)]]);
+});
+
+test('logs no errors that may have another cause than a bug', () => {
+  const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   for (const otherError of [new Error('The server is down'), new SyntaxError('No JSON'), undefined, 'closed'])
     logIfBug(otherError);
-  expect(logError).toHaveBeenCalledOnce();
+  expect(logError).not.toHaveBeenCalled();
 });
 
 test('warns about failing third-party SDKs in development', () => {

@@ -39,25 +39,26 @@ test.each([
   expect(page).toEqual({ entries: [], nextPage: 0 });
 });
 
-test.each([
-  ['that sends as many as requested', Infinity, [{ limit: 20 }], 20, 2],
-  [
-    'that sends at most eight per response',
-    8,
-    [{ limit: 20 }, { limit: 20, page: 2 }, { limit: 20, page: 3 }],
-    24,
-    4,
-  ],
-  ['that has fewer entries than requested', Infinity, [{ limit: 60 }], 50, 0],
-])(
-  'loads the first entries from a server %s',
-  async (_case, maxPageSize, expectedRequests, count, nextPage) => {
-    const { fetchPage, requests } = createServer(createEntries(1, 50), maxPageSize);
-    const list = await fetchFirstEntries(expectedRequests[0].limit, fetchPage);
-    expect([getIds(list?.entries), list?.nextPage]).toEqual([getIds(createEntries(1, count)), nextPage]);
-    expect(requests).toEqual(expectedRequests);
-  },
-);
+test('loads the first entries with a single request', async () => {
+  const { fetchPage, requests } = createServer(createEntries(1, 50));
+  const list = await fetchFirstEntries(20, fetchPage);
+  expect(list).toEqual({ entries: createEntries(1, 20), nextPage: 2 });
+  expect(requests).toEqual([{ limit: 20 }]);
+});
+
+test('loads more pages when the server sends fewer entries than requested', async () => {
+  const { fetchPage, requests } = createServer(createEntries(1, 50), 8);
+  const list = await fetchFirstEntries(20, fetchPage);
+  expect(list).toEqual({ entries: createEntries(1, 24), nextPage: 4 });
+  expect(requests).toEqual([{ limit: 20 }, { limit: 20, page: 2 }, { limit: 20, page: 3 }]);
+});
+
+test('loads a short list with a single request', async () => {
+  const { fetchPage, requests } = createServer(createEntries(1, 50));
+  const list = await fetchFirstEntries(60, fetchPage);
+  expect(list).toEqual({ entries: createEntries(1, 50), nextPage: 0 });
+  expect(requests).toEqual([{ limit: 60 }]);
+});
 
 test.each([
   ['sends no page numbers', undefined],
@@ -89,32 +90,25 @@ test('ends the list when the server starts over from the first page', async () =
 });
 
 test.each([
-  [
-    'skips three empty pages',
-    { 5: createEntries(41, 50) },
-    { entries: createEntries(41, 50), nextPage: 6 },
-    4,
-  ],
-  ['ends the list after four empty pages', {}, { entries: [], nextPage: 0 }, 4],
-  [
-    'skips more empty pages if the server sends the last page number',
-    { 8: createEntries(41, 50) },
-    { entries: createEntries(41, 50), nextPage: 9 },
-    7,
-    20,
-  ],
-])(
-  '%s',
-  async (_case, pages: Record<number, { _id?: string }[]>, expected, requestCount, lastPage?: number) => {
-    const fetchPage = vi.fn(async (page: number) => ({
-      entries: pages[page] ?? [],
-      nextPage: page + 1,
-      lastPage,
-    }));
-    expect(await fetchNextEntries(createEntries(1, 10), 2, fetchPage)).toMatchObject(expected);
-    expect(fetchPage).toHaveBeenCalledTimes(requestCount);
-  },
-);
+  ['three empty pages', 5, undefined, 4],
+  ['six empty pages if the server sends the last page number', 8, 20, 7],
+])('skips %s', async (_case, filledPage, lastPage, requestCount) => {
+  const newEntries = createEntries(41, 50);
+  const fetchPage = vi.fn(async (page: number) => ({
+    entries: page === filledPage ? newEntries : [],
+    nextPage: page + 1,
+    lastPage,
+  }));
+  const list = await fetchNextEntries(createEntries(1, 10), 2, fetchPage);
+  expect(list).toMatchObject({ entries: newEntries, nextPage: filledPage + 1 });
+  expect(fetchPage).toHaveBeenCalledTimes(requestCount);
+});
+
+test('ends the list after four empty pages', async () => {
+  const fetchPage = vi.fn(async (page: number) => ({ entries: [], nextPage: page + 1 }));
+  expect(await fetchNextEntries(createEntries(1, 10), 2, fetchPage)).toEqual({ entries: [], nextPage: 0 });
+  expect(fetchPage).toHaveBeenCalledTimes(4);
+});
 
 test('returns undefined when a later page fails to load', async () => {
   const fetchPage = async ({ page }: PageRequest) =>

@@ -6,8 +6,7 @@ export const isValidURL = (text?: string | null): boolean => !!text && URL_PATTE
 /** Validates IDs, which may come from untrusted links, before they get into URLs and the player's HTML. */
 export const isYouTubeId = (id: string): boolean => /^[\w-]{11}$/.test(id);
 
-/** The URL formats of YouTube videos. */
-const VIDEO_URL_PATTERNS = [
+const YOUTUBE_VIDEO_PATTERNS = [
   /\byoutu\.be\/([\w-]+)/i,
   /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
   /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
@@ -17,7 +16,7 @@ const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
 
 /** Returns the ID of a YouTube video, or false if the URL doesn't lead to one, such as that of a playlist. */
 export function matchYoutubeURL(url?: string | null): string | false {
-  const ids = VIDEO_URL_PATTERNS.map((pattern) => pattern.exec(url ?? '')?.[1]);
+  const ids = YOUTUBE_VIDEO_PATTERNS.map((pattern) => pattern.exec(url ?? '')?.[1]);
   return ids.find((id) => id && isYouTubeId(id) && !NON_VIDEO_IDS.includes(id)) ?? false;
 }
 

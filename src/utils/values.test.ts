@@ -9,22 +9,20 @@ import {
 } from './values';
 
 test.each([
-  ['an empty array counts only as an empty array', [], true, false, false],
-  ['an empty object counts only as an empty object', {}, false, true, false],
-  ['an empty string counts only as an empty string', '', false, false, true],
-  ['null is not empty', null, false, false, false],
-  ['a missing value is not empty', undefined, false, false, false],
-  ['zero is not empty', 0, false, false, false],
-  ['an array with a zero is not empty', [0], false, false, false],
-  ['an object with an undefined field is not empty', { a: undefined }, false, false, false],
-  ['a space is not empty', ' ', false, false, false],
-])('%s', (_case, value, isArray, isObject, isString) => {
-  expect([isEmptyArray(value), isEmptyObject(value), isEmptyString(value)]).toEqual([
-    isArray,
-    isObject,
-    isString,
-  ]);
-});
+  ['an empty array counts only as an empty array', [], [isEmptyArray]],
+  ['an empty object counts only as an empty object', {}, [isEmptyObject]],
+  ['an empty string counts only as an empty string', '', [isEmptyString]],
+  ['null is not empty', null, []],
+  ['a missing value is not empty', undefined, []],
+  ['zero is not empty', 0, []],
+  ['an array with a zero is not empty', [0], []],
+  ['an object with an undefined field is not empty', { a: undefined }, []],
+  ['a space is not empty', ' ', []],
+])('%s', (_case, value, passedChecks) =>
+  expect([isEmptyArray, isEmptyObject, isEmptyString].filter((isEmpty) => isEmpty(value))).toEqual(
+    passedChecks,
+  ),
+);
 
 test('joins one field of all entries with commas, even if values are missing', () => {
   expect(commaSeparatedValues([{ id: 1 }, {}, { id: 3 }])).toBe('1,,3');
@@ -32,8 +30,13 @@ test('joins one field of all entries with commas, even if values are missing', (
   expect(commaSeparatedValues()).toBe('');
 });
 
-test('formats the number of titles, and zero as an empty string', () =>
-  expect([0, 1, 2].map((length) => getTitleSize(Array(length)))).toEqual(['', '1 Title', '2 Titles']));
+test.each([
+  [0, ''],
+  [1, '1 Title'],
+  [2, '2 Titles'],
+])('formats the size of a list of %i titles as "%s"', (length, text) =>
+  expect(getTitleSize(Array(length))).toBe(text),
+);
 
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],

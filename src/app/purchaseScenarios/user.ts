@@ -55,9 +55,9 @@ export async function answerPrompts(planChoice = 'Keep'): Promise<void> {
 export async function signIn(identifier: string, planChoice?: string): Promise<void> {
   const { app } = currentPhone;
   if (app.isSignedIn()) return;
-  const credentials = { identifier, isMobile: identifier === MOBILE_NUMBER, secret: PASSWORD };
-  const isCode = false;
-  const user = app.getUserFromResponse(app.requireSuccess(await app.sendCredentials(credentials, isCode)));
+  const isMobile = identifier === MOBILE_NUMBER;
+  const credentials = { identifier, isMobile, secret: PASSWORD, isCode: false };
+  const user = app.getUserFromResponse(app.requireSuccess(await app.sendCredentials(credentials)));
   await app.reportSignIn(user);
   app.completeSignIn(app.createLoginRecord(user));
   await answerPrompts(planChoice);

@@ -22,7 +22,7 @@ const EXIT_EVENT = 'user_exit_foryou_page';
 
 /** In feed events, only titles of the type "movie" are films. Even short films are shows. */
 const getFeedEventName = (title: TitleRecord, action: string) =>
-  getEventNameForAction(title, action, ['movie']);
+  getEventNameForAction(title, action, { filmKinds: ['movie'] });
 
 const getLabelWithYear = (title: TitleRecord) =>
   joinWithSlashes('', title.name, getPrimaryLanguage(title), title.release_year, getTitleId(title));

@@ -52,7 +52,7 @@ export function usePersonalDetails() {
 
   // The phone's number hint covers the app. Don't report that as leaving the app.
   const [isNumberHintClosed, setIsNumberHintClosed] = useState(false);
-  useReportAppExit('user_exit_provide_personal_info_page', isNumberHintClosed);
+  useReportAppExit('user_exit_provide_personal_info_page', { isEnabled: isNumberHintClosed });
   usePhoneNumberHint(
     (number) => {
       updateFields({ ...fields, number });
@@ -108,6 +108,14 @@ export function usePersonalDetails() {
     });
   };
 
+  function validateAndProceed(details: Fields): void {
+    countdown.stop();
+    const newErrors = validateFields(details);
+    setErrors(newErrors);
+    if (newErrors.number || newErrors.email) setCanProceed(false);
+    else void proceed({ ...details, name: details.name.trim() });
+  }
+
   return {
     fields,
     errors,
@@ -133,14 +141,6 @@ export function usePersonalDetails() {
     },
     handleProceedPress: () => validateAndProceed(fields),
   };
-
-  function validateAndProceed(details: Fields): void {
-    countdown.stop();
-    const newErrors = validateFields(details);
-    setErrors(newErrors);
-    if (newErrors.number || newErrors.email) setCanProceed(false);
-    else void proceed({ ...details, name: details.name.trim() });
-  }
 }
 
 const COUNTDOWN_DURATION = 5000;

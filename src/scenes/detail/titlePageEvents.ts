@@ -55,7 +55,7 @@ export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord)
   const params = page.params();
   if (reportedParams.has(params)) return;
   reportedParams.add(params);
-  const event = getEventNameForAction(title, 'click', ['movie', 'short_film', 'documentary']);
+  const event = getEventNameForAction(title, 'click', { filmKinds: ['movie', 'short_film', 'documentary'] });
   const location = '/push_notification';
   analyticsTracker.track(event, {
     ...getTitleClickParams(title),

@@ -21,20 +21,22 @@ test('names the events of a title without a content type like those of a film', 
 const NAME = 'The very long name of a film that never seems to come to its end';
 const title = { content_type: 'movie' };
 
-test('shortens the event path of a title click if it is too long: first the name, then the end', () => {
+test('keeps the event path of a title click if it is short enough', () =>
+  expect(checkTitleClickEventActionLength('/movie/Short/home', title, 'home')).toBe('/movie/Short/home'));
+
+test('shortens the name if the event path of a title click is too long', () => {
   const action = `/movie/${NAME}/home/trending/row/one/two/three`;
   expect(action.length).toBeGreaterThan(99);
-  expect(checkTitleClickEventActionLength('/movie/Short/home', title, 'home')).toBe('/movie/Short/home');
   expect(checkTitleClickEventActionLength(action, title, 'home')).toBe(
     '/movie/The very long name of a f/home',
   );
-  expect(
-    checkTitleClickEventActionLength(
-      `/movie/${NAME}/0123456789-abcdefghij/row/one/two`,
-      title,
-      't'.repeat(90),
-    ),
-  ).toBe('/movie/The very long name of a f/0123456789-');
+});
+
+test('also shortens the end of the event path if a shorter name is not enough', () => {
+  const action = `/movie/${NAME}/0123456789-abcdefghij/row/one/two`;
+  expect(checkTitleClickEventActionLength(action, title, 't'.repeat(90))).toBe(
+    '/movie/The very long name of a f/0123456789-',
+  );
 });
 
 test('shortens the details if the event label of a title click is too long', () => {

@@ -22,7 +22,7 @@ export const getContentType = (kind?: string | null) =>
 export function getEventNameForAction(
   title: { content_type?: string } | null | undefined,
   action: string,
-  filmKinds?: string[],
+  { filmKinds }: { filmKinds?: string[] } = {},
 ): string {
   const kind = title?.content_type;
   const isFilm = filmKinds ? filmKinds.includes(kind?.toLowerCase() ?? '') : getContentType(kind) === 'movie';

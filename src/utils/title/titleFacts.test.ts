@@ -5,16 +5,19 @@ import { getPosterURL, getPrimaryLanguage, formatRunTime, formatMatchScore, getT
 const posters = ['https://pictures/1.webp', 'https://pictures/2.webp'];
 const backdrops = [{ url: 'https://pictures/wide.webp' }];
 
-test.each<[string, string, TitleRecord | undefined, prefersBackdrop: boolean]>([
-  ['a missing title', 'http://', undefined, false],
-  ['an empty record', 'http://', {}, false],
-  ['a title without posters', 'http://', { posters: [], backdrops }, true],
-  ['a title whose posters are not a list', 'https://', { posters: {} as string[] }, false],
-  ['a title with posters', posters[0], { posters, backdrops }, false],
-  ['a title with a backdrop, if backdrops are preferred', backdrops[0].url, { posters, backdrops }, true],
-  ['a title without a backdrop, if backdrops are preferred', 'http://', { posters }, true],
-])('returns the image URL of %s: %s', (_case, url, title, prefersBackdrop) =>
-  expect(getPosterURL(title, prefersBackdrop)).toBe(url),
+test.each<[string, string, TitleRecord | undefined]>([
+  ['a missing title', 'http://', undefined],
+  ['an empty record', 'http://', {}],
+  ['a title whose posters are not a list', 'https://', { posters: {} as string[] }],
+  ['a title with posters', posters[0], { posters, backdrops }],
+])('returns the image URL of %s: %s', (_case, url, title) => expect(getPosterURL(title)).toBe(url));
+
+test.each<[string, string, TitleRecord]>([
+  ['a title with a backdrop', backdrops[0].url, { posters, backdrops }],
+  ['a title without a backdrop', 'http://', { posters }],
+  ['a title without posters', 'http://', { posters: [], backdrops }],
+])('returns the backdrop URL of %s: %s', (_case, url, title) =>
+  expect(getPosterURL(title, true)).toBe(url),
 );
 
 test.each([
@@ -27,12 +30,11 @@ test.each([
 test('formats an unknown match score as an empty string', () =>
   expect([0, undefined].map(formatMatchScore)).toEqual(['', '']));
 
-test('formats a runtime without its seconds, and an unknown one as an empty string', () =>
-  expect(['02:15:00', '00:00:00', undefined].map((runTime) => formatRunTime({ runTime }))).toEqual([
-    '02:15',
-    '',
-    '',
-  ]));
+test.each([
+  ['02:15:00', '02:15'],
+  ['00:00:00', ''],
+  [undefined, ''],
+])('formats the runtime %j as %j', (runTime, text) => expect(formatRunTime({ runTime })).toBe(text));
 
 test('returns an empty language for a missing title', () => expect(getPrimaryLanguage(undefined)).toBe(''));
 

@@ -8,36 +8,52 @@ import {
   type TitleIds,
 } from './titleIdentity';
 
-const A: TitleIds = { _id: 'a', strimzo_id: '1' };
+const TITLE: TitleIds = { _id: 'a', strimzo_id: '1' };
+
+const MATCHERS = [isSameTitle, isSameTitleByStrimzoId, sharesAnyId];
 
 test.each([
-  ['one with the same IDs', 'same', 'same', 'same', { _id: 'a', strimzo_id: '1' }],
-  ['one that only shares its _id', 'same', 'different', 'same', { _id: 'a', strimzo_id: '2' }],
-  ['one that only shares its strimzo_id', 'different', 'same', 'same', { _id: 'b', strimzo_id: '1' }],
-  ['one with a single, matching ID', 'same', 'same', 'same', { strimzo_id: '1' }],
-  ['one with a single, different ID', 'different', 'different', 'different', { _id: 'b' }],
-  ["one whose _id equals the title's strimzo_id", 'different', 'different', 'different', { _id: '1' }],
-  ['one with empty IDs', 'different', 'different', 'different', { _id: '', strimzo_id: '' }],
-  ['a missing one', 'different', 'different', 'different', undefined],
-])(
-  'a title and %s are: %s by default, %s by strimzo_id first, %s by any ID',
-  (_case, byDefault, byStrimzoIdFirst, byAnyId, other) => {
-    const results = [isSameTitle(A, other), isSameTitleByStrimzoId(A, other), sharesAnyId(A, other)];
-    expect(results).toEqual([byDefault, byStrimzoIdFirst, byAnyId].map((result) => result === 'same'));
-  },
+  ['the same IDs', { ...TITLE }],
+  ['a single, matching ID', { strimzo_id: '1' }],
+])('every rule matches a title with %s', (_case, other) =>
+  expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(MATCHERS),
 );
 
 test.each([
-  ['a list with the same title twice', [A, { ...A }], [], [A]],
-  ['a list with a known title', [{ _id: 'a' }], [A], []],
-  ['a list of titles that share only some IDs', [A, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }], [], 2],
-  ['a list of titles without IDs', [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }], [], 2],
-] as [string, object[], object[], object[] | number][])(
+  ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, sharesAnyId]],
+  ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, sharesAnyId]],
+])('if only the %s matches, the rules that check it first or accept any ID match', (_id, other, expected) =>
+  expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
+);
+
+test.each([
+  ['a title with a single, different ID', { _id: 'b' }],
+  ["a title whose _id equals the other's strimzo_id", { _id: '1' }],
+  ['a title with empty IDs', { _id: '', strimzo_id: '' }],
+  ['a missing title', undefined],
+])('no rule matches %s', (_case, other) =>
+  expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual([]),
+);
+
+test.each([
+  ['a list with the same title twice', [TITLE, { ...TITLE }], [], [TITLE]],
+  ['a list with a known title', [{ _id: 'a' }], [TITLE], []],
+  [
+    'a list of titles that share only some IDs',
+    [TITLE, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }],
+    [],
+    [TITLE, { _id: 'b', strimzo_id: '1' }],
+  ],
+  [
+    'a list of titles without IDs',
+    [{ name: 'Kadal' }, { name: 'Neer' }, { name: 'Kadal' }],
+    [],
+    [{ name: 'Kadal' }, { name: 'Neer' }],
+  ],
+] as [string, object[], object[], object[]][])(
   'removes duplicates from %s',
-  (_case, entries, knownEntries, expected) => {
-    const newEntries = removeDuplicates(entries, knownEntries);
-    expect(typeof expected === 'number' ? newEntries.length : newEntries).toEqual(expected);
-  },
+  (_case, entries, knownEntries, expected) =>
+    expect(removeDuplicates(entries, knownEntries)).toEqual(expected),
 );
 
 test.each([

@@ -19,21 +19,25 @@ const createWatchOption = (name: string, fields: WhereToWatchEntry = {}): WhereT
 const joinNames = (watchOptions: WhereToWatchEntry[]) =>
   watchOptions.map(({ provider }) => provider?.name).join('');
 
-test('lists the active services that have a name, or those that have a logo', () => {
-  const nameless = { provider: { name: '', logo_url: 'logo', status: 1 } };
-  const title = {
-    where_to_watch: [
-      {},
-      createWatchOption('Gone', { provider: { name: 'Gone', status: 0 } }),
-      nameless,
-      createWatchOption('Tarang'),
-    ],
-  };
-  expect(getProviders(title)).toEqual([createWatchOption('Tarang')]);
-  expect(getProvidersLogoUrl(title)).toEqual([nameless]);
-  expect(getProviders(undefined)).toEqual([]);
-  expect(getFirstServiceName(title)).toBe('Tarang');
-});
+const NAMELESS = { provider: { name: '', logo_url: 'logo', status: 1 } };
+const TITLE = {
+  where_to_watch: [
+    {},
+    createWatchOption('Gone', { provider: { name: 'Gone', status: 0 } }),
+    NAMELESS,
+    createWatchOption('Tarang'),
+  ],
+};
+
+test('lists the active services that have a name', () =>
+  expect(getProviders(TITLE)).toEqual([createWatchOption('Tarang')]));
+
+test('lists the active services that have a logo', () =>
+  expect(getProvidersLogoUrl(TITLE)).toEqual([NAMELESS]));
+
+test('lists no services for a missing title', () => expect(getProviders(undefined)).toEqual([]));
+
+test('finds the name of the first active service', () => expect(getFirstServiceName(TITLE)).toBe('Tarang'));
 
 test('falls back to a service without a status if no service is active', () =>
   expect(getFirstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5'));

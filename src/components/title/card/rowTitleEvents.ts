@@ -64,7 +64,7 @@ export function reportRowTitleClick(title: TitleRecord, location: RowLocation): 
       location: getClickEventLocation(location),
     });
   }
-  analyticsTracker.track(getEventNameForAction(title, 'click', ['movie', 'short_film']), {
+  analyticsTracker.track(getEventNameForAction(title, 'click', { filmKinds: ['movie', 'short_film'] }), {
     ...getTitleClickParams(title),
     eventValue: '',
     previous_page_data: getPreviousPage(location),

@@ -9,7 +9,7 @@ const isUntrackedRoute = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
-  const eventName = getEventNameForAction(title, 'share', ['movie']);
+  const eventName = getEventNameForAction(title, 'share', { filmKinds: ['movie'] });
   analyticsTracker.track(eventName, {
     eventAction: `${routeName} `,
     eventLabel: getTitleEventLabel(title, title.strimzo_id),

@@ -16,16 +16,16 @@ import { signInVerifiedUser } from './signInVerifiedUser';
 /** Long enough to read why there is no free pack. */
 const ERROR_READING_TIME = 2000;
 
-export function openPremium({ navigation }: CodeContext, showModal = false): void {
+export function openPremium({ navigation }: CodeContext, hasFreePack = false): void {
   navigation.whenVisible(() =>
-    navigation.navigate('MainStack', { screen: 'Premium', params: { showModal } }),
+    navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: hasFreePack } }),
   );
 }
 
 /** Opens the title that the user wanted to watch if their plan covers it, and otherwise the Premium tab. */
-function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], showModal = false): void {
+function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], hasFreePack = false): void {
   const returnParams = context.paramsData || {};
-  if (!isTitleToWatchInPlans(returnParams, plans)) return openPremium(context, showModal);
+  if (!isTitleToWatchInPlans(returnParams, plans)) return openPremium(context, hasFreePack);
   context.navigation.whenVisible(() => openTitleToWatch(context.navigation, returnParams));
 }
 

@@ -12,7 +12,6 @@ export function getPhoneNumberPhrase(preposition: string): string {
   return userNumber ? ` ${preposition} +${withCountryCode(userNumber)}` : '';
 }
 
-/** Sends the user the code that confirms the deletion. */
 export async function sendDeletionCode(
   navigation: AppNavigation,
   event: 'sso__generate_otp' | 'sso__resend_otp',

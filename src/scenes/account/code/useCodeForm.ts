@@ -46,7 +46,7 @@ export function useCodeForm(flow: CodeFlow) {
   const [wantsAlerts] = useState(() => store.getState().whatsappConsentReducer.isWhatsappConsentEnabled);
   const context: CodeContext = { ...params, flow, navigation, wantsAlerts };
   const purpose = getCodePurpose(context);
-  useReportAppExit('user_exit_provide_otp_page', params.source === 'PersonalDetails');
+  useReportAppExit('user_exit_provide_otp_page', { isEnabled: params.source === 'PersonalDetails' });
 
   async function deleteAccount(submittedCode: string): Promise<NextStep> {
     const { name: reasonName, value: customReason } = params.selectedItem ?? {};

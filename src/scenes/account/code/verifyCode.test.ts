@@ -52,11 +52,8 @@ const createContext = (params: Partial<CodeContext>): CodeContext => ({
   } as unknown as CodeContext['navigation'],
   ...params,
 });
-const verifyAndContinue = async (
-  purpose: keyof typeof CODE_VERIFIERS,
-  codeContext: CodeContext,
-  code = '123456',
-) => (await CODE_VERIFIERS[purpose](codeContext, code))();
+const verifyAndContinue = async (purpose: keyof typeof CODE_VERIFIERS, context: CodeContext) =>
+  (await CODE_VERIFIERS[purpose](context, '123456'))();
 const isSignedIn = () => getUserData(store.getState()).isLogin;
 const getProfileId = () => store.getState().userProfileReducer.userInfo.userProfileID;
 
@@ -125,39 +122,35 @@ test('turns on WhatsApp alerts for a guest who signs in to get them', async () =
 });
 
 const ALREADY_REGISTERED_MESSAGE = 'This mobile number is already registered with us.';
-test('signs in a registered number only if the response has a token', async () => {
-  respondWith({
-    'registration/verifyOtp': {
-      ...createRefusal(ALREADY_REGISTERED_MESSAGE, user),
-      headers: { authorization: 'old' },
-    },
-  });
+const existingAccountResponse = {
+  ...createRefusal(ALREADY_REGISTERED_MESSAGE, user),
+  headers: { authorization: 'old' },
+};
+
+test('signs in a user who registers with the number of their existing account', async () => {
+  respondWith({ 'registration/verifyOtp': existingAccountResponse });
   await verifyAndContinue('register', createContext({}));
   expect(navigate).toHaveBeenCalledExactlyOnceWith(
     'MainStack',
     expect.objectContaining({ screen: 'Premium' }),
   );
   expect(await authStorage.getAuthToken()).toBe('old');
+});
 
-  store.dispatch(clearUserData());
-  for (const response of [
-    createRefusal(ALREADY_REGISTERED_MESSAGE),
-    createRefusal(ALREADY_REGISTERED_MESSAGE, user),
-  ]) {
-    respondWith({ 'registration/verifyOtp': response });
-    await verifyAndContinue('register', createContext({}));
-    expect(isSignedIn()).toBe(false);
-    const params = { emailOrNumber: '9876543210' };
-    expect(navigate).toHaveBeenLastCalledWith('SSOSignIn', expect.objectContaining(params));
-  }
+test.each([
+  ['account', createRefusal(ALREADY_REGISTERED_MESSAGE)],
+  ['token', createRefusal(ALREADY_REGISTERED_MESSAGE, user)],
+])('opens the sign-in page for a registered number if the server sends no %s', async (_case, response) => {
+  respondWith({ 'registration/verifyOtp': response });
+  await verifyAndContinue('register', createContext({}));
+  expect(isSignedIn()).toBe(false);
+  const params = { emailOrNumber: '9876543210' };
+  expect(navigate).toHaveBeenCalledExactlyOnceWith('SSOSignIn', expect.objectContaining(params));
 });
 
 test('keeps the WhatsApp setting of a buyer whose number is already registered', async () => {
   respondWith({
-    'registration/verifyOtp': {
-      ...createRefusal(ALREADY_REGISTERED_MESSAGE, user),
-      headers: { authorization: 'old' },
-    },
+    'registration/verifyOtp': existingAccountResponse,
     whatsappConsentStatus: { body: { whatsAppNotification: false } },
   });
   await verifyAndContinue('register', createContext({ ...buyer, registered: false }));
@@ -168,21 +161,23 @@ test('keeps the WhatsApp setting of a buyer whose number is already registered',
   expect(getLastRequestBody('user/whatsappConsent')).toBeUndefined();
 });
 
-test('signs out the other device only if the code is correct', async () => {
-  const device = { token: 'tv-token', user_id: 'kx-7', device_unique_id: 'tv' };
-  const codeContext = createContext({
-    emailOrPhone: '919876543210',
-    isManageDevices: true,
-    userData: device,
-  });
+const deviceSignOutContext = createContext({
+  emailOrPhone: '919876543210',
+  isManageDevices: true,
+  userData: { token: 'tv-token', user_id: 'kx-7', device_unique_id: 'tv' },
+});
+
+test("doesn't sign out the other device if the code is wrong", async () => {
   respondWith({ 'login/viaOtp': createRefusal('Please enter a valid OTP.') });
-  await expect(verifyAndContinue('signOutOtherDevice', codeContext, '000000')).rejects.toThrow(
+  await expect(verifyAndContinue('signOutOtherDevice', deviceSignOutContext)).rejects.toThrow(
     'Please enter a valid OTP.',
   );
   expect(getLastRequestBody('auth/logout')).toBeUndefined();
+});
 
+test('signs out the other device if the code is correct', async () => {
   respondWith({ 'login/viaOtp': acceptedResponse, 'auth/logout': { body: { message: 'Signed out' } } });
-  await verifyAndContinue('signOutOtherDevice', codeContext);
+  await verifyAndContinue('signOutOtherDevice', deviceSignOutContext);
   expect(getLastRequestBody('auth/logout')).toEqual({
     token: 'tv-token',
     client_id: 'kx-7',

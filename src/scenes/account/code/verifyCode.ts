@@ -34,14 +34,14 @@ export type NextStep = () => Promise<void>;
 const ALREADY_REGISTERED_MESSAGE = 'This mobile number is already registered with us.';
 
 /**
- * AppsFlyer gets the outcome in the event's name, except for guests who have already bought a plan. The other analytics
- * services don't get this event when a guest subscribes to WhatsApp alerts.
+ * AppsFlyer gets the outcome in the event's name, except when a guest account is merged. The other analytics services
+ * don't get this event when a guest subscribes to WhatsApp alerts.
  */
-function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, hasBoughtAsGuest = false): void {
+function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, isMerging = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
   if (navigatedFrom !== 'EnterNoPage')
     analyticsTracker.track('subscription_otp_provided', { eventAction, eventLabel: '', eventValue: '' });
-  const outcome = hasBoughtAsGuest ? '' : `_${eventAction}`;
+  const outcome = isMerging ? '' : `_${eventAction}`;
   analyticsTracker.trackAppsFlyerEvents(`subscription_otp_provided${outcome}`, { eventAction });
 }
 
@@ -110,8 +110,7 @@ async function verifyForgotPasswordCode(context: CodeContext, otp: string): Prom
   };
 }
 
-async function signInWithCode(context: CodeContext, otp: string): Promise<NextStep> {
-  const body = createSignInBody(context, otp);
+async function verifySignInCode(context: CodeContext, otp: string): Promise<NextStep> {
   const guestId = await findGuestIdToMerge();
   const isMerging = !!guestId;
   const result = guestId
@@ -119,7 +118,7 @@ async function signInWithCode(context: CodeContext, otp: string): Promise<NextSt
         ...createMergeRequestBody(context.emailOrPhone ?? '', guestId),
         otp,
       })
-    : await ssoApi.mobileLoginViaOtp(body);
+    : await ssoApi.mobileLoginViaOtp(createSignInBody(context, otp));
   reportCodeResult(result, context, isMerging);
 
   const user = getUserFromResponse(requireSuccess(result));
@@ -157,7 +156,7 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
  * itself, because that also ends the session.
  */
 export const CODE_VERIFIERS = {
-  signIn: signInWithCode,
+  signIn: verifySignInCode,
   signOutOtherDevice: verifyDeviceSignOutCode,
   register: verifyRegistrationCode,
   forgotPassword: verifyForgotPasswordCode,

@@ -15,7 +15,6 @@ import { TickBox } from './TickBox';
 
 const OTHER_REASON = 'Others';
 
-/** Asks users why they want to delete their account. */
 export function DeleteAccountReasonsScreen() {
   const navigation = useAppNavigation();
   const storedReasons = useSelector((state: RootState) => state.userProfileReducer.userInfo.feedBackList);

@@ -12,7 +12,6 @@ import { FormScrollView } from '../shared/FormScrollView';
 
 type DeletionScreenLayoutProps = { canContinue: boolean; onContinue: () => void; children: ReactNode };
 
-/** The layout of the pages that lead to the deletion of the account. */
 export function DeletionScreenLayout({ canContinue, onContinue, children }: DeletionScreenLayoutProps) {
   const { goBack } = useAppNavigation();
   const { ssoStore } = useKXSSO();

@@ -10,7 +10,7 @@ import { deviceLogin, type DeviceLogin } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { logIfBug } from '@/utils/caughtErrors';
+import { fallbackTo } from '@/utils/caughtErrors';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { withCountryCode } from '../shared/phoneNumbers';
 import { AccountError, toAccountError } from '../shared/accountError';
@@ -42,22 +42,15 @@ export function useDevices() {
   const load = useCallback(() => {
     let isCurrent = true;
     setIsLoading(true);
-    const finish = (result: 'loaded' | 'failed') => {
-      if (!isCurrent) return;
-      setHasFailed(result === 'failed');
-      setIsLoading(false);
-    };
-    fetchDevices().then(
-      (newDevices) => {
-        if (isCurrent) setDevices(newDevices);
-        finish('loaded');
-      },
-      // Keep the previous list, which is probably still correct.
-      (error) => {
-        logIfBug(error);
-        finish('failed');
-      },
-    );
+    void fetchDevices()
+      .catch(fallbackTo(undefined))
+      .then((newDevices) => {
+        if (!isCurrent) return;
+        // After a failure, keep the previous list, which is probably still correct.
+        if (newDevices) setDevices(newDevices);
+        setHasFailed(!newDevices);
+        setIsLoading(false);
+      });
     return () => {
       isCurrent = false;
     };

@@ -6,7 +6,6 @@ import { moderateScale } from '@/theme/scale';
 import { handelPassword, handleCreatePasswordValidation } from '@/utils/formValidators';
 import { AuthTextInput } from '../shared/AuthTextInput';
 
-/** The state of a field for a new password. */
 export function useNewPassword() {
   const [text, setText] = useState('');
   const [errorText, setErrorText] = useState<string | null>(null);

@@ -25,7 +25,10 @@ const RULES = [
 
 /** Shows which rules a password meets, and how strong it is. The pages decide whether to accept it. */
 export function PasswordChecklist({ text = '' }: { text?: string }) {
-  const strength = getPasswordStrength(RULES.filter(({ isMet }) => isMet(text)).length, handelPassword(text));
+  const strength = getPasswordStrength({
+    metRuleCount: RULES.filter(({ isMet }) => isMet(text)).length,
+    isAccepted: handelPassword(text),
+  });
   return (
     <View style={styles.checklist}>
       <View style={styles.rules}>

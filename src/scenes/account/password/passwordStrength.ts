@@ -18,6 +18,8 @@ const STRENGTHS = [
   { text: 'Good Password', color: color.active, width: '80%' },
 ] as const;
 
+type PasswordCheck = { metRuleCount: number; isAccepted: boolean };
+
 /** A password that the pages reject, such as one with a space, is never rated as good. */
-export const getPasswordStrength = (metRuleCount: number, isAccepted: boolean) =>
+export const getPasswordStrength = ({ metRuleCount, isAccepted }: PasswordCheck) =>
   STRENGTHS[isAccepted ? metRuleCount : Math.min(metRuleCount, 4)];

@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { onAppStateChange } from '@/platform/appState';
 
 /** While enabled, reports the first time that the user leaves the app from this page. */
-export function useReportAppExit(event: string, isEnabled: boolean): void {
+export function useReportAppExit(event: string, { isEnabled }: { isEnabled: boolean }): void {
   const hasReported = useRef(false);
   useFocusEffect(
     useCallback(() => {

@@ -57,7 +57,7 @@ export function SignInOrRegisterScreen() {
   );
 }
 
-/** All recent iPhones support it, so the button is visible until the check is done. */
+/** True on iPhones until the check is done, because all recent ones support signing in with Apple. */
 function useCanSignInWithApple(): boolean {
   const [canSignInWithApple, setCanSignInWithApple] = useState(platformName() === 'ios');
   useEffect(() => {

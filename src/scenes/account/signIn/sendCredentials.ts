@@ -7,15 +7,16 @@ import { getSsoIdentity } from '../shared/phoneNumbers';
 export type Credentials = {
   identifier: string;
   isMobile: boolean;
-  /** The password or the one-time code. */
+  /** The password or, with `isCode`, the one-time code. */
   secret: string;
+  isCode: boolean;
 };
 
 /**
  * Signs in with the sign-on server. If a guest has bought a plan on this iPhone, and signs in with a mobile number,
  * uses the server that merges accounts instead.
  */
-export async function sendCredentials({ identifier, isMobile, secret }: Credentials, isCode: boolean) {
+export async function sendCredentials({ identifier, isMobile, secret, isCode }: Credentials) {
   const body = { referrer: authStorage.REFERRER, ...getSsoIdentity(identifier, isMobile) };
   if (!isMobile) {
     return isCode

@@ -55,19 +55,20 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
    * works only once, so the next attempt uses the same response.
    */
   const acceptedSignIn = useRef<Credentials & { response: SsoHttpResponse }>(undefined);
-  async function authenticate(credentials: Credentials, isCode: boolean): Promise<SsoHttpResponse> {
+  async function authenticate(credentials: Credentials): Promise<SsoHttpResponse> {
     const accepted = acceptedSignIn.current;
     acceptedSignIn.current = undefined;
     if (accepted?.identifier !== credentials.identifier || accepted.secret !== credentials.secret)
-      return requireSuccess(await sendCredentials(credentials, isCode), INVALID_PASSWORD_MESSAGE);
+      return requireSuccess(await sendCredentials(credentials), INVALID_PASSWORD_MESSAGE);
     await authStorage.setAuthData(accepted.response.data.data, accepted.response.headers.authorization);
     return accepted.response;
   }
 
-  return async ({ isCode, ...credentials }: Credentials & { isCode: boolean }): Promise<void> => {
-    const method = `${credentials.isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
+  return async (credentials: Credentials): Promise<void> => {
+    const { isMobile, isCode } = credentials;
+    const method = `${isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
     const previousAuth = await authStorage.getAuthData();
-    const response = await authenticate(credentials, isCode);
+    const response = await authenticate(credentials);
     // Reporting the sign-in may take a while. Meanwhile, the user may go back and sign in again.
     const isSameUser = createSameUserCheck();
 

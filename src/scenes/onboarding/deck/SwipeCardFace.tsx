@@ -14,6 +14,7 @@ import { moderateScale } from '@/theme/scale';
 import { NO_IMAGE } from '@/utils/imageUrls';
 import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/watchOptions';
+import type { SwipeDirection } from './swipeRule';
 
 /** Names with at least this many characters usually need a second line, and get more space above. */
 const LONG_NAME_LENGTH = 16;
@@ -54,28 +55,20 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
           <OnboardProviderText label="on " providers={serviceNames} providerTextStyle={styles.detail} />
         )}
       </GradientView>
-      <RatingIcon axisOffset={offset.x} sign={1} crossAxisOffset={offset.y} icon={IMAGES.likeIconFeather} />
-      <RatingIcon
-        axisOffset={offset.x}
-        sign={-1}
-        crossAxisOffset={offset.y}
-        icon={IMAGES.dislikeIconFeather}
-      />
-      <RatingIcon axisOffset={offset.y} sign={-1} crossAxisOffset={offset.x} icon={IMAGES.skip} />
+      <RatingIcon offset={offset} direction="right" icon={IMAGES.likeIconFeather} />
+      <RatingIcon offset={offset} direction="left" icon={IMAGES.dislikeIconFeather} />
+      <RatingIcon offset={offset} direction="up" icon={IMAGES.skip} />
     </View>
   );
 });
 
-type RatingIconProps = {
-  axisOffset: Animated.Value;
-  sign: 1 | -1;
-  crossAxisOffset: Animated.Value;
-  icon: ImageSourcePropType;
-};
+type RatingIconProps = { offset: Animated.ValueXY; direction: SwipeDirection; icon: ImageSourcePropType };
 
 /** Fades in while the card is dragged mainly in the direction for this rating. */
-function RatingIcon({ axisOffset, sign, crossAxisOffset, icon }: RatingIconProps) {
+function RatingIcon({ offset: { x, y }, direction, icon }: RatingIconProps) {
   const animatedStyle = useMemo(() => {
+    const [axisOffset, crossAxisOffset] = direction === 'up' ? [y, x] : [x, y];
+    const sign = direction === 'right' ? 1 : -1;
     const maxDistance = 1000;
     const crossAxisDistance = crossAxisOffset.interpolate({
       inputRange: [-maxDistance, 0, maxDistance],
@@ -85,7 +78,7 @@ function RatingIcon({ axisOffset, sign, crossAxisOffset, icon }: RatingIconProps
     const interpolateFrom = (start: number) =>
       lead.interpolate({ inputRange: [25, 110], outputRange: [start, 1], extrapolate: 'clamp' });
     return { opacity: interpolateFrom(0), transform: [{ scale: interpolateFrom(0.6) }] };
-  }, [axisOffset, sign, crossAxisOffset]);
+  }, [x, y, direction]);
   return (
     <Animated.View style={[styles.ratingIcon, animatedStyle]}>
       <Image source={icon} contentFit="contain" style={styles.icon} />

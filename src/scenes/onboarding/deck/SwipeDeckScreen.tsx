@@ -24,18 +24,12 @@ const TARGET_LIKES = 5;
 /** A deck of films and series. The user swipes right to like, left to dislike and up to skip. */
 export function SwipeDeckScreen() {
   const deck = useSwipeDeck();
-  if (deck.isLoading) {
-    return (
-      <OnboardingBackground>
-        <OnboardingBackButton onPress={deck.goBack} />
-        <LoaderOverlay paddingTop />
-      </OnboardingBackground>
-    );
-  }
   return (
     <OnboardingBackground>
       <OnboardingBackButton onPress={deck.goBack} />
-      {deck.isUnreadable ? (
+      {deck.isLoading ? (
+        <LoaderOverlay paddingTop />
+      ) : deck.isUnreadable ? (
         <ErrorView errorKey="deckerror" handleTryAgain={deck.load} />
       ) : (
         <DeckContent {...deck} />

@@ -5,7 +5,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
-import { saveDeckRating } from '@/context-store/deckRatings';
+import { saveDeckRating, type RatedList } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
@@ -13,23 +13,29 @@ import { getContentType, getEventNameForAction, getTitleEventLabel } from '@/uti
 
 export type Rating = 'like' | 'dislike' | 'skip';
 
-/** Saves a like or dislike, and reports any rating. `gesture` says whether the user swiped or tapped a button. */
-export function rateTitle(title: TitleRecord, rating: Rating, pageName: string, gesture: string): void {
+type RatingContext = {
+  pageName: string;
+  /** Whether the user swiped or tapped a button, as reported to analytics. */
+  gesture: string;
+};
+
+/** Saves a like or dislike, and reports any rating. */
+export function rateTitle(title: TitleRecord, rating: Rating, context: RatingContext): void {
   if (rating === 'like') {
     saveRatingImmediately('likedMoviesOrShows', title);
     void addToList('liked', title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
   if (rating === 'dislike') void dislike(title);
-  void reportRating(title, rating, pageName, gesture);
+  void reportRating(title, rating, context);
 }
 
 /**
  * Saves a rating before onboarding ends. Otherwise, the server's preferences could overwrite it if they load in the
  * meantime.
  */
-function saveRatingImmediately(...listAndTitle: Parameters<typeof saveDeckRating>): void {
-  saveDeckRating(...listAndTitle);
+function saveRatingImmediately(list: RatedList, title: TitleRecord): void {
+  saveDeckRating(list, title);
   void recordRatings();
 }
 
@@ -50,8 +56,7 @@ async function dislike(title: TitleRecord): Promise<void> {
 async function reportRating(
   title: TitleRecord,
   rating: Rating,
-  pageName: string,
-  eventAction: string,
+  { pageName, gesture }: RatingContext,
 ): Promise<void> {
   const { name = '', content_type = '', match_score } = title;
   const id = getTitleId(title) ?? '';
@@ -76,5 +81,5 @@ async function reportRating(
       eventValue: formatMatchScore(match_score),
     });
   }
-  analyticsTracker.track(event, { eventAction, eventLabel: label });
+  analyticsTracker.track(event, { eventAction: gesture, eventLabel: label });
 }

@@ -32,9 +32,9 @@ async function fetchDeckPage(page?: number) {
     page,
   });
   const { data: response } = result;
-  const loaded = response && { data: getDeckTitles(response.data), response: response.data };
+  if (response) return { loaded: { data: getDeckTitles(response.data), response: response.data } };
   const failure: Failure = isUnreadable(result) ? 'unreadable' : 'unavailable';
-  return { loaded, failure };
+  return { failure };
 }
 
 async function loadFirstPage(): Promise<Failure | undefined> {
@@ -44,7 +44,7 @@ async function loadFirstPage(): Promise<Failure | undefined> {
   if (!isLatest()) return undefined;
   if (loaded) dispatchBoth('FETCH_ONBOARDING_MOVIES_SUCCESS', loaded);
   else dispatchBoth('FETCH_ONBOARDING_MOVIES_FAILURE', []);
-  return loaded ? undefined : failure;
+  return failure;
 }
 
 /** Adds a page to the deck. If it doesn't arrive before the user has rated all titles, the deck ends without it. */

@@ -82,12 +82,8 @@ export function useSwipeDeck() {
   function handleSwipe({ index, direction, isByFinger }: Swipe): void {
     const rating = RATINGS[direction];
     setCounts((previous) => ({ ...previous, [rating]: previous[rating] + 1 }));
-    rateTitle(
-      deck.titles[index],
-      rating,
-      pageName,
-      `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`,
-    );
+    const gesture = `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`;
+    rateTitle(deck.titles[index], rating, { pageName, gesture });
     const wasLastTitle = isLastTitle(index);
     preloadIfNearEnd(index);
     if (wasLastTitle) return finish();

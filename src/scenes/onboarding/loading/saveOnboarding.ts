@@ -29,14 +29,20 @@ export async function reportOnboardingCompletion(): Promise<void> {
   analyticsTracker.trackAppsFlyerEvents(eventName, params);
 }
 
+type SaveOnboardingOptions = {
+  areChoicesFromServer: boolean;
+  /** Whether the phone had an `isOnboarded` entry, with any value. */
+  hadOnboardedEntry: boolean;
+};
+
 /**
  * Completes onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
- * unless they came from there. `hadOnboardedEntry`: whether the phone had an `isOnboarded` entry, with any value.
+ * unless they came from there.
  */
-export async function saveOnboarding(
-  areChoicesFromServer: boolean,
-  hadOnboardedEntry: boolean,
-): Promise<void> {
+export async function saveOnboarding({
+  areChoicesFromServer,
+  hadOnboardedEntry,
+}: SaveOnboardingOptions): Promise<void> {
   if (!areChoicesFromServer) {
     await recordRatings();
     await savePreferences();

@@ -52,7 +52,10 @@ export function useOnboardingCompletion() {
     }
     void reportOnboardingCompletion();
     const [onboardedFlag] = await savedFlags;
-    await saveOnboarding(hasJustSignedIn, onboardedFlag !== null);
+    await saveOnboarding({
+      areChoicesFromServer: hasJustSignedIn,
+      hadOnboardedEntry: onboardedFlag !== null,
+    });
     if (isOnboardingSkipped) await wait(1900);
     whenVisible(() => {
       // Subscribers who have just signed in start on Premium.

@@ -62,7 +62,7 @@ export function HiddenTitlesTab({ list, openTitle }: HiddenTitlesTabProps) {
 }
 
 function reportUnhide(title: TitleRecord): void {
-  const event = getEventNameForAction(title, 'unhide', ['movie']);
+  const event = getEventNameForAction(title, 'unhide', { filmKinds: ['movie'] });
   analyticsTracker.track(event, {
     eventAction: 'profile_hidden',
     eventValue: formatMatchScore(title.match_score),
