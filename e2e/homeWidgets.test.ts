@@ -107,7 +107,7 @@ test('hides a failed carousel while retrying it', async ({ page, server, console
   clearConsoleErrors(consoleErrors);
 });
 
-test('"SUBSCRIBE" on a slide opens the plans with the title, and "Play" opens the title', async ({
+test('opens the plans for a title when a guest presses "SUBSCRIBE" on its slide', async ({
   page,
   server,
   device,
@@ -122,10 +122,13 @@ test('"SUBSCRIBE" on a slide opens the plans with the title, and "Play" opens th
   });
   const events = await device((phone) => phone.analytics.appsFlyer.map(({ name }) => name));
   expect(events).toEqual(['subscription_journey_started_home_page_carousel_banner']);
+});
 
-  await page.evaluate(() => localStorage.clear());
+test('opens a title when a subscriber presses "Play" on its slide', async ({ page, server }) => {
+  await setWidgets(server, ['Featured', 'mix_search']);
+  await setWidgetEntries(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await signIn(page, server, { plan: 'strimzo_plus' });
-  await page.reload();
+  await page.goto('/');
   await page.getByText('Play', { exact: true }).click();
   expect(await closeOpenedPage(page)).toMatchObject({ name: 'MovieDetail' });
 });
@@ -187,10 +190,11 @@ test('opens an article in the in-app browser only if it has a web page', async (
   const clickEvents = analyticsRequests.map(({ body }) => (body as { event: string }).event);
   // For news, the article's page reports the tap. These tests replace it with a stub.
   expect(clickEvents).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
+});
 
-  await page.evaluate(() => localStorage.clear());
+test('opens the newsroom with the interviews on "See All"', async ({ page, server }) => {
   await setWidgets(server, ['Interviews', 'interviews_widget']);
-  await page.reload();
+  await page.goto('/');
   await page.getByRole('button', { name: /^See All/ }).click();
   expect(await closeOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
@@ -202,7 +206,6 @@ test('opens the page of a service, plan, partner or review', async ({ page, serv
     ['subscription_plans', 'subscription_plan_list'],
     ['plan_partners', 'providers'],
     ['', 'reviews_widget'],
-    ['', 'sign_up_widget'],
   );
   await setWidgetEntries(server, 'plan_partners', [{ provider: { name: 'ZEE5' } }, { upgrade_plan: true }]);
   await page.goto('/');
@@ -251,7 +254,11 @@ test('opens the page of a service, plan, partner or review', async ({ page, serv
     name: 'ReviewDetails',
     params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
   });
+});
 
+test('lets guests close the invitation to create an account', async ({ page, server }) => {
+  await setWidgets(server, ['', 'sign_up_widget']);
+  await page.goto('/');
   const signUpButton = page.getByRole('button', { name: 'Create Account' });
   await signUpButton.click();
   expect((await closeOpenedPage(page)).name).toBe('SignInOrRegister');
@@ -271,8 +278,15 @@ test('shows "NEW EPISODES", "FREE", a runtime or a release date on cards', async
     subscription_type: 'subscription',
   };
   const createTitle = (name: string, extraFields: object) => ({
-    ...{ _id: name, strimzo_id: name, name, content_type: 'movie', primary_language: { name: 'Tamil' } },
-    ...{ runTime: '00:14:00', release_date: '2024-03-05', where_to_watch: [watchOption], ...extraFields },
+    _id: name,
+    strimzo_id: name,
+    name,
+    content_type: 'movie',
+    primary_language: { name: 'Tamil' },
+    runTime: '00:14:00',
+    release_date: '2024-03-05',
+    where_to_watch: [watchOption],
+    ...extraFields,
   });
   const yesterday = new Date(Date.now() - 86_400_000).toISOString();
   await setWidgetEntries(server, 'widget-7', [

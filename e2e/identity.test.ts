@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
 import { expect, clearConsoleErrors, pressBackKey, test } from './app';
+import { USER_PLANS_PATH } from './plans';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { signIn, signOut, USER_TOKEN } from './signIn';
 
@@ -38,7 +39,7 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   const userHeaders = { auth: 'token-7', client_id: 'kx-7' };
   expect(headers).toMatchObject({ ...APP_HEADERS, ...userHeaders, user_id: 'kx-7', devicetype: 'ios' });
 
-  const plansRequest = await server.waitForRequestTo('content/v4.1/mobile/plansubscribe/getusersubscription');
+  const plansRequest = await server.waitForRequestTo(USER_PLANS_PATH);
   expect(plansRequest.headers).toMatchObject({ ...APP_HEADERS, ...userHeaders, platform: 'ios' });
   expect(plansRequest.headers).not.toHaveProperty('device_id');
 });

@@ -5,14 +5,11 @@ import { FILM_LINK } from './plans';
 import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
 
-/**
- * Waits until scripts run fewer than `maxRuns` times in three seconds, and no unseen animation is running. Code that
- * polls would exceed `maxRuns`.
- */
-const expectIdle = (page: Page, maxRuns: number) =>
+/** Waits for three seconds with few script runs and no unseen animations. Code that polls would run more often. */
+const expectIdle = (page: Page, { maxScriptRuns }: { maxScriptRuns: number }) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, 3);
-    expect(scriptRuns).toBeLessThan(maxRuns);
+    expect(scriptRuns).toBeLessThan(maxScriptRuns);
     expect(unseenAnimations).toBe(0);
   }).toPass({ timeout: 60_000 });
 
@@ -20,10 +17,10 @@ test('stays nearly idle while the user does nothing', async ({ page }) => {
   await page.goto('/');
   await tab(page, 'For You').click();
   await expect(feed(page)).toBeVisible();
-  await expectIdle(page, 40);
+  await expectIdle(page, { maxScriptRuns: 40 });
   await startWithLink(page, FILM_LINK);
   await expect(button(page, 'Share')).toBeVisible();
-  await expectIdle(page, 40);
+  await expectIdle(page, { maxScriptRuns: 40 });
 });
 
 test('stays nearly idle while a film plays with its controls hidden', async ({ page, server }) => {
@@ -35,5 +32,5 @@ test('stays nearly idle while a film plays with its controls hidden', async ({ p
   await expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(7);
-  await expectIdle(page, 240);
+  await expectIdle(page, { maxScriptRuns: 240 });
 });

@@ -12,7 +12,7 @@ import {
   type Override,
   type SampleServer,
 } from './app';
-import { ORDER_PATH, paymentSheet } from './plans';
+import { ORDER_PATH, paymentSheet, PLANS_ON_SALE_PATH } from './plans';
 import { button, heading, pressTwice, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
@@ -87,7 +87,7 @@ const CASES: Case[] = [
   {
     action: 'opening a plan from a link',
     query: `SubscriptionPlanPage&seoUrl=strimzo://plans/strimzo_plus`,
-    request: { path: 'content/v2.1/web/subscriptionplans/getplans' },
+    request: { path: PLANS_ON_SALE_PATH },
     start: async () => {},
     result: (page) => heading(page, 'Plus Pack'),
   },

@@ -263,12 +263,17 @@ const withWrongTypes = (record: Record<string, unknown>) =>
     }),
   );
 
-const INVALID_RESPONSES: [description: string, invalidate: (body: unknown) => unknown][] = [
-  ['null', () => null],
-  ['an empty object', () => ({})],
-  ['a list with null', () => [null]],
-  ['a string', () => 'Back soon'],
-  ['invalid records among valid ones', corrupt],
+const INVALID_RESPONSES: {
+  description: string;
+  invalidate: (body: unknown) => unknown;
+  /** The field of `CASES` with the text that the page then shows. */
+  expected: 'textIfValid' | 'textIfInvalid' | 'textIfEmpty';
+}[] = [
+  { description: 'null', invalidate: () => null, expected: 'textIfEmpty' },
+  { description: 'an empty object', invalidate: () => ({}), expected: 'textIfInvalid' },
+  { description: 'a list with null', invalidate: () => [null], expected: 'textIfInvalid' },
+  { description: 'a string', invalidate: () => 'Back soon', expected: 'textIfInvalid' },
+  { description: 'invalid records among valid ones', invalidate: corrupt, expected: 'textIfValid' },
 ];
 
 /** An element with this text or accessible name. */
@@ -295,16 +300,14 @@ async function overrideResponses(
   return () => changedCount;
 }
 
-for (const { content, paths, open, textIfValid, textIfInvalid, textIfEmpty = textIfInvalid } of CASES)
-  for (const [description, invalidate] of INVALID_RESPONSES)
+for (const { content, paths, open, ...texts } of CASES)
+  for (const { description, invalidate, expected } of INVALID_RESPONSES)
     test(`recovers after the server sends ${description} for ${content}`, async ({ page, consoleErrors }) => {
       const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
       await open(page);
-      const expectedText =
-        invalidate === corrupt ? textIfValid : description === 'null' ? textIfEmpty : textIfInvalid;
-      await expect(textOrLabel(page, expectedText)).toBeVisible();
+      await expect(textOrLabel(page, texts[expected] ?? texts.textIfInvalid)).toBeVisible();
       await expect.poll(countResponses).toBeGreaterThan(0);
 
       await page.unrouteAll({ behavior: 'ignoreErrors' });
@@ -362,41 +365,37 @@ for (const name of ['Premium', 'Home'])
     clearConsoleErrors(consoleErrors);
   });
 
-for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage }) => isWholePage))
-  test(`loads ${content} after an outage, and when the connection returns`, async ({
-    page,
-    server,
-    device,
-    consoleErrors,
-  }) => {
-    const error = text(page, ERROR_TEXT);
-    const loadedContent = textOrLabel(page, textIfValid);
+for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage }) => isWholePage)) {
+  test(`loads ${content} on "Try Again" after an outage`, async ({ page, server, consoleErrors }) => {
     const outages = await Promise.all(
       paths.map((path) => server.override({ path: `${path}/*`, status: 503 })),
     );
     await page.goto('/');
     await tab(page, 'Premium').waitFor();
     await open(page);
-    await expect(error).toBeVisible();
+    await expect(text(page, ERROR_TEXT)).toBeVisible();
     await Promise.all(outages.map(({ undo }) => undo()));
     await button(page, 'Try Again').click();
-    await expect(loadedContent).toBeVisible();
+    await expect(textOrLabel(page, textIfValid)).toBeVisible();
+    clearConsoleErrors(consoleErrors);
+  });
 
-    await page.evaluate(() => localStorage.clear());
+  test(`loads ${content} when the connection returns`, async ({ page, device, consoleErrors }) => {
     await page.goto('/?network=none');
     await tab(page, 'Premium').waitFor();
     await open(page);
-    await expect(error).toBeVisible();
+    await expect(text(page, ERROR_TEXT)).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
     await device((phone) => phone.network.set('wifi'));
-    await expect(loadedContent).toBeVisible();
+    await expect(textOrLabel(page, textIfValid)).toBeVisible();
     clearConsoleErrors(consoleErrors);
   });
+}
 
 test.describe('a page with all kinds of Home widgets', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
-  for (const [description, invalidate] of INVALID_RESPONSES)
+  for (const { description, invalidate } of INVALID_RESPONSES)
     test(`logs no errors if the server sends ${description} for their content`, async ({
       page,
       consoleErrors,

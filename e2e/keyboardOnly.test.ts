@@ -191,7 +191,7 @@ test.describe('on a page opened directly', () => {
     }
   });
 
-  test('announces titles that the user removes from a list, and moves the focus to the next one', async ({
+  test('announces titles that the user removes from a list, without losing the focus', async ({
     page,
     server,
   }) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, clearConsoleErrors, openHome, releaseLateResponse, SITE, test } from './app';
+import { USER_PLANS_PATH } from './plans';
 import { button, feed, tab, text } from './screen';
 import { signIn, signOut, USER_TOKEN } from './signIn';
 
@@ -7,10 +8,9 @@ const getSavedData = (page: Page) => page.evaluate(() => JSON.stringify(localSto
 
 test('ignores plans that arrive after the user signs out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const heldPlans = await server.override({ path, auth: USER_TOKEN, hold: true });
+  const heldPlans = await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, hold: true });
   await page.goto('/');
-  await server.waitForRequestTo(path);
+  await server.waitForRequestTo(USER_PLANS_PATH);
   await signOut(page);
   await releaseLateResponse(page, heldPlans);
   expect(await getSavedData(page)).not.toMatch(

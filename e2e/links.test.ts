@@ -11,11 +11,10 @@ import {
   test,
   type RunOnDevice,
 } from './app';
-import { USER_PLANS_PATH } from './plans';
+import { PLANS_ON_SALE_PATH, USER_PLANS_PATH } from './plans';
 import { button, heading, selectedTab, tab, text } from './screen';
 import { signIn } from './signIn';
 
-const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 const TITLE_DETAILS_PATH = 'content/v3.1/mobile/movie/seo/url';
 const WIDGETS_PATH = 'content/v2.1/mobile/widget/list';
 const FILM_URL = `${SITE}movie/film/teesri-ghanti`;
@@ -25,14 +24,17 @@ const [cup] = tournaments;
 const cupHeading = (page: Page) => page.getByRole('heading', { name: cup.name });
 const CUP_URL = `${SITE}tournament/cup/${cup.strimzo_id}`;
 const couponMessage = (page: Page) => text(page, /^Code BARISH applied!/);
-const openPlanLink = (device: RunOnDevice, planPath: string) =>
-  device((phone, path) => phone.links.open(`strimzo://plans/${path}?utm_source=mail`), planPath);
+
+/** Opens a link while the app is running. */
+const openLink = (device: RunOnDevice, link: string) => device((phone, url) => phone.links.open(url), link);
+const openPlanLink = (device: RunOnDevice, path: string) =>
+  openLink(device, `strimzo://plans/${path}?utm_source=mail`);
 
 test('opens a link over the tabs if it arrives during startup', async ({ page, server, device }) => {
   const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(PLANS_ON_SALE_PATH);
-  await device((phone, url) => phone.links.open(url), FILM_URL);
+  await openLink(device, FILM_URL);
   await heldPlans.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await pressBackKey(device);
@@ -57,26 +59,31 @@ test('opens the page of a link at launch or while the app is running', async ({ 
   await pressBackKey(device);
   await expect(tab(page, 'Home')).toBeVisible();
 
-  await device((phone, url) => phone.links.open(url), CUP_URL);
+  await openLink(device, CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
 });
 
-for (const [target, link, name, expectedRequest] of [
-  ['a person', 'people/harjot-lindqvist', 'Harjot Lindqvist', ['cast/seo/url/people', 'harjot-lindqvist']],
-  ['a tournament', `tournament/cup/${cup.strimzo_id}`, cup.name, undefined],
-  [
-    'a short film on the fast mobile site',
-    'amp/short-film/low-tide/low-tide',
-    'Low Tide',
-    ['movie/seo/url', 'low-tide/low-tide'],
-  ],
-] as const)
+for (const { target, link, name, expectedRequest } of [
+  {
+    target: 'a person',
+    link: 'people/harjot-lindqvist',
+    name: 'Harjot Lindqvist',
+    expectedRequest: { path: 'content/v3.1/mobile/cast/seo/url/people', seoUrl: 'harjot-lindqvist' },
+  },
+  { target: 'a tournament', link: `tournament/cup/${cup.strimzo_id}`, name: cup.name },
+  {
+    target: 'a short film on the fast mobile site',
+    link: 'amp/short-film/low-tide/low-tide',
+    name: 'Low Tide',
+    expectedRequest: { path: TITLE_DETAILS_PATH, seoUrl: 'low-tide/low-tide' },
+  },
+])
   test(`opens the page of ${target} if its link launches the app`, async ({ page, server, device }) => {
     await startWithLink(page, link);
     await expect(text(page, name).first()).toBeVisible();
     if (expectedRequest) {
-      const { query } = await server.waitForRequestTo(`content/v3.1/mobile/${expectedRequest[0]}`);
-      expect(query.seoUrl).toBe(expectedRequest[1]);
+      const { query } = await server.waitForRequestTo(expectedRequest.path);
+      expect(query.seoUrl).toBe(expectedRequest.seoUrl);
     }
     await pressBackKey(device);
     await expect(tab(page, 'Home')).toBeVisible();
@@ -85,11 +92,11 @@ for (const [target, link, name, expectedRequest] of [
 test('keeps the open pages underneath the page of a link', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(seriesHeading(page)).toBeVisible();
-  await device((phone, url) => phone.links.open(url), CUP_URL);
+  await openLink(device, CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
 
   // The link must not go back to the title's page that is already open underneath.
-  await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  await openLink(device, FILM_URL);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await pressBackKey(device);
   await expect(cupHeading(page)).toBeVisible();
@@ -97,8 +104,7 @@ test('keeps the open pages underneath the page of a link', async ({ page, device
   await expect(seriesHeading(page)).toBeVisible();
 
   // A link also opens over a title in front, but not twice for the same film.
-  for (let times = 0; times < 2; times += 1)
-    await device((phone, site) => phone.links.open(`${site}movie/film/teesri-ghanti`), SITE);
+  for (let times = 0; times < 2; times += 1) await openLink(device, FILM_URL);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await pressBackKey(device);
   await expect(seriesHeading(page)).toBeVisible();
@@ -107,7 +113,7 @@ test('keeps the open pages underneath the page of a link', async ({ page, device
 test('rejects an invalid link at launch or while the app is running', async ({ page, device }) => {
   await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
-  await device((phone) => phone.links.open('strimzo:%%%'));
+  await openLink(device, 'strimzo:%%%');
   await expect(page.getByText('Failed to open content, please try again later.')).toBeVisible();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
@@ -156,7 +162,7 @@ test('opens the page of a push notification only once if its link arrives too', 
     phone.links.open(link);
   });
   await expect(seriesHeading(page)).toBeVisible();
-  await device((phone, url) => phone.links.open(url), CUP_URL);
+  await openLink(device, CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
   await pressBackKey(device);
   await expect(seriesHeading(page)).toBeVisible();
@@ -169,7 +175,7 @@ test('opens Premium each time its link is opened', async ({ page, device }) => {
   for (let times = 0; times < 2; times += 1) {
     await tab(page, 'Home').click();
     await expect(selectedTab(page, 'Home')).toBeVisible();
-    await device((phone) => phone.links.open('strimzo://premium/?utm_source=mail'));
+    await openLink(device, 'strimzo://premium/?utm_source=mail');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   }
 });
@@ -177,10 +183,10 @@ test('opens Premium each time its link is opened', async ({ page, device }) => {
 test('opens an article over the current page, with links back to the app', async ({ page, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
-  await device((phone) => phone.links.open('strimzo://profile'));
+  await openLink(device, 'strimzo://profile');
   await page.getByPlaceholder('Enter Email or Mobile Number').fill('98000');
   const [article] = news;
-  await device((phone, link) => phone.links.open(link), SITE + article.permalink);
+  await openLink(device, SITE + article.permalink);
   const website = page.frameLocator('iframe');
   await expect(website.getByRole('heading', { name: article.headline })).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
@@ -196,10 +202,7 @@ test('opens an article over the current page, with links back to the app', async
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('opens an article from a push notification, and closes it for the next one', async ({
-  page,
-  device,
-}) => {
+test('opens the article or film of each push notification in front', async ({ page, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;
@@ -229,7 +232,7 @@ test("explains that a link's target is no longer available", async ({ page, devi
     ['match', `${SITE}sports/cricket/match/none`],
     ['tournament', `${SITE}tournament/cup/none`],
   ]) {
-    if (link) await device((phone, url) => phone.links.open(url), link);
+    if (link) await openLink(device, link);
     await expect(text(page, `This ${target} is no longer available.`)).toBeVisible();
     await expect(button(page, 'Try Again')).toHaveCount(0);
   }
@@ -238,19 +241,19 @@ test("explains that a link's target is no longer available", async ({ page, devi
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('returns to the previous film from one named "Quiz", like a type of article', async ({
+test('goes back from a film named "Quiz", which is also a type of article', async ({
   page,
   server,
   device,
 }) => {
   await server.override({
-    path: 'content/v3.1/mobile/movie/seo/url',
+    path: TITLE_DETAILS_PATH,
     query: { seoUrl: 'film/quiz' },
     body: { movies: [{ _id: 'quiz', strimzo_id: 'quiz', name: 'Quiz', content_type: 'movie' }] },
   });
   await startWithLink(page, FILM_URL);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await device((phone, site) => phone.links.open(`${site}movie/film/quiz`), SITE);
+  await openLink(device, `${SITE}movie/film/quiz`);
   await expect(heading(page, 'Quiz')).toBeVisible();
   await pressBackKey(device);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -316,6 +319,6 @@ test('keeps a coupon only while the user is choosing a plan', async ({ page, ser
   }
   await releaseLateResponse(page, heldCoupon);
   await expect(page.getByText(/applied/i)).toHaveCount(0);
-  await device((phone) => phone.links.open('strimzo://plans/strimzo_mini'));
+  await openLink(device, 'strimzo://plans/strimzo_mini');
   await expect(fullPriceButton).toBeVisible();
 });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { expect, clearConsoleErrors, pressBackKey, test } from './app';
+import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, openMePage, selectedTab, text } from './screen';
 import { presetGuestWithPlan, signIn, USER_TOKEN } from './signIn';
 
@@ -18,7 +19,7 @@ async function pressLogout(page: Page) {
   await expect(page.getByText('Are you sure you want to logout?')).toBeVisible();
 }
 
-test('asks guests who bought a plan to sign in, and lets them sign out', async ({ page, server }) => {
+test('lets guests who bought a plan sign in or out', async ({ page, server }) => {
   await presetGuestWithPlan(page);
   await startOnMePage(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
@@ -147,7 +148,7 @@ for (const [method, loginType] of [
   ['Facebook', 'FACEBOOK'],
   ['Apple', 'APPLE'],
 ])
-  test(`signs out after a sign-in with ${method}, and removes the user's data`, async ({
+  test(`removes the user's data on sign-out after a sign-in with ${method}`, async ({
     page,
     server,
     device,
@@ -191,8 +192,7 @@ for (const [problem, response, message] of [
 
 test('signs out on "OK" after the session expires', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
-  const path = 'content/v4.1/mobile/plansubscribe/getusersubscription';
-  const expiredSession = await server.override({ path, auth: USER_TOKEN, status: 500 });
+  const expiredSession = await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, status: 500 });
   await startOnMePage(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await expiredSession.undo();
@@ -221,9 +221,7 @@ test('signs out users whose details are missing from storage', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('switches notifications one by one or all together, and resets them when the app restarts', async ({
-  page,
-}) => {
+test('switches notifications one by one or all together until the app restarts', async ({ page }) => {
   const activeSwitches = page.getByRole('switch', { checked: true });
   const allSwitch = page.getByRole('switch', { name: 'All Notifications' });
   const weeklyNewsSwitch = page.getByRole('switch', { name: 'News, weekly' });
@@ -241,7 +239,6 @@ test('switches notifications one by one or all together, and resets them when th
   await allSwitch.click();
   await expect(activeSwitches).toHaveCount(0);
 
-  // A restart resets the switches.
   await weeklyNewsSwitch.click();
   await expect(activeSwitches).toHaveAccessibleName('News, weekly');
   await page.reload();

@@ -33,20 +33,17 @@ async function getRatings(server: SampleServer): Promise<Rating[]> {
   return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
 }
 
-/**
- * Opens a page with its clock paused, so that it doesn't continue by itself while a busy machine checks it.
- * `advanceClockUntilVisible` advances the clock.
- */
+/** Opens a page with its clock paused. Otherwise, the page could move on before a busy machine has checked it. */
 async function openWithPausedClock(page: Page, url: string, expectedText: string) {
   const now = Date.now();
   await page.clock.install({ time: now });
   await page.clock.pauseAt(now + 1000);
   await page.goto(url);
-  await advanceClockUntilVisible(page, page.getByText(expectedText).first(), 100);
+  await advanceClockUntilVisible(page, page.getByText(expectedText).first(), { step: 100 });
 }
 
-/** Advances the clock until the target is in view. Rendering and scrolling take no time on the page's clock. */
-const advanceClockUntilVisible = (page: Page, target: Locator, step = 500) =>
+/** Advances the clock by `step` milliseconds at a time until the target is in view. */
+const advanceClockUntilVisible = (page: Page, target: Locator, { step = 500 } = {}) =>
   expect(async () => {
     await page.clock.runFor(step);
     await expect(target).toBeInViewport({ ratio: 0.9, timeout: 300 });
@@ -59,7 +56,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
   for (const content of ['Search where', 'Discover the Best of OTT', 'Whether to Watch', 'Stay Informed'])
     await advanceClockUntilVisible(page, page.getByText(content).first());
   const startButton = button(page, 'Let’s Go');
-  await advanceClockUntilVisible(page, startButton, 1000);
+  await advanceClockUntilVisible(page, startButton, { step: 1000 });
   await page.clock.resume();
 
   await page.getByRole('button', { name: 'Tamil' }).click();
@@ -78,7 +75,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
   await expect(page.locator('[aria-selected="true"]', { hasText: 'Tamil' })).toBeVisible();
 });
 
-/** Returns the page views and events of the welcome pages, in short form. */
+/** Returns the page views and events of the welcome pages, each as its name, action and value. */
 const getWelcomeEvents = (page: Page) =>
   page.evaluate(() =>
     window.device.analytics.firebase
@@ -86,23 +83,23 @@ const getWelcomeEvents = (page: Page) =>
         const { eventAction, eventValue } = params as { eventAction?: string; eventValue?: unknown };
         return [name, eventAction, eventValue].filter((part) => part !== undefined).join(' ');
       })
-      .filter((report) =>
-        /^(\/welcome|\/preferenceslanguages\/[^/]|onboarding_welcome|proceed|sso)/.test(report),
+      .filter((event) =>
+        /^(\/welcome|\/preferenceslanguages\/[^/]|onboarding_welcome|proceed|sso)/.test(event),
       ),
   );
 
-test('restarts the welcome pages when the user returns to them, and reports each visit', async ({
+test('starts and reports a new visit whenever the user returns to the welcome pages', async ({
   page,
   device,
 }) => {
   await openWithPausedClock(page, '/?page=AppWalkthroughScreen', 'What to Watch');
   await button(page, 'Proceed').click();
-  await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), 100);
+  await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), { step: 100 });
   await pressBackKey(device);
-  await advanceClockUntilVisible(page, firstText(page, 'What to Watch'), 100);
+  await advanceClockUntilVisible(page, firstText(page, 'What to Watch'), { step: 100 });
 
   await advanceClockUntilVisible(page, page.getByText('Stay Informed').first());
-  await advanceClockUntilVisible(page, page.getByText('7', { exact: true }), 250);
+  await advanceClockUntilVisible(page, page.getByText('7', { exact: true }), { step: 250 });
   await page.getByRole('button', { name: 'Proceed' }).click();
   await page.clock.resume();
   await expect(firstText(page, 'Mind Your Language')).toBeVisible();
@@ -120,7 +117,7 @@ test('restarts the welcome pages when the user returns to them, and reports each
 
 test('leaves the greeting automatically only once', async ({ page, device }) => {
   await openWithPausedClock(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
-  await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), 1000);
+  await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), { step: 1000 });
   await page.clock.resume();
   await pressBackKey(device);
   await page.clock.runFor(15_000);
@@ -220,10 +217,8 @@ test('keeps "Show Recommendations" clear of the system keys and offline notice o
   await expect(offlineNotice).toBeVisible();
   const recommendationsButton = button(page, 'Show Recommendations');
   const getGap = async () => {
-    const [buttonBox, noticeBox] = [
-      (await recommendationsButton.boundingBox())!,
-      (await offlineNotice.boundingBox())!,
-    ];
+    const buttonBox = (await recommendationsButton.boundingBox())!;
+    const noticeBox = (await offlineNotice.boundingBox())!;
     return noticeBox.y - buttonBox.y - buttonBox.height;
   };
   await expect.poll(getGap).toBeGreaterThan(0);
@@ -317,8 +312,14 @@ test("doesn't send back the preferences that a sign-in loaded", async ({ page, s
   await page.getByRole('button', { name: /Meera Kulkarni/ }).click();
   await expect(page.getByRole('progressbar')).toBeVisible();
   await expect(selectedTab(page)).toHaveText(/Premium/);
-  for (const list of ['language', 'provider', 'genre', 'onboard/onboard/casts', 'onboard/onboard/crews'])
-    await server.waitForRequestTo(`content/v3${list === 'genre' ? '' : '.1'}/mobile/${list}`);
+  for (const path of [
+    'content/v3.1/mobile/language',
+    'content/v3.1/mobile/provider',
+    'content/v3/mobile/genre',
+    'content/v3.1/mobile/onboard/onboard/casts',
+    'content/v3.1/mobile/onboard/onboard/crews',
+  ])
+    await server.waitForRequestTo(path);
   expect(await server.getRequests(PREFERENCES_PATH, 'PUT')).toEqual([]);
   expect(await page.evaluate(() => localStorage.getItem('HAS_ONBOARDED'))).toBe('true');
 });

@@ -121,10 +121,7 @@ for (const [plan, user] of [
   });
 
 for (const platform of ['android', 'ios'])
-  test(`shows the ID of a payment until its plan is active, and when the user tries to pay again (${platform})`, async ({
-    page,
-    server,
-  }) => {
+  test(`shows the ID of a payment until its plan is active (${platform})`, async ({ page, server }) => {
     await page.clock.install();
     await signInAndOpenPlusPack(page, server, `&platform=${platform}`);
     // The server accepts the payment, but activates no plan.
@@ -264,7 +261,7 @@ test(
   },
 );
 
-test("opens Premium and welcomes the user once if the plan they bought doesn't include the open film", async ({
+test("welcomes users once on Premium if their new plan doesn't include the open film", async ({
   page,
   server,
   device,
@@ -397,13 +394,13 @@ async function startPurchaseAndSignIn(page: Page, server: SampleServer, path: st
   await button(page, 'Verify OTP').click();
 }
 
-const MATCH = matches[2];
+const liveMatch = matches[2];
 
 for (const platform of ['android', 'ios']) {
   for (const [kind, path, name] of [
     ['film', 'movie/film/jugni-express', 'Jugni Express'],
     ['series', 'show/series/jai-puri', 'Jai Puri'],
-    ['match', `sports/cricket/match/${MATCH.strimzo_id}`, MATCH.name],
+    ['match', `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name],
   ])
     test(`returns to the ${kind} without charging if the user's plan includes it (${platform})`, async ({
       page,

@@ -145,7 +145,7 @@ test("plays an episode tapped before the user's plans load", async ({ page, serv
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
-test("doesn't ask subscribers to subscribe while their plans fail to load, and plays titles afterwards", async ({
+test('asks subscribers to try again, not to subscribe, while their plans fail to load', async ({
   page,
   server,
   consoleErrors,

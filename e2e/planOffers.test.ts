@@ -2,13 +2,11 @@ import { plans, findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { toShortTitleRecord, titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, openHome, pressBackKey, SITE, startWithLink, test } from './app';
-import { anyButton, appStoreSheet, cancelMembership, expectPlanCoverage } from './plans';
+import { anyButton, appStoreSheet, cancelMembership, expectPlanCoverage, PLANS_ON_SALE_PATH } from './plans';
 import { expectLines, heading, scrollTo, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // Which plans the app offers to whom, how users compare them, and upgrades for subscribers.
-
-const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
@@ -305,8 +303,12 @@ for (const platform of ['android', 'ios'])
     // Max Pack includes everything in the current plan, so it comes first.
     const upgradeButton = anyButton(page, 'Upgrade Now').first();
     if (platform === 'ios') {
-      const [path, message] = ['subscription/*', 'Plans are not sold where you are.'];
-      await server.override({ path, body: { planPurchaseAllowed: false, message }, times: 1 });
+      const message = 'Plans are not sold where you are.';
+      await server.override({
+        path: 'subscription/*',
+        body: { planPurchaseAllowed: false, message },
+        times: 1,
+      });
       await upgradeButton.click();
       await expect(text(page, message)).toBeVisible();
     }

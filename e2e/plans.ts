@@ -5,11 +5,10 @@ import { signIn } from './signIn';
 
 // Elements, steps and request paths for tests that buy or cancel plans.
 
-/** Lists the user's plans. */
+export const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 export const USER_PLANS_PATH = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 export const ORDER_PATH = 'content/v4.1/web/plansubscribe/subscribeplan';
 export const PAYMENT_REPORT_PATH = 'content/v4.1/web/plansubscribe/subscribeplancallback';
-/** Reports an App Store purchase to the server. */
 export const APPLE_REPORT_PATH = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 export const CANCELLATION_PATH = 'content/v4.1/web/plansubscribe/cancelsubscription';
 /** The link to a film that Plus Pack includes, as a path on the website. */
@@ -29,7 +28,6 @@ export async function openPlan(page: Page, path: string, name = 'Plus Pack', ext
   await expect(heading(page, name)).toBeVisible();
 }
 
-/** Signs in and opens Plus Pack. */
 export async function signInAndOpenPlusPack(page: Page, server: SampleServer, extraQuery = '') {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus', 'Plus Pack', extraQuery);

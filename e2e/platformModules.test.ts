@@ -8,10 +8,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/');
 });
 
-test('loads HLS, DASH and MP4 videos, seeks, shows subtitles, and reports a missing video', async ({
-  page,
-  consoleErrors,
-}) => {
+test('plays HLS, DASH and MP4 videos, and reports a missing one', async ({ page, consoleErrors }) => {
   const log = page.getByTestId('log');
   await expect(log).toContainText('video load ["en","hi","en","hi"]');
 

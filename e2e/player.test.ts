@@ -60,7 +60,7 @@ const rotateToPortrait = (page: Page) => page.setViewportSize({ width: 375, heig
 /** Slides over the player at the end of a title. */
 const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch next' });
 
-/** Drags the slider's thumb to a fraction of the film's length. Returns a function that releases it. */
+/** Drags the slider's thumb to a fraction of the film's length, and keeps the mouse button down. */
 async function dragTo(page: Page, fraction: number) {
   // The panel covers the slider until it has closed.
   await expect(endPanel(page)).toBeHidden();
@@ -78,10 +78,12 @@ async function dragTo(page: Page, fraction: number) {
       throw error;
     }
   }).toPass();
-  return () => page.mouse.up();
 }
 
-const seekTo = async (page: Page, fraction: number) => (await dragTo(page, fraction))();
+async function seekTo(page: Page, fraction: number) {
+  await dragTo(page, fraction);
+  await page.mouse.up();
+}
 
 test('lets the user seek in a film and resume it', { tag: '@main' }, async ({ page, server, device }) => {
   await openAsSubscriber(page, server, FILM_LINK);
@@ -98,9 +100,9 @@ test('lets the user seek in a film and resume it', { tag: '@main' }, async ({ pa
 
   await button(page, 'Pause').click();
   await expect(page.getByText(/^00:\d\d \/ 00:59$/)).toBeVisible();
-  const releaseThumb = await dragTo(page, 0.5);
+  await dragTo(page, 0.5);
   await expect(page.getByText('00:29', { exact: true })).toBeVisible();
-  await releaseThumb();
+  await page.mouse.up();
   await expect
     .poll(() => video(page).evaluate((element: HTMLVideoElement) => element.currentTime))
     .toBeCloseTo(30, 0);
@@ -314,16 +316,14 @@ test('offers the next episode after the user leaves the player at the end of one
   await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
 });
 
-/** Reports an episode's progress from another device with the same account. */
+/** Reports an episode's progress in seconds from another device with the same account. */
 async function watchOnOtherDevice(
   page: Page,
   server: SampleServer,
-  seriesLink: string,
-  episodeNumber: number,
-  progress: number,
+  { series, episode, progress }: { series: string; episode: number; progress: number },
 ) {
-  const { _id, content_type, episodes } = findTitle(seriesLink);
-  const { strimzo_id } = episodes[episodeNumber - 1];
+  const { _id, content_type, episodes } = findTitle(series);
+  const { strimzo_id } = episodes[episode - 1];
   await page.request.put(`${server.url}/${PROGRESS_PATH}`, {
     headers: { client_id: USER_ID, auth: USER_TOKEN },
     data: { strimzo_id, show_id: _id, content_type, progress, duration: 60 },
@@ -334,10 +334,10 @@ test('resumes the episode named on the button, even if another device has played
   page,
   server,
 }) => {
-  await watchOnOtherDevice(page, server, SERIES_LINK, 4, 25);
+  await watchOnOtherDevice(page, server, { series: SERIES_LINK, episode: 4, progress: 25 });
   await openAsSubscriber(page, server, SERIES_LINK);
   await expect(button(page, /^Resume.*Episode 4/)).toBeVisible();
-  await watchOnOtherDevice(page, server, SERIES_LINK, 1, 5);
+  await watchOnOtherDevice(page, server, { series: SERIES_LINK, episode: 1, progress: 5 });
   await startPlaying(page, /^Resume/);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
   await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(25);
@@ -348,10 +348,10 @@ test('offers the episode last watched on another device when the user comes back
   server,
   device,
 }) => {
-  await watchOnOtherDevice(page, server, SERIES_LINK, 2, 25);
+  await watchOnOtherDevice(page, server, { series: SERIES_LINK, episode: 2, progress: 25 });
   await openAsSubscriber(page, server, SERIES_LINK);
   await expect(button(page, /^Resume.*Episode 2/)).toBeVisible();
-  await watchOnOtherDevice(page, server, SERIES_LINK, 3, 40);
+  await watchOnOtherDevice(page, server, { series: SERIES_LINK, episode: 3, progress: 40 });
   await comeBackAfterHours(1, page, device);
   await startPlaying(page, /^Resume.*Episode 3/);
   await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(40);
@@ -363,7 +363,7 @@ test('plays the next episode before its release date if the service already has 
 }) => {
   const stream = { format: 'VOD_HLS', playback_url: '/media/film/master.m3u8', keys: [] };
   await server.override({ path: PLAYBACK_PATH, body: { success: true, playback: [stream] } });
-  await watchOnOtherDevice(page, server, WEEKLY_SERIES_LINK, 3, 25);
+  await watchOnOtherDevice(page, server, { series: WEEKLY_SERIES_LINK, episode: 3, progress: 25 });
   await openAsSubscriber(page, server, WEEKLY_SERIES_LINK);
   await startPlaying(page, /^Resume.*Episode 3/);
   await button(page, 'Next Episode').click();
@@ -374,7 +374,7 @@ test(
   'offers no unreleased episode after the newest one of a weekly series',
   { tag: '@main' },
   async ({ page, server, device }) => {
-    await watchOnOtherDevice(page, server, WEEKLY_SERIES_LINK, 2, 60);
+    await watchOnOtherDevice(page, server, { series: WEEKLY_SERIES_LINK, episode: 2, progress: 60 });
     await openAsSubscriber(page, server, WEEKLY_SERIES_LINK);
     await startPlaying(page, /^Play.*Episode 3/);
     await seekTo(page, 0.97);
@@ -388,11 +388,7 @@ test(
   },
 );
 
-test('suggests other titles at the end of a film, and starts it over if the user watches it again', async ({
-  page,
-  server,
-  device,
-}) => {
+test('lets the user watch a film again or open a suggestion at its end', async ({ page, server, device }) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await seekTo(page, 0.97);
@@ -445,11 +441,7 @@ test.describe('if a video stream is missing', () => {
   };
   test.afterEach(({ consoleErrors }) => clearConsoleErrors(consoleErrors));
 
-  test('reports a watch time of zero, and the failure without the secrets in the URL', async ({
-    page,
-    server,
-    device,
-  }) => {
+  test('reports the failure, but no watch time or secrets', async ({ page, server, device }) => {
     await server.override({ path: PLAYBACK_PATH, body: missingStream });
     await server.override({ path: 'media/missing.m3u8', status: 404, delay: 1500 });
     await openAsSubscriber(page, server, FILM_LINK);
@@ -551,11 +543,7 @@ test('retries the missing segments of a film when playback reaches them', async 
   clearConsoleErrors(consoleErrors);
 });
 
-test("plays a film on a TV from the position chosen on the phone, and saves the TV's position", async ({
-  page,
-  server,
-  device,
-}) => {
+test('shares the position in a film between the phone and the TV', async ({ page, server, device }) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await button(page, 'Cast to a TV').click();

@@ -46,14 +46,44 @@ test.describe('in the settings', () => {
   test('keeps every choice after a restart', { tag: '@main' }, async ({ page, server }) => {
     await signIn(page, server);
     const pickers = [
-      ['MyLanguages', 'My Languages', [2, 0], 'language_pref', 'preferred_languages'],
-      ['MyGenres', 'My Genres', [1, 3], 'genre_pref', 'preferred_genres'],
-      ['MyProviders', 'My Providers', [4], 'provider_pref', 'onboarding_selected_providers'],
-      ['MyCrews', 'My Filmmakers', [0, 2], 'crew_pref', 'preferred_crew'],
-      ['MyCasts', 'My Actors', [1], 'cast_pref', 'preferred_cast'],
-    ] as const;
+      {
+        name: 'MyLanguages',
+        entry: 'My Languages',
+        indexes: [2, 0],
+        field: 'language_pref',
+        event: 'preferred_languages',
+      },
+      {
+        name: 'MyGenres',
+        entry: 'My Genres',
+        indexes: [1, 3],
+        field: 'genre_pref',
+        event: 'preferred_genres',
+      },
+      {
+        name: 'MyProviders',
+        entry: 'My Providers',
+        indexes: [4],
+        field: 'provider_pref',
+        event: 'onboarding_selected_providers',
+      },
+      {
+        name: 'MyCrews',
+        entry: 'My Filmmakers',
+        indexes: [0, 2],
+        field: 'crew_pref',
+        event: 'preferred_crew',
+      },
+      {
+        name: 'MyCasts',
+        entry: 'My Actors',
+        indexes: [1],
+        field: 'cast_pref',
+        event: 'preferred_cast',
+      },
+    ];
     const chosenNames: string[][] = [];
-    for (const [name, , indexes, , event] of pickers) {
+    for (const { name, indexes, event } of pickers) {
       await startOnPage(page, name);
       await expect(selectedOptions(page)).toHaveCount(0);
       for (const index of indexes) await options(page).getByRole('button').nth(index).click();
@@ -68,11 +98,11 @@ test.describe('in the settings', () => {
     }
     const [body, ...extraRequests] = await getSentPreferences(server);
     expect(extraRequests).toEqual([]);
-    for (const [, , indexes, field] of pickers)
+    for (const { indexes, field } of pickers)
       expect(body[field].split(',').filter(Boolean), field).toHaveLength(indexes.length);
 
     await page.goto('/?page=Settings');
-    for (const [index, [, entry]] of pickers.entries()) {
+    for (const [index, { entry }] of pickers.entries()) {
       await page.getByText(entry, { exact: true }).click();
       await expect(selectedOptions(page), entry).toHaveText(chosenNames[index]);
       await button(page, 'Back').click();
@@ -104,7 +134,7 @@ test.describe('in the settings', () => {
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('closes a picker immediately on "Done", and keeps what another device saves in the meantime', async ({
+  test('closes a picker on "Done" without overwriting what another device saves in the meantime', async ({
     page,
     server,
   }) => {
@@ -425,7 +455,7 @@ test.describe('during onboarding', () => {
     expect(await server.getRequests('geo')).toEqual([]);
   });
 
-  test('preselects English if the region is unknown, and keeps it if the user skips the page', async ({
+  test('chooses English if the region is unknown and the user skips the page', async ({
     page,
     server,
     consoleErrors,

@@ -38,7 +38,6 @@ test('preloads Home while Premium is open, without reporting a visit', async ({ 
     );
   expect(await countVisits()).toBe(0);
 
-  // Home's data loads while Premium is open.
   const getRequestedSections = async () =>
     (await server.getRequests(RANKING_PATH)).map(({ query }) => query.section);
   await expect.poll(getRequestedSections).toContain('Trending');
@@ -193,11 +192,7 @@ for (const [name, title] of [
     expect(await getHeaderOpacity()).toBe('0.7');
   });
 
-test('hides a failed row until its titles load, and then lists all of them', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('hides a failed row until it can list all its titles', async ({ page, server, consoleErrors }) => {
   const failedRow = await server.override({
     path: RANKING_PATH,
     query: { section: 'premium_new' },
@@ -343,9 +338,20 @@ test("shows a service's slides at the top of its page", { tag: '@main' }, async 
   await expect(slides.getByRole('button').nth(1)).toBeInViewport({ ratio: 0.9 });
 });
 
-for (const [pageName, link, path, section, genre] of [
-  ['Premium', 'premium/', WIDGET_LIST_REQUEST.path, 'premium_new', 'Drama'],
-  ["a service's page", 'subscriptions/zee5/', 'content/v2.1/mobile/widget/providerwidget', 'partner_films'],
+for (const { pageName, link, path, section, genre } of [
+  {
+    pageName: 'Premium',
+    link: 'premium/',
+    path: WIDGET_LIST_REQUEST.path,
+    section: 'premium_new',
+    genre: 'Drama',
+  },
+  {
+    pageName: "a service's page",
+    link: 'subscriptions/zee5/',
+    path: 'content/v2.1/mobile/widget/providerwidget',
+    section: 'partner_films',
+  },
 ])
   test(`cleans up a row's heading on ${pageName} but not in requests`, async ({ page, server }) => {
     const title = '\tFilms &amp; More ';

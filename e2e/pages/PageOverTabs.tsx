@@ -70,8 +70,8 @@ function DeletionInfoLoader() {
 }
 
 /**
- * The app with one page open over the tabs: "/?page=EnterNoPage&routeName=EnterNoPage". Parameters other than strings
- * go in `json`: '/?page=TimeToKill&json={"selectedIndex":2}'.
+ * The app with one page open over the tabs: "/?page=SSOSignIn&emailOrNumber=asha@example.in". Parameters other than
+ * strings go in `json`: '/?page=TimeToKill&json={"selectedIndex":2}'.
  */
 export function App() {
   useDefaultBackKey(navigation);
