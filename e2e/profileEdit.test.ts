@@ -112,10 +112,7 @@ test('closes the photo sheet on a swipe, a tap outside it or the back key', asyn
   await expect(button(page, 'Change photo')).toBeVisible();
 });
 
-test('saves a cropped photo from the camera, and rejects files that are not images', async ({
-  page,
-  server,
-}) => {
+test('keeps the photo from the camera if the next file is not an image', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/?page=PickCamera');
   const getVideoWidth = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.videoWidth);
@@ -137,12 +134,17 @@ test('saves a cropped photo from the camera, and rejects files that are not imag
   await expect(button(page, 'Done')).toBeDisabled();
   await page.goto(EDITOR_URL);
   await expect(photo(page)).toHaveAttribute('src', takenUrl!);
+});
 
+test('saves only the part of a photo that the user zooms in on', async ({ page, server }) => {
+  await signIn(page, server);
   // The whole image has white corners. A double tap zooms in, which crops them.
   await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
-  await expect.poll(async () => (await getSavedUser(page)).userImage).not.toBe(takenUrl);
+  await expect
+    .poll(() => getSavedUser(page))
+    .toMatchObject({ userImage: expect.stringMatching(/^data:image/) });
   await page.goto(EDITOR_URL);
   expect(await photo(page).evaluate(getCornerColor)).not.toEqual([255, 255, 255]);
 });

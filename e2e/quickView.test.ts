@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, clearConsoleErrors, openHome, pressBackKey, test } from './app';
 import { heading, scrollTo, text } from './screen';
 
-// The quick view of a title: a sheet over the page with its card.
+// The quick view is a sheet with a title's details. It covers the page where the user tapped the title.
 
 const FILM_DETAILS_PATH = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
@@ -39,10 +39,7 @@ async function openQuickView(page: Page) {
   await filmCard(page).click();
 }
 
-test("shows the card's data while the film's details load, and then keeps the buttons in place", async ({
-  page,
-  server,
-}) => {
+test("adds the film's details to the card's data without moving the buttons", async ({ page, server }) => {
   await openHome(page);
   const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
   await openQuickView(page);
@@ -148,7 +145,7 @@ test.describe('when opened from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
 
-  test('offers to retry a film whose details fail to load, and then opens its service', async ({
+  test('opens a service of a film after the user retries to load its details', async ({
     page,
     device,
     server,
@@ -185,11 +182,7 @@ test.describe('when opened from a page of cards', () => {
     await expect(sheet(page)).toContainText(film.short_synopsis);
   });
 
-  test('shows the details of a title from the calendar, and lets the user add it to the watchlist and open it', async ({
-    page,
-    server,
-    device,
-  }) => {
+  test('shows the details and actions of a title from the calendar', async ({ page, server, device }) => {
     const path = 'content/v3.1/mobile/new-release';
     const { result } = await server.fetchResponseTo({ path });
     const watchOptions = ['Lumora', 'Tarang', 'Fuse+'].map((service) => ({

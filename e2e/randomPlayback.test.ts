@@ -114,11 +114,11 @@ const INTERRUPTION_STEPS: Steps = {
   },
 };
 
+const PROFILE_HEADING = /^(Sign in|Me)$/i;
 const openProfile = async ({ page, device }: Fixtures) => {
   await device((phone, url) => phone.links.open(url), `${SITE}profile`);
   await expect(heading(page, PROFILE_HEADING)).toBeVisible();
 };
-const PROFILE_HEADING = /^(Sign in|Me)$/i;
 
 const OTHER_PAGE_STEPS: Steps = {
   'follow a link to another page': {
@@ -169,8 +169,8 @@ const readVideoElement = (page: Page) =>
 async function pressControl({ page }: Fixtures, name: string) {
   const control = page.getByTestId('controls').getByRole('button', { name, exact: true });
   await expect(async () => {
-    // Check and click in one call. On a busy machine, `click` is so slow that the control may have gone, or that it
-    // presses twice.
+    // Check and click in one call. On a busy machine, `click` is so slow that the control may be gone by then, or get
+    // pressed twice.
     const isPressed = await control.evaluate((element: HTMLElement) => {
       const { x, y, width, height } = element.getBoundingClientRect();
       const isVisible = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
@@ -415,11 +415,8 @@ for (const [name, video] of Object.entries(VIDEOS))
       }
       const checkPosition = async () => {
         const { position = -1 } = (await video.readState(page)) ?? {};
-        const maxPosition =
-          nextState.position +
-          nextState.maxDrift +
-          (isExpectedToPlay ? getTimeInSeconds() : wasPlaying ? end : start) -
-          start;
+        const playedUntil = isExpectedToPlay ? getTimeInSeconds() : wasPlaying ? end : start;
+        const maxPosition = nextState.position + nextState.maxDrift + playedUntil - start;
         return position > nextState.position - 1.5 && position < maxPosition + 1.5 ? 'as expected' : position;
       };
       // The video may pass other positions on its way there.

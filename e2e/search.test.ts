@@ -22,7 +22,7 @@ async function openSearch(page: Page) {
   await page.getByRole('tab', { name: 'Search' }).click();
 }
 
-test('finds and filters results of every kind', { tag: '@main' }, async ({ page, server, device }) => {
+test('finds results of every kind', { tag: '@main' }, async ({ page, server }) => {
   await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
   await openSearch(page);
   await searchField(page).fill('ra');
@@ -69,7 +69,12 @@ test('finds and filters results of every kind', { tag: '@main' }, async ({ page,
     await expect(results(page).first()).toContainText(new RegExp(kind, 'i'));
     expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ query: 'ra', type: kind });
   }
+});
 
+test('filters stories by kind, source and date', { tag: '@main' }, async ({ page, server, device }) => {
+  await openSearch(page);
+  await searchField(page).fill('ra');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
   await pressButton(page, 'Stories');
   await pressButton(page, 'Filter stories');
   await page.getByRole('radio', { name: 'Reviews' }).click();
@@ -150,8 +155,13 @@ test("replaces yesterday's trending titles even if the first try fails", async (
   };
   const createFilmEntry = (name: string) => ({
     movie: {
-      ...{ _id: name, strimzo_id: name, name, content_type: 'movie' },
-      ...{ primary_language: { name: 'Tamil' }, release_year: 2024, strimzo_rating: 8.1 },
+      _id: name,
+      strimzo_id: name,
+      name,
+      content_type: 'movie',
+      primary_language: { name: 'Tamil' },
+      release_year: 2024,
+      strimzo_rating: 8.1,
     },
   });
   await server.override({ ...trendingRequest, body: { rank: [createFilmEntry('Night Ferry')] } });
@@ -220,11 +230,12 @@ test('ignores the delayed results of an older query', async ({ page, server }) =
   await expect(results(page)).toHaveCount(0);
 });
 
-test('keeps the focus after clearing the query, and the query after "Cancel"', async ({ page, server }) => {
+test('clears the query on "Clear the text", but not on "Cancel"', async ({ page, server }) => {
   await openSearch(page);
   await searchField(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await pressButton(page, 'Clear the text');
+  // The field is still focused, so the user can type immediately.
   await page.keyboard.type('raat');
   await expect(result(page, 'Raat Pali')).toBeVisible();
   expect((await server.getRequests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual([
@@ -355,11 +366,7 @@ test('completes a failed search when the connection returns', async ({ page, dev
   await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
-test('searches for a spoken phrase, and stops listening when the user closes the overlay', async ({
-  page,
-  device,
-  server,
-}) => {
+test('searches for a spoken phrase', async ({ page, device, server }) => {
   await openSearch(page);
   await pressButton(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();
@@ -370,16 +377,18 @@ test('searches for a spoken phrase, and stops listening when the user closes the
   await expect(searchField(page)).toHaveValue('the monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
+  expect((await server.getRequests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
+});
 
-  // Once closed, the overlay stops listening.
-  await pressButton(page, 'Clear the text');
+test('stops listening when the user closes the voice search', async ({ page, device, server }) => {
+  await openSearch(page);
   await pressButton(page, 'Search by voice');
   await expect(page.getByText('I am listening')).toBeVisible();
   await pressButton(page, 'Close');
   expect(await device((phone) => phone.speech.isListening())).toBe(false);
   await device((phone) => phone.speech.result('raat'));
   await expect(searchField(page)).toHaveValue('');
-  expect((await server.getRequests(SEARCH_PATH)).map(({ query }) => query.query)).toEqual(['the monsoon']);
+  expect(await server.getRequests(SEARCH_PATH)).toEqual([]);
 });
 
 test('explains why voice search fails', async ({ page, device }) => {

@@ -46,12 +46,12 @@ export function createSignedInStorage({
   token,
   hasPlan = false,
 }: LoginOptions & { hasPlan?: boolean } = {}) {
-  const [userId, name] = [USER_ID, 'Asha'];
+  const name = 'Asha';
   const userInfoStore = JSON.stringify({ userName: name, userEmail: email, userNumber: contactNumber });
   const planFlags = { isPremiumUser: hasPlan, userHasPurchasedSubscription: hasPlan };
-  const userInfo = { userProfileID: userId, userInfoStore, ...planFlags };
-  const userData = { isLogin: true, userId, name, loginType, contactNumber };
-  return createStorage({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, userId, token);
+  const userInfo = { userProfileID: USER_ID, userInfoStore, ...planFlags };
+  const userData = { isLogin: true, userId: USER_ID, name, loginType, contactNumber };
+  return createStorage({ userDataReducer: { userData }, userProfileReducer: { userInfo } }, USER_ID, token);
 }
 
 /** Makes the app start signed in, optionally with a plan such as "strimzo_plus". Call it before `page.goto`. */

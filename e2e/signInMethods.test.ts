@@ -127,21 +127,22 @@ const signInAfterBuyingAsGuest: SignInMethod = async (page) => {
   await button(page, 'Sign in to access all content').click();
   await enterNumberAndPassword(page);
 };
-const createRegistration =
-  (shouldCreatePassword: boolean): SignInMethod =>
-  async (page, server) => {
-    await startWithLink(page, 'profile');
-    await enterNumber(page);
-    await enterCode(page, server, 'SIGN_UP');
-    if (shouldCreatePassword) {
-      await field(page, 'New Password').fill(PASSWORD);
-      await button(page, 'Create Password').click();
-      await expect(field(page, 'Enter password or OTP')).toBeVisible();
-    } else {
-      await page.getByText('Skip', { exact: true }).click();
-      await expect(selectedTab(page, 'Premium')).toBeVisible();
-    }
-  };
+async function registerNumber(page: Page, server: SampleServer) {
+  await startWithLink(page, 'profile');
+  await enterNumber(page);
+  await enterCode(page, server, 'SIGN_UP');
+}
+const registerWithPassword: SignInMethod = async (page, server) => {
+  await registerNumber(page, server);
+  await field(page, 'New Password').fill(PASSWORD);
+  await button(page, 'Create Password').click();
+  await expect(field(page, 'Enter password or OTP')).toBeVisible();
+};
+const registerWithoutPassword: SignInMethod = async (page, server) => {
+  await registerNumber(page, server);
+  await page.getByText('Skip', { exact: true }).click();
+  await expect(selectedTab(page, 'Premium')).toBeVisible();
+};
 
 /** Returns the user properties that Firebase has received so far. */
 const getUserProperties = (page: Page) =>
@@ -242,8 +243,8 @@ for (const [situation, signInUser, accountKey] of [
   });
 
 for (const [situation, register, expectedData] of [
-  ['with a password', createRegistration(true), {}],
-  ['without a password', createRegistration(false), {}],
+  ['with a password', registerWithPassword, {}],
+  ['without a password', registerWithoutPassword, {}],
   ['for the free pack', registerForFreePack, { plan: /DAYS TO GO/ }],
 ] as const)
   test(`keeps users signed in after they register ${situation}`, async ({ page, server }) => {
@@ -254,6 +255,7 @@ for (const [situation, register, expectedData] of [
 
 test.describe('with an existing account', () => {
   const LOAD_PREFERENCES_PATH = 'content/v3/mobile/user/auth/data/*';
+  const SESSION_PATH = 'content/v3/mobile/user/auth/login';
   const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
   test.beforeEach(async ({ server }) => {
@@ -297,12 +299,9 @@ test.describe('with an existing account', () => {
     page,
     server,
   }) => {
-    const failedRegistration = await server.override({
-      path: 'content/v3/mobile/user/auth/login',
-      status: 503,
-    });
+    const failedRegistration = await server.override({ path: SESSION_PATH, status: 503 });
     await createSocialSignIn('Sign in with Google')(page, server);
-    await server.waitForRequestTo('content/v3/mobile/user/auth/login');
+    await server.waitForRequestTo(SESSION_PATH);
     await failedRegistration.undo();
     await page.goto('/');
     await openMePage(page);
@@ -387,10 +386,10 @@ test.describe('with an existing account', () => {
     await server.waitForRequestTo('content/v3/mobile/user/data/*');
     await device((phone) => phone.links.open('https://www.strimzo.example/profile'));
     await enterNumber(page);
-    const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
+    const heldSession = await server.override({ path: SESSION_PATH, hold: true });
     await field(page, 'Enter password or OTP').fill(PASSWORD);
     await button(page, 'Sign In').click();
-    await server.waitForRequestTo('content/v3/mobile/user/auth/login');
+    await server.waitForRequestTo(SESSION_PATH);
     await device((phone) => phone.links.open('strimzo://foryou'));
     await expect(selectedTab(page, 'For You')).toBeVisible();
     await page.waitForTimeout(1500);

@@ -29,6 +29,7 @@ import { GUEST_ID, presetGuestWithPlan, setUserPlan, signOut, USER_ID } from './
 const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 const LOGIN_PATH = 'sign-on/v3/mobile/login';
+const SESSION_PATH = 'content/v3/mobile/user/auth/login';
 const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
 const field = (page: Page, name: string) =>
@@ -66,7 +67,7 @@ for (const [method, emailOrNumber, expectedText] of [
   ['email address', 'asha@example.in', 'asha@example.in'],
 ]) {
   test(
-    `lets new users register by ${method}, create a strong password and sign in`,
+    `lets new users register by ${method} with a strong password`,
     { tag: method === 'phone number' ? '@main' : [] },
     async ({ page, server }) => {
       await openSignIn(page);
@@ -232,7 +233,7 @@ for (const method of ['password', 'code'])
     await continueAs(page, PHONE_NUMBER);
     if (method === 'code') await button(page, 'Generate OTP').click();
     const secret = method === 'code' ? (await server.waitForSms('LOGIN')).code : PASSWORD;
-    await server.override({ path: 'content/v3/mobile/user/auth/login', status: 503, times: 1 });
+    await server.override({ path: SESSION_PATH, status: 503, times: 1 });
     await field(page, 'Enter password or OTP').fill(secret);
     await button(page, 'Sign In').click();
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
@@ -248,7 +249,6 @@ for (const method of ['password', 'code'])
   });
 
 test.describe('a sign-in that the user left', () => {
-  const SESSION_PATH = 'content/v3/mobile/user/auth/login';
   const getSavedToken = (page: Page) =>
     page.evaluate(() => JSON.parse(localStorage.getItem('AUTH_DATA_STORAGE_KEY') ?? '{}').authToken);
   const getSavedUserId = (page: Page) =>
@@ -272,11 +272,11 @@ test.describe('a sign-in that the user left', () => {
   });
   test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
 
-  for (const [event, path, status, signInAgain] of [
-    ['fails after the same user signs in', SESSION_PATH, 503, signInWithPassword],
-    ['fails after another user signs in', SESSION_PATH, 503, signInWithGoogle],
-    ['gets its session after another user signs in', SESSION_PATH, undefined, signInWithGoogle],
-    ['gets its token after another user signs in', `${LOGIN_PATH}/viaPassword`, undefined, signInWithGoogle],
+  for (const [event, signInAgain, path, status] of [
+    ['fails after the same user signs in', signInWithPassword, SESSION_PATH, 503],
+    ['fails after another user signs in', signInWithGoogle, SESSION_PATH, 503],
+    ['gets its session after another user signs in', signInWithGoogle, SESSION_PATH],
+    ['gets its token after another user signs in', signInWithGoogle, `${LOGIN_PATH}/viaPassword`],
   ] as const)
     test(`doesn't change the current user when it ${event}`, async ({ page, server }) => {
       const finishSignIn = await leaveDuringSignIn(page, server, path, status);
@@ -297,7 +297,7 @@ test.describe('a sign-in that the user left', () => {
   });
 });
 
-test('resets the password with the code of a text message, without signing in on the page underneath', async ({
+test('resets the password with the code of a text message instead of signing in', async ({
   page,
   server,
   device,
@@ -398,7 +398,7 @@ test('deletes the account of an email user on an iPhone with a code sent by emai
 });
 
 test(
-  'explains why a code fails, and lets users try another',
+  'explains why a code fails until the user enters a valid one',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await page.clock.install();
@@ -419,22 +419,25 @@ test(
     await expect(page.getByText(`We have sent you a OTP at ${PHONE_NUMBER}`)).toBeVisible();
     await expect(page.getByLabel('Enter OTP')).toHaveValue('');
 
-    const createRefusal = (text: string) => ({ body: { success: false, message: { text } } });
-    for (const [response, message, isMarkedInvalid] of [
-      [undefined, 'Please enter a valid OTP.', true],
-      [createRefusal('Too many tries. Please wait an hour.'), 'Too many tries. Please wait an hour.', true],
-      [{ drop: true }, GENERIC_ERROR, false],
-      [{ status: 503 }, GENERIC_ERROR, false],
-      [
-        { status: 500, body: { message: { text: 'Please ask for a new code.' } } },
-        'Please ask for a new code.',
-        false,
-      ],
-      [{ body: [1, 2] }, GENERIC_ERROR, false],
-      [{ body: { success: true } }, GENERIC_ERROR, false],
+    for (const { response, message = GENERIC_ERROR, isMarkedInvalid = false } of [
+      // Without an override, the server refuses the expired code.
+      { message: 'Please enter a valid OTP.', isMarkedInvalid: true },
+      {
+        response: { body: { success: false, message: { text: 'Too many tries. Please wait an hour.' } } },
+        message: 'Too many tries. Please wait an hour.',
+        isMarkedInvalid: true,
+      },
+      { response: { drop: true } },
+      { response: { status: 503 } },
+      {
+        response: { status: 500, body: { message: { text: 'Please ask for a new code.' } } },
+        message: 'Please ask for a new code.',
+      },
+      { response: { body: [1, 2] } },
+      { response: { body: { success: true } } },
       // Without a token, no server would accept the user's requests.
-      [{ body: { success: true, data: { clientId: 'kx-9' } } }, GENERIC_ERROR, false],
-    ] as const) {
+      { response: { body: { success: true, data: { clientId: 'kx-9' } } } },
+    ]) {
       const override = response && (await server.override({ path: verificationPath, ...response }));
       await page.getByLabel('Enter OTP').fill('');
       await page.getByLabel('Enter OTP').fill(expiredCode);
@@ -662,14 +665,19 @@ const LIVE_MATCH = matches[2];
 const LIVE_MATCH_PAGE = { path: `sports/cricket/match/${LIVE_MATCH.strimzo_id}`, name: LIVE_MATCH.name };
 const FILM_PAGE = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
 
-for (const [{ path, name }, situation, accountKey, signIn] of [
-  [FILM_PAGE, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
-  [LIVE_MATCH_PAGE, 'with a password', `91${PHONE_NUMBER}`, signInWithPassword],
-  [FILM_PAGE, 'with Google', `G:${GOOGLE_USER_ID}`, signInWithGoogle],
+/** An override that refuses to play anything, as the server does for guests with a plan. */
+const GUEST_PLAYBACK_REFUSAL = {
+  path: 'content/v4.1/mobile/videoplayer/videoplayer',
+  body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
+};
+
+for (const [{ path, name }, situation, signIn, accountKey] of [
+  [FILM_PAGE, 'with a password', signInWithPassword, `91${PHONE_NUMBER}`],
+  [LIVE_MATCH_PAGE, 'with a password', signInWithPassword, `91${PHONE_NUMBER}`],
+  [FILM_PAGE, 'with Google', signInWithGoogle, `G:${GOOGLE_USER_ID}`],
   [
     FILM_PAGE,
     'for the first time',
-    undefined,
     async (page: Page, server: SampleServer) => {
       await continueAs(page, PHONE_NUMBER);
       await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
@@ -686,10 +694,7 @@ for (const [{ path, name }, situation, accountKey, signIn] of [
       await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, account);
       await setUserPlan(server, { plan: 'strimzo_max' });
     }
-    const refusedPlayback = await server.override({
-      path: 'content/v4.1/mobile/videoplayer/videoplayer',
-      body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
-    });
+    const refusedPlayback = await server.override(GUEST_PLAYBACK_REFUSAL);
     await startWithLink(page, path, '&platform=ios');
     await button(page, /^Sign In.*not be able to play/).click();
     await expect(heading(page, name)).toHaveCount(0);
@@ -709,63 +714,64 @@ test.describe('opens the TV code page for guests who sign in', () => {
     await expect(heading(page, 'Create Password')).toBeVisible();
   }
 
-  for (const [situation, accountKey, signIn, startPath] of [
-    ['with a password', `91${PHONE_NUMBER}`, signInWithPassword],
-    [
-      'with a code',
-      `91${PHONE_NUMBER}`,
-      async (page: Page, server: SampleServer) => {
+  for (const { situation, accountKey, signIn, startPath = '/' } of [
+    { situation: 'with a password', accountKey: `91${PHONE_NUMBER}`, signIn: signInWithPassword },
+    {
+      situation: 'with a code',
+      accountKey: `91${PHONE_NUMBER}`,
+      signIn: async (page: Page, server: SampleServer) => {
         await continueAs(page, PHONE_NUMBER);
         await button(page, 'Generate OTP').click();
         await field(page, 'Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
         await button(page, 'Sign In').click();
       },
-    ],
-    [
-      'with an email address',
-      'asha@example.in',
-      async (page: Page) => {
+    },
+    {
+      situation: 'with an email address',
+      accountKey: 'asha@example.in',
+      signIn: async (page: Page) => {
         await continueAs(page, 'asha@example.in');
         await field(page, 'Enter password or OTP').fill(PASSWORD);
         await button(page, 'Sign In').click();
       },
-    ],
-    ['with Google', undefined, signInWithGoogle],
-    ['with Facebook', undefined, createSocialSignIn('Sign in with Facebook')],
-    ['with Apple', undefined, createSocialSignIn('Continue with Apple'), '/?platform=ios'],
-    [
-      'as a new user, without a password',
-      undefined,
-      async (page: Page, server: SampleServer) => {
+    },
+    { situation: 'with Google', signIn: signInWithGoogle },
+    { situation: 'with Facebook', signIn: createSocialSignIn('Sign in with Facebook') },
+    {
+      situation: 'with Apple',
+      signIn: createSocialSignIn('Continue with Apple'),
+      startPath: '/?platform=ios',
+    },
+    {
+      situation: 'as a new user, without a password',
+      signIn: async (page: Page, server: SampleServer) => {
         await registerNumber(page, server);
         await page.getByText('Skip', { exact: true }).click();
       },
-    ],
-    [
-      'as a new user, with a password',
-      undefined,
-      async (page: Page, server: SampleServer) => {
+    },
+    {
+      situation: 'as a new user, with a password',
+      signIn: async (page: Page, server: SampleServer) => {
         await registerNumber(page, server);
         await field(page, 'New Password').fill(PASSWORD);
         await button(page, 'Create Password').click();
         await field(page, 'Enter password or OTP').fill(PASSWORD);
         await button(page, 'Sign In').click();
       },
-    ],
-    [
-      'as a new user who goes back instead of creating a password',
-      undefined,
-      async (page: Page, server: SampleServer, device: RunOnDevice) => {
+    },
+    {
+      situation: 'as a new user who goes back instead of creating a password',
+      signIn: async (page: Page, server: SampleServer, device: RunOnDevice) => {
         await registerNumber(page, server);
         await pressBackKey(device);
         await expect(button(page, 'Continue')).toBeVisible();
         await pressBackKey(device);
       },
-    ],
-    [
-      'with a password, but go back before the response arrives',
-      `91${PHONE_NUMBER}`,
-      async (page: Page, server: SampleServer, device: RunOnDevice) => {
+    },
+    {
+      situation: 'with a password, but go back before the response arrives',
+      accountKey: `91${PHONE_NUMBER}`,
+      signIn: async (page: Page, server: SampleServer, device: RunOnDevice) => {
         const heldSignIn = await server.override({ path: `${LOGIN_PATH}/viaPassword`, hold: true });
         await signInWithPassword(page);
         await server.waitForRequestTo(`${LOGIN_PATH}/viaPassword`);
@@ -775,11 +781,11 @@ test.describe('opens the TV code page for guests who sign in', () => {
         await expect(text(page, 'Please Sign In to your account')).toBeVisible();
         await heldSignIn.release();
       },
-    ],
-  ] as const)
+    },
+  ])
     test(situation, async ({ page, server, device, consoleErrors }) => {
       if (accountKey) await createAccount(server, accountKey);
-      await page.goto(startPath ?? '/');
+      await page.goto(startPath);
       await openMePage(page);
       await button(page, 'Activate TV').click();
       // If users go back without signing in, the page still offers to sign in.
@@ -835,10 +841,7 @@ test.describe('returns to the page that opened a second sign-in', () => {
       password: PASSWORD,
     });
     await setUserPlan(server, { plan: 'strimzo_max' });
-    const refusedPlayback = await server.override({
-      path: 'content/v4.1/mobile/videoplayer/videoplayer',
-      body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
-    });
+    const refusedPlayback = await server.override(GUEST_PLAYBACK_REFUSAL);
     await startWithLink(page, FILM_PAGE.path);
     await button(page, /^Sign In/).click();
     await continueAs(page, PHONE_NUMBER);

@@ -47,11 +47,7 @@ async function openTournament(page: Page, { name, strimzo_id }: SportsRecord) {
 const getLastProgress = async (server: SampleServer) =>
   (await server.getRequests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
 
-test("shows a card's data while its match loads, and opens the next match scrolled to the top", async ({
-  page,
-  server,
-  device,
-}) => {
+test("shows a card's data while its match loads", async ({ page, server, device }) => {
   const heldDetails = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await openHome(page);
   const card = text(page, liveMatch.name).first();
@@ -66,7 +62,13 @@ test("shows a card's data while its match loads, and opens the next match scroll
   ).toEqual([]);
   await heldDetails.release();
   await expect(text(page, 'Highlights')).toBeVisible();
+  await pressBackKey(device);
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+});
 
+test('opens another match scrolled to the top', async ({ page, device }) => {
+  await openMatch(page, liveMatch);
+  await expect(text(page, 'Highlights')).toBeVisible();
   await text(page, 'Other Sports Tournaments').scrollIntoViewIfNeeded();
   await expect(text(page, 'Sport')).not.toBeInViewport();
   await buttonContaining(page, finishedMatch.name).click();
@@ -75,14 +77,12 @@ test("shows a card's data while its match loads, and opens the next match scroll
   await expect(text(page, 'LIVE NOW')).toBeHidden();
   await pressBackKey(device);
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  await pressBackKey(device);
-  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
 test.describe('a user with a sports plan', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
-  test('can play a match when its countdown ends, and sees when it is live', async ({ page, server }) => {
+  test('sees the page of a match change when it starts, goes live and ends', async ({ page, server }) => {
     // The countdown counts calendar days, so keep the clock far from midnight: noon in India, three days before.
     const start = Date.parse(upcomingMatch.event_schedule_start_date);
     const day = new Date(start).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });
@@ -123,7 +123,7 @@ test.describe('a user with a sports plan', () => {
   });
 
   for (const match of [liveMatch, finishedMatch])
-    test(`plays "${match.name}" on the partner's website, and resumes it in the partner's app`, async ({
+    test(`resumes "${match.name}" in the partner's app after playing it on the partner's website`, async ({
       page,
       server,
       device,
@@ -206,7 +206,7 @@ test.describe('a user with a sports plan', () => {
     expect(consoleErrors.splice(0)).toEqual([expect.stringContaining('502')]);
   });
 
-  test('sees why the server refuses to play a match, and can try again', async ({ page, server, device }) => {
+  test('sees the current reason each time a match fails to play', async ({ page, server, device }) => {
     const message = 'Only five devices are allowed to watch movie at a time';
     const refusal = await server.override({ path: PLAYBACK_PATH, body: { success: false, message } });
     await openMatch(page, liveMatch);
@@ -357,10 +357,7 @@ test('opens the match of each push notification', { tag: '@main' }, async ({ pag
   await expect(buttonContaining(page, 'Subscribe to Watch')).toBeVisible();
 });
 
-test("shows a tournament's details and rows, and keeps them while one of its matches is open", async ({
-  page,
-  device,
-}) => {
+test('shows a tournament with its highlights and other tournaments', async ({ page, device }) => {
   await openTournament(page, league);
   await expectLines(page, [
     ...[league.name, 'Sport', 'Cricket', 'U', 'Hindi', 'Subscribe to Watch', league.short_synopsis],
@@ -469,11 +466,7 @@ test('asks guests with a sports plan to sign in before they can play a match', a
   await expect(page.getByPlaceholder('Enter Email or Mobile Number').last()).toBeVisible();
 });
 
-test('shows the details of a match, and lets users like, save and share it', async ({
-  page,
-  server,
-  device,
-}) => {
+test('shows the details of a match', async ({ page, server, device }) => {
   await signIn(page, server);
   await openMatch(page, liveMatch);
   const languages = liveMatch.other_languages.map(({ name }: { name: string }) => name);
@@ -485,6 +478,17 @@ test('shows the details of a match, and lets users like, save and share it', asy
     ...languages,
     'Subscribe to Watch',
   ]);
+  await expect(buttonContaining(page, finishedMatch.name)).toHaveAccessibleName(/, needs a plan$/);
+
+  await page.getByText(/Last season it was decided in the very last minute/).click();
+  await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
+  await pressBackKey(device);
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('lets users like, save and share a match', async ({ page, server, device }) => {
+  await signIn(page, server);
+  await openMatch(page, liveMatch);
   await buttonContaining(page, /^Like$/).click();
   await expect(buttonContaining(page, 'Liked')).toBeVisible();
   const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like', 'POST');
@@ -495,11 +499,6 @@ test('shows the details of a match, and lets users like, save and share it', asy
   await buttonContaining(page, 'Watchlist').click();
   await expect(buttonContaining(page, 'Watchlist, added')).toBeVisible();
   expect(await server.control('GET', `people/${USER_ID}`)).toMatchObject({ watchlist: [liveMatch.id] });
-  await expect(buttonContaining(page, finishedMatch.name)).toHaveAccessibleName(/, needs a plan$/);
-
-  await page.getByText(/Last season it was decided in the very last minute/).click();
-  await expect(page.getByRole('dialog').getByText(/^Both have lost a captain/)).toBeVisible();
-  await pressBackKey(device);
   await buttonContaining(page, 'Share').click();
   await expect
     .poll(() => device((phone) => phone.shares.at(-1)?.message))

@@ -11,7 +11,7 @@ import {
 } from './app';
 import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, heading, openMePage, selectedTab, tab, text } from './screen';
-import { presetInterruptedSignIn, setUserPlan, signIn, USER_TOKEN } from './signIn';
+import { presetInterruptedSignIn, setUserPlan, signIn, USER_ID, USER_TOKEN } from './signIn';
 
 /** Returns the names of the languages that are saved on the phone, separated by commas. */
 const getSavedLanguages = (page: Page) =>
@@ -103,8 +103,10 @@ test("doesn't replace the user's languages when those of the region arrive later
 }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
   const heldLanguages = await server.override({
-    ...{ path: 'content/v3.1/mobile/language', query: { module_name: 'Languages' } },
-    ...{ hold: true, times: 1 },
+    path: 'content/v3.1/mobile/language',
+    query: { module_name: 'Languages' },
+    hold: true,
+    times: 1,
   });
   await page.goto('/');
   await openMePage(page);
@@ -133,12 +135,12 @@ test('continues as a guest after the session expires', async ({ page, server, de
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await expect(tab(page, 'Home')).toBeVisible();
   await pressBackKey(device);
-  expect(await getReportedClientId()).toBe('kx-7');
+  expect(await getReportedClientId()).toBe(USER_ID);
 
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect.poll(getReportedClientId).toBe('');
   const getSavedState = () => page.evaluate(() => localStorage.getItem('root'));
-  await expect.poll(getSavedState).not.toContain('kx-7');
+  await expect.poll(getSavedState).not.toContain(USER_ID);
   await expect(selectedTab(page, 'Home')).toBeVisible();
 
   // After a restart, the user is a guest. A failed request must not ask guests to sign in again.
@@ -148,7 +150,6 @@ test('continues as a guest after the session expires', async ({ page, server, de
   expect((await server.waitForRequestTo(USER_PLANS_PATH)).headers).toMatchObject({ auth: '', client_id: '' });
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(page.getByText('Login Required')).toHaveCount(0);
-  // The browser itself logs failed requests.
   clearConsoleErrors(consoleErrors);
 });
 
@@ -159,7 +160,10 @@ test('returns to Home when the session expires on another page', async ({ page, 
   await expect(button(page, 'Logout')).toBeVisible();
   // "Me" also requests the plans. Its error would cover the button to the next page, so hold the response.
   const heldError = await server.override({
-    ...{ path: USER_PLANS_PATH, auth: USER_TOKEN, status: 500, body: {} },
+    path: USER_PLANS_PATH,
+    auth: USER_TOKEN,
+    status: 500,
+    body: {},
     hold: true,
   });
   await button(page, 'My Subscription').click();
@@ -211,8 +215,8 @@ test('keeps the user signed in if reading the storage fails once', async ({ page
   await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
   expect((await server.waitForRequestTo(USER_PLANS_PATH)).headers).toMatchObject({
-    auth: 'token-7',
-    client_id: 'kx-7',
+    auth: USER_TOKEN,
+    client_id: USER_ID,
   });
 });
 
@@ -228,12 +232,9 @@ test('asks users whose token is lost to sign in again', async ({ page, server })
 
 test.describe('shows the tabs', () => {
   test.use({ hasRequestTimeouts: true });
-  test.afterEach(({ consoleErrors }) => {
-    // The browser itself logs failed requests.
-    clearConsoleErrors(consoleErrors);
-  });
+  test.afterEach(({ consoleErrors }) => clearConsoleErrors(consoleErrors));
 
-  test('when every request fails, and requests the plans again', async ({ page, server }) => {
+  test('while the app retries failed requests', async ({ page, server }) => {
     await page.clock.install();
     await signIn(page, server);
     const outage = await server.override({ path: 'content/*', status: 500, body: {} });
@@ -241,7 +242,6 @@ test.describe('shows the tabs', () => {
     await expect(tab(page, 'Home')).toBeVisible();
     await expect(page.getByText('Login Required')).toHaveCount(0);
 
-    // The app requests the user's plans again.
     await outage.undo();
     await server.clearRequests();
     await page.clock.runFor(60_000);
@@ -269,14 +269,10 @@ test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
 
   shouldFail = false;
   await expect(page.getByText('Trending Today', { exact: true })).toBeVisible();
-  // The browser itself logs the file that failed to load.
   clearConsoleErrors(consoleErrors);
 });
 
-test("requests Premium's widgets while the plans load, and not again afterwards", async ({
-  page,
-  server,
-}) => {
+test("requests Premium's widgets only once, while the plans load", async ({ page, server }) => {
   const widgetListPath = 'content/v2.1/mobile/widget/list';
   const heldPlans = await server.override({
     path: 'content/v2.1/web/subscriptionplans/getplans',

@@ -163,7 +163,7 @@ test("opens a service from a title's watch options", async ({ page, device }) =>
   await expect(serviceButtons).toHaveCount(2);
 });
 
-test('opens the plans on "Subscribe to watch", and reports it', async ({ page, device }) => {
+test('reports the tap on "Subscribe to watch" that opens the plans', async ({ page, device }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Subscribe to watch' }).first().click();
   await expect(page.getByRole('heading', { name: 'SubscriptionPlanPage' })).toBeVisible();
@@ -198,7 +198,11 @@ test('opens a title, a list of its services or its only service, depending on it
   };
   const bioscoop = { ...lumora, provider: { _id: 'b', name: 'Bioscoop', status: false } };
   const createTitle = (name: string, where_to_watch: object[]) => ({
-    ...{ _id: name, strimzo_id: name, seo_url: `film/${name}`, name, content_type: 'movie' },
+    _id: name,
+    strimzo_id: name,
+    seo_url: `film/${name}`,
+    name,
+    content_type: 'movie',
     where_to_watch,
   });
   const tarang = {
@@ -208,7 +212,9 @@ test('opens a title, a list of its services or its only service, depending on it
   };
   const lumoraRental = {
     ...lumora,
-    ...{ subscription_type: 'rent', price: '₹149', movie_url: 'https://lumora.example/teesra' },
+    subscription_type: 'rent',
+    price: '₹149',
+    movie_url: 'https://lumora.example/teesra',
   };
   const titles = [
     createTitle('Ekla', [lumora]),

@@ -52,7 +52,7 @@ for (const [kind, slug, detailsBeforeYear, detailsAfterYear] of [
       ...['News', ...news.map(({ title }: { title: string }) => title)],
       ...['Cast', ...casts.flatMap(({ cast, character_name }: Credit) => [cast.name, character_name])],
       ...['Crew', ...crews.flatMap(({ crew, role_name }: Credit) => [crew.name, role_name])],
-      ...['Photos and Stills', /^m/.test(kind) ? 'Similar Movies' : 'Similar Shows'],
+      ...['Photos and Stills', kind === 'movie' ? 'Similar Movies' : 'Similar Shows'],
       ...result.map(({ name: similarName }: { name: string }) => similarName),
     ]);
   });
@@ -74,7 +74,7 @@ test("applies a guest's likes, dislikes and watchlist to the title's page and th
   await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
   await expect(button(page, 'Liked')).toBeHidden();
-  // Both can be undone.
+  // Likes and dislikes can be undone.
   await button(page, 'Disliked').click();
   await expect(button(page, 'Disliked')).toHaveCount(0);
   await button(page, 'Like').last().click();

@@ -11,7 +11,7 @@ import {
   type SampleServer,
 } from './app';
 import { anyButton } from './plans';
-import { heading, pressTwice, scrollTo, text } from './screen';
+import { expectLines, heading, pressTwice, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
 
 const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -162,10 +162,7 @@ test(
   },
 );
 
-test('plays episodes without numbers in the order of their dates, and decodes HTML entities in reviews', async ({
-  page,
-  server,
-}) => {
+test('plays episodes without numbers in the order of their dates', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const { shows } = await server.fetchResponseTo({
     path: SERIES_DETAILS_PATH,
@@ -180,16 +177,25 @@ test('plays episodes without numbers in the order of their dates, and decodes HT
     name: `Guest ${number}`,
     air_date: `2024-03-0${number}`,
   }));
-  title.reviews[0].headline = 'Don&rsquo;t miss it';
   await server.override({ path: SERIES_DETAILS_PATH, body: { shows } });
   await openSeries(page);
   await expect(anyButton(page, /^Play.*Season 1 : Guest 1/)).toBeVisible();
-  await scrollTo(page, text(page, 'Don’t miss it'));
   await anyButton(page, /^Guest 2.*Season 1.*2 Mar 2024/).click();
   await expect(page.getByText('Jai Puri • S1 - Guest 2')).toBeVisible();
   await watchTo(page, 5);
   await anyButton(page, 'Next Episode').click();
   await expect(page.getByText('Jai Puri • S1 - Guest 3')).toBeVisible();
+});
+
+test('decodes HTML entities in reviews', async ({ page, server }) => {
+  const { shows } = await server.fetchResponseTo({
+    path: SERIES_DETAILS_PATH,
+    query: { seoUrl: 'jai-puri' },
+  });
+  shows[0].reviews[0].headline = 'Don&rsquo;t miss it';
+  await server.override({ path: SERIES_DETAILS_PATH, body: { shows } });
+  await openSeries(page);
+  await expectLines(page, ['Don’t miss it']);
 });
 
 test('opens the service of an episode that no plan includes', async ({ page, server, device }) => {
@@ -377,8 +383,6 @@ test('lets the user play a title after they upgrade their plan on another device
   await anyButton(page, 'Upgrade the Plan to Watch').click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
-
-  // Users who return with a better plan can play immediately.
   await pressBackKey(device);
   await expect(playButton(page)).toBeVisible();
 });
@@ -492,7 +496,6 @@ test('offers to retry a title that fails to load', async ({ page, server, consol
   await outage.undo();
   await anyButton(page, 'Try Again').click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  // The browser itself logs failed requests.
   clearConsoleErrors(consoleErrors);
 });
 

@@ -7,11 +7,9 @@ test.use({ entry: 'e2e/pages/TitleSections.tsx' });
 const PERSON_PATH = 'content/v3.1/mobile/cast/seo/url/people';
 
 const photo = (page: Page, number: number) => button(page, `Photo ${number}`);
+const likeButton = (page: Page, likeCount: number) => button(page, `${likeCount} Likes`);
 
-test('shows the first episodes of one season, and lets the user see all or change the season', async ({
-  page,
-  device,
-}) => {
+test('shows one season at a time, shortened until the user expands it', async ({ page, device }) => {
   await page.goto('/?title=cloud-kitchen');
   const episode = (season: number, number: number) =>
     page.getByRole('button', { name: new RegExp(`Season ${season}\\s*Episode ${number}\\b`) });
@@ -67,7 +65,7 @@ test('goes back with one press of the back key as soon as the list of seasons cl
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
-test('starts the slideshow of photos at the tapped one, and pauses it while the user holds a photo', async ({
+test('continues the slideshow after the tapped photo, except while the user holds one', async ({
   page,
   device,
 }) => {
@@ -84,7 +82,7 @@ test('starts the slideshow of photos at the tapped one, and pauses it while the 
 
   await page.mouse.move(180, 400);
   await page.mouse.down();
-  // The next photo would appear after three seconds, but the slideshow pauses while the user holds this one.
+  // Otherwise, the next photo would appear after three seconds.
   await page.waitForTimeout(3500);
   await expect(scene(4)).toBeVisible();
   await page.mouse.up();
@@ -172,11 +170,7 @@ test("never shows one person's details on another person's page", async ({ page,
   expect(await server.getRequests(PERSON_PATH)).toHaveLength(1);
 });
 
-test('opens web reviews in the in-app browser, and syndicated ones on a page of the app', async ({
-  page,
-  server,
-  device,
-}) => {
+test('opens reviews in the in-app browser, except syndicated ones', async ({ page, server, device }) => {
   await page.goto('/?title=the-monsoon-ledger');
   const openReview = (excerpt: string) => page.getByRole('button', { name: excerpt }).click();
   for (const excerpt of ['half a lunch break', 'never been this still', 'an evening well lost']) {
@@ -198,18 +192,17 @@ test('opens web reviews in the in-app browser, and syndicated ones on a page of 
   await expect(page.getByRole('heading', { name: 'ReviewDetails' })).toBeVisible();
 });
 
-test('asks guests to sign in before they like a review, and lets signed-in users like and reply', async ({
-  page,
-}) => {
-  const likeButton = (count: number) => button(page, `${count} Likes`);
+test('asks guests to sign in before they like a review', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen&users');
-  await likeButton(24).click();
+  await likeButton(page, 24).click();
   await expect(page.getByText('Please sign in')).toBeVisible();
-  await expect(likeButton(24)).toBeVisible();
+  await expect(likeButton(page, 24)).toBeVisible();
+});
 
+test('lets signed-in users like a review and reply to it', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen&users&signedIn');
-  await likeButton(24).click();
-  await expect(likeButton(25)).toBeVisible();
+  await likeButton(page, 24).click();
+  await expect(likeButton(page, 25)).toBeVisible();
   await button(page, 'Replay').first().click();
   await page.getByLabel('Your reply').fill('Me too');
   await button(page, 'Replay').nth(3).click();

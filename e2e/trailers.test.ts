@@ -28,11 +28,7 @@ async function openFilmWithVideos(page: Page) {
   return videosHeading;
 }
 
-test("plays Home's trailers one after the other, and lets the user choose one", async ({
-  page,
-  device,
-  server,
-}) => {
+test("plays Home's trailers in order until the user chooses one", async ({ page, device, server }) => {
   await openHome(page);
   await device((phone) => (phone.youTube.duration = 8));
   await openTrailerFromHome(page);

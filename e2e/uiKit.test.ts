@@ -30,10 +30,7 @@ test('renders Home again on "Back To Home" if Home itself failed', async ({ page
   clearConsoleErrors(consoleErrors);
 });
 
-test('shows a banner only while the phone is offline, and lets the user close it', async ({
-  page,
-  device,
-}) => {
+test('shows a banner while the phone is offline, unless the user closes it', async ({ page, device }) => {
   const banner = page.getByText('Could not connect to the internet. Please check your network.');
   await expect(page.getByRole('heading', { name: 'The UI kit' })).toBeVisible();
   await expect(banner).toBeHidden();
@@ -52,7 +49,7 @@ test('shows a banner only while the phone is offline, and lets the user close it
   await expect(banner).toBeHidden();
 });
 
-test('retries a failed load on "Try Again", and reports each retry', async ({ page, device }) => {
+test('reports each "Try Again" until the page loads', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Tried 1 times')).toBeVisible();

@@ -34,7 +34,7 @@ for (const [name, field] of [
   ['Hidden', 'hidden'],
 ] as const)
   test(
-    `lists no title, one title and 60 titles (${name})`,
+    `lists 0, 1 or 60 titles under "${name}"`,
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await openProfile(page, server, {});
@@ -269,11 +269,7 @@ test('shows the watch options and trailer of a liked title', async ({ page, serv
   removeErrorsWithStatus(consoleErrors);
 });
 
-test('hides a liked tournament, and opens it from the hidden titles', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('still opens a liked tournament after the user hides it', async ({ page, server, consoleErrors }) => {
   const [tournament] = tournaments;
   await openProfile(page, server, { likes: [tournament._id] });
   await tab(page, 'Liked').click();
@@ -331,19 +327,19 @@ async function comeBack(device: RunOnDevice) {
   await device(({ app }) => app.toForeground());
 }
 
-for (const [name, field, firstCount, fullCount] of [
-  ['Watchlist', 'watchlist', '9 Titles', '23 Titles'],
-  ['Liked', 'likes', '38 Titles', '58 Titles'],
-] as const)
+for (const { name, field, savedCount, firstPageCount, availableCount } of [
+  { name: 'Watchlist', field: 'watchlist', savedCount: 25, firstPageCount: 9, availableCount: 23 },
+  { name: 'Liked', field: 'likes', savedCount: 60, firstPageCount: 38, availableCount: 58 },
+])
   test(`loads all of "${name}" if some titles have left the catalogue`, async ({ page, server }) => {
     await removeFromCatalogue(page, titles[2].name, titles[20].name);
-    await openProfile(page, server, { [field]: titleIds.slice(0, name === 'Liked' ? 60 : 25) });
+    await openProfile(page, server, { [field]: titleIds.slice(0, savedCount) });
     await tab(page, name).click();
-    await expect(text(page, firstCount)).toBeVisible();
+    await expect(text(page, `${firstPageCount} Titles`)).toBeVisible();
     await card(page, firstTitleName).hover();
     await expect(async () => {
       await page.mouse.wheel(0, 3000);
-      await expect(text(page, fullCount)).toBeVisible({ timeout: 200 });
+      await expect(text(page, `${availableCount} Titles`)).toBeVisible({ timeout: 200 });
     }).toPass();
   });
 

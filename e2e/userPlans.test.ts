@@ -100,10 +100,7 @@ test(
   },
 );
 
-test('confirms a cancellation only if the server carries it out, and never to the next user', async ({
-  page,
-  server,
-}) => {
+test('confirms a cancellation only if the server carries it out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const ignoredCancellation = await server.override({
     path: CANCELLATION_PATH,
@@ -118,16 +115,22 @@ test('confirms a cancellation only if the server carries it out, and never to th
   await anyButton(page, 'Cancel Membership').click();
   await anyButton(page, 'Cancel Membership').last().click();
   await anyButton(page, 'Yes').click();
+  await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
+});
+
+test("doesn't show the next user that a plan was cancelled", async ({ page, server }) => {
+  await signIn(page, server, { plan: 'strimzo_mini' });
+  await startWithLink(page, 'strimzo://mysubscription/');
+  await cancelMembership(page);
   const confirmation = text(page, /^Your membership has been cancelled/);
   await expect(confirmation).toBeVisible();
-  // The next user of this phone must not see the message.
   await signOut(page);
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(confirmation).toHaveCount(0);
 });
 
-test('keeps the plan and confirms no cancellation while the gateway returns 404 for every request', async ({
+test("doesn't mistake a gateway's 404s for the end or cancellation of a plan", async ({
   page,
   server,
   device,
@@ -171,7 +174,6 @@ test('shows that the plan is cancelled although the response is lost, until the 
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   clearConsoleErrors(consoleErrors);
 
-  // Once the user has a new plan, the message about the cancelled one disappears.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await anyButton(page, 'Upgrade Now').first().click();
   await anyButton(page, /^Subscribe.*799/).click();
@@ -196,11 +198,7 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   expect(await server.getRequests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
-test('cancels a plan only on "Yes", and shows the result even if the user goes back', async ({
-  page,
-  server,
-  device,
-}) => {
+test('cancels a plan only on "Yes", even if the user then goes back', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
   const plan = { ...createSubscription(findPlan('strimzo_mini')), ...dates };
