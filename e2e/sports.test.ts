@@ -11,7 +11,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { USER_PLANS_PATH } from './plans';
+import { PLANS_ON_SALE_PATH, USER_PLANS_PATH } from './plans';
 import { expectLines, heading, scrollTo, text } from './screen';
 import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, USER_ID } from './signIn';
 
@@ -287,7 +287,7 @@ test('no longer shows a match as live when the user comes back a day later', asy
 
 test('lists the services of a match that no plan covers', async ({ page, server }) => {
   await server.override({
-    path: 'content/v2.1/web/subscriptionplans/getplans',
+    path: PLANS_ON_SALE_PATH,
     body: { subscriptionplans: [] },
   });
   await openMatch(page, liveMatch);

@@ -9,7 +9,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { USER_PLANS_PATH } from './plans';
+import { PLANS_ON_SALE_PATH, USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, heading, openMePage, selectedTab, tab, text } from './screen';
 import { presetInterruptedSignIn, setUserPlan, signIn, USER_ID, USER_TOKEN } from './signIn';
 
@@ -275,7 +275,7 @@ test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
 test("requests Premium's widgets only once, while the plans load", async ({ page, server }) => {
   const widgetListPath = 'content/v2.1/mobile/widget/list';
   const heldPlans = await server.override({
-    path: 'content/v2.1/web/subscriptionplans/getplans',
+    path: PLANS_ON_SALE_PATH,
     hold: true,
   });
   await page.goto('/');

@@ -10,14 +10,13 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { anyButton } from './plans';
+import { anyButton, PLANS_ON_SALE_PATH } from './plans';
 import { expectLines, heading, pressTwice, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
 
 const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
 const RESUME_POINT_PATH = 'content/v3.1/mobile/mediaprogress';
-const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 const FILM_DETAILS_PATH = 'content/v3.1/mobile/movie/seo/url';
 const SERIES_DETAILS_PATH = 'content/v3.1/mobile/show/seo/url';
 
