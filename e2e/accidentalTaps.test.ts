@@ -7,9 +7,10 @@ import { signIn } from './signIn';
 
 test("opens a title's page after a double tap on its poster, but presses nothing there", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
-  const whereToWatch = (expanded: boolean) => page.getByRole('button', { name: 'Where to Watch', expanded });
+  const whereToWatch = (state: { expanded: boolean }) =>
+    page.getByRole('button', { name: 'Where to Watch', ...state });
   const cases: [target: Locator, pressedState: Locator][] = [
-    [whereToWatch(true), whereToWatch(false)],
+    [whereToWatch({ expanded: true }), whereToWatch({ expanded: false })],
     [text(page, /Read more$/), button(page, 'Close')],
     [button(page, 'Dislike').last(), button(page, 'Disliked')],
   ];

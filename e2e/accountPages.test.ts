@@ -1,7 +1,14 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, clearConsoleErrors, pressBackKey, removeErrorsWithStatus, test } from './app';
+import {
+  expect,
+  clearConsoleErrors,
+  pressBackKey,
+  removeErrorsWithStatus,
+  test,
+  type SampleServer,
+} from './app';
 import { button, heading, loadingIndicator, selectedTab } from './screen';
 import { signIn, USER_TOKEN, USER_ID } from './signIn';
 
@@ -11,6 +18,15 @@ const PHONE_NUMBER = '919800000001';
 const GENERIC_ERROR = 'Oops! Something went wrong. Please try again later.';
 
 const whatsAppSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsApp alerts' });
+
+const characterField = (page: Page, position: number) => page.getByLabel(`Character ${position}`);
+
+/** Signs in, and opens the page where the user enters the code from their TV. */
+async function openTvCodePage(page: Page, server: SampleServer) {
+  await signIn(page, server);
+  await page.goto('/?page=TVLogin');
+  await expect(characterField(page, 1)).toBeFocused();
+}
 
 async function submitCode(page: Page, code: string) {
   await page.getByLabel('Enter OTP').fill(code);
@@ -30,18 +46,16 @@ test('signs out another device without exposing its token', async ({
   await expect(page.getByText('No data available')).toBeVisible();
   await emptyDeviceList.undo();
   const thisDeviceId = (await server.waitForRequestTo(devicesPath)).headers.device_id;
-  const createDevice = (device_id: string, device_name: string, is_active = true) => ({
-    device_id,
-    device_name,
-    is_active,
-    token: `secret-of-${device_id}`,
+  const createDevice = (device: { device_id: string; device_name: string; is_active: boolean }) => ({
+    ...device,
+    token: `secret-of-${device.device_id}`,
     login_at: '2026-03-05T09:00:00Z',
   });
   await server.control('PUT', `people/${USER_ID}`, {
     devices: [
-      createDevice(thisDeviceId, 'My phone'),
-      createDevice('tablet', 'Tablet'),
-      createDevice('old', '', false),
+      createDevice({ device_id: thisDeviceId, device_name: 'My phone', is_active: true }),
+      createDevice({ device_id: 'tablet', device_name: 'Tablet', is_active: true }),
+      createDevice({ device_id: 'old', device_name: '', is_active: false }),
     ],
   });
   await page.reload();
@@ -221,10 +235,7 @@ test(
   'signs in a TV with the code on its screen',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
-    await signIn(page, server);
-    await page.goto('/?page=TVLogin');
-    const characterField = (position: number) => page.getByLabel(`Character ${position}`);
-    await expect(characterField(1)).toBeFocused();
+    await openTvCodePage(page, server);
     await page.keyboard.type('000');
     await expect(button(page, 'Activate TV')).toBeDisabled();
     await page.keyboard.type('0');
@@ -236,12 +247,12 @@ test(
     await button(page, 'Try Again').click();
     await expect(page.getByText('Invalid Code')).toBeHidden();
     await expect(loadingIndicator(page)).toHaveCount(0);
-    for (const position of [1, 2, 3, 4]) await expect(characterField(position)).toHaveValue('');
-    await characterField(1).click();
+    for (const position of [1, 2, 3, 4]) await expect(characterField(page, position)).toHaveValue('');
+    await characterField(page, 1).click();
     await page.keyboard.type('729');
     await page.keyboard.press('Backspace');
-    await expect(characterField(3)).toBeFocused();
-    await expect(characterField(3)).toHaveValue('');
+    await expect(characterField(page, 3)).toBeFocused();
+    await expect(characterField(page, 3)).toHaveValue('');
     await page.keyboard.type('91');
     await button(page, 'Activate TV').click();
     await expect(page.getByRole('alert')).toHaveText('Your TV is activated successfully!');
@@ -253,18 +264,15 @@ test(
 );
 
 test('lets users correct single characters of a TV code', async ({ page, server }) => {
-  await signIn(page, server);
-  await page.goto('/?page=TVLogin');
-  const characterField = (position: number) => page.getByLabel(`Character ${position}`);
-  await expect(characterField(1)).toBeFocused();
+  await openTvCodePage(page, server);
   await page.keyboard.type('7395');
   // The cursor is still in the last box.
-  await characterField(4).click();
+  await characterField(page, 4).click();
   await page.keyboard.type('1');
-  await expect(characterField(4)).toHaveValue('1');
-  await characterField(2).click();
+  await expect(characterField(page, 4)).toHaveValue('1');
+  await characterField(page, 2).click();
   await page.keyboard.type('2');
-  await expect(characterField(2)).toHaveValue('2');
+  await expect(characterField(page, 2)).toHaveValue('2');
   await button(page, 'Activate TV').click();
   const { body } = await server.waitForRequestTo('content/v3.1/mobile/device-token/verify');
   expect(body).toEqual({ verification_code: '7291' });
@@ -342,9 +350,7 @@ test("doesn't call a TV code invalid after a server or connection error", async 
   server,
   consoleErrors,
 }) => {
-  await signIn(page, server);
-  await page.goto('/?page=TVLogin');
-  await expect(page.getByLabel('Character 1')).toBeFocused();
+  await openTvCodePage(page, server);
   await page.keyboard.type('7291');
   const path = 'content/v3.1/mobile/device-token/verify';
   for (const [response, message] of [
@@ -368,14 +374,12 @@ test("doesn't call a TV code invalid after a server or connection error", async 
 });
 
 for (const status of [500, 401])
-  test(`doesn't blame the TV code for an expired session (${status})`, async ({
+  test(`doesn't blame the TV code for an expired session (status ${status})`, async ({
     page,
     server,
     consoleErrors,
   }) => {
-    await signIn(page, server);
-    await page.goto('/?page=TVLogin');
-    await expect(page.getByLabel('Character 1')).toBeFocused();
+    await openTvCodePage(page, server);
     await page.keyboard.type('7291');
     await server.override({ path: 'content/*', auth: USER_TOKEN, status });
     await button(page, 'Activate TV').click();
@@ -387,34 +391,66 @@ for (const status of [500, 401])
     clearConsoleErrors(consoleErrors);
   });
 
-for (const [title, savedConsent, tapCount, sentConsents] of [
-  ['keeps WhatsApp alerts off for buyers who switched them off', { whatsapp: false }, 0, []],
-  ['switches WhatsApp alerts on again if the buyer ticks the box again', { whatsapp: false }, 2, [true]],
-  ['switches WhatsApp alerts on for buyers who never chose', {}, 0, [true]],
-  ['switches WhatsApp alerts off if the buyer unticks the box', { whatsapp: true }, 1, [false]],
-  ['switches WhatsApp alerts on for new users who buy a plan', undefined, 0, [true]],
-  ['switches WhatsApp alerts off if a new user unticks the box', undefined, 1, [false]],
-] as const)
+type ConsentCase = {
+  title: string;
+  isNewUser?: boolean;
+  /** Missing if the user has never chosen. */
+  savedConsent?: { whatsapp: boolean };
+  checkboxTaps?: number;
+  sentConsents: boolean[];
+};
+const consentCases: ConsentCase[] = [
+  {
+    title: 'keeps WhatsApp alerts off for buyers who switched them off',
+    savedConsent: { whatsapp: false },
+    sentConsents: [],
+  },
+  {
+    title: 'switches WhatsApp alerts on again if the buyer ticks the box again',
+    savedConsent: { whatsapp: false },
+    checkboxTaps: 2,
+    sentConsents: [true],
+  },
+  { title: 'switches WhatsApp alerts on for buyers who never chose', sentConsents: [true] },
+  {
+    title: 'switches WhatsApp alerts off if the buyer unticks the box',
+    savedConsent: { whatsapp: true },
+    checkboxTaps: 1,
+    sentConsents: [false],
+  },
+  {
+    title: 'switches WhatsApp alerts on for new users who buy a plan',
+    isNewUser: true,
+    sentConsents: [true],
+  },
+  {
+    title: 'switches WhatsApp alerts off if a new user unticks the box',
+    isNewUser: true,
+    checkboxTaps: 1,
+    sentConsents: [false],
+  },
+];
+for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents } of consentCases)
   test(title, async ({ page, server, device }) => {
-    if (savedConsent)
+    if (!isNewUser)
       await server.control('PUT', `accounts/${PHONE_NUMBER}`, { name: 'Asha', clientId: USER_ID });
-    await server.control('PUT', `people/${USER_ID}`, { consent: savedConsent ?? {} });
+    await server.control('PUT', `people/${USER_ID}`, { consent: savedConsent });
     const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
-    /** Opens another purchase, as a link in a message can, and closes it. It has its own checkbox. */
+    /** Opens another purchase, as a link in a message can, and closes it. Each purchase has its own checkbox. */
     const visitOtherPurchase = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();
       await pressBackKey(device);
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
-    for (let taps = 0; taps < tapCount; taps += 1) await page.getByRole('checkbox').click();
+    for (let taps = 0; taps < checkboxTaps; taps += 1) await page.getByRole('checkbox').click();
     await visitOtherPurchase();
     await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await visitOtherPurchase();
-    await submitCode(page, (await server.waitForSms(savedConsent ? 'LOGIN' : 'SIGN_UP')).code);
+    await submitCode(page, (await server.waitForSms(isNewUser ? 'SIGN_UP' : 'LOGIN')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
     const getBodies = async (path: string) => (await server.getRequests(path)).map(({ body }) => body);

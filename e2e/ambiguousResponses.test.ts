@@ -20,7 +20,7 @@ import { signIn, USER_TOKEN, USER_ID } from './signIn';
 
 // Servers and gateways say "not found", "refused" and "temporarily unavailable" in many ways. The unit tests in
 // `src/api/effectiveStatus.test.ts` cover what each response means. These tests cover what users would lose if the app
-// misunderstood one.
+// misunderstood a response.
 
 const SESSION_PATH = 'content/v3/mobile/user/auth/login';
 const PREFERENCES_PATH = 'content/v3/mobile/user/auth/data/:id';
@@ -62,45 +62,65 @@ const openWatchlist = async (page: Page) => {
   await tab(page, 'Watchlist').click();
 };
 
-for (const [content, path, open, failure, expectedText] of [
-  ['search results', SEARCH_PATH, startAndSearch, { body: TIMED_OUT }, 'Raat Pali'],
-  [
-    'the plans on sale',
-    'content/v2.1/web/subscriptionplans/getplans',
-    createLinkOpener('strimzo://plans/'),
-    { body: { success: false } },
-    'Plus Pack',
-  ],
-  [
-    'a title',
-    'content/v3.1/mobile/movie/seo/url',
-    createLinkOpener(FILM_LINK),
-    NOT_FOUND_PAGE,
-    'Teesri Ghanti',
-  ],
-  [
-    'a person',
-    'content/v3.1/mobile/cast/seo/url/people',
-    createLinkOpener('strimzo://people/neel-lindqvist'),
-    GATEWAY_404,
-    'Neel Lindqvist',
-  ],
-  [
-    'an article',
-    'content/v2/web/review/seo/url',
-    createLinkOpener('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
-    NOT_FOUND_PAGE,
-    'What works, and what does not',
-  ],
-  [
-    'a match',
-    'content/v3.1/web/tournaments/sports-details',
-    createLinkOpener(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
-    GATEWAY_404,
-    matches[0].name,
-  ],
-  ['a watchlist on a new phone', WATCHLIST_PATH, openWatchlist, GATEWAY_404, titles[0].name],
-] satisfies [string, string, (page: Page) => Promise<unknown>, Omit<Override, 'path'>, string][])
+type LoadFailure = {
+  content: string;
+  path: string;
+  open: (page: Page) => Promise<unknown>;
+  failure: Omit<Override, 'path'>;
+  expectedText: string;
+};
+const loadFailures: LoadFailure[] = [
+  {
+    content: 'search results',
+    path: SEARCH_PATH,
+    open: startAndSearch,
+    failure: { body: TIMED_OUT },
+    expectedText: 'Raat Pali',
+  },
+  {
+    content: 'the plans on sale',
+    path: 'content/v2.1/web/subscriptionplans/getplans',
+    open: createLinkOpener('strimzo://plans/'),
+    failure: { body: { success: false } },
+    expectedText: 'Plus Pack',
+  },
+  {
+    content: 'a title',
+    path: 'content/v3.1/mobile/movie/seo/url',
+    open: createLinkOpener(FILM_LINK),
+    failure: NOT_FOUND_PAGE,
+    expectedText: 'Teesri Ghanti',
+  },
+  {
+    content: 'a person',
+    path: 'content/v3.1/mobile/cast/seo/url/people',
+    open: createLinkOpener('strimzo://people/neel-lindqvist'),
+    failure: GATEWAY_404,
+    expectedText: 'Neel Lindqvist',
+  },
+  {
+    content: 'an article',
+    path: 'content/v2/web/review/seo/url',
+    open: createLinkOpener('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
+    failure: NOT_FOUND_PAGE,
+    expectedText: 'What works, and what does not',
+  },
+  {
+    content: 'a match',
+    path: 'content/v3.1/web/tournaments/sports-details',
+    open: createLinkOpener(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
+    failure: GATEWAY_404,
+    expectedText: matches[0].name,
+  },
+  {
+    content: 'a watchlist on a new phone',
+    path: WATCHLIST_PATH,
+    open: openWatchlist,
+    failure: GATEWAY_404,
+    expectedText: titles[0].name,
+  },
+];
+for (const { content, path, open, failure, expectedText } of loadFailures)
   test(`offers to retry after failing to load ${content}`, async ({ page, server, consoleErrors }) => {
     await server.control('PUT', `people/${USER_ID}`, { watchlist: [titles[0]._id] });
     await signIn(page, server);
@@ -115,7 +135,7 @@ for (const [content, path, open, failure, expectedText] of [
       if (await retryButton.isVisible()) await retryButton.click({ timeout: 5000 });
       await expect(text(page, expectedText).first()).toBeVisible({ timeout: 5000 });
     }).toPass();
-    removeErrorsWithStatus(consoleErrors);
+    removeErrorsWithStatus(consoleErrors, '404');
   });
 
 for (const [meaning, path, open, message] of [
@@ -241,7 +261,7 @@ for (const [source, failure] of [
     await expect
       .poll(async () => (await fetchUserRecord(server)).preferences, { timeout: RETRY_TIMEOUT })
       .toMatchObject(expectedPreferences);
-    removeErrorsWithStatus(consoleErrors);
+    removeErrorsWithStatus(consoleErrors, '404');
   });
 
 test("doesn't show a like that the server failed to save", async ({ page, server }) => {
@@ -306,7 +326,7 @@ for (const [content, response] of [
     await expect.poll(() => getPosition(page)).toBeGreaterThan(10);
     await pressBackKey(device);
     await expect.poll(() => fetchSavedPosition(server)).toBeGreaterThan(3);
-    removeErrorsWithStatus(consoleErrors);
+    removeErrorsWithStatus(consoleErrors, '404');
   });
 
 /** Creates the body of a refusal with status 200. Its message is meant for the user, so the app must not rely on it. */

@@ -35,7 +35,7 @@ export type Override = {
   times?: number;
 };
 
-type Sms = { to: string; purpose: string; code: string; text: string };
+type CodeMessage = { to: string; purpose: string; code: string; text: string };
 
 export class SampleServer {
   constructor(readonly url: string) {}
@@ -80,11 +80,11 @@ export class SampleServer {
   fetchResponseTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
-  /** Returns the newest text message with a code, or the newest for this purpose. Waits only if there is none. */
-  async waitForSms(purpose?: string): Promise<Sms> {
-    let newest: Sms | undefined;
+  /** Returns the newest text message or email with a code, for this purpose if given. Waits only if there is none. */
+  async waitForSms(purpose?: string): Promise<CodeMessage> {
+    let newest: CodeMessage | undefined;
     const findNewest = async () => {
-      const { messages } = await this.control<{ messages: Sms[] }>('GET', 'sms');
+      const { messages } = await this.control<{ messages: CodeMessage[] }>('GET', 'sms');
       return (newest = messages.findLast((message) => !purpose || message.purpose === purpose));
     };
     await expect.poll(findNewest, { message: 'sends a code' }).toBeTruthy();
@@ -190,12 +190,9 @@ export const test = base.extend<Fixtures>({
 /** Removes all errors so far, because the test has provoked them. */
 export const clearConsoleErrors = (errors: string[]): void => void errors.splice(0);
 
-/**
- * Removes expected errors, such as those of an overridden request. For requests without a response, pass the browser's
- * error code, such as "ERR_FAILED".
- */
-export const removeErrorsWithStatus = (errors: string[], status = '404') =>
-  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(status)));
+/** Removes expected errors by their status, such as "503", or the browser's error code, such as "ERR_FAILED". */
+export const removeErrorsWithStatus = (errors: string[], code: string) =>
+  errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(code)));
 
 /** Disables request timeouts, so that the app waits for held responses however slow the machine is. */
 const disableRequestTimeouts = (page: Page) =>
@@ -263,7 +260,10 @@ export const removeFromCatalogue = (page: Page, ...names: string[]) =>
     await route.fulfill({ response, json });
   });
 
-/** Starts the app with a link: a path on the website, such as "movie/film/teesri-ghanti", or "strimzo://plans/". */
+/**
+ * Starts the app with a link: a path on the website, such as "movie/film/teesri-ghanti", or "strimzo://plans/". The
+ * extra query "&platform=ios" starts it on an iPhone.
+ */
 export const startWithLink = (page: Page, link: string, extraQuery = '') =>
   page.goto(`/?link=${encodeURIComponent(new URL(link, SITE).href)}${extraQuery}`);
 

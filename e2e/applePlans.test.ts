@@ -32,6 +32,12 @@ import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } 
 // On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestPlan.test.ts
 // covers how a plan that a guest has bought moves to an account.
 
+/** The server recognises plans from Apple by their ID. */
+const createApplePlan = (code: string) => ({
+  ...createSubscription(findPlan(code)),
+  subscription_id: 'sub_apple_7',
+});
+
 test('sells plans through the App Store', async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
@@ -196,10 +202,9 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
   server,
   device,
 }) => {
-  const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
   const warning = text(page, /^If you bought (Mini Pack|it) on an iPhone, Apple will keep charging you/);
   await signIn(page, server, { plan: 'strimzo_mini' });
-  await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_mini')] });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(warning).toBeVisible();
   await anyButton(page, 'Upgrade Now').first().click();
@@ -226,8 +231,7 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
 
 test("warns about Apple's charges for a plan just bought on another device", async ({ page, server }) => {
   await signInAndOpenPlusPack(page, server);
-  const applePlan = { ...createSubscription(findPlan('strimzo_mini')), subscription_id: 'sub_apple_7' };
-  await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_mini')] });
   await anyButton(page, /^Subscribe/).click();
   await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
   await expect(
@@ -240,8 +244,7 @@ test('offers to play a film after the user buys a plan for it, even if they have
   server,
 }) => {
   await signIn(page, server);
-  const applePlan = { ...createSubscription(findPlan('strimzo_sports')), subscription_id: 'sub_apple_7' };
-  await server.control('PUT', `people/${USER_ID}`, { plans: [applePlan] });
+  await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_sports')] });
   await startWithLink(page, FILM_LINK);
   await anyButton(page, /Upgrade the Plan to Watch/).click();
   await anyButton(page, 'Subscribe Now').click();
@@ -265,10 +268,7 @@ test('warns that either of two active plans may come from Apple', async ({ page,
 
 test.describe('with a plan from Android and a more expensive one from an iPhone', () => {
   async function giveBothPlans(server: SampleServer, androidPlanCode: string) {
-    const [androidPlan, stadiumPack] = [androidPlanCode, 'strimzo_sports'].map((code) =>
-      createSubscription(findPlan(code)),
-    );
-    const plans = [androidPlan, { ...stadiumPack, subscription_id: 'sub_apple_7' }];
+    const plans = [createSubscription(findPlan(androidPlanCode)), createApplePlan('strimzo_sports')];
     await server.control('PUT', `people/${USER_ID}`, { plans });
   }
 

@@ -21,6 +21,7 @@ const RANKING_PATH = 'content/v2.1/mobile/ranking';
 const NEWS_PATH = 'content/v3/mobile/news/seo/url';
 const REVIEW_PATH = 'content/v2/web/review/seo/url';
 const LISTICLE_PATH = 'content/v3/mobile/listicle/seo/url';
+const LISTICLE_LIST_PATH = 'content/v3/mobile/listicle/list';
 const MORE_ARTICLES_PATH = 'content/v3.1/web/article';
 const NEWS_ROOM_PATH = 'content/v3.1/mobile/recommend/v1.3/news/source/content/home';
 
@@ -34,12 +35,10 @@ type ListedTitle = {
   crews: Credit[];
 };
 
-/** Opens Home with only this widget. */
-async function openHomeWithWidget(page: Page, server: SampleServer, section: string, template_name: string) {
-  await server.override({
-    path: WIDGET_LIST_PATH,
-    body: { result: [{ active: [{ title: 'To read', section, template_name }] }] },
-  });
+/** Opens Home with only the widget of this section: "News", "Interviews", "Reviews" or "Listicles". */
+async function openHomeWithWidget(page: Page, server: SampleServer, section: string) {
+  const widget = { title: 'To read', section, template_name: `${section.toLowerCase()}_widget` };
+  await server.override({ path: WIDGET_LIST_PATH, body: { result: [{ active: [widget] }] } });
   // Remove Home's cached widgets, or it shows those. Sandboxed iframes have no storage.
   await page.addInitScript(() => {
     if (window === window.top) localStorage.clear();
@@ -67,7 +66,7 @@ async function expectClickAndRelatedArticles(server: SampleServer, clickEvent: s
 }
 
 test('opens news from Home, with captions, a video and further news', async ({ page, server, device }) => {
-  await openHomeWithWidget(page, server, 'News', 'news_widget');
+  await openHomeWithWidget(page, server, 'News');
   const getLines = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
   const latestNews = await server.fetchResponseTo({
@@ -99,7 +98,7 @@ test('opens news from Home, with captions, a video and further news', async ({ p
 });
 
 test('opens an interview from Home', async ({ page, server }) => {
-  await openHomeWithWidget(page, server, 'Interviews', 'interviews_widget');
+  await openHomeWithWidget(page, server, 'Interviews');
   await page
     .getByText(/A good pause costs nothing/)
     .first()
@@ -110,7 +109,7 @@ test('opens an interview from Home', async ({ page, server }) => {
 });
 
 test('opens a review from Home, and its series from there', async ({ page, server }) => {
-  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews');
   await page.getByText(/^Raat Pali review/).click();
   await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
   await expect(page.getByLabel('4 out of 5')).toBeVisible();
@@ -126,14 +125,14 @@ test('opens a review from Home, and its series from there', async ({ page, serve
 
 test('opens a listicle from Home, and updates the watchlist from there', async ({ page, server }) => {
   // Our own listicles open on the web. Without a permalink, this one opens in the app.
-  const listicleResponse = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
+  const listicleResponse = await server.fetchResponseTo({ path: LISTICLE_LIST_PATH });
   const listicle = { ...listicleResponse.result[0], permalink: '' };
   await server.override({
     path: RANKING_PATH,
     query: { section: 'Listicles' },
     body: { rank: [{ listicle }] },
   });
-  await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
+  await openHomeWithWidget(page, server, 'Listicles');
   await page.getByText(listicle.name).click();
   const [{ movie }] = listicle.list;
   const joinNames = (credits: Credit[]) => credits.map(({ cast, crew }) => (cast ?? crew)!.name).join(', ');
@@ -144,9 +143,12 @@ test('opens a listicle from Home, and updates the watchlist from there', async (
         joinNames(title.crews.filter(({ role_name }) => role_name === role));
       const writers = getCrewNames('Writer');
       return [
-        ...[`${index + 1}. ${title.name}`, title.strimzo_rating.toFixed(1)],
-        ...[`Cast - ${joinNames(title.casts)}`, `Director - ${getCrewNames('Director')}`],
-        ...[...(writers ? [`Writer - ${writers}`] : []), title.short_synopsis],
+        `${index + 1}. ${title.name}`,
+        title.strimzo_rating.toFixed(1),
+        `Cast - ${joinNames(title.casts)}`,
+        `Director - ${getCrewNames('Director')}`,
+        ...(writers ? [`Writer - ${writers}`] : []),
+        title.short_synopsis,
       ];
     }),
   );
@@ -159,7 +161,7 @@ test('opens a listicle from Home, and updates the watchlist from there', async (
   await expectClickAndRelatedArticles(server, 'listicle_click', 'listicles');
 });
 
-test('numbers the people and titles of a listicle, and leaves out duplicates', async ({ page, server }) => {
+test('numbers the people and titles of a listicle without counting duplicates', async ({ page, server }) => {
   const people = [...actors.slice(0, 9), filmmakers[0]];
   const [firstPerson, secondPerson, ...otherPeople] = people.map((person) => ({
     [person.crewRole ? 'crew' : 'cast']: toPersonRecord(person),
@@ -172,7 +174,7 @@ test('numbers the people and titles of a listicle, and leaves out duplicates', a
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
     await server.override({ path: RANKING_PATH, body: { rank: [{ listicle: article }] } });
     await server.override({ path: LISTICLE_PATH, body: { result: [article] } });
-    await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
+    await openHomeWithWidget(page, server, 'Listicles');
     await page.getByText(article.name).click();
     await expect(page.getByText(/^1\. /)).toBeVisible();
     return page.getByText(/^\d+\. /).allInnerTexts();
@@ -230,8 +232,8 @@ test('shows where to watch a film or series when a link opens its review', async
 });
 
 test('opens links in an article without running its scripts', async ({ page, server, device }) => {
-  await openHomeWithWidget(page, server, 'News', 'news_widget');
-  const { results } = await (await fetch(`${server.url}/${NEWS_PATH}?seoUrl=x`)).json();
+  await openHomeWithWidget(page, server, 'News');
+  const { results } = await server.fetchResponseTo({ path: NEWS_PATH, query: { seoUrl: 'x' } });
   expect(results).toEqual([]);
   const filmUrl = `${SITE}movie/tin-drum-cinema/x`;
   const html = `<p>See <a href="${filmUrl}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
@@ -279,7 +281,7 @@ test('opens links in an article without running its scripts', async ({ page, ser
 });
 
 test('opens an "Also read" article on top of the current one', async ({ page, server }) => {
-  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews');
   await page.getByText(/^Raat Pali review/).click();
   await page.getByText('Also read', { exact: true }).scrollIntoViewIfNeeded();
   const otherReviews = reviews.filter(({ headline }) => !headline.startsWith('Raat Pali')).slice(0, 8);
@@ -295,7 +297,7 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
 });
 
 test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
-  await openHomeWithWidget(page, server, 'News', 'news_widget');
+  await openHomeWithWidget(page, server, 'News');
   const failedArticle = await server.override({ path: NEWS_PATH, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
@@ -306,8 +308,8 @@ test('offers to retry an article that fails to load', async ({ page, server, con
   clearConsoleErrors(consoleErrors);
 });
 
-test('opens interviews and listicles from their full lists', async ({ page, server, device }) => {
-  await openHomeWithWidget(page, server, 'Interviews', 'interviews_widget');
+test('opens an interview from the full list', async ({ page, server }) => {
+  await openHomeWithWidget(page, server, 'Interviews');
   await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
   await expect(anyHeading(page, 'Interviews')).toBeVisible();
@@ -320,8 +322,10 @@ test('opens interviews and listicles from their full lists', async ({ page, serv
   await text(page, headline).click();
   await expect(anyHeading(page, headline)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
+});
 
-  await openHomeWithWidget(page, server, 'Listicles', 'listicles_widget');
+test('opens a listicle on the web from the full list', async ({ page, server, device }) => {
+  await openHomeWithWidget(page, server, 'Listicles');
   await page.getByText('See All').click();
   await expect(anyHeading(page, 'Strimzo Lists')).toBeVisible();
   const listicleRecords = listicles as { name: string; permalink: string }[];
@@ -341,7 +345,7 @@ test('keeps the articles in the newsroom when more of them fail to load', async 
   server,
   consoleErrors,
 }) => {
-  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews');
   const failedList = await server.override({ path: NEWS_ROOM_PATH, status: 500 });
   await page.getByText('See All').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
@@ -378,9 +382,10 @@ test('keeps the articles in the newsroom when more of them fail to load', async 
   clearConsoleErrors(consoleErrors);
 });
 
+const publisherPill = (page: Page) => page.getByRole('button', { name: 'Masala Reel', exact: true });
+
 test('shows only articles by the chosen publisher, even after loading more', async ({ page, server }) => {
-  const pill = page.getByRole('button', { name: 'Masala Reel', exact: true });
-  const publisherLabels = (name: string) => page.getByText(name, { exact: true }).filter({ visible: true });
+  const pill = publisherPill(page);
   const loadNextPage = async (source: string) => {
     await page.mouse.move(180, 500);
     await expect(async () => {
@@ -391,27 +396,30 @@ test('shows only articles by the chosen publisher, even after loading more', asy
     await page.mouse.wheel(0, -9000);
   };
 
-  await openHomeWithWidget(page, server, 'Reviews', 'reviews_widget');
+  await openHomeWithWidget(page, server, 'Reviews');
   await page.getByText('See All').click();
-  await expect(publisherLabels('DailyQuill').first()).toBeVisible();
+  await expect(text(page, 'DailyQuill').first()).toBeVisible();
   // The next unfiltered page is still loading when the user chooses a publisher.
   const heldPage = await server.override({ path: NEWS_ROOM_PATH, hold: true, times: 1 });
   await loadNextPage('');
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'true');
-  await expect(publisherLabels('DailyQuill')).toHaveCount(0);
-  await expect(publisherLabels('Masalareel')).not.toHaveCount(0);
+  await expect(text(page, 'DailyQuill')).toHaveCount(0);
+  await expect(text(page, 'Masalareel')).not.toHaveCount(0);
   await releaseLateResponse(page, heldPage);
   await loadNextPage('MR');
-  await expect(publisherLabels('DailyQuill')).toHaveCount(0);
+  await expect(text(page, 'DailyQuill')).toHaveCount(0);
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'false');
-  await expect(publisherLabels('DailyQuill')).not.toHaveCount(0);
+  await expect(text(page, 'DailyQuill')).not.toHaveCount(0);
+});
 
-  await openHomeWithWidget(page, server, 'News', 'news_widget');
+test('keeps the chosen publisher when the user returns from an article', async ({ page, server }) => {
+  const pill = publisherPill(page);
+  await openHomeWithWidget(page, server, 'News');
   await page.getByText('See All').click();
   await pill.click();
-  await expect(publisherLabels('DailyQuill')).toHaveCount(0);
+  await expect(text(page, 'DailyQuill')).toHaveCount(0);
   const publisherNews = (news as NewsRecord[]).filter(({ source }) => source.name === 'Masalareel');
   await expectLines(
     page,
@@ -424,16 +432,13 @@ test('shows only articles by the chosen publisher, even after loading more', asy
   await expect(pill).toHaveAttribute('aria-selected', 'true');
 });
 
-for (const [section, template] of [
-  ['News', 'news_widget'],
-  ['Reviews', 'reviews_widget'],
-])
+for (const section of ['News', 'Reviews'])
   test(`retries the next page of ${section} automatically with pauses`, async ({
     page,
     server,
     consoleErrors,
   }) => {
-    await openHomeWithWidget(page, server, section, template);
+    await openHomeWithWidget(page, server, section);
     const heldFirstPage = await server.override({ path: NEWS_ROOM_PATH, hold: true });
     await page.getByText('See All').click();
     await server.waitForRequestTo(NEWS_ROOM_PATH);
@@ -467,7 +472,7 @@ test.describe('a listicle opened directly', () => {
     server,
     consoleErrors,
   }) => {
-    const { result } = await (await fetch(`${server.url}/content/v3/mobile/listicle/list`)).json();
+    const { result } = await server.fetchResponseTo({ path: LISTICLE_LIST_PATH });
     await page.goto(`/?page=ListicleDetails&seoUrl=${result[0].seo_url}`);
     const ratingButton = button(page, /Strimzo Rating$/).first();
     await ratingButton.click();

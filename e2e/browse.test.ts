@@ -104,12 +104,9 @@ test('loads more titles of a service when the user scrolls, with or without a fi
   await openLumora(page);
   const getRequestedPages = async () =>
     (await getQueries(server, MOVIES_PATH)).map((query) => query.page).filter(Boolean);
-  const fetchTitleName = async (query: string, index: number) => {
-    const { movies } = await (await fetch(`${server.url}/${MOVIES_PATH}?${query}`)).json();
-    return movies[index].name as string;
-  };
-  const lastTitleName = await fetchTitleName('provider=Lumora&limit=10&page=2', 9);
-  await scrollTo(page, text(page, lastTitleName));
+  const secondPage = { path: MOVIES_PATH, query: { provider: 'Lumora', limit: '10', page: '2' } };
+  const { movies } = await server.fetchResponseTo(secondPage);
+  await scrollTo(page, text(page, movies[9].name));
   expect((await getRequestedPages()).slice(0, 1)).toEqual(['2']);
 
   await button(page, 'Movies').click();
@@ -306,9 +303,10 @@ test("opens a service's films or series from the list of services", async ({ pag
 });
 
 test('opens the series of a service that has no films', async ({ page, server }) => {
-  const { rank } = await (
-    await fetch(`${server.url}/${SERVICES_PATH}?limit=50&module_name=Providers`)
-  ).json();
+  const { rank } = await server.fetchResponseTo({
+    path: SERVICES_PATH,
+    query: { limit: '50', module_name: 'Providers' },
+  });
   const noFilms = {
     total_movies_published: 0,
     total_short_films_published: 0,
@@ -341,7 +339,7 @@ test('shows the heading that a link provides for its list', { tag: '@main' }, as
   await expect(heading(page, 'Comedies')).toBeVisible();
 });
 
-test('lists similar titles, and returns to them from a title', async ({ page, server, device }) => {
+test('lists titles similar to a series or film', async ({ page, server, device }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await menuButtons(page).first().click();
@@ -401,8 +399,7 @@ test("removes disliked titles from a person's films and series", async ({ page, 
 
 /** Returns the first films of the catalogue. */
 async function fetchFilms(server: SampleServer, limit: number): Promise<{ name: string }[]> {
-  const { movies } = await (await fetch(`${server.url}/${MOVIES_PATH}?limit=${limit}`)).json();
-  return movies;
+  return (await server.fetchResponseTo({ path: MOVIES_PATH, query: { limit: `${limit}` } })).movies;
 }
 
 test("keeps the scroll position in the list of a person's best-known titles", async ({
@@ -411,7 +408,7 @@ test("keeps the scroll position in the list of a person's best-known titles", as
   device,
 }) => {
   const path = 'content/v3.1/mobile/cast/seo/url/people';
-  const { results } = await (await fetch(`${server.url}/${path}?seoUrl=harjot-lindqvist`)).json();
+  const { results } = await server.fetchResponseTo({ path, query: { seoUrl: 'harjot-lindqvist' } });
   const popularFilms = await fetchFilms(server, 12);
   const popular_for = popularFilms.map((movie) => ({ movie }));
   await server.override({ path, body: { results: [{ ...results[0], popular_for }] } });
@@ -438,7 +435,7 @@ test.describe('pages opened directly', () => {
     ['AllContentInfo&typeofScreen=genre', 'All Genre', 'Comedy'],
     ['AllContentInfo', 'All Languages', 'Marathi'],
   ])
-    test(`shows "${headingText}"`, async ({ page }) => {
+    test(`lists ${label} under "${headingText}"`, async ({ page }) => {
       await page.goto(`/?page=${pageQuery}`);
       await expect(heading(page, headingText)).toBeVisible();
       await expect(page.getByLabel(label, { exact: true }).filter({ visible: true })).toBeVisible();

@@ -41,14 +41,18 @@ async function openCalendar(page: Page) {
   await expect(text(page, 'New Releases')).toBeVisible();
 }
 
-/** Waits for a request. Returns the type, language and service of each one since the last call or `clearRequests`. */
+/** Waits for a request. Returns the filters of each one since the last call or `clearRequests`. */
 async function takeRequestedFilters(server: SampleServer) {
   await server.waitForRequestTo(RELEASES_PATH);
   // A duplicate would follow immediately.
   await new Promise((resolve) => setTimeout(resolve, 400));
   const requests = await server.getRequests(RELEASES_PATH);
   await server.clearRequests();
-  return requests.map(({ query }) => [query.content_type, query.language, query.provider]);
+  return requests.map(({ query: { content_type, language, provider } }) => ({
+    content_type,
+    language,
+    provider,
+  }));
 }
 
 /** Opens the calendar with one film per week, from last week to next week. Returns the record they are based on. */
@@ -63,7 +67,11 @@ async function openThreeWeeks(page: Page, server: SampleServer) {
   );
   const createTitle = (name: string, release_date: string) => ({
     ...title,
-    ...{ _id: name, id: name, strimzo_id: name, name, release_date },
+    _id: name,
+    id: name,
+    strimzo_id: name,
+    name,
+    release_date,
   });
   const titles = [
     createTitle('Film of last week', getDateInDays(-7)),
@@ -84,8 +92,12 @@ test('shows the releases of last week, this week and next week', async ({ page, 
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await text(page, 'Released last week').click();
   const expected = [
-    ...['Released last week', 'Film of last week', 'Releasing this week', 'Film of today'],
-    ...['Releasing next week', 'Film to come'],
+    'Released last week',
+    'Film of last week',
+    'Releasing this week',
+    'Film of today',
+    'Releasing next week',
+    'Film to come',
   ];
   await expect
     .poll(async () => (await getFeedRowTexts(page)).map((row) => expected.find((line) => row.includes(line))))
@@ -106,19 +118,19 @@ test('shows the releases of last week, this week and next week', async ({ page, 
   await text(page, 'Released last week').click();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await expect(text(page, 'Film to come')).toBeVisible();
-  expect(await takeRequestedFilters(server)).toEqual([['all', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([{ content_type: 'all', language: '', provider: '' }]);
 });
 
 test('sends one request each time a filter is applied or cleared', async ({ page, server, device }) => {
   await openThreeWeeks(page, server);
   await takeRequestedFilters(server);
-  for (const [pill, kind] of [
+  for (const [pill, content_type] of [
     ['Movies', 'movie'],
     ['Shows', 'show'],
     ['All', 'all'],
   ]) {
     await button(page, pill).click();
-    expect(await takeRequestedFilters(server)).toEqual([[kind, '', '']]);
+    expect(await takeRequestedFilters(server)).toEqual([{ content_type, language: '', provider: '' }]);
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
   }
 
@@ -129,7 +141,7 @@ test('sends one request each time a filter is applied or cleared', async ({ page
   await text(page, 'Tamil').click();
   await pressBackKey(device);
   await button(page, 'Shows').click();
-  expect(await takeRequestedFilters(server)).toEqual([['show', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([{ content_type: 'show', language: '', provider: '' }]);
   await button(page, 'Movies').click();
   await server.waitForRequestTo(RELEASES_PATH);
   await server.clearRequests();
@@ -139,11 +151,13 @@ test('sends one request each time a filter is applied or cleared', async ({ page
   await page.getByRole('tab', { name: 'Streaming Services' }).click();
   await text(page, 'ZEE5').click();
   await text(page, 'Filter').last().click();
-  expect(await takeRequestedFilters(server)).toEqual([['movie', 'Tamil,Telugu', 'ZEE5']]);
+  expect(await takeRequestedFilters(server)).toEqual([
+    { content_type: 'movie', language: 'Tamil,Telugu', provider: 'ZEE5' },
+  ]);
   await expect(text(page, '2')).toBeVisible();
 
   await button(page, 'Clear filters').click();
-  expect(await takeRequestedFilters(server)).toEqual([['all', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([{ content_type: 'all', language: '', provider: '' }]);
   await expect(text(page, '2')).toHaveCount(0);
   await text(page, 'Filter').click();
   for (const [pane, option] of [
@@ -174,7 +188,7 @@ test('shows the current week when the user returns a week later', async ({ page,
 
   await server.clearRequests();
   await button(page, 'Movies').click();
-  expect(await takeRequestedFilters(server)).toEqual([['movie', '', '']]);
+  expect(await takeRequestedFilters(server)).toEqual([{ content_type: 'movie', language: '', provider: '' }]);
 });
 
 test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
@@ -215,7 +229,7 @@ test('shows a title that the user unhides after the calendar loads', async ({
   server,
   consoleErrors,
 }) => {
-  const { result } = await (await fetch(`${server.url}/${RELEASES_PATH}`)).json();
+  const { result } = await server.fetchResponseTo({ path: RELEASES_PATH });
   const title = { ...result[0], release_date: new Date().toISOString() };
   await server.override({ path: RELEASES_PATH, body: { result: [title] } });
   await server.control('PUT', `people/${USER_ID}`, { hidden: [title.id ?? title._id] });
@@ -238,7 +252,7 @@ test('shows a title that the user unhides after the calendar loads', async ({
   await openCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await expect(text(page, title.name)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors);
+  removeErrorsWithStatus(consoleErrors, '404');
 });
 
 test('returns from the calendar to the tab that opened it', { tag: '@main' }, async ({ page, device }) => {

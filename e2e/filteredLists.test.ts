@@ -103,6 +103,7 @@ type FilterBar = {
   defaultLanguages?: string[];
 };
 const NO_FILTERS = { genres: [], services: [], languages: [], prices: [] };
+const INITIAL_FILTER_BAR: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
 
 const CONTENT_TYPES: Record<string, string> = {
   Free: 'free',
@@ -239,7 +240,7 @@ test('shows titles that match the filter bar after random actions', async ({
   const clientId = await createSubscriber(server, PHONE_NUMBER);
   await page.goto('/');
   await openForYou(page);
-  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
+  const bar = { ...INITIAL_FILTER_BAR };
   const actionLog: string[] = [];
   /** IDs of requests whose second page has been loaded already. Short lists have no third page. */
   const scrolledRequestIds = new Set<number>();
@@ -326,7 +327,7 @@ test('shows titles that match the filter bar after random actions', async ({
     async signInOrOut() {
       if (bar.userId) {
         await signOut(page);
-        Object.assign(bar, { ...NO_FILTERS, sort: 'relevance', userId: '' });
+        Object.assign(bar, INITIAL_FILTER_BAR);
       } else {
         await signInAs(page, PHONE_NUMBER);
         Object.assign(bar, { userId: clientId, defaultLanguages: USER_LANGUAGES });
@@ -336,11 +337,7 @@ test('shows titles that match the filter bar after random actions', async ({
     },
   };
   /** Actions in this list more than once are picked more often. */
-  const weightedActions = [
-    ...['tapPill', 'tapPill', 'tapPill', 'tapPill', 'changeSort'],
-    ...['toggleGenre', 'toggleService', 'togglePrice', 'toggleLanguage', 'clearFilters', 'clearFilters'],
-    ...['refresh', 'failToRefresh', 'filterServicePage', 'signInOrOut'],
-  ];
+  const weightedActions = [...Object.keys(actions), 'tapPill', 'tapPill', 'tapPill', 'clearFilters'];
 
   try {
     const { body: initialBody } = await waitForMatchingList(page, server, bar);
@@ -361,12 +358,12 @@ test('shows titles that match the filter bar after random actions', async ({
   }
 });
 
-test('offers "My Subscription" and "My Providers" only to signed-in users, and turns them off when the user chooses services', async ({
+test('turns off "My Subscription" and "My Providers" when the user chooses services', async ({
   page,
   server,
 }) => {
   const userId = await createSubscriber(server, PHONE_NUMBER);
-  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
+  const bar = { ...INITIAL_FILTER_BAR };
   await page.goto('/');
   await openForYou(page);
   // A pill that is turned on and off again must not change the list.
@@ -396,6 +393,7 @@ test('offers "My Subscription" and "My Providers" only to signed-in users, and t
   bar.services = ['ZEE5'];
   await waitForMatchingList(page, server, bar);
 
+  // Guests have neither of these pills.
   await signOut(page);
   await openForYou(page);
   for (const name of SIGNED_IN_PILLS) await expect(button(page, name)).toHaveCount(0);
@@ -409,7 +407,7 @@ test('applies either a price or "My Subscription", whichever the user chose last
   server,
 }) => {
   const userId = await createSubscriber(server, PHONE_NUMBER);
-  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
+  const bar = { ...INITIAL_FILTER_BAR };
   await page.goto('/');
   await openForYou(page);
   await refine(page, 'Free/Paid', 'Free');
@@ -433,8 +431,7 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
   await createSubscriber(server, PHONE_NUMBER);
   await page.goto('/');
   await openForYou(page);
-  const guestBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
-  await waitForMatchingList(page, server, guestBar);
+  await waitForMatchingList(page, server, INITIAL_FILTER_BAR);
   // The server may have older languages stored for this phone.
   const [{ headers }] = await getFeedRequests(server);
   await server.control('PUT', `people/${headers.device_id}`, {
@@ -443,7 +440,7 @@ test("keeps the user's languages in For You after sign-out", async ({ page, serv
   await signInAs(page, PHONE_NUMBER);
   await signOut(page);
   await openForYou(page);
-  const { body } = await waitForMatchingList(page, server, guestBar);
+  const { body } = await waitForMatchingList(page, server, INITIAL_FILTER_BAR);
   expect(String(body.lang).split(',').sort()).toEqual(USER_LANGUAGES);
   await filterButton(page).click();
   await tab(page, 'Languages').click();
@@ -502,7 +499,7 @@ test('leaves the languages of For You alone when the user filters a service by l
   await expect(button(page, 'Clear')).toBeVisible();
   await button(page, 'Back').click();
   await openForYou(page);
-  const bar: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
+  const bar = { ...INITIAL_FILTER_BAR };
   const { body: unfilteredBody } = await waitForMatchingList(page, server, bar);
   await refine(page, 'Genres', 'Drama');
   const { body } = await waitForMatchingList(page, server, { ...bar, genres: ['Drama'] });

@@ -31,19 +31,33 @@ async function openFeed(page: Page) {
   await expect(menuButtons(page).first()).toBeVisible();
 }
 
+async function fetchFirstTitle(server: SampleServer) {
+  const response = await fetch(`${server.url}/${FEED_PATH}`, { method: 'POST' });
+  return (await response.json()).result[0];
+}
+
 test("shows a title's details on its card", async ({ page }) => {
   await openFeed(page);
   const [firstRow] = await getFeedRowTexts(page);
   const { release_year } = findTitle('the-monsoon-ledger')!;
   expect(firstRow.split('\n').map((line) => line.trim())).toEqual([
-    ...['8.9', 'The Monsoon Ledger', 'Web-Series · Crime · Drama', 'Lionsgate Play', '· Tarang', '+1'],
-    ...['English', `${release_year}`, 'Trailer', 'Subscribe To Watch', '?'],
+    '8.9',
+    'The Monsoon Ledger',
+    'Web-Series · Crime · Drama',
+    'Lionsgate Play',
+    '· Tarang',
+    '+1',
+    'English',
+    `${release_year}`,
+    'Trailer',
+    'Subscribe To Watch',
+    '?',
   ]);
 });
 
 test('loads the feed to its last page without duplicates', async ({ page, server }) => {
   await openFeed(page);
-  const [title] = (await (await fetch(`${server.url}/${FEED_PATH}`, { method: 'POST' })).json()).result;
+  const title = await fetchFirstTitle(server);
   const createTitle = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
   const titles = Array.from({ length: 9 }, (_, index) => createTitle(`Film ${index}`));
   // The first title is repeated, as if another had been inserted above it.
@@ -259,15 +273,17 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
   await emptyFeed.undo();
   await button(page, 'Retry').click();
   await expect(menuButtons(page).first()).toBeVisible();
+  clearConsoleErrors(consoleErrors);
+});
 
-  // If nothing matches, the user can turn the filter off.
+test('lets the user turn off a filter that no titles match', async ({ page, server }) => {
+  await openFeed(page);
   const noResults = await server.override({ path: FEED_PATH, body: { result: [] } });
   await button(page, 'Free').click();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
   await noResults.undo();
   await button(page, 'Free').click();
   await expect(menuButtons(page).first()).toBeVisible();
-  clearConsoleErrors(consoleErrors);
 });
 
 /** Returns the bodies of For You's requests for a first page. Home and its widgets use other limits. */
@@ -370,8 +386,13 @@ test('applies the options from all filter panes together', async ({ page, server
   await openFeed(page);
   await filterButton(page).click();
   await expect(page.getByRole('tab')).toHaveText([
-    ...['Streaming Services', 'Languages', 'Genres'],
-    ...['Free/Paid', 'Quality', 'Runtime Minutes', 'Content Ratings'],
+    'Streaming Services',
+    'Languages',
+    'Genres',
+    'Free/Paid',
+    'Quality',
+    'Runtime Minutes',
+    'Content Ratings',
   ]);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
   for (const [pane, choice, firstOption, count] of [
@@ -447,7 +468,7 @@ test("starts with the titles that the subscriber's plan includes", async ({ page
 
 test('ignores a delayed response for the previous filter', async ({ page, server }) => {
   await openFeed(page);
-  const [title] = (await (await fetch(`${server.url}/${FEED_PATH}`, { method: 'POST' })).json()).result;
+  const title = await fetchFirstTitle(server);
   const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
   const heldFeed = await server.override({ path: FEED_PATH, body, hold: true, times: 1 });
   await button(page, 'Movies').click();
@@ -541,7 +562,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   expect(await title.boundingBox()).toEqual(boxBefore);
   await button(page, 'Tap to update').click();
   await expect(titleInFeed(page, 'Day Ferry')).toBeInViewport();
-  removeErrorsWithStatus(consoleErrors);
+  removeErrorsWithStatus(consoleErrors, '404');
 });
 
 const chooseGenreOnTablet = (server: SampleServer, genre: string) =>
@@ -584,7 +605,7 @@ test('offers an update after the user changes genres on another device', async (
   await expect(button(page, 'Tap to update')).toBeVisible();
   await button(page, 'Free').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
-  removeErrorsWithStatus(consoleErrors);
+  removeErrorsWithStatus(consoleErrors, '404');
 });
 
 test('combines a new filter with genres just chosen on another device', async ({ page, server, device }) => {
@@ -641,7 +662,7 @@ test('follows what the user hides or unhides on another device', async ({
   await page.reload();
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(secondTitle).toBeVisible();
-  removeErrorsWithStatus(consoleErrors);
+  removeErrorsWithStatus(consoleErrors, '404');
 });
 
 test('keeps "My Subscription" turned off when the feed reloads', async ({ page, server, device }) => {

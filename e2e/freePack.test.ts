@@ -12,6 +12,8 @@ import { heading, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
 const FREE_PACK_PATH = 'content/v4.1/mobile/ott-trial';
+/** Only the free pack and Max Pack include this film. */
+const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
 
 test('activates the free pack even if the response is lost', async ({
   page,
@@ -45,20 +47,19 @@ test('activates the free pack even if the response is lost', async ({
   removeErrorsWithStatus(consoleErrors, 'ERR_FAILED');
 });
 
-for (const user of ['a signed-in user', 'a guest'])
+for (const isGuest of [false, true])
   test(
-    `returns ${user} to the film after they activate the free pack for it`,
-    { tag: user === 'a guest' ? '@main' : [] },
+    `returns ${isGuest ? 'a guest' : 'a signed-in user'} to the film after they activate the free pack for it`,
+    { tag: isGuest ? '@main' : [] },
     async ({ page, server }) => {
-      const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
-      if (user === 'a signed-in user') await signIn(page, server);
+      if (!isGuest) await signIn(page, server);
       await startWithLink(page, `movie/film/${film.seo_url}`);
       await anyButton(page, /^Subscribe to Watch/).click();
       await expect(anyButton(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
       await anyButton(page, /^Strimzo One/).click();
       await expectPlanCoverage(page, 'Strimzo One', 'includes Tamasha Talkies');
       await anyButton(page, 'Try for Free').click();
-      if (user === 'a guest') {
+      if (isGuest) {
         // Phone keyboards add a space after autocompleting.
         await page.getByPlaceholder('Email id').fill('asha@example.in ');
         await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
@@ -79,7 +80,6 @@ test('offers guests another plan for their film if they already had the free pac
   server,
   consoleErrors,
 }) => {
-  const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
   await startWithLink(page, `movie/film/${film.seo_url}`);
@@ -107,7 +107,6 @@ for (const [user, endedPlan, platform] of [
   ['a guest on an iPhone', '', 'ios'],
 ])
   test(`opens the only plan that ${user} can buy for a film`, async ({ page, server }) => {
-    const film = titles.find(({ name }) => name === 'Tamasha Talkies')!;
     if (endedPlan) await signIn(page, server, { plan: endedPlan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await anyButton(page, /^Subscribe to Watch/).click();

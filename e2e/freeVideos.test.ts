@@ -6,6 +6,7 @@ import { signIn } from './signIn';
 // Titles that are free on YouTube need no plan, even if other services have them, too.
 
 const VIDEO_ID = 'abcdefghijk';
+const FREE_VIDEO_URL = `https://youtu.be/${VIDEO_ID}`;
 const PLAYLIST_URL = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
 
 const createWatchOption = (name: string, fields: object) => ({
@@ -15,20 +16,19 @@ const createWatchOption = (name: string, fields: object) => ({
 });
 const createYouTubeOption = (urls: object) =>
   createWatchOption('YouTube', { subscription_type: 'free', ...urls });
-const FREE_VIDEO_URL = `https://youtu.be/${VIDEO_ID}`;
-const partnerAndYouTubeOptions = [
-  createWatchOption('ShemarooMe', { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' }),
-  createYouTubeOption({ movie_url: FREE_VIDEO_URL }),
-];
+const partnerOption = createWatchOption('ShemarooMe', {
+  partner_title_id: 'p1',
+  movie_url: 'https://shemaroome.example/watch',
+});
+const youTubeOption = createYouTubeOption({ movie_url: FREE_VIDEO_URL });
+const partnerAndYouTubeOptions = [partnerOption, youTubeOption];
 
-const createTitle = (where_to_watch: object[], fields: object = {}) => ({
-  ...{
-    _id: 'v1',
-    strimzo_id: 'v1',
-    seo_url: 'doordarshan/v1',
-    name: 'Doordarshan Days',
-    content_type: 'movie',
-  },
+const createTitle = (where_to_watch: object[], fields?: object) => ({
+  _id: 'v1',
+  strimzo_id: 'v1',
+  seo_url: 'doordarshan/v1',
+  name: 'Doordarshan Days',
+  content_type: 'movie',
   videos_trailers: [{ order: 1, video_url: 'https://www.youtube.com/watch?v=itstrailer0' }],
   where_to_watch,
   ...fields,
@@ -40,12 +40,8 @@ async function overrideTitle(server: SampleServer, title: object) {
 }
 
 /** Opens the page of a title with these watch options and fields. */
-async function openTitlePage(
-  page: Page,
-  server: SampleServer,
-  ...titleArguments: Parameters<typeof createTitle>
-) {
-  await overrideTitle(server, createTitle(...titleArguments));
+async function openTitlePage(page: Page, server: SampleServer, watchOptions: object[], fields?: object) {
+  await overrideTitle(server, createTitle(watchOptions, fields));
   await startWithLink(page, 'movie/doordarshan/v1');
   await expect(heading(page, 'Doordarshan Days')).toBeVisible();
 }
@@ -124,12 +120,7 @@ test('opens the free YouTube video of a film, even if a plan also includes the f
 });
 
 test('"Play Now" plays a free film even on mobile data', async ({ page, server }) => {
-  await playFromFreeRow(
-    page,
-    server,
-    [createYouTubeOption({ movie_url: FREE_VIDEO_URL })],
-    '/?network=cellular',
-  );
+  await playFromFreeRow(page, server, [youTubeOption], '/?network=cellular');
   await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
   await expect(button(page, 'Pause video')).toBeVisible();
 });
@@ -144,7 +135,7 @@ test('plays a free episode without a plan, even if the other episodes need one',
     where_to_watch: [createYouTubeOption({ show_url: FREE_VIDEO_URL })],
   };
   const seriesFields = { content_type: 'show', episodes: [freeEpisode, episodes[1]] };
-  await openTitlePage(page, server, partnerAndYouTubeOptions.slice(0, 1), seriesFields);
+  await openTitlePage(page, server, [partnerOption], seriesFields);
   await scrollTo(page, text(page, /The Mast/));
   await text(page, /The Mast/).click();
   await expect(text(page, 'Subscribe to play this episode.')).toBeVisible();
@@ -157,15 +148,11 @@ for (const plan of [undefined, 'strimzo_mini'])
     page,
     server,
   }) => {
-    const partnerLink = { partner_title_id: 'p1', movie_url: 'https://shemaroome.example/watch' };
-    const freePartnerOptions = [
-      createWatchOption('ShemarooMe', { ...partnerLink, subscription_type: 'free' }),
-    ];
     if (plan) await signIn(page, server, { plan });
-    for (const [watchOptions, serviceName] of [
-      [partnerAndYouTubeOptions, 'YouTube'],
-      [freePartnerOptions, 'ShemarooMe'],
-    ] as const) {
+    for (const { watchOptions, serviceName } of [
+      { watchOptions: partnerAndYouTubeOptions, serviceName: 'YouTube' },
+      { watchOptions: [{ ...partnerOption, subscription_type: 'free' }], serviceName: 'ShemarooMe' },
+    ]) {
       const movie = createTitle(watchOptions);
       await overrideTitle(server, movie);
       await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result: [movie] } });

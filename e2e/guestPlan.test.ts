@@ -33,19 +33,8 @@ const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact:
 const playButton = (page: Page) => button(page, /^Play(?! video)/);
 const alertDialog = (page: Page) => page.getByRole('alertdialog');
 
-/**
- * Buys a plan for this title or match as a guest. Partners play nothing for guests, so its page then says "Sign In".
- */
-async function buyAsGuest(
-  page: Page,
-  server: SampleServer,
-  { path, name } = MATCH,
-  sheetButton = 'Subscribe',
-) {
-  const refusedPlayback = await server.override({
-    path: 'content/v4.1/mobile/videoplayer/videoplayer',
-    body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
-  });
+/** Opens the App Store's sheet as a guest, with a plan for the title or match at this path. */
+async function openAppStoreAsGuest(page: Page, path: string) {
   await startWithLink(page, path, IPHONE);
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /Subscribe Now$/)
@@ -53,9 +42,18 @@ async function buyAsGuest(
     .click();
   await button(page, /^Subscribe/).click();
   await button(page, 'Skip').click();
-  await button(page, sheetButton).click();
-  if (sheetButton !== 'Subscribe') return refusedPlayback.undo();
+}
+
+/** Buys a plan for this title or match as a guest. */
+async function buyAsGuest(page: Page, server: SampleServer, { path, name } = MATCH) {
+  const refusedPlayback = await server.override({
+    path: 'content/v4.1/mobile/videoplayer/videoplayer',
+    body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
+  });
+  await openAppStoreAsGuest(page, path);
+  await button(page, 'Subscribe').click();
   await expect(heading(page, name)).toBeVisible();
+  // Partners don't play anything for guests.
   await expect(button(page, /^Sign In/)).toBeVisible();
   await refusedPlayback.undo();
 }
@@ -79,26 +77,33 @@ async function signInAs(page: Page, emailOrNumber: string) {
 const createAccount = (server: SampleServer, emailOrNumber: string) =>
   server.control('PUT', `accounts/${emailOrNumber}`, { clientId: USER_ID, name: 'Asha', password: PASSWORD });
 
-for (const [title, action, signIn, reportDelay = 500] of [
-  [
-    MATCH,
-    'registers a number',
-    async (page: Page, server: SampleServer) => {
+for (const { title, action, signIn, reportDelay } of [
+  {
+    title: MATCH,
+    action: 'registers a number',
+    signIn: async (page: Page, server: SampleServer) => {
       await registerNumber(page, server);
       await skipPassword(page);
     },
-  ],
-  [
-    MAX_PACK_FILM,
-    'signs in with Apple',
-    async (page: Page) => {
+    reportDelay: 500,
+  },
+  {
+    title: MAX_PACK_FILM,
+    action: 'signs in with Apple',
+    signIn: async (page: Page) => {
       await button(page, 'Continue with Apple').click();
       await button(page, /Meera Kulkarni/).click();
     },
-  ],
-  // On slow mobile data, the report of the plan can take longer than the sign-in waits for it.
-  [MATCH, 'signs in to an existing account by email', (page: Page) => signInAs(page, EMAIL), 6000],
-] as const)
+    reportDelay: 500,
+  },
+  {
+    title: MATCH,
+    action: 'signs in to an existing account by email',
+    signIn: (page: Page) => signInAs(page, EMAIL),
+    // On slow mobile data, the report of the plan can take longer than the sign-in waits for it.
+    reportDelay: 6000,
+  },
+])
   test(
     `plays ${title.name} after a guest buys a plan for it and ${action}`,
     { tag: '@main' },
@@ -115,7 +120,7 @@ for (const [title, action, signIn, reportDelay = 500] of [
       expect(await firstButton.innerText()).toMatch(/^Play/);
       await expect(playButton(page)).toBeVisible();
       // The sign-on server returns 404 for unknown Apple users.
-      removeErrorsWithStatus(consoleErrors);
+      removeErrorsWithStatus(consoleErrors, '404');
     },
   );
 
@@ -179,7 +184,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
       await expectResult(page);
     });
 
-  test('lets them keep the plan of their account and switch later without paying again', async ({
+  test('lets them switch from Plus Pack to Stadium Pack later without paying again', async ({
     page,
     server,
   }) => {
@@ -204,7 +209,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
   });
 });
 
-test('lets users keep two plans of their account, and later switch to the one they bought as a guest', async ({
+test('lets users who kept the two plans of their account later switch to the one they bought as a guest', async ({
   page,
   server,
   device,
@@ -231,7 +236,10 @@ test('lets users keep two plans of their account, and later switch to the one th
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
-test('reports only the new plan if the one bought as a guest was refunded', async ({ page, server }) => {
+test("doesn't report a guest's refunded plan to the server when they buy another", async ({
+  page,
+  server,
+}) => {
   await createAccount(server, EMAIL);
   await buyAsGuest(page, server);
   const { headers } = await server.waitForRequestTo(APPLE_REPORT_PATH);
@@ -295,8 +303,9 @@ test("keeps a guest's plan through a sign-out and an outage", async ({ page, ser
 test.describe("a guest's plan that a parent approves after the sign-in", () => {
   test.beforeEach(async ({ server }) => createAccount(server, EMAIL));
 
-  async function approveAfterSignIn(page: Page, server: SampleServer, device: RunOnDevice) {
-    await buyAsGuest(page, server, MATCH, 'Ask a parent');
+  async function approveAfterSignIn(page: Page, device: RunOnDevice) {
+    await openAppStoreAsGuest(page, MATCH.path);
+    await button(page, 'Ask a parent').click();
     await expect(text(page, 'Waiting for approval')).toBeVisible();
     await startWithLink(page, 'profile', IPHONE);
     await signInAs(page, EMAIL);
@@ -305,7 +314,7 @@ test.describe("a guest's plan that a parent approves after the sign-in", () => {
   }
 
   test('is added to the account', async ({ page, server, device }) => {
-    await approveAfterSignIn(page, server, device);
+    await approveAfterSignIn(page, device);
     await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
     const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER_ID}`);
     expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
@@ -317,7 +326,7 @@ test.describe("a guest's plan that a parent approves after the sign-in", () => {
     device,
   }) => {
     await setUserPlan(server, { plan: 'strimzo_sports' });
-    await approveAfterSignIn(page, server, device);
+    await approveAfterSignIn(page, device);
     await expect(alertDialog(page)).toContainText('Apple will keep charging you for the Stadium Pack');
   });
 });

@@ -31,6 +31,9 @@ const createFilmEntry = (name: string) => ({
 const HIDDEN_FILM_ENTRIES = ['One', 'Two', 'Three', 'Four'].map((name) => ({
   movie: { ...createFilmEntry(name).movie, hidden: true },
 }));
+/** Replaces the titles in the row "Trending Today". */
+const overrideTrendingRow = (server: SampleServer, rank: object[]) =>
+  server.override({ path: RANKING_PATH, query: { section: 'Trending' }, body: { rank } });
 const getBox = async (locator: Locator) => (await locator.boundingBox())!;
 const getStoredItem = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
 const scroll = async (page: Page, distance: number) => {
@@ -118,11 +121,11 @@ for (const [behaviour, plan, homeAdCount] of [
   });
 
 test('leaves hidden titles out of a row and its "See All" page', async ({ page, server }) => {
-  await server.override({
-    path: RANKING_PATH,
-    query: { section: 'Trending' },
-    body: { rank: [...HIDDEN_FILM_ENTRIES, createFilmEntry('Night Ferry'), createFilmEntry('Day Ferry')] },
-  });
+  await overrideTrendingRow(server, [
+    ...HIDDEN_FILM_ENTRIES,
+    createFilmEntry('Night Ferry'),
+    createFilmEntry('Day Ferry'),
+  ]);
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
   await page.getByRole('button', { name: 'See All Trending Today' }).click();
@@ -136,11 +139,7 @@ test('leaves hidden titles out of a row and its "See All" page', async ({ page, 
 });
 
 test('removes a row if all of its titles are hidden', async ({ page, server }) => {
-  await server.override({
-    path: RANKING_PATH,
-    query: { section: 'Trending' },
-    body: { rank: HIDDEN_FILM_ENTRIES },
-  });
+  await overrideTrendingRow(server, HIDDEN_FILM_ENTRIES);
   await openHome(page);
   await expect(textEvenIfHidden(page, 'New Releases').first()).toBeVisible();
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeHidden();
@@ -148,7 +147,7 @@ test('removes a row if all of its titles are hidden', async ({ page, server }) =
 
 test('lets the user reach the off-screen titles of a row by keyboard', async ({ page, server }) => {
   const rank = Array.from({ length: 10 }, (_film, index) => createFilmEntry(`Ferry ${index + 1}`));
-  await server.override({ path: RANKING_PATH, query: { section: 'Trending' }, body: { rank } });
+  await overrideTrendingRow(server, rank);
   await openHome(page);
   await card(page, 'Ferry 1').focus();
   for (let position = 2; position <= 10; position += 1) await page.keyboard.press('Tab');
@@ -157,11 +156,7 @@ test('lets the user reach the off-screen titles of a row by keyboard', async ({ 
 });
 
 test('reports a double tap on a card as one click', async ({ page, server, device }) => {
-  await server.override({
-    path: RANKING_PATH,
-    query: { section: 'Trending' },
-    body: { rank: [createFilmEntry('Night Ferry')] },
-  });
+  await overrideTrendingRow(server, [createFilmEntry('Night Ferry')]);
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
   await expect(button(page, 'See All Trending Today'), 'there is no more to see').toHaveCount(0);
@@ -174,22 +169,14 @@ test('reports a double tap on a card as one click', async ({ page, server, devic
 });
 
 test('shows saved rows until the connection returns', async ({ page, server, device, consoleErrors }) => {
-  await server.override({
-    path: RANKING_PATH,
-    query: { section: 'Trending' },
-    body: { rank: [createFilmEntry('Night Ferry')] },
-  });
+  await overrideTrendingRow(server, [createFilmEntry('Night Ferry')]);
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_WIDGETS_Trending')).toContain('Night Ferry');
 
   await openHome(page, '/?network=none');
   await expect(textEvenIfHidden(page, 'Night Ferry')).toBeVisible();
-  await server.override({
-    path: RANKING_PATH,
-    query: { section: 'Trending' },
-    body: { rank: [createFilmEntry('Day Ferry')] },
-  });
+  await overrideTrendingRow(server, [createFilmEntry('Day Ferry')]);
   await device((phone) => phone.network.set('wifi'));
   await expect(textEvenIfHidden(page, 'Day Ferry')).toBeVisible();
   await expect(textEvenIfHidden(page, 'Night Ferry')).toHaveCount(0);
@@ -311,7 +298,7 @@ test('removes the upgrade offer when the plan expires while Home is open', async
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus', status: 'non_renewing', daysLeft: 0.01 });
   const partnersRequest = { path: RANKING_PATH, query: { section: 'plan_partners' } };
-  const { rank } = await (await fetch(`${server.url}/${RANKING_PATH}?section=plan_partners`)).json();
+  const { rank } = await server.fetchResponseTo(partnersRequest);
   const rowWithUpgrade = await server.override({
     ...partnersRequest,
     body: { rank: [...rank, { upgrade_plan: true }] },
@@ -355,7 +342,7 @@ test('when the connection returns, loads titles in the language that was chosen 
   clearConsoleErrors(consoleErrors);
 });
 
-test('shows an error on the first launch without a widget list, and loads the list later', async ({
+test('shows an error on the first launch until the widget list loads', async ({
   page,
   server,
   device,
@@ -593,107 +580,116 @@ test.describe('a tap on a card', () => {
     where_to_watch: [youTubeOption],
     videos_trailers: [{ video_url: 'v1', title: 'Night Ferry trailer' }],
   };
-  const cases: [
-    target: string,
-    section: string,
-    entry: object,
-    route: string,
-    params: Record<string, unknown>,
-  ][] = [
-    [
-      'a free film',
-      'widget-7',
-      { movie: title },
-      'MovieDetail',
-      {
-        ...{ id: 't1', seoKey: 'night-ferry/1', contentType: 'movie', name: 'Night Ferry', source: 'Home' },
-        ...{ sourceWidget: 'Row', section: 'widget7', providerName: youTubeOption, providerId: 'p9' },
-        ...{ showOnlyMovieButton: true, showMovieAndTrailerButton: true },
-      },
-    ],
-    [
-      'a short film',
-      'widget_short_films',
-      { movie: title },
-      'MovieDetail',
-      { source: 'shortFilms', watchlistMovieShow: true },
-    ],
-    [
-      'a film in "Free Movies"',
-      'widget_free_movies',
-      { movie: { ...title, videos_trailers: [] } },
-      'IntermediateScreen',
-      {
+  /** Opens Home with a row that only has this entry. */
+  async function openRow(page: Page, server: SampleServer, section: string, entry: object) {
+    await server.override({
+      ...HOME_LIST_REQUEST,
+      body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
+    });
+    await server.override({ path: RANKING_PATH, query: { section }, body: { rank: [entry] } });
+    await page.goto('/');
+  }
+
+  /** Returns the name and parameters of the page that a double tap on the card opens. There must be only one. */
+  async function doubleTapCard(page: Page): Promise<{ name: string; params: object }> {
+    await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
+      card.click();
+      card.click();
+    });
+    return JSON.parse(await page.getByTestId('opened-page').innerText());
+  }
+
+  test("opens a free film's page, and reports that the film is free on YouTube", async ({
+    page,
+    server,
+    device,
+  }) => {
+    await openRow(page, server, 'widget-7', { movie: title });
+    await expect(page.getByText('FREE')).toBeVisible();
+    const { name, params } = await doubleTapCard(page);
+    expect(name).toBe('MovieDetail');
+    expect(params).toMatchObject({
+      id: 't1',
+      seoKey: 'night-ferry/1',
+      contentType: 'movie',
+      name: 'Night Ferry',
+      source: 'Home',
+      sourceWidget: 'Row',
+      section: 'widget7',
+      providerName: youTubeOption,
+      providerId: 'p9',
+      showOnlyMovieButton: true,
+      showMovieAndTrailerButton: true,
+    });
+
+    const clicks = await device((phone) =>
+      phone.analytics.firebase.filter((event) => event.name === 'movie_click'),
+    );
+    expect(clicks).toHaveLength(1);
+    expect(clicks[0].params).toMatchObject({
+      eventAction: '/movie/Night Ferry/YouTube',
+      previous_page_data: '/home/Row',
+    });
+    const getReportedTypes = async () =>
+      (await server.getRequests('content/v2.1/web/analytics/events/create')).map(
+        ({ body }) => (body as { content_type: string }).content_type,
+      );
+    await expect.poll(async () => (await getReportedTypes()).sort()).toEqual(['free_youtube_title', 'title']);
+  });
+
+  for (const { target, section, entry, route, expectedParams } of [
+    {
+      target: 'a short film',
+      section: 'widget_short_films',
+      entry: { movie: title },
+      route: 'MovieDetail',
+      expectedParams: { source: 'shortFilms', watchlistMovieShow: true },
+    },
+    {
+      target: 'a film in "Free Movies"',
+      section: 'widget_free_movies',
+      entry: { movie: { ...title, videos_trailers: [] } },
+      route: 'IntermediateScreen',
+      expectedParams: {
         id: 't1',
         section: 'widget_free_movies',
         showOnlyMovieButton: true,
         clickedData: { name: 'Night Ferry' },
       },
-    ],
-    [
-      'a film in "Trailers"',
-      'widget_trailers',
-      { movie: title },
-      'Trailer',
-      {
+    },
+    {
+      target: 'a film in "Trailers"',
+      section: 'widget_trailers',
+      entry: { movie: title },
+      route: 'Trailer',
+      expectedParams: {
         movieId: 't1',
         selectedIndex: 0,
         selectedIndex2: 0,
         trailersList: [{ video_url: 'v1', isVisible: false }],
       },
-    ],
-    [
-      'a tournament',
-      'cups',
-      { sport: { ...title, content_type: 'sport' } },
-      'SportsDetail',
-      { strimzo_id: 's1' },
-    ],
-    [
-      'a match',
-      'matches',
-      { sport: { ...title, content_type: 'sport', tournament: { _id: 'c1' } } },
-      'MatchDetailScreen',
-      { strimzo_id: 's1' },
-    ],
-  ];
-
-  for (const [target, section, entry, route, params] of cases) {
-    test(`opens ${route} for ${target}`, async ({ page, server, device }) => {
-      await server.override({
-        ...HOME_LIST_REQUEST,
-        body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
-      });
-      await server.override({ path: RANKING_PATH, query: { section }, body: { rank: [entry] } });
-      await page.goto('/');
-      if (section === 'widget-7') await expect(page.getByText('FREE')).toBeVisible();
-      // A double tap must open only one page.
-      await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
-        card.click();
-        card.click();
-      });
-      const openedPage = JSON.parse(await page.getByTestId('opened-page').innerText());
-      expect(openedPage.name).toBe(route);
-      expect(openedPage.params).toMatchObject(params);
-
-      if (section !== 'widget-7') return;
-      const clicks = await device((phone) =>
-        phone.analytics.firebase.filter(({ name }) => name === 'movie_click'),
-      );
-      expect(clicks).toHaveLength(1);
-      expect(clicks[0].params).toMatchObject({
-        eventAction: '/movie/Night Ferry/YouTube',
-        previous_page_data: '/home/Row',
-      });
-      const getReportedTypes = async () =>
-        (await server.getRequests('content/v2.1/web/analytics/events/create')).map(
-          ({ body }) => (body as { content_type: string }).content_type,
-        );
-      await expect
-        .poll(async () => (await getReportedTypes()).sort())
-        .toEqual(['free_youtube_title', 'title']);
+    },
+    {
+      target: 'a tournament',
+      section: 'cups',
+      entry: { sport: { ...title, content_type: 'sport' } },
+      route: 'SportsDetail',
+      expectedParams: { strimzo_id: 's1' },
+    },
+    {
+      target: 'a match',
+      section: 'matches',
+      entry: { sport: { ...title, content_type: 'sport', tournament: { _id: 'c1' } } },
+      route: 'MatchDetailScreen',
+      expectedParams: { strimzo_id: 's1' },
+    },
+  ])
+    test(`opens ${route} for ${target}`, async ({ page, server }) => {
+      await openRow(page, server, section, entry);
+      const { name, params } = await doubleTapCard(page);
+      expect(name).toBe(route);
+      expect(params).toMatchObject(expectedParams);
     });
-  }
 });
 
 test("doesn't render more rows while a title covers Home", async ({ page, server }) => {

@@ -3,23 +3,24 @@ import { expect, openHome, test } from './app';
 import { button, heading, tab } from './screen';
 import { signIn } from './signIn';
 
+const carousel = (page: Page) => page.getByTestId('featured-carousel');
+
 /** Returns the index of the slide that the dots mark. */
 const getCurrentSlideIndex = (page: Page) =>
-  page
-    .getByTestId('featured-carousel')
+  carousel(page)
     .getByTestId('active-dot')
     .evaluate((dot) => [...dot.parentElement!.children].indexOf(dot));
 
 const LONGER_THAN_A_SLIDE_MS = 5600;
 
-test('advances automatically unless the user holds it or opens another tab', async ({ page }) => {
+test('advances the slides unless the user holds one or opens another tab', async ({ page }) => {
   await openHome(page);
-  await expect(page.getByTestId('featured-carousel')).toContainText(
+  await expect(carousel(page)).toContainText(
     /New season\s+Raat Pali\s+ZEE5\s+Subscribe\s+8.4\s+Orbit for Two\s+Chalchitra Plus\s+6.4/i,
     { useInnerText: true },
   );
   expect(await getCurrentSlideIndex(page)).toBe(0);
-  await expect(page.getByTestId('featured-carousel').getByTestId('dot')).toHaveCount(10);
+  await expect(carousel(page).getByTestId('dot')).toHaveCount(10);
   await expect.poll(() => getCurrentSlideIndex(page)).toBe(1);
 
   await page.mouse.move(180, 250);
@@ -38,16 +39,15 @@ test('advances automatically unless the user holds it or opens another tab', asy
 
 test("updates a slide's watchlist button after a change on the title's page", async ({ page }) => {
   await openHome(page);
-  const carousel = page.getByTestId('featured-carousel');
-  await carousel.getByRole('button', { name: 'Add to watchlist' }).first().click();
+  await carousel(page).getByRole('button', { name: 'Add to watchlist' }).first().click();
   await button(page, 'Raat Pali').first().click();
   await expect(heading(page, 'Raat Pali')).toBeVisible();
   await button(page, 'Watchlist, added').click();
   await button(page, 'Back').click();
-  await expect(carousel.getByRole('button', { name: 'Remove from watchlist' })).toHaveCount(0);
+  await expect(carousel(page).getByRole('button', { name: 'Remove from watchlist' })).toHaveCount(0);
 });
 
-test('pauses while the user navigates it by keyboard', async ({ page }) => {
+test('pauses the slides while the user navigates them by keyboard', async ({ page }) => {
   await openHome(page);
   await button(page, 'Raat Pali').first().press('Tab');
   await page.waitForTimeout(1000);
@@ -58,7 +58,7 @@ test('pauses while the user navigates it by keyboard', async ({ page }) => {
   await expect.poll(() => getCurrentSlideIndex(page)).toBe(indexBefore + 1);
 });
 
-test('fills the width of an unfolded phone, where rows show more posters', async ({ page }) => {
+test('fits slides and rows to the width of an unfolded phone', async ({ page }) => {
   await openHome(page);
   const slide = button(page, 'Raat Pali').first();
   const getWidth = (locator: Locator) => locator.evaluate((element) => element.getBoundingClientRect().width);
@@ -79,13 +79,11 @@ test('keeps the dots of fifty slides on the screen', async ({ page, server }) =>
   await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank: Array(50).fill(slide) } });
   await page.setViewportSize({ width: 360, height: 740 });
   await openHome(page);
-  const dots = page.getByTestId('featured-carousel').getByTestId('dot');
+  const dots = carousel(page).getByTestId('dot');
   await expect(dots).toHaveCount(49);
   const lastDotBox = (await dots.last().boundingBox())!;
   expect(lastDotBox.x + lastDotBox.width).toBeLessThan(360);
-  expect(
-    (await page.getByTestId('featured-carousel').getByTestId('active-dot').boundingBox())!.x,
-  ).toBeGreaterThan(0);
+  expect((await carousel(page).getByTestId('active-dot').boundingBox())!.x).toBeGreaterThan(0);
 });
 
 test('offers to play a title if any of its services is in the plan', async ({ page, server }) => {
@@ -97,8 +95,7 @@ test('offers to play a title if any of its services is in the plan', async ({ pa
   await server.override({ path: 'content/v2.1/mobile/ranking', body: { rank } });
   await signIn(page, server, { plan: 'strimzo_mini' });
   await openHome(page);
-  const carousel = page.getByTestId('featured-carousel');
-  await expect(carousel.getByText(/^(ZEE5|SonyLIV|Play|Subscribe)$/i)).toHaveText([
+  await expect(carousel(page).getByText(/^(ZEE5|SonyLIV|Play|Subscribe)$/i)).toHaveText([
     'ZEE5',
     /Play/i,
     'SonyLIV',

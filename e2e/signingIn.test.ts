@@ -799,7 +799,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
       // Going back must skip the sign-in pages.
       await pressBackKey(device);
       await expect(heading(page, 'Me')).toBeVisible();
-      removeErrorsWithStatus(consoleErrors);
+      removeErrorsWithStatus(consoleErrors, '404');
     });
 });
 

@@ -122,7 +122,7 @@ test(
     await expect(firstText(page, 'Teesri Ghanti')).toBeVisible();
     await tab(page, 'Liked').click();
     await expect(firstText(page, 'The Monsoon Ledger')).toBeVisible();
-    removeErrorsWithStatus(consoleErrors);
+    removeErrorsWithStatus(consoleErrors, '404');
   },
 );
 
@@ -172,6 +172,6 @@ test(
     await expect(firstText(page, 'Active')).toBeVisible();
     await button(page, 'Manage Subscription').click();
     await expect(button(page, 'Cancel Membership')).toBeVisible();
-    removeErrorsWithStatus(consoleErrors);
+    removeErrorsWithStatus(consoleErrors, '404');
   },
 );
