@@ -400,10 +400,10 @@ test('explains why voice search fails', async ({ page, device }) => {
 
   await pressButton(page, 'Speak');
   await expect(page.getByText('I am listening')).toBeVisible();
-  await device((phone) => phone.speech.fail('language'));
+  await device((phone) => phone.speech.fail('unsupportedLanguage'));
   await expect(page.getByText('English isn’t set up')).toBeVisible();
 
-  await device((phone) => phone.speech.remove());
+  await device((phone) => phone.speech.makeUnavailable());
   await pressButton(page, 'Speak');
   await expect(page.getByText('Voice search isn’t available')).toBeVisible();
 });

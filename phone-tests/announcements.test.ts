@@ -1,10 +1,10 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest';
 import { SampleServer } from '../e2e/app';
 import { setUserPlan } from '../e2e/signIn';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
-import { startApp, type App } from './app';
+import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 import { signIn } from './signIn';
 
@@ -27,18 +27,18 @@ beforeEach(async () => {
   device.isScreenReaderOn = true;
   signIn(device, { hasPlan: true });
   app = startApp(device);
-  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
+  await app.waitForText('For You');
   await app.settle();
 });
 afterEach(() => app.end());
 
 async function openPageAndWait(page: string, expectedText: string, params?: object) {
   app.openPage(page, params);
-  await vi.waitFor(() => expect(app.getTexts()).toContain(expectedText), 60_000);
+  await app.waitForText(expectedText);
   await app.settle();
 }
 const expectAnnouncements = (...messages: string[]) =>
-  vi.waitFor(() => expect(device.announcements).toEqual(messages), 60_000);
+  waitFor(() => expect(device.announcements).toEqual(messages));
 
 test('announces an invalid coupon each time the user applies it', async () => {
   const message = 'This coupon code is not valid.';
@@ -61,9 +61,13 @@ test('announces the cancellation of a plan', async () => {
   );
 });
 
-test('announces search results after the user stops typing, and again in another tab', async () => {
+async function openSearch() {
   app.tap('Search');
-  await vi.waitFor(() => expect(app.getTexts()).toContain('This is trending'), 60_000);
+  await app.waitForText('This is trending');
+}
+
+test('announces search results after the user stops typing', async () => {
+  await openSearch();
   // Users of screen readers may take seconds to find the next key.
   for (const text of ['ra', 'raa', 'raat']) {
     await app.type('Search', text);
@@ -75,16 +79,26 @@ test('announces search results after the user stops typing, and again in another
   // On an iPhone, this announcement waits until VoiceOver has finished reading.
   if (device.platform === 'ios')
     expect(device.calls).toContain('AccessibilityManager.announceForAccessibilityWithOptions');
-  app.tap('Movies');
-  await vi.waitFor(() => expect(device.announcements).toHaveLength(2), 60_000);
 });
 
-test('announces the activation of a TV, and keeps the success page open', async () => {
+test('announces the search results of each tab', async () => {
+  await openSearch();
+  await app.type('Search', 'raat');
+  await expectAnnouncements(expect.stringContaining('for "raat"'));
+  app.tap('Movies');
+  await waitFor(() => expect(device.announcements).toHaveLength(2));
+});
+
+test('announces the activation of a TV', async () => {
   await openPageAndWait('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
+});
+
+test('keeps the success page of a TV open until the user leaves it', async () => {
+  await openPageAndWait('TVActivationScreen', 'Back to Home');
   // Without a screen reader, the page would close after three seconds.
   await new Promise((resolve) => setTimeout(resolve, 4000));
   expect(app.getOpenPageNames().at(-1)).toBe('TVActivationScreen');
   app.tap('Back to Home');
-  await vi.waitFor(() => expect(app.getOpenPageNames()).toEqual(['MainStack']), 60_000);
+  await waitFor(() => expect(app.getOpenPageNames()).toEqual(['MainStack']));
 });

@@ -16,6 +16,9 @@ type Navigation = {
   getRootState(): { routes: { name: string }[] };
 };
 
+/** Repeats the check until it passes. The timeout is long enough for a busy machine. */
+export const waitFor = <Result>(check: () => Result | Promise<Result>) => vi.waitFor(check, 60_000);
+
 const getText = ({ props }: View) => String(props.text);
 
 const scripts = new Map<PlatformName, vm.Script>();
@@ -114,9 +117,13 @@ export function startApp(device: Device) {
   const getFrontPageViews = () => getOpenPages().slice(-1).flatMap(withDescendants);
   const findFrontPageViews = (kind: string) => getFrontPageViews().filter((view) => view.kind === kind);
 
+  const getTexts = () => findFrontPageViews('RCTRawText').map(getText);
+
   return {
     problems,
-    getTexts: () => findFrontPageViews('RCTRawText').map(getText),
+    getTexts,
+    /** Waits until a text element on the front page has exactly this text. */
+    waitForText: (text: string) => waitFor(() => expect(getTexts()).toContain(text)),
     /** Returns all text in the window, including messages that cover the front page. */
     getWindowTexts: () =>
       views
@@ -164,7 +171,7 @@ export function startApp(device: Device) {
     /** Goes back to the first page. */
     returnToFirstPage: async () => {
       if (getNavigation().canGoBack()) getNavigation().dispatch({ type: 'POP_TO_TOP' });
-      await vi.waitFor(() => expect(getOpenPages()).toHaveLength(1), 60_000);
+      await waitFor(() => expect(getOpenPages()).toHaveLength(1));
     },
     /**
      * Taps the view with this text or label. With `pageX` 0, the app takes the tap for a key press, which it never
@@ -187,7 +194,7 @@ export function startApp(device: Device) {
       const findField = () => getFrontPageViews().find((view) => view.tag === tag)!;
       guard(views.send)(findField(), 'topFocus', {});
       guard(views.send)(findField(), 'topChange', { text, eventCount: 1 });
-      await vi.waitFor(() => expect(findField().props.text).toBe(text), 60_000);
+      await waitFor(() => expect(findField().props.text).toBe(text));
     },
     /** Changes the size of the window or screen, as when the phone is rotated or folded, or shows two apps side by side. */
     changeSizes: (sizes: { window?: object; screen?: object }) =>
@@ -199,7 +206,7 @@ export function startApp(device: Device) {
     /** Closes the window, but not the app. Android may do so, and later open a new window for the running JavaScript. */
     closeWindow: async (windowId = newestWindowId) => {
       guard(appContext.RN$stopSurface)(windowId);
-      await vi.waitFor(() => expect(views.getViewsIn(windowId)).toHaveLength(0), 60_000);
+      await waitFor(() => expect(views.getViewsIn(windowId)).toHaveLength(0));
     },
     openWindow,
     openLink: (url: string) => emit('url', { url }),
@@ -207,11 +214,11 @@ export function startApp(device: Device) {
 
     /** Waits until all requests have ended and the app has stopped rendering. */
     settle: () =>
-      vi.waitFor(() => {
+      waitFor(() => {
         if (pendingRequests.size)
           throw new Error(`Still waiting for ${[...pendingRequests].map(({ url }) => url).join(', ')}`);
         if (Date.now() - lastChangeTime < 100) throw new Error('Still rendering');
-      }, 60_000),
+      }),
     end: () => void (isRunning = false),
   };
 }

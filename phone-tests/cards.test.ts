@@ -1,7 +1,7 @@
-import { afterAll, beforeAll, expect, inject, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, inject, test } from 'vitest';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { startApp, type App } from './app';
+import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 
 const findTitle = (name: string) => titles.find((title) => title.name === name)!;
@@ -17,7 +17,7 @@ beforeAll(async () => {
   server = await startSampleServer({ quiet: true });
   device = new Device(inject('platform'), server.url);
   app = startApp(device);
-  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
+  await app.waitForText('For You');
 });
 afterAll(() => {
   app.end();
@@ -66,20 +66,20 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
   async ([, page, params, stops]) => {
     await app.returnToFirstPage();
     app.openPage(page, params);
-    await vi.waitFor(() => expect(app.getStops().join('\n')).toContain(stops.join('\n')), 60_000);
+    await waitFor(() => expect(app.getStops().join('\n')).toContain(stops.join('\n')));
   },
 );
 
 test('announces a like on the swipe deck', async () => {
   await app.returnToFirstPage();
   app.openPage('OnBoardingScreen');
-  await vi.waitFor(() => expect(app.getStops()).toContain('button Like'), 60_000);
+  await waitFor(() => expect(app.getStops()).toContain('button Like'));
   await app.settle();
   const countAnnouncements = () =>
     device.calls.filter((call) => call.endsWith('.announceForAccessibility')).length;
   const previousCount = countAnnouncements();
   app.tap('Like');
-  await vi.waitFor(() => expect(countAnnouncements()).toBe(previousCount + 1), 60_000);
+  await waitFor(() => expect(countAnnouncements()).toBe(previousCount + 1));
 });
 
 test('a double tap on a card presses nothing on the page that it opens', async () => {
@@ -87,12 +87,12 @@ test('a double tap on a card presses nothing on the page that it opens', async (
   app.openPage('MainStack', { screen: 'ForYou' });
   await app.settle();
   // On a busy machine, the card may not be there yet.
-  await vi.waitFor(() => app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 }), 60_000);
-  await vi.waitFor(() => expect(app.getOpenPageNames().at(-1)).toBe('MovieDetail'), 60_000);
-  await vi.waitFor(() => expect(app.getTexts()).toContain('Dislike'), 60_000);
+  await waitFor(() => app.tap('Nine Lanterns', { pageX: 100, timestamp: 1000 }));
+  await waitFor(() => expect(app.getOpenPageNames().at(-1)).toBe('MovieDetail'));
+  await app.waitForText('Dislike');
   app.tap('Dislike', { pageX: 100, timestamp: 1200 });
   await app.settle();
   expect(app.getTexts()).not.toContain('Disliked');
   app.tap('Dislike', { pageX: 100, timestamp: 2000 });
-  await vi.waitFor(() => expect(app.getTexts()).toContain('Disliked'), 60_000);
+  await app.waitForText('Disliked');
 });

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, describe, expect, inject, test, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, inject, test } from 'vitest';
 import { startSampleServer } from '../sample-server/server.mjs';
 import { PAGE_ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/routeNames';
 import { startApp, type App } from './app';
@@ -58,7 +58,7 @@ describe.for(['guest', 'subscriber'])('for a %s', (user) => {
     const device = new Device(inject('platform'), server.url);
     if (user === 'subscriber') await signInSubscriber(device);
     app = startApp(device);
-    await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
+    await app.waitForText('For You');
   });
   afterAll(() => {
     app.end();

@@ -1,6 +1,6 @@
-import { expect, inject, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, inject, test } from 'vitest';
 import { startSampleServer } from '../sample-server/server.mjs';
-import { startApp } from './app';
+import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
 import { signInSubscriber } from './signIn';
@@ -20,39 +20,56 @@ const CONTROLS = [
   'button Exit full screen',
 ];
 
-test.for([
-  ['keeps its controls with a screen reader', true, CONTROLS],
-  ['hides its controls without a screen reader', false, ['button Show controls']],
-] as const)('the player %s, and responds to quick taps', async ([_case, isScreenReaderOn, stops]) => {
-  const server = await startSampleServer({ quiet: true });
+let server: Awaited<ReturnType<typeof startSampleServer>>;
+let app: App;
+
+beforeAll(async () => {
+  server = await startSampleServer({ quiet: true });
+});
+afterAll(() => server.close());
+afterEach(() => {
+  app.end();
+  expect(app.problems).toEqual([]);
+});
+
+async function startFilm({ isScreenReaderOn }: { isScreenReaderOn: boolean }) {
   const device = new Device(inject('platform'), server.url);
   device.isScreenReaderOn = isScreenReaderOn;
   await signInSubscriber(device);
-  const app = startApp(device);
-  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
+  app = startApp(device);
+  await app.waitForText('For You');
   app.openPage('MovieDetail', PAGE_PARAMS.MovieDetail);
-  await vi.waitFor(() => expect(app.getTexts()).toContain('Play'), 60_000);
+  await app.waitForText('Play');
   app.tap('Play');
-  await vi.waitFor(() => expect(app.getVideoSources()).toHaveLength(1), 60_000);
+  await waitFor(() => expect(app.getVideoSources()).toHaveLength(1));
   app.simulateVideoLoad(6000);
-  await vi.waitFor(() => expect(app.getStops()).toEqual(CONTROLS), 60_000);
+  await waitFor(() => expect(app.getStops()).toEqual(CONTROLS));
+}
 
-  // Users who know where a button is may tap it right after the tap that shows the controls.
+test.for([
+  ['keeps its controls with a screen reader', true, CONTROLS],
+  ['hides its controls without a screen reader', false, ['button Show controls']],
+] as const)('the player %s', async ([_case, isScreenReaderOn, stops]) => {
+  await startFilm({ isScreenReaderOn });
+  app.tap('Hide controls');
+  await waitFor(() => app.tap('Show controls'));
+  await waitFor(() => expect(app.getStops()).toEqual(CONTROLS));
+  await new Promise((resolve) => setTimeout(resolve, AUTO_HIDE_WAIT));
+  expect(app.getStops()).toEqual(stops);
+});
+
+// Users who know where a button is may tap it right after the tap that shows the controls.
+test.for([
+  ['with', true],
+  ['without', false],
+] as const)('the player responds to quick taps %s a screen reader', async ([_case, isScreenReaderOn]) => {
+  await startFilm({ isScreenReaderOn });
   app.tap('Hide controls');
   const taps = ['Show controls', 'Forward 10 seconds', 'Forward 10 seconds'];
   for (const [index, name] of taps.entries())
-    await vi.waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * index }), 60_000);
-
-  await new Promise((resolve) => setTimeout(resolve, AUTO_HIDE_WAIT));
-  expect(app.getStops()).toEqual(stops);
+    await waitFor(() => app.tap(name, { pageX: 400, timestamp: 1000 + 100 * index }));
 
   // Two skips of 10 seconds, and one step of the slider, which is 5 minutes here.
   const readPosition = app.adjustSlider('Position', 'increment');
-  await vi.waitFor(
-    () => expect(readPosition()).toMatchObject({ now: 320, text: '00:05:20 of 01:40:00' }),
-    60_000,
-  );
-  expect(app.problems).toEqual([]);
-  app.end();
-  await server.close();
+  await waitFor(() => expect(readPosition()).toMatchObject({ now: 320, text: '00:05:20 of 01:40:00' }));
 });

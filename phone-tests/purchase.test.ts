@@ -1,9 +1,9 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, test } from 'vitest';
 import { SampleServer } from '../e2e/app';
 import { USER_ID } from '../e2e/signIn';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { startSampleServer } from '../sample-server/server.mjs';
-import { startApp, type App } from './app';
+import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 import type { PaymentScenario } from './native/fakePayments';
 import { signIn } from './signIn';
@@ -32,19 +32,19 @@ const isIPhone = inject('platform') === 'ios';
 const PLUS = findPlan('strimzo_plus');
 const PAYMENT_REPORT_PATH = `content/v4.1/web/plansubscribe/${isIPhone ? 'applepaysubscribe' : 'subscribeplancallback'}`;
 
-const waitForText = (text: string | RegExp) =>
-  vi.waitFor(() => expect(app.getWindowTexts().join('\n')).toMatch(text), 60_000);
+const waitForMessage = (text: string | RegExp) =>
+  waitFor(() => expect(app.getWindowTexts().join('\n')).toMatch(text));
 
 async function startAppAndWait() {
   app = startApp(device);
-  await vi.waitFor(() => expect(app.getTexts()).toContain('For You'), 60_000);
+  await app.waitForText('For You');
   await app.settle();
 }
 
 async function startPurchase(scenario: PaymentScenario) {
   device.payments.scenario = scenario;
   app.openPage('SubscriptionPlanDetail', { item: PLUS });
-  await vi.waitFor(() => expect(app.getTexts()).toContain('Subscribe'), 60_000);
+  await app.waitForText('Subscribe');
   await app.settle();
   app.tap('Subscribe');
 }
@@ -64,31 +64,38 @@ const SUCCESS_MESSAGE = /You have successfully subscribed to\s+Plus Pack/;
 const countAnnouncements = (message: string | RegExp) =>
   device.announcements.filter((announcement) => announcement.match(message)).length;
 
-test.for<[PaymentScenario, message: string | RegExp, plans: string[], paymentCount: number]>([
-  ['pays', SUCCESS_MESSAGE, ['Plus Pack'], 1],
-  ['cancels', 'Payment cancelled. You haven’t been charged.', [], 0],
-  ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', [], 0],
-  ['pays elsewhere', isIPhone ? 'Waiting for approval' : /^If you’ve paid for Plus Pack/m, ['Plus Pack'], 1],
-])('shows the outcome of the payment to a user who %s', async ([scenario, message, plans, paymentCount]) => {
+test.for<[PaymentScenario, message: string | RegExp, plans: string[]]>([
+  ['pays', SUCCESS_MESSAGE, ['Plus Pack']],
+  ['cancels', 'Payment cancelled. You haven’t been charged.', []],
+  ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', []],
+])('shows the outcome of the payment to a user who %s', async ([scenario, message, plans]) => {
   await startAppAndWait();
   await startPurchase(scenario);
-  await waitForText(message);
-  if (scenario === 'pays elsewhere') {
-    device.payments.approve();
-    await waitForText(SUCCESS_MESSAGE);
-  }
+  await waitForMessage(message);
   await app.settle();
   expect(countAnnouncements(message)).toBe(1);
-  if (scenario === 'pays elsewhere') expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(1);
   expect(await fetchActivePlanNames()).toEqual(plans);
-  expect(device.payments.paidPlans).toHaveLength(paymentCount);
+  expect(device.payments.paidPlans).toHaveLength(plans.length);
   // The App Store may charge the user even after an error, so the app remembers whose payment it was.
-  await vi.waitFor(() => expect(hasPendingPayment()).toBe(isIPhone && scenario === 'is refused'), 60_000);
+  await waitFor(() => expect(hasPendingPayment()).toBe(isIPhone && scenario === 'is refused'));
 });
 
-/** Restarts the app once the condition is true. */
-async function restartAfter(condition: () => unknown) {
-  await vi.waitFor(async () => expect(await condition()).toBeTruthy(), 60_000);
+test('shows the success of a payment that is approved later', async () => {
+  const pendingMessage = isIPhone ? 'Waiting for approval' : /^If you’ve paid for Plus Pack/m;
+  await startAppAndWait();
+  await startPurchase('pays elsewhere');
+  await waitForMessage(pendingMessage);
+  device.payments.approve();
+  await waitForMessage(SUCCESS_MESSAGE);
+  await app.settle();
+  expect(countAnnouncements(pendingMessage)).toBe(1);
+  expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(1);
+  expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
+  expect(device.payments.paidPlans).toHaveLength(1);
+  await waitFor(() => expect(hasPendingPayment()).toBe(false));
+});
+
+async function restartApp() {
   await new Promise((resolve) => setTimeout(resolve, 500));
   app.end();
   await startAppAndWait();
@@ -97,13 +104,14 @@ async function restartAfter(condition: () => unknown) {
 test('sells a plan after the app closed during an earlier attempt to pay', async () => {
   await startAppAndWait();
   await startPurchase('is interrupted');
-  await restartAfter(() => device.payments.sheetCount);
+  await waitFor(() => expect(device.payments.sheetCount).toBe(1));
+  await restartApp();
   await startPurchase('pays');
   if (!isIPhone) {
-    await waitForText('Have you paid?');
+    await waitForMessage('Have you paid?');
     app.tap('I Have Not Paid');
   }
-  await waitForText(SUCCESS_MESSAGE);
+  await waitForMessage(SUCCESS_MESSAGE);
   expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
   expect(device.payments.paidPlans).toHaveLength(1);
 });
@@ -111,8 +119,9 @@ test('sells a plan after the app closed during an earlier attempt to pay', async
 test('activates a plan at the next launch if the user paid while the app was closed', async () => {
   await startAppAndWait();
   await startPurchase('pays after the app has closed');
-  await restartAfter(() => device.payments.paidPlans.length);
-  await waitForText(SUCCESS_MESSAGE);
+  await waitFor(() => expect(device.payments.paidPlans).toHaveLength(1));
+  await restartApp();
+  await waitForMessage(SUCCESS_MESSAGE);
   // Premium's banner and the pop-up message have the same text, but screen readers should only read it once.
   expect(countAnnouncements(SUCCESS_MESSAGE)).toBe(1);
   expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
@@ -123,12 +132,12 @@ test('reports a payment at the next launch if the server was unavailable', async
   await startAppAndWait();
   const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await startPurchase('pays');
-  await waitForText('Your payment is safe');
-  await waitForText(/help@strimzo\.example and quote payment/);
+  await waitForMessage('Your payment is safe');
+  await waitForMessage(/help@strimzo\.example and quote payment/);
   expect(countAnnouncements(/^Your payment is safe\n.*help@strimzo\.example and quote payment/)).toBe(1);
   await outage.undo();
-  await restartAfter(() => true);
-  await waitForText(SUCCESS_MESSAGE);
+  await restartApp();
+  await waitForMessage(SUCCESS_MESSAGE);
   expect(await fetchActivePlanNames()).toEqual(['Plus Pack']);
   expect(device.payments.paidPlans).toHaveLength(1);
 });
@@ -137,10 +146,10 @@ test('announces the result each time the user checks a payment', async () => {
   await startAppAndWait();
   await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await startPurchase('pays');
-  await waitForText('Your payment is safe');
+  await waitForMessage('Your payment is safe');
   await app.settle();
   app.tap('Check Again');
-  await vi.waitFor(() => expect(countAnnouncements(/^Your payment is safe/)).toBe(2), 60_000);
+  await waitFor(() => expect(countAnnouncements(/^Your payment is safe/)).toBe(2));
   expect(device.announcements.at(-2)).toBe('Checking...');
 });
 
@@ -152,7 +161,7 @@ test('shows the ID of a payment that the server refuses', async () => {
     body: { message: 'No such payment' },
   });
   await startPurchase('pays');
-  await waitForText(/^We couldn’t confirm payment \w+\..*help@strimzo\.example/m);
+  await waitForMessage(/^We couldn’t confirm payment \w+\..*help@strimzo\.example/m);
   expect(await fetchActivePlanNames()).toEqual([]);
 });
 
@@ -160,7 +169,7 @@ test('shows no success message if the plan ended before its payment was reported
   await startAppAndWait();
   const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await startPurchase('pays');
-  await waitForText('Your payment is safe');
+  await waitForMessage('Your payment is safe');
   app.end();
   const cancelledPlan = {
     plan_code: 'strimzo_plus',
@@ -170,7 +179,7 @@ test('shows no success message if the plan ended before its payment was reported
   };
   await server.control('PUT', `people/${USER_ID}`, { plans: [cancelledPlan] });
   await startAppAndWait();
-  await vi.waitFor(() => expect(hasPendingPayment()).toBe(false), 60_000);
+  await waitFor(() => expect(hasPendingPayment()).toBe(false));
   expect(app.getWindowTexts().join()).not.toContain('successfully');
   await outage.undo();
   expect(device.payments.paidPlans).toHaveLength(1);

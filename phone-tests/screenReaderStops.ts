@@ -64,7 +64,7 @@ export function getScreenReaderStops(page: View, platform: PlatformName): string
       .filter((child) => !isAndroid || !isFocusable(child))
       .flatMap((child) => getOwnName(child) || getNamesIn(child));
 
-  const getStopsIn = (view: View, isPartOfStop: boolean): string[] => {
+  const getStopsIn = (view: View, isPartOfStop = false): string[] => {
     const isStop = isAndroid
       ? isFocusable(view) || (!isPartOfStop && getOwnName(view) !== '')
       : view.props.accessible === true;
@@ -83,5 +83,5 @@ export function getScreenReaderStops(page: View, platform: PlatformName): string
     return [[`${getRole(view)} ${name}`.trim(), ...getStates(view)].join(', '), ...innerStops];
   };
   const popup = withDescendants(page).findLast(({ kind }) => kind.endsWith('ModalHostView'));
-  return getStopsIn(popup ?? page, false);
+  return getStopsIn(popup ?? page);
 }

@@ -1,8 +1,8 @@
-import { afterAll, afterEach, beforeAll, expect, inject, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, inject, test } from 'vitest';
 import { SampleServer } from '../e2e/app';
 import { USER_ID } from '../e2e/signIn';
 import { startSampleServer } from '../sample-server/server.mjs';
-import { startApp, type App } from './app';
+import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 import { BUILT_IN_SERVER_URL } from './native/expo';
 import { WINDOW } from './native/views';
@@ -33,30 +33,28 @@ const ARTICLE_LINK = 'https://www.strimzo.example/news/festival-notes';
 const getBrowserCalls = (device: Device) =>
   device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
 
-const waitForText = (text: string) => vi.waitFor(() => expect(app.getTexts()).toContain(text), 60_000);
-
 test('shows the launch screen until the tabs are ready', async () => {
   const device = createDevice();
   app = startApp(device);
   expect(device.calls).toContain('ExpoSplashScreen.preventAutoHideAsync');
   expect(device.calls).not.toContain('ExpoSplashScreen.hide');
-  await waitForText('For You');
-  await vi.waitFor(() => expect(device.calls).toContain('ExpoSplashScreen.hide'), 60_000);
+  await app.waitForText('For You');
+  await waitFor(() => expect(device.calls).toContain('ExpoSplashScreen.hide'));
 });
 
 test('keeps users signed in after a restart', async () => {
   const device = createDevice();
   signIn(device);
   app = startApp(device);
-  await waitForText('For You');
+  await app.waitForText('For You');
   app.openPage('UserProfile');
-  await waitForText('Asha');
+  await app.waitForText('Asha');
 
   const headers = expect.objectContaining({ client_id: USER_ID, auth: 'token-7' });
-  await vi.waitFor(async () => {
+  await waitFor(async () => {
     const { requests } = await (await fetch(`${runningServer.url}/control/requests`)).json();
     expect(requests).toContainEqual(expect.objectContaining({ headers }));
-  }, 60_000);
+  });
 });
 
 test.for([
@@ -65,9 +63,9 @@ test.for([
 ] as const)('a %s that launches the app opens its page, with the tabs behind it', async ([_case, source]) => {
   const device = createDevice({ [source]: TITLE_LINK });
   app = startApp(device);
-  await waitForText('The Monsoon Ledger');
+  await app.waitForText('The Monsoon Ledger');
   await app.returnToFirstPage();
-  await waitForText('For You');
+  await app.waitForText('For You');
 });
 
 async function signInWithPassword() {
@@ -77,10 +75,10 @@ async function signInWithPassword() {
     password,
   });
   app.openPage('SignInOrRegister');
-  await waitForText('Continue');
+  await app.waitForText('Continue');
   await app.type('Enter Email or Mobile Number', phoneNumber);
   app.tap('Continue');
-  await waitForText('Sign In');
+  await app.waitForText('Sign In');
   await app.type('Enter password or OTP', password);
   app.tap('Sign In');
 }
@@ -95,14 +93,14 @@ test.for([
     const device = createDevice(source === 'icon' ? {} : { [source]: TITLE_LINK });
     device.storage.set('HAS_ONBOARDED', 'true');
     app = startApp(device);
-    await waitForText(source === 'icon' ? 'For You' : EPISODE);
+    await app.waitForText(source === 'icon' ? 'For You' : EPISODE);
     await signInWithPassword();
     if (source !== 'icon') {
       // After signing in from a title's page, the user returns to it.
-      await waitForText(EPISODE);
+      await app.waitForText(EPISODE);
       await app.returnToFirstPage();
     }
-    await waitForText('For You');
+    await app.waitForText('For You');
     expect(app.getOpenPageNames()).toEqual(['MainStack']);
     await app.settle();
   },
@@ -110,26 +108,26 @@ test.for([
 
 test('opens the tab that the user taps', async () => {
   app = startApp(createDevice());
-  await waitForText('Search');
+  await app.waitForText('Search');
   app.tap('Search');
-  await waitForText('This is trending');
+  await app.waitForText('This is trending');
 });
 
 test('links and push notifications open their pages in the running app', async () => {
   app = startApp(createDevice());
-  await waitForText('For You');
+  await app.waitForText('For You');
   app.openLink('https://www.strimzo.example/movie/film/teesri-ghanti');
-  await waitForText('Teesri Ghanti');
+  await app.waitForText('Teesri Ghanti');
   app.tapPushNotification(TITLE_LINK);
-  await waitForText('The Monsoon Ledger');
+  await app.waitForText('The Monsoon Ledger');
 });
 
 test('keeps an article open if its push notification also arrives as a link', async () => {
   const device = createDevice();
   app = startApp(device);
-  await waitForText('For You');
+  await app.waitForText('For You');
   app.openLink(ARTICLE_LINK);
-  await vi.waitFor(() => expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync'), 60_000);
+  await waitFor(() => expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync'));
   app.tapPushNotification(ARTICLE_LINK);
   await app.settle();
   expect(getBrowserCalls(device).at(-1)).toBe('openBrowserAsync');
@@ -140,11 +138,11 @@ test.runIf(inject('platform') === 'android')(
   async () => {
     const device = createDevice();
     app = startApp(device);
-    await waitForText('For You');
+    await app.waitForText('For You');
     app.openPage('Settings');
-    await waitForText('My Languages');
+    await app.waitForText('My Languages');
     app.pressBackKey();
-    await waitForText('For You');
+    await app.waitForText('For You');
     expect(device.calls).not.toContain('DeviceEventManager.invokeDefaultBackPressHandler');
     app.pressBackKey();
     expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
@@ -156,12 +154,12 @@ test.runIf(inject('platform') === 'android')(
   async () => {
     const device = createDevice();
     app = startApp(device);
-    await waitForText('For You');
+    await app.waitForText('For You');
     await app.closeWindow();
     const countOpenedArticles = () =>
       getBrowserCalls(device).filter((call) => call === 'openBrowserAsync').length;
     const expectOpenedArticles = async (count: number) => {
-      await vi.waitFor(() => expect(countOpenedArticles()).toBe(count), 60_000);
+      await waitFor(() => expect(countOpenedArticles()).toBe(count));
       await app.settle();
       expect(countOpenedArticles()).toBe(count);
     };
@@ -171,7 +169,7 @@ test.runIf(inject('platform') === 'android')(
     device.launchLink = ARTICLE_LINK;
     app.openWindow();
     await expectOpenedArticles(1);
-    await waitForText('For You');
+    await app.waitForText('For You');
     app.openLink(ARTICLE_LINK);
     await expectOpenedArticles(2);
   },
@@ -183,14 +181,14 @@ test.runIf(inject('platform') === 'android').for([
 ] as const)('opens the page of %s in a reopened window', async ([_case, isAlsoLink]) => {
   const device = createDevice();
   app = startApp(device);
-  await waitForText('For You');
+  await app.waitForText('For You');
   await app.closeWindow();
   app.tapPushNotification(TITLE_LINK);
   if (isAlsoLink) device.launchLink = TITLE_LINK;
   app.openWindow();
-  await waitForText(EPISODE);
+  await app.waitForText(EPISODE);
   await app.returnToFirstPage();
-  await waitForText('For You');
+  await app.waitForText('For You');
 });
 
 test.runIf(inject('platform') === 'android').for(['before', 'after'])(
@@ -215,11 +213,11 @@ test.runIf(inject('platform') === 'android').for(['before', 'after'])(
     app.tapPushNotification(TITLE_LINK);
     app.openWindow();
     if (when === 'after') await finishStartup();
-    await waitForText(EPISODE);
+    await app.waitForText(EPISODE);
     await app.settle();
-    await waitForText(EPISODE);
+    await app.waitForText(EPISODE);
     await app.returnToFirstPage();
-    await waitForText('For You');
+    await app.waitForText('For You');
   },
 );
 
@@ -227,23 +225,23 @@ test.runIf(inject('platform') === 'android')(
   'keeps working when Android closes a window after opening the next one',
   async () => {
     app = startApp(createDevice());
-    await waitForText('For You');
+    await app.waitForText('For You');
     app.openWindow();
     await app.settle();
     const firstWindowId = 1;
     await app.closeWindow(firstWindowId);
-    await waitForText('For You');
+    await app.waitForText('For You');
     app.tapPushNotification(TITLE_LINK);
-    await waitForText(EPISODE);
+    await app.waitForText(EPISODE);
   },
 );
 
 test.runIf(inject('platform') === 'android')('the back key closes the app from the Search tab', async () => {
   const device = createDevice();
   app = startApp(device);
-  await waitForText('Search');
+  await app.waitForText('Search');
   app.tap('Search');
-  await waitForText('This is trending');
+  await app.waitForText('This is trending');
   // By default, React Navigation would return to the previous tab.
   app.pressBackKey();
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
@@ -258,7 +256,7 @@ test('passes the license settings of a protected film to the video view', async 
   const device = createDevice({ launchLink: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
   await signInSubscriber(device);
   app = startApp(device);
-  await waitForText('Play');
+  await app.waitForText('Play');
   app.tap('Play');
 
   const drm = {
@@ -268,14 +266,14 @@ test('passes the license settings of a protected film to the video view', async 
     contentId: 'key7',
     headers: expect.arrayContaining([{ key: 'X-License-Token', value: 'ticket' }]),
   };
-  await vi.waitFor(() => expect(app.getVideoSources()).toMatchObject([{ uri: url, drm }]), 60_000);
+  await waitFor(() => expect(app.getVideoSources()).toMatchObject([{ uri: url, drm }]));
   await app.settle();
 });
 
 test('restarts the app when the phone is folded, but not when it is rotated or shows two apps', async () => {
   const device = createDevice();
   app = startApp(device);
-  await waitForText('For You');
+  await app.waitForText('For You');
   const halfScreen = { width: WINDOW.width / 2 };
   const rotatedScreen = { width: WINDOW.height, height: WINDOW.width };
   app.changeSizes({ window: halfScreen });
@@ -287,6 +285,6 @@ test('restarts the app when the phone is folded, but not when it is rotated or s
 
 test('starts without permissions on a phone in an unsupported language', async () => {
   app = startApp(createDevice({ permission: 'denied', languages: ['fr-FR'] }));
-  await waitForText('For You');
+  await app.waitForText('For You');
   await app.settle();
 });

@@ -67,8 +67,13 @@ function createFetchModule({ serverUrl }: Device, pendingRequests: Set<{ url: st
 
 /** Modules that the app looks for, although they don't exist in every build or on every phone. */
 const OPTIONAL_MODULES = [
-  ...['ExpoGo', 'ExpoModulesCoreJSLogger', 'ExpoObserve', 'ExpoUpdates', 'NativeModulesProxy'],
-  ...['ExpoAppleAuthentication', 'ExpoIap'],
+  'ExpoGo',
+  'ExpoModulesCoreJSLogger',
+  'ExpoObserve',
+  'ExpoUpdates',
+  'NativeModulesProxy',
+  'ExpoAppleAuthentication',
+  'ExpoIap',
 ];
 
 /** The native part of Expo's packages. */

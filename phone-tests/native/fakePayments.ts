@@ -51,7 +51,7 @@ export class FakePayments {
         razorpay_order_id: order_id,
         razorpay_signature: `sample-signature-${order_id}`,
       };
-      const fail = (code: number, error: object) =>
+      const fail = ({ code, ...error }: { code: number } & Record<string, unknown>) =>
         emit('Razorpay::PAYMENT_ERROR', { code, description: JSON.stringify({ error }) });
       const cancellation = {
         description: 'Payment processing cancelled by user',
@@ -61,10 +61,10 @@ export class FakePayments {
       if (this.scenario === 'cancels') {
         // Most users look at the payment methods before they cancel.
         advanceClock();
-        return fail(0, { ...cancellation, metadata: {} });
+        return fail({ code: 0, ...cancellation, metadata: {} });
       }
       if (this.scenario === 'is refused')
-        return fail(5, { description: 'Your card was declined', reason: 'card_declined' });
+        return fail({ code: 5, description: 'Your card was declined', reason: 'card_declined' });
       if (this.scenario === 'is interrupted') return this.waitForever();
       this.paidPlans.push(description);
       if (this.scenario === 'pays') return emit('Razorpay::PAYMENT_SUCCESS', receipt);
@@ -72,7 +72,7 @@ export class FakePayments {
       // The app only believes that the user may have paid if the sheet was open for a while.
       advanceClock();
       const metadata = { payment_id: receipt.razorpay_payment_id };
-      fail(0, { description: 'Payment Error', reason: 'payment_error', metadata });
+      fail({ code: 0, description: 'Payment Error', reason: 'payment_error', metadata });
       await this.waitForApproval();
       return this.reportToServer(receipt);
     },
@@ -82,8 +82,14 @@ export class FakePayments {
     this.paidPlans.push(productId);
     const id = `${this.paidPlans.length}7`;
     const purchase: StorePurchase = {
-      ...{ id, transactionId: id, productId, transactionDate: Date.now(), store: 'apple', quantity: 1 },
-      ...{ purchaseState: 'purchased', isAutoRenewing: true },
+      id,
+      transactionId: id,
+      productId,
+      transactionDate: Date.now(),
+      store: 'apple',
+      quantity: 1,
+      purchaseState: 'purchased',
+      isAutoRenewing: true,
     };
     this.unfinishedPurchases.push(purchase);
     return purchase;

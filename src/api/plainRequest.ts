@@ -97,7 +97,7 @@ function recordServerHealth(url: string, { isUp, headers }: { isUp: boolean; hea
   const retryAfter = headers?.get('Retry-After') ?? '';
   const serverTime = Date.parse(headers?.get('Date') ?? '') || Date.now();
   recordRetryAfter(Number(retryAfter) * SECOND || Date.parse(retryAfter) - serverTime || 0);
-  if (url.startsWith(config.APP_API_URL)) recordContentServerResponse(isUp);
+  if (url.startsWith(config.APP_API_URL)) recordContentServerResponse({ isUp });
 }
 
 /** Refusals within this time share one health check. */

@@ -24,11 +24,13 @@ test.each(['none', 'fade', 'slide'] as const)(
     const modal = document.querySelector('[aria-modal]')!.closest('body > div > div')!;
     await act(async () => modal.dispatchEvent(new Event('animationend', { bubbles: true })));
     window.device.backKey.press();
-    expect([onRequestClose.mock.calls, onPageBackKey.mock.calls]).toEqual([[[]], []]);
+    expect(onRequestClose).toHaveBeenCalledExactlyOnceWith();
+    expect(onPageBackKey).not.toHaveBeenCalled();
 
     await setVisible(false);
     window.device.backKey.press();
-    expect([onRequestClose.mock.calls, onPageBackKey.mock.calls]).toEqual([[[]], [[]]]);
+    expect(onRequestClose).toHaveBeenCalledOnce();
+    expect(onPageBackKey).toHaveBeenCalledExactlyOnceWith();
     act(() => root.unmount());
     removeHandler();
   },

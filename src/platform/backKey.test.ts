@@ -9,16 +9,18 @@ beforeEach(() => {
   calledHandlers.length = 0;
   app.toForeground();
 });
-const createHandler = (name: string, isHandled: boolean) => () => {
-  calledHandlers.push(name);
-  return isHandled;
-};
+const createHandler =
+  (name: string, { isHandled = true } = {}) =>
+  () => {
+    calledHandlers.push(name);
+    return isHandled;
+  };
 
 test('calls handlers from newest to oldest until one handles the key', () => {
   const removers = [
-    onBackKey(createHandler('oldest', true)),
-    onBackKey(createHandler('middle', true)),
-    onBackKey(createHandler('newest', false)),
+    onBackKey(createHandler('oldest')),
+    onBackKey(createHandler('middle')),
+    onBackKey(createHandler('newest', { isHandled: false })),
   ];
   backKey.press();
   expect(calledHandlers).toEqual(['newest', 'middle']);
@@ -29,15 +31,19 @@ test('calls handlers from newest to oldest until one handles the key', () => {
   removers.forEach((remove) => remove());
 });
 
-test('leaves the app if no screen handles the back key, and returns from the home screen', () => {
+test('leaves the app if no screen handles the back key', () => {
   backKey.press();
   expect(getAppState()).toBe('background');
+});
+
+test("returns to the app from the phone's home screen", () => {
+  app.toBackground();
   document.querySelector<HTMLElement>('.phone-home button')?.click();
   expect(getAppState()).toBe('active');
 });
 
-test("keeps an alert open, and doesn't pass the back key to the screen underneath it", async () => {
-  const remove = onBackKey(createHandler('screen', true));
+test('ignores the back key while an alert is open', async () => {
+  const remove = onBackKey(createHandler('screen'));
   const buttonPress = new Promise((resolve) =>
     showAlert({ title: 'Login Required', buttons: [{ text: 'OK', onPress: () => resolve('pressed') }] }),
   );

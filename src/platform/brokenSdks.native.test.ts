@@ -91,7 +91,7 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ],
   [
     'a receipt',
-    async () => (await import('./payment/appStorePurchase.native')).appStorePurchase.getReceipt('7', false),
+    async () => (await import('./payment/appStorePurchase.native')).appStorePurchase.getReceipt('7'),
     '',
   ],
   [

@@ -8,8 +8,8 @@
 const DRAG_TOLERANCE = 6;
 
 let pressStart: PointerEvent | undefined;
-document.addEventListener('pointerdown', (event) => (pressStart = event), true);
-document.addEventListener('click', redirectClick, true);
+document.addEventListener('pointerdown', (event) => (pressStart = event), { capture: true });
+document.addEventListener('click', redirectClick, { capture: true });
 
 function redirectClick(click: MouseEvent): void {
   const pressedElement = pressStart?.target as Element | undefined;

@@ -36,9 +36,12 @@ test('opens a page on an iPhone only after the previous one closes', async () =>
   await opening;
 });
 
-test("rejects if another page is still open, or if the URL isn't for a web page", async () => {
+test('rejects if another page is still open', async () => {
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'locked' });
   await expect(inAppBrowser.open('https://example.com')).rejects.toThrow('still open');
+});
+
+test("rejects URLs that aren't for web pages", async () => {
   await expect(inAppBrowser.open('tel:100')).rejects.toThrow('web pages');
 });
 

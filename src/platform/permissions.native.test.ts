@@ -57,14 +57,13 @@ test('sends Android one permission request at a time', async () => {
   expect(moEngage.pushPermissionResponseAndroid).toHaveBeenCalledWith(true);
 });
 
-test("doesn't need permission to show notifications before Android 13, and returns a push token", async () => {
+test("doesn't need permission to show notifications before Android 13", async () => {
   phone.Version = 32;
   expect(await requestPushPermission()).toBe(true);
   expect(android.request).not.toHaveBeenCalled();
-  expect(await getPushToken()).toBe('firebase-token');
 });
 
-test("requests permissions with the iPhone's own prompts, and doesn't use Firebase's push token there", async () => {
+test("requests permissions with the iPhone's own prompts", async () => {
   phone.platform = 'ios';
   ios.camera.mockResolvedValueOnce({ granted: true });
   ios.speech.mockResolvedValueOnce({ granted: false, restricted: true });
@@ -75,6 +74,11 @@ test("requests permissions with the iPhone's own prompts, and doesn't use Fireba
 
   ios.pushes.mockResolvedValueOnce(2).mockResolvedValueOnce(0);
   expect([await requestPushPermission(), await requestPushPermission()]).toEqual([true, false]);
+});
+
+test("only uses Firebase's push token on Android", async () => {
+  expect(await getPushToken()).toBe('firebase-token');
+  phone.platform = 'ios';
   expect(await getPushToken()).toBe('');
 });
 

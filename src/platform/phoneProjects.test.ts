@@ -23,17 +23,22 @@ function getPushListeners(): string[] {
   return [...names].map(([, name]) => /package="(.+?)"/.exec(text)?.[1] + name);
 }
 
-test('configures the app and its SDKs in the native projects', () => {
-  const output = execFileSync(process.execPath, [EXPO, 'config', '--type', 'introspect', '--json'], {
-    encoding: 'utf8',
-    env,
-  });
-  const config = JSON.parse(output.slice(output.indexOf('{')));
-  const { android, ios } = config._internal.modResults;
-  // The stores only accept builds with a new number.
-  expect(config.android.versionCode).toBeGreaterThan(1);
-  expect(ios.infoPlist.CFBundleVersion).toBe(String(config.android.versionCode));
+function readProjectConfig() {
+  const command = [EXPO, 'config', '--type', 'introspect', '--json'];
+  const output = execFileSync(process.execPath, command, { encoding: 'utf8', env });
+  return JSON.parse(output.slice(output.indexOf('{')));
+}
+const projectConfig = readProjectConfig();
+const { android, ios } = projectConfig._internal.modResults;
+const androidManifest = JSON.stringify(android.manifest);
 
+test('uses the same build number on both phones', () => {
+  const { versionCode } = projectConfig.android;
+  expect(versionCode).toBeGreaterThan(1);
+  expect(ios.infoPlist.CFBundleVersion).toBe(String(versionCode));
+});
+
+test('only requests the Android permissions that the app needs', () => {
   const permissions = android.manifest.manifest['uses-permission']
     .filter(({ $ }: Permission) => $['tools:node'] !== 'remove')
     .map(({ $ }: Permission) => $['android:name'].split('.').at(-1));
@@ -48,14 +53,33 @@ test('configures the app and its SDKs in the native projects', () => {
     'VIBRATE',
     'WRITE_EXTERNAL_STORAGE',
   ]);
+});
 
-  const manifest = JSON.stringify(android.manifest);
-  expect(manifest).toContain('"android:resource":"@drawable/notification_icon"');
-  expect(manifest).toContain('"android:scheme":"strimzo"');
-  expect(manifest).toContain('"android:host":"www.strimzo.example"');
-  // Firebase's components would receive the push notifications instead of MoEngage, and start the whole app for each.
+// iOS terminates apps that request one of these permissions without a description.
+test.each([
+  'Camera',
+  'LocalNetwork',
+  'Microphone',
+  'PhotoLibrary',
+  'PhotoLibraryAdd',
+  'SpeechRecognition',
+  'UserTracking',
+])('describes the iPhone permission %s', (permission) =>
+  expect(ios.infoPlist[`NS${permission}UsageDescription`]).toContain(expo.name),
+);
+
+test('opens links to the app and to its website', () => {
+  expect(androidManifest).toContain('"android:scheme":"strimzo"');
+  expect(androidManifest).toContain('"android:host":"www.strimzo.example"');
+});
+
+// Firebase's components would receive the push notifications instead of MoEngage, and start the whole app for each.
+test("removes Firebase's components for push notifications", () => {
   expect(getPushListeners()).toHaveLength(2);
-  for (const name of getPushListeners()) expect(manifest).toContain(`"${name}","tools:node":"remove"`);
+  for (const name of getPushListeners()) expect(androidManifest).toContain(`"${name}","tools:node":"remove"`);
+});
+
+test('excludes all data from Android backups', () => {
   const [app] = android.manifest.manifest.application;
   const backupAttributes = [
     'android:allowBackup',
@@ -64,35 +88,31 @@ test('configures the app and its SDKs in the native projects', () => {
   ];
   expect(app.$).toMatchObject({ 'android:allowBackup': 'false', 'tools:replace': backupAttributes.join() });
   expect(Object.keys(app.$)).toEqual(expect.arrayContaining(backupAttributes));
+});
+
+test('allows 100 MB of app data on Android', () =>
   expect(android.gradleProperties).toContainEqual(
     expect.objectContaining({ key: 'AsyncStorage_db_size_in_MB', value: '100' }),
-  );
+  ));
 
-  // The SDKs must not track users before they have allowed it.
+test('includes the notification icon and the fonts', () => {
+  expect(androidManifest).toContain('"android:resource":"@drawable/notification_icon"');
+  expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
+});
+
+test("doesn't track iPhone users before they have allowed it", () =>
   expect(ios.infoPlist).toMatchObject({
     GADDelayAppMeasurementInit: true,
     FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
-  });
-  // The list in the ad SDK's docs may change with a new version.
+  }));
+
+test("lists all ad networks from the ad SDK's docs, which may change with a new version", () => {
   const adNetworks = readFileSync('node_modules/react-native-google-mobile-ads/docs/index.mdx', 'utf8');
   expect(ios.infoPlist.SKAdNetworkItems).toEqual(
     expect.arrayContaining(
       adNetworks.match(/\w+\.skadnetwork/g)!.map((id) => ({ SKAdNetworkIdentifier: id })),
     ),
   );
-  expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
-
-  // iOS terminates apps that request one of these permissions without a description.
-  for (const feature of [
-    'Camera',
-    'LocalNetwork',
-    'Microphone',
-    'PhotoLibrary',
-    'PhotoLibraryAdd',
-    'SpeechRecognition',
-    'UserTracking',
-  ])
-    expect(ios.infoPlist[`NS${feature}UsageDescription`]).toContain(expo.name);
 });
 
 const KOTLIN_FOLDER = `android/app/src/main/java/${expo.android.package.replaceAll('.', '/')}`;

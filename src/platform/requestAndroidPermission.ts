@@ -1,5 +1,6 @@
 import { PermissionsAndroid, type Permission, type Rationale } from 'react-native';
 import { logSdkError } from '@/utils/caughtErrors';
+import type { PermissionResult } from './permissions';
 
 let lastRequest: Promise<unknown> = Promise.resolve();
 
@@ -7,7 +8,7 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 export function requestAndroidPermission(
   permission: Permission,
   rationale?: Rationale,
-): Promise<'granted' | 'denied'> {
+): Promise<PermissionResult> {
   const request = lastRequest
     .then(() => PermissionsAndroid.request(permission, rationale))
     .then(

@@ -3,17 +3,24 @@ import { retryUntilLoaded, loadWithRetry, notifyPullToRefresh } from './retry';
 import { isContentServerDown, recordContentServerResponse, recordRetryAfter } from './serverHealth';
 
 const advanceMinutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
-/** In minutes. */
-const RESPONSE_TIME = 0.01;
+const waitForResponse = () => vi.advanceTimersByTimeAsync(600);
 const { network, app } = window.device;
+const reconnect = () => {
+  network.set('none');
+  network.set('cellular');
+};
+const returnToApp = () => {
+  app.toBackground();
+  app.toForeground();
+};
 const takeServerDown = () => {
-  while (!isContentServerDown()) recordContentServerResponse(false);
+  while (!isContentServerDown()) recordContentServerResponse({ isUp: false });
 };
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
   network.set('wifi');
-  recordContentServerResponse(true);
+  recordContentServerResponse({ isUp: true });
   recordRetryAfter(0);
   vi.useRealTimers();
 });
@@ -23,8 +30,7 @@ test('retries a failed request until it succeeds', async () => {
   const onResult = vi.fn();
   retryUntilLoaded(load, onResult);
   await advanceMinutes(1);
-  app.toBackground();
-  app.toForeground();
+  returnToApp();
   await advanceMinutes(60);
   expect(onResult.mock.calls).toEqual([[false], [false], [true]]);
 });
@@ -59,7 +65,7 @@ function startRequests(
     const { isUp = false, seconds = Math.random(), retryAfter = 0 } = respond();
     await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
     recordRetryAfter(retryAfter);
-    recordContentServerResponse(isUp);
+    recordContentServerResponse({ isUp });
     return isUp;
   });
   const onSuccess = vi.fn();
@@ -130,8 +136,8 @@ const onPageReturn = (listener: () => void) => {
 };
 
 test.each([
-  ['the connection returns', () => (network.set('none'), network.set('cellular'))],
-  ['the user returns to the app', () => (app.toBackground(), app.toForeground())],
+  ['the connection returns', reconnect],
+  ['the user returns to the app', returnToApp],
   ['the user returns to the page', () => returnToPage()],
   ['the user pulls to refresh', notifyPullToRefresh],
 ])('pauses retries after several failures until %s', async (_case, triggerRetry) => {
@@ -144,7 +150,7 @@ test.each([
   expect(load).toHaveBeenCalledTimes(callCount);
 
   triggerRetry();
-  await advanceMinutes(RESPONSE_TIME);
+  await waitForResponse();
   expect(load).toHaveBeenCalledTimes(callCount + 1);
   stop();
   triggerRetry();
@@ -161,7 +167,7 @@ test("doesn't retry in the background", async () => {
   await advanceMinutes(60);
   expect(load).toHaveBeenCalledTimes(callCount);
   app.toForeground();
-  await advanceMinutes(RESPONSE_TIME);
+  await waitForResponse();
   expect(load).toHaveBeenCalledTimes(callCount + 1);
   stop();
 });
@@ -171,11 +177,10 @@ test("doesn't send requests while offline", async () => {
   const load = vi.fn(async () => true);
   expect(await loadWithRetry(load)).toBe(false);
   await advanceMinutes(60);
-  app.toBackground();
-  app.toForeground();
+  returnToApp();
   expect(load).not.toHaveBeenCalled();
   network.set('wifi');
-  await advanceMinutes(RESPONSE_TIME);
+  await waitForResponse();
   expect(load).toHaveBeenCalledOnce();
 });
 
@@ -185,41 +190,42 @@ test('retries only once for several reasons at the same time', async () => {
   await advanceMinutes(60);
   load.mockClear();
   network.set('none');
-  app.toBackground();
-  app.toForeground();
-  await advanceMinutes(RESPONSE_TIME / 20);
+  returnToApp();
+  await vi.advanceTimersByTimeAsync(30);
   network.set('wifi');
-  await advanceMinutes(RESPONSE_TIME / 20);
+  await vi.advanceTimersByTimeAsync(30);
   notifyPullToRefresh();
-  await advanceMinutes(RESPONSE_TIME);
+  await waitForResponse();
   expect(load).toHaveBeenCalledOnce();
 });
 
-test('when the user returns to the app, waits briefly for a server that was down', async () => {
+/** Starts a request that fails until the app pauses its retries, and then takes the server down. */
+async function startPausedRequest() {
   const load = vi.fn(async () => false);
-  const { stop } = retryUntilLoaded(load, () => {});
+  onTestFinished(retryUntilLoaded(load, () => {}).stop);
   await advanceMinutes(60);
   load.mockClear();
   takeServerDown();
-  const returnToAppFor = async (duration: number) => {
-    app.toBackground();
-    app.toForeground();
-    await advanceMinutes(duration);
-  };
-  await returnToAppFor(RESPONSE_TIME);
+  return load;
+}
+
+test('when the user returns to the app, retries as soon as a server that was down responds', async () => {
+  const load = await startPausedRequest();
+  returnToApp();
+  await waitForResponse();
   app.toBackground();
   await advanceMinutes(1);
-  await returnToAppFor(RESPONSE_TIME);
+  returnToApp();
+  await waitForResponse();
   expect(load).not.toHaveBeenCalled();
-  recordContentServerResponse(true);
-  await advanceMinutes(RESPONSE_TIME);
+  recordContentServerResponse({ isUp: true });
+  await waitForResponse();
   expect(load).toHaveBeenCalledOnce();
+});
 
-  // If the server stays down, the app retries after three seconds anyway.
-  await advanceMinutes(60);
-  load.mockClear();
-  takeServerDown();
-  await returnToAppFor(0.06);
+test('retries three seconds after the user returns to the app, even if the server is still down', async () => {
+  const load = await startPausedRequest();
+  returnToApp();
+  await vi.advanceTimersByTimeAsync(3600);
   expect(load).toHaveBeenCalledOnce();
-  stop();
 });

@@ -30,10 +30,7 @@ import { isOffline } from './whenConnected';
 const MIN_RETRY_DELAY = 3000;
 /** The longest delay, unless the server asks for more. Paid plans have to be available again soon after an outage. */
 const MAX_RETRY_DELAY = 50_000;
-/**
- * Prevents duplicate requests: several reasons to retry often come together, and a page that reloads for one of them
- * cancels this retry.
- */
+/** Several reasons to retry often come together. After this delay, the app retries only once for all of them. */
 const DEBOUNCE_DELAY = 100;
 /** By default, the app waits for a new reason to retry after this many attempts. */
 const MAX_ATTEMPTS = 8;
@@ -81,7 +78,7 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
 const addJitter = (delay: number) => delay * (1 + Math.random() / 4);
 
 /** Returns the milliseconds until the next attempt. `elapsed` is the time since the last one started. */
-const getRetryDelay = (attempts: number, maxDelay = MAX_RETRY_DELAY, elapsed = 0): number =>
+const getRetryDelay = (attempts: number, { maxDelay = MAX_RETRY_DELAY, elapsed = 0 }): number =>
   addJitter(
     Math.max(
       Math.min(MIN_RETRY_DELAY * 2 ** (attempts - 1), maxDelay) - elapsed,
@@ -104,7 +101,7 @@ function getDelayOrClaimProbe(hasPriority: boolean): number {
   const remaining = Math.max(nextProbeAt - performance.now(), getRemainingRetryAfter());
   if (remaining > 0 && !hasPriority) return addJitter(remaining);
   probeCount += 1;
-  nextProbeAt = performance.now() + getRetryDelay(probeCount, MAX_RETRY_DELAY / 2);
+  nextProbeAt = performance.now() + getRetryDelay(probeCount, { maxDelay: MAX_RETRY_DELAY / 2 });
   return 0;
 }
 
@@ -166,7 +163,7 @@ export function retryUntilLoaded(
       if (delay) timer = setTimeout(retryInTurn, delay);
       else retry();
     };
-    const retryDelay = getRetryDelay(attempts, MAX_RETRY_DELAY, performance.now() - startedAt);
+    const retryDelay = getRetryDelay(attempts, { elapsed: performance.now() - startedAt });
     let timer = attempts < maxAttempts ? setTimeout(retryInTurn, retryDelay) : undefined;
     const cancelTimer = () => clearTimeout(timer);
     // Don't retry in the background.

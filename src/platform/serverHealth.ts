@@ -20,7 +20,7 @@ export const isContentServerDown = (): boolean => failureCount >= MAX_FAILURES;
 export const hasContentServerBeenUp = (since: number): boolean => lastSuccessAt >= since;
 
 /** Called after each request to the content server. `isUp` is false after a timeout or server error. */
-export function recordContentServerResponse(isUp: boolean): void {
+export function recordContentServerResponse({ isUp }: { isUp: boolean }): void {
   const wasDown = isContentServerDown();
   if (isUp) lastSuccessAt = performance.now();
   failureCount = isUp ? 0 : failureCount + 1;

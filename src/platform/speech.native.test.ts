@@ -57,18 +57,23 @@ test('reports partial and final results to the latest handlers', async () => {
 });
 
 test.each([
-  ['not-allowed', 'refused'],
+  ['not-allowed', 'noMicrophoneAccess'],
   ['no-speech', 'silence'],
   ['speech-timeout', 'silence'],
-  ['language-not-supported', 'language'],
+  ['language-not-supported', 'unsupportedLanguage'],
   ['network', 'offline'],
   ['service-not-allowed', 'unavailable'],
   ['too-many-requests', 'unavailable'],
-])('reports the error "%s" as "%s", and ignores its own abort', (sdkError, error) => {
+])('reports the error "%s" as "%s"', (sdkError, error) => {
   const events = recordEvents();
   recogniser.emit('error', { error: sdkError, message: '' });
-  recogniser.abort();
   expect(events).toEqual([['error', error]]);
+});
+
+test("doesn't report its own abort as an error", () => {
+  const events = recordEvents();
+  recogniser.abort();
+  expect(events).toEqual([]);
 });
 
 test("doesn't start on a phone without speech recognition", async () => {

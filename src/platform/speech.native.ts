@@ -7,10 +7,10 @@ import type { Speech, SpeechHandlers, SpeechError } from './speech';
 import { callSdk } from './sdkErrors';
 
 const SPEECH_ERRORS: Partial<Record<ExpoSpeechRecognitionErrorCode, SpeechError>> = {
-  'not-allowed': 'refused',
+  'not-allowed': 'noMicrophoneAccess',
   'no-speech': 'silence',
   'speech-timeout': 'silence',
-  'language-not-supported': 'language',
+  'language-not-supported': 'unsupportedLanguage',
   network: 'offline',
 };
 

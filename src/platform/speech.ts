@@ -2,8 +2,8 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { deviceControls } from './browser/device';
 import { createHtmlElement, mountOverApp } from './browser/sheet';
 
-/** Why speech recognition failed: "refused" is for microphone access, and "language" for an unsupported language. */
-export type SpeechError = 'refused' | 'silence' | 'language' | 'offline' | 'unavailable';
+export type SpeechError =
+  'noMicrophoneAccess' | 'silence' | 'unsupportedLanguage' | 'offline' | 'unavailable';
 
 export type SpeechHandlers = {
   /** Called when the user starts to speak. */
@@ -66,8 +66,7 @@ declare module './browser/device' {
       result(text: string): void;
       /** Makes the recogniser fail. */
       fail(error: SpeechError): void;
-      /** Simulates a phone without speech recognition. */
-      remove(): void;
+      makeUnavailable(): void;
     };
   }
 }
@@ -80,7 +79,7 @@ deviceControls.add('speech', {
     handlers?.onError(error);
     endRecognition();
   },
-  remove: () => {
+  makeUnavailable: () => {
     isUnsupported = true;
   },
 });

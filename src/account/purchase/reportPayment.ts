@@ -50,7 +50,7 @@ export async function reportPayment(
   // A coupon has covered the full price, so the server has accepted the payment with the order.
   if (Object.keys(receipt).length === 0) return 'accepted';
   if (!isAppStorePayment(payment) || receipt.receipt_data) return sendReceipt(payment, receipt);
-  const receipt_data = await appStorePurchase.getReceipt(id, wantsNewReceipt);
+  const receipt_data = await appStorePurchase.getReceipt(id, { shouldRefresh: wantsNewReceipt });
   if (isGuests && hasGuestAccount()) saveReceiptWithGuest(receipt_data);
   return sendReceipt(payment, { ...receipt, receipt_data });
 }

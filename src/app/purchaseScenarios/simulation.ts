@@ -238,7 +238,7 @@ const appStore: AppStore = {
       ? getPaymentId(simulation.applePlan!.id)
       : undefined,
   onLatePayment: (listener) => void (notifyLatePayment = listener),
-  async getReceipt(transactionId, shouldRefresh) {
+  async getReceipt(transactionId, { shouldRefresh = false } = {}) {
     // The receipt stays that of the first purchase until the user enters the password for a newer one.
     if (shouldRefresh || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
     const { planName } = simulation.charges.find(

@@ -30,30 +30,28 @@ if (launchPushLink) simulatePushClick(launchPushLink);
 export const initialize = (): void => logAnalyticsCall('moEngage', 'initialize');
 /** Push notifications also arrive while tracking is off. */
 export const setDataTracking = (isOn: boolean): void =>
-  logAnalyticsCall('moEngage', 'dataTracking', undefined, isOn);
+  logAnalyticsCall('moEngage', 'dataTracking', { params: isOn });
 
 /** Leaves out attributes without a value. */
 export const trackEvent = (name: string, attributes: readonly EventAttribute[]): void =>
-  logAnalyticsCall(
-    'moEngage',
-    'event',
+  logAnalyticsCall('moEngage', 'event', {
     name,
-    Object.fromEntries(attributes.filter(([, value]) => value != null)),
-  );
+    params: Object.fromEntries(attributes.filter(([, value]) => value != null)),
+  });
 
 export const setUserAttribute = (name: string, value: string): void =>
-  logAnalyticsCall('moEngage', 'userAttribute', name, value);
-export const setUserUniqueId = (id: string): void => logAnalyticsCall('moEngage', 'uniqueId', undefined, id);
-export const setUserEmail = (email: string): void => logAnalyticsCall('moEngage', 'email', undefined, email);
+  logAnalyticsCall('moEngage', 'userAttribute', { name, params: value });
+export const setUserUniqueId = (id: string): void => logAnalyticsCall('moEngage', 'uniqueId', { params: id });
+export const setUserEmail = (email: string): void => logAnalyticsCall('moEngage', 'email', { params: email });
 export const setUserContactNumber = (phone: string): void =>
-  logAnalyticsCall('moEngage', 'contactNumber', undefined, phone);
+  logAnalyticsCall('moEngage', 'contactNumber', { params: phone });
 export const setUserFirstName = (name: string): void =>
-  logAnalyticsCall('moEngage', 'firstName', undefined, name);
+  logAnalyticsCall('moEngage', 'firstName', { params: name });
 export const logout = (): void => logAnalyticsCall('moEngage', 'logout');
 
 /** Reports whether the app was newly installed or updated. */
 export const setAppStatus = (status: 'install' | 'update'): void =>
-  logAnalyticsCall('moEngage', 'appStatus', status);
+  logAnalyticsCall('moEngage', 'appStatus', { name: status });
 
 /** Sets the listener for taps on push notifications, including earlier ones. It replaces the previous listener. */
 export function setPushClickListener(newListener: (click: PushClick) => void): void {

@@ -4,4 +4,4 @@ import { logAnalyticsCall } from '../browser/analyticsLog';
 export const start = (_key: string): void => logAnalyticsCall('smartlook', 'start');
 
 export const trackNavigation = (screen: string, direction: 'enter' | 'exit'): void =>
-  logAnalyticsCall('smartlook', direction, screen);
+  logAnalyticsCall('smartlook', direction, { name: screen });

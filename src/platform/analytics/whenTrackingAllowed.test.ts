@@ -18,18 +18,20 @@ async function startAndTrack(platform: string) {
   appsFlyer.logEvent('open', {});
   smartlook.start('key');
   const countCallsPerSdk = () => Object.values(window.device.analytics).map((calls) => calls.length);
-  return { setTrackingAllowed, countCalls: countCallsPerSdk };
+  return { setTrackingAllowed, countCallsPerSdk };
 }
 
-test('tracks iPhone users only with their consent, and Android users without asking', async () => {
-  const refusedRun = await startAndTrack('ios');
-  expect(refusedRun.countCalls()).toEqual([0, 0, 0, 0]);
-  refusedRun.setTrackingAllowed(false);
-  expect(refusedRun.countCalls()).toEqual([0, 0, 0, 0]);
+test.each([
+  ["doesn't track iPhone users who refuse", false, [0, 0, 0, 0]],
+  ['tracks iPhone users once they allow it', true, [1, 1, 1, 1]],
+])('%s', async (_title, isAllowed, callsPerSdk) => {
+  const { setTrackingAllowed, countCallsPerSdk } = await startAndTrack('ios');
+  expect(countCallsPerSdk()).toEqual([0, 0, 0, 0]);
+  setTrackingAllowed(isAllowed);
+  expect(countCallsPerSdk()).toEqual(callsPerSdk);
+});
 
-  const allowedRun = await startAndTrack('ios');
-  allowedRun.setTrackingAllowed(true);
-  expect(allowedRun.countCalls()).toEqual([1, 1, 1, 1]);
-
-  expect((await startAndTrack('android')).countCalls()).toEqual([1, 1, 1, 1]);
+test('tracks Android users without asking', async () => {
+  const { countCallsPerSdk } = await startAndTrack('android');
+  expect(countCallsPerSdk()).toEqual([1, 1, 1, 1]);
 });

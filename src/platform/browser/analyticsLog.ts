@@ -11,8 +11,7 @@ declare module './device' {
   }
 }
 
-/** Calls that don't track the user. */
-const ALWAYS_LOGGED = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
+const CALLS_WITHOUT_TRACKING = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
 
 const log: Record<AnalyticsService, AnalyticsCall[]> = {
   firebase: [],
@@ -26,11 +25,10 @@ deviceControls.add('analytics', log);
 export function logAnalyticsCall(
   service: AnalyticsService,
   call: string,
-  name?: string,
-  params?: unknown,
+  { name, params }: Omit<AnalyticsCall, 'call'> = {},
 ): void {
   // A copy, because callers may change `params` later.
   const entry = { call, name, params: params && structuredClone(params) };
-  if (ALWAYS_LOGGED.includes(call)) log[service].push(entry);
+  if (CALLS_WITHOUT_TRACKING.includes(call)) log[service].push(entry);
   else whenTrackingAllowed(() => log[service].push(entry));
 }

@@ -1,8 +1,8 @@
 import { createContext, useContext, useEffect, useRef, type FocusEvent } from 'react';
 import { Animated, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 
-// In browsers, Metro replaces react-native-screens with this module. That package removes covered pages from the layout
-// there. Their lists would measure every row as empty, and then draw all rows in the same position.
+// In browsers, Metro replaces react-native-screens with this module. The package would remove covered pages from the
+// layout, so their lists would measure every row as empty, and then draw all rows in the same position.
 
 type PageProps = ViewProps & { activityState?: number };
 

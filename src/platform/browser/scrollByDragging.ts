@@ -38,7 +38,7 @@ export function scrollByDragging(phoneDocument: Document): void {
     event.preventDefault();
     event.stopPropagation();
   };
-  phoneDocument.addEventListener('click', ignoreClickAfterDrag, true);
+  phoneDocument.addEventListener('click', ignoreClickAfterDrag, { capture: true });
 }
 
 /** If the row has scroll snapping, scrolls on to the next page in the direction of the drag. */

@@ -133,13 +133,13 @@ if (typeof window !== 'undefined') {
     (event) => {
       if (event.target instanceof Element && event.target.closest('[data-over-app]')) event.stopPropagation();
     },
-    true,
+    { capture: true },
   );
-  window.addEventListener('keydown', trapTabInSheet, true);
+  window.addEventListener('keydown', trapTabInSheet, { capture: true });
   // A modal underneath the sheet would also react to Escape.
   window.addEventListener(
     'keyup',
     (event) => event.key === 'Escape' && passBackKeyToSheet() && event.stopPropagation(),
-    true,
+    { capture: true },
   );
 }

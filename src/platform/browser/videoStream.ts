@@ -17,7 +17,7 @@ const streams: typeof window.device.streams = [];
 deviceControls.add('streams', streams);
 
 export type VideoStream = {
-  selectTracks(audio: TrackChoice | undefined, subtitle: TrackChoice | undefined): void;
+  selectTracks(choices: { selectedAudio?: TrackChoice; selectedSubtitle?: TrackChoice }): void;
   close(): void;
 };
 
@@ -117,12 +117,12 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
   streams.push(control);
 
   return {
-    selectTracks: (audio, subtitle) => {
+    selectTracks: ({ selectedAudio, selectedSubtitle }) => {
       // Selecting a track while the player is still choosing its initial ones would abort loading.
       if (!player || !isLoaded) return;
-      const audioTrack = findChosenTrack(player.getAudioTracks(), audio);
+      const audioTrack = findChosenTrack(player.getAudioTracks(), selectedAudio);
       if (audioTrack && !audioTrack.active) player.selectAudioTrack(audioTrack);
-      player.selectTextTrack(findChosenTrack(player.getTextTracks(), subtitle) ?? null);
+      player.selectTextTrack(findChosenTrack(player.getTextTracks(), selectedSubtitle) ?? null);
     },
     close: () => {
       isOpen = false;

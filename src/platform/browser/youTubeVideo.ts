@@ -2,17 +2,15 @@ import { config } from '../config';
 import type { YouTubeHandlers, YouTubeState, YouTubeVideoHandle } from '../video/youTubeTypes';
 import { openSamplePlayer } from './sampleYouTube';
 
+type PlayerOptions = YouTubeHandlers & { videoId: string; hasControls: boolean };
+
 /** Opens YouTube's player in the host element. Opens a fake one for sample videos, and if YouTube can't be reached. */
 export async function openYouTubePlayer(
   host: HTMLElement,
-  videoId: string,
-  hasControls: boolean,
-  handlers: YouTubeHandlers,
+  options: PlayerOptions,
 ): Promise<YouTubeVideoHandle> {
   const YT = usesSampleServer ? null : await loadYouTubeApi();
-  return YT
-    ? openRealPlayer(YT, host, videoId, hasControls, handlers)
-    : openSamplePlayer(host, videoId, handlers);
+  return YT ? openRealPlayer(YT, host, options) : openSamplePlayer(host, options.videoId, options);
 }
 
 // The videos of the sample catalogue don't exist on YouTube.
@@ -64,9 +62,7 @@ function loadYouTubeApi(): Promise<YouTubeApi | null> {
 function openRealPlayer(
   YT: YouTubeApi,
   host: HTMLElement,
-  videoId: string,
-  hasControls: boolean,
-  handlers: YouTubeHandlers,
+  { videoId, hasControls, ...handlers }: PlayerOptions,
 ): Promise<YouTubeVideoHandle> {
   return new Promise((resolve) => {
     const playerElement = document.createElement('div');

@@ -25,7 +25,7 @@ beforeEach(() => {
 
 test('reads the saved receipt without refreshing it', async () => {
   const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
-  expect(await appStorePurchase.getReceipt(transactionId, false)).toBe('stored');
+  expect(await appStorePurchase.getReceipt(transactionId)).toBe('stored');
   expect(store.requestReceiptRefreshIOS).not.toHaveBeenCalled();
 });
 
@@ -33,8 +33,8 @@ test('reads the saved receipt without refreshing it', async () => {
 test('refreshes the receipt of a purchase only once', async () => {
   const { transactionId } = (await appStorePurchase.buy('gold')) as { transactionId: string };
   store.requestReceiptRefreshIOS.mockResolvedValueOnce('refreshed');
-  expect(await appStorePurchase.getReceipt(transactionId, true)).toBe('refreshed');
-  expect(await appStorePurchase.getReceipt(transactionId, true)).toBe('refreshed');
+  expect(await appStorePurchase.getReceipt(transactionId, { shouldRefresh: true })).toBe('refreshed');
+  expect(await appStorePurchase.getReceipt(transactionId, { shouldRefresh: true })).toBe('refreshed');
   expect(store.requestReceiptRefreshIOS).toHaveBeenCalledOnce();
 });
 
@@ -43,12 +43,12 @@ test('returns the purchase token if there is no receipt', async () => {
   store.getReceiptDataIOS.mockResolvedValue('');
   store.requestReceiptRefreshIOS.mockRejectedValueOnce(new Error('cancelled'));
   await appStorePurchase.buy('gold');
-  expect(await appStorePurchase.getReceipt('72', false)).toBe('signed');
+  expect(await appStorePurchase.getReceipt('72')).toBe('signed');
 
   // If a guest signs in later, their finished purchase is reported again for their account.
   await appStorePurchase.finish('72');
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '72' }]);
-  expect(await appStorePurchase.getReceipt('72', false)).toBe('signed');
+  expect(await appStorePurchase.getReceipt('72')).toBe('signed');
 });
 
 test.each([

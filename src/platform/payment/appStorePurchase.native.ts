@@ -92,7 +92,7 @@ export const appStorePurchase: AppStore = {
     isListening = true;
     callSdk(() => purchaseUpdatedListener(listener));
   },
-  getReceipt: async (transactionId, shouldRefresh) => {
+  getReceipt: async (transactionId, { shouldRefresh = false } = {}) => {
     // Reading the receipt on the phone needs no password, but it may not exist yet after the first purchase.
     const savedReceipt = !shouldRefresh && (await withFallback(() => getReceiptDataIOS(), ''));
     const receipt = savedReceipt || (await refreshReceipt(transactionId));

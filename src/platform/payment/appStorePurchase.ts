@@ -17,10 +17,10 @@ export type AppStore = {
    */
   onLatePayment(listener: () => void): void;
   /**
-   * Returns the receipt. Refreshes it first if `shouldRefresh` is true or the phone has none, which may ask the user for
-   * their password. If there is still no receipt, returns the purchase's own token, or "".
+   * Returns the receipt, or the purchase's own token if there is none, or "". With `shouldRefresh`, or if the phone has
+   * no receipt yet, it gets a new one from the store. The user may have to enter their password for this.
    */
-  getReceipt(transactionId: string, shouldRefresh: boolean): Promise<string>;
+  getReceipt(transactionId: string, options?: { shouldRefresh?: boolean }): Promise<string>;
   /** Tells the store that the purchase is complete. Until then, the store reports it again at every launch. */
   finish(transactionId: string): Promise<void>;
 };

@@ -26,52 +26,62 @@ const createGatewayError = (description: string, reason: string) => ({
   reason,
 });
 
-test.each<[when: string, platform: PlatformName, sheetError: object, status: string, error: string]>([
-  [
-    'the user closes the sheet',
-    'android',
-    { code: 0, description: CANCELLED_BY_USER },
-    'cancelled',
-    CANCELLED_BY_USER,
-  ],
-  [
-    'the user closes the sheet',
-    'ios',
-    { code: 2, description: CANCELLED_BY_USER },
-    'cancelled',
-    CANCELLED_BY_USER,
-  ],
-  [
-    'the user closes the sheet of a newer SDK',
-    'ios',
-    {
+test.each<{ when: string; platform: PlatformName; sheetError: object; status: string; error: string }>([
+  {
+    when: 'the user closes the sheet',
+    platform: 'android',
+    sheetError: { code: 0, description: CANCELLED_BY_USER },
+    status: 'cancelled',
+    error: CANCELLED_BY_USER,
+  },
+  {
+    when: 'the user closes the sheet',
+    platform: 'ios',
+    sheetError: { code: 2, description: CANCELLED_BY_USER },
+    status: 'cancelled',
+    error: CANCELLED_BY_USER,
+  },
+  {
+    when: 'the user closes the sheet of a newer SDK',
+    platform: 'ios',
+    sheetError: {
       code: 0,
       description: CANCELLED_BY_USER,
       details: { error: createGatewayError(CANCELLED_BY_USER, 'payment_cancelled') },
     },
-    'cancelled',
-    CANCELLED_BY_USER,
-  ],
-  [
-    'the bank declines',
-    'android',
-    {
+    status: 'cancelled',
+    error: CANCELLED_BY_USER,
+  },
+  {
+    when: 'the bank declines',
+    platform: 'android',
+    sheetError: {
       code: 5,
       description: JSON.stringify({ error: createGatewayError('Your card was declined', 'card_declined') }),
     },
-    'failed',
-    'Your card was declined',
-  ],
-  ['the connection breaks', 'android', { code: 2, description: 'undefined' }, 'failed', TRY_AGAIN],
-  ['the connection breaks', 'ios', { code: 0, description: 'No connection' }, 'failed', 'No connection'],
-])(
-  'returns the status $3 and the message $4 when %s (%s)',
-  async (_case, platform, sheetError, status, error) => {
-    phone.platform = platform;
-    phone.open.mockRejectedValueOnce(sheetError);
-    expect(await paymentGateway.checkout(ORDER)).toEqual({ status, error });
+    status: 'failed',
+    error: 'Your card was declined',
   },
-);
+  {
+    when: 'the connection breaks',
+    platform: 'android',
+    sheetError: { code: 2, description: 'undefined' },
+    status: 'failed',
+    error: TRY_AGAIN,
+  },
+  {
+    when: 'the connection breaks',
+    platform: 'ios',
+    sheetError: { code: 0, description: 'No connection' },
+    status: 'failed',
+    error: 'No connection',
+  },
+])('returns the status $status and the message $error when $when ($platform)', async (row) => {
+  const { platform, sheetError, status, error } = row;
+  phone.platform = platform;
+  phone.open.mockRejectedValueOnce(sheetError);
+  expect(await paymentGateway.checkout(ORDER)).toEqual({ status, error });
+});
 
 afterEach(() => vi.useRealTimers());
 

@@ -34,38 +34,26 @@ export type PaymentGateway = {
   checkout(order: CheckoutOrder): Promise<CheckoutResult>;
 };
 
-/** Creates the error with which the gateway's sheet closes if there is no receipt. */
-const createSheetError = (
-  code: number,
-  description: string,
-  reason: string,
-  payment_id?: string,
-): PaymentSheetError => ({
-  code,
-  description: JSON.stringify({ error: { description, reason, metadata: { payment_id } } }),
-});
-
 /** Simulates the gateway's payment sheet in the browser. */
 export const paymentGateway: PaymentGateway = {
   checkout: async (order) => {
     const reference = order.order_id ?? order.subscription_id ?? 'direct';
     const priceElement = createHtmlElement('p', { textContent: formatAmount(order) });
     priceElement.style.cssText = 'font-size: 26px; line-height: 34px; font-weight: 600; color: #1b1330';
-    const getPaymentId = (method: string) => `pay_sample_${method}_${reference}`;
     const createPaidResult = (method: string) => ({
       receipt: {
-        razorpay_payment_id: getPaymentId(method),
+        razorpay_payment_id: `pay_sample_${method}_${reference}`,
         razorpay_order_id: order.order_id,
         razorpay_subscription_id: order.subscription_id,
         razorpay_signature: `sample-signature-${reference}`,
       },
     });
     const openedAt = Date.now();
-    type SheetResult = { receipt?: CheckoutReceipt; error?: PaymentSheetError; timeAway?: number };
+    type SheetResult = { receipt?: CheckoutReceipt; error?: PaymentSheetError; timeInBankApp?: number };
     const {
       receipt,
       error = {},
-      timeAway = 0,
+      timeInBankApp = 0,
     } = await showSheet<SheetResult>({
       title: order.name,
       message: [order.description, order.prefill?.contact ?? order.prefill?.email]
@@ -78,27 +66,40 @@ export const paymentGateway: PaymentGateway = {
         {
           text: 'Make the payment fail',
           variant: 'quiet',
-          value: { error: createSheetError(5, 'Payment failed', 'payment_failed') },
+          value: {
+            error: {
+              code: 5,
+              description: 'Payment failed',
+              details: { error: { reason: 'payment_failed' } },
+            },
+          },
         },
         {
           text: 'Switch to the bank’s app',
           detail: 'The phone closes this sheet in the meantime',
           variant: 'quiet',
           value: {
-            error: createSheetError(0, 'Payment Error', 'payment_error', getPaymentId('bank')),
-            timeAway: 60_000,
+            error: { code: 0, description: 'Payment Error', details: { error: { reason: 'payment_error' } } },
+            // Pretends that the user spends a minute there.
+            timeInBankApp: 60_000,
           },
         },
         {
           text: 'Cancel',
           variant: 'quiet',
-          value: { error: createSheetError(0, 'Payment cancelled', 'payment_cancelled') },
+          value: {
+            error: {
+              code: 0,
+              description: 'Payment cancelled',
+              details: { error: { reason: 'payment_cancelled' } },
+            },
+          },
         },
       ],
     });
     return receipt
       ? { status: 'paid', receipt }
-      : getClosedSheetOutcome(error, Date.now() - openedAt + timeAway);
+      : getClosedSheetOutcome(error, Date.now() - openedAt + timeInBankApp);
   },
 };
 

@@ -54,12 +54,14 @@ beforeEach(() => {
   facebook.logIn.mockResolvedValue({ isCancelled: false });
 });
 
-test('lets the user choose a Google account each time, or cancel', async () => {
+test('lets the user choose a Google account each time', async () => {
   const user = { id: '1', email: 'a@b.example', name: null, photo: null };
   google.signIn.mockResolvedValueOnce({ type: 'success', data: { user, idToken: 'secret' } });
   expect(await googleSignIn.signIn()).toEqual({ status: 'signedIn', profile: user });
   expect(google.signOut).toHaveBeenCalledBefore(google.signIn);
+});
 
+test('returns "cancelled" if the user cancels Google sign-in', async () => {
   google.signIn.mockResolvedValueOnce({ type: 'cancelled', data: null });
   expect(await googleSignIn.signIn()).toMatchObject({ status: 'cancelled' });
 });
@@ -78,10 +80,17 @@ test.each([
   expect(await appleSignIn.signIn()).toMatchObject({ status });
 });
 
-test('signs in with Facebook, and falls back to the saved profile only on iPhones', async () => {
+test('signs in with Facebook', async () => {
   facebook.profileResponse = [undefined, { id: '7', name: 'Ravi' }];
   expect(await facebookSignIn.signIn()).toEqual({ status: 'signedIn', profile: { id: '7', name: 'Ravi' } });
+});
 
+test('returns "cancelled" if the user cancels Facebook sign-in', async () => {
+  facebook.logIn.mockResolvedValueOnce({ isCancelled: true, grantedPermissions: null });
+  expect(await facebookSignIn.signIn()).toMatchObject({ status: 'cancelled' });
+});
+
+test('falls back to the saved Facebook profile only on iPhones', async () => {
   facebook.profileResponse = [{ code: 190, message: 'Invalid token' }];
   facebook.savedProfile = { userID: '7', name: 'Ravi', email: null, imageURL: 'https://a.example/7.jpg' };
   const profile = { id: '7', name: 'Ravi', picture: { data: { url: 'https://a.example/7.jpg' } } };
@@ -89,6 +98,4 @@ test('signs in with Facebook, and falls back to the saved profile only on iPhone
 
   phone.platform = 'android';
   expect(await facebookSignIn.signIn()).toMatchObject({ status: 'noProfile' });
-  facebook.logIn.mockResolvedValueOnce({ isCancelled: true, grantedPermissions: null });
-  expect(await facebookSignIn.signIn()).toMatchObject({ status: 'cancelled' });
 });

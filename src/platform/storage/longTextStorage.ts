@@ -35,7 +35,7 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
   const enqueue = createQueue();
 
   let pieceKeys: Promise<Set<string>> | undefined;
-  /** Returns the keys of all pieces on the phone. If these can't be read, it starts with none. */
+  /** Returns the keys of all pieces on the phone. If the phone can't list them, only those saved since the app started. */
   const getKnownPieceKeys = () =>
     (pieceKeys ??= store
       .keys()

@@ -9,10 +9,7 @@ type SecureEntry = {
   remove(): Promise<void>;
 };
 
-/**
- * Saves the text of one key in the phone's secure storage. If an older release has saved it as plain text, moves it
- * there on the first read.
- */
+/** Saves the text of one key in secure storage. The first read also moves the plain text of older releases there. */
 export function withSecureEntry(
   storage: DeviceStorage,
   secureKey: string,

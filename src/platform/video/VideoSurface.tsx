@@ -62,7 +62,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
     latestProps.current.onLoadStart?.();
     const newStream = openStream(videoRef.current, JSON.parse(sourceJson), {
       onLoad: (video) => {
-        newStream.selectTracks(latestProps.current.selectedAudio, latestProps.current.selectedSubtitle);
+        newStream.selectTracks(latestProps.current);
         // Loading a stream pauses the element.
         if (!latestProps.current.paused) void playWithSoundOrMuted(videoRef.current);
         latestProps.current.onLoad?.(video);
@@ -77,7 +77,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
   }, [sourceJson]);
 
   useEffect(() => {
-    streamRef.current?.selectTracks(selectedAudio, selectedSubtitle);
+    streamRef.current?.selectTracks({ selectedAudio, selectedSubtitle });
   }, [selectedAudio, selectedSubtitle]);
 
   useEffect(() => {

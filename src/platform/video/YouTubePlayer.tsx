@@ -50,7 +50,9 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     const container = document.createElement('div');
     container.style.height = '100%';
     (host.current as unknown as HTMLElement).replaceChildren(container);
-    const opening = openYouTubePlayer(container, videoId, controls, {
+    const opening = openYouTubePlayer(container, {
+      videoId,
+      hasControls: controls,
       onReady: whileOpen(() => latestProps.current.onReady?.()),
       onChangeState: whileOpen((state) => latestProps.current.onChangeState?.(state)),
       onError: whileOpen((error) => latestProps.current.onError?.(error)),

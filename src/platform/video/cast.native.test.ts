@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { cast } from './cast.native';
 
 const TV = { deviceId: 'tv', friendlyName: 'Living room', capabilities: ['VideoOut'] };
@@ -27,54 +27,84 @@ vi.mock('react-native-google-cast', () => ({
   MediaHlsVideoSegmentFormat: { MPEG2_TS: 'MPEG2-TS' },
 }));
 
-test('finds and connects a receiver, plays on it, reports its progress, and notices when the session ends', async () => {
-  const onChange = vi.fn();
-  const stopListening = cast.onChange(onChange);
+const onChange = vi.fn();
+let stopListening: () => void;
+beforeEach(async () => {
+  stopListening = cast.onChange(onChange);
   await vi.waitFor(() => expect(castSdk.events.ended).toBeDefined());
-  castSdk.events.devices([TV, { ...TV }]);
-  expect(cast.state()).toMatchObject({ receivers: [TV], connectedReceiver: null });
-  expect(await cast.play({ url: 'a.m3u8', startTime: 0 })).toBe(false);
+  return stopListening;
+});
 
-  // An iPhone returns null instead of false if the receiver is no longer available.
-  castSdk.sessions.startSession.mockResolvedValueOnce(true).mockResolvedValueOnce(null);
-  expect([await cast.connect('tv'), await cast.connect('gone')]).toEqual([true, false]);
+type ProgressListener = (position: number | null, duration: number | null) => void;
 
+/** Connects the app to a receiver, whose progress is reported with `emitProgress`. */
+async function startSession() {
   const removeListener = vi.fn();
-  let emitProgress = (..._progress: [position: number | null, duration: number | null]) => {};
   const client = {
     loadMedia: vi.fn(async () => {}),
-    onMediaProgressUpdated: (listener: typeof emitProgress) => {
-      emitProgress = listener;
+    emitProgress: (() => {}) as ProgressListener,
+    onMediaProgressUpdated: (listener: ProgressListener) => {
+      client.emitProgress = listener;
       return { remove: removeListener };
     },
   };
   castSdk.events.started({ client, getCastDevice: async () => TV });
   await vi.waitFor(() => expect(cast.state()).toMatchObject({ connectedReceiver: TV, canPlay: true }));
+  return { client, removeListener };
+}
+
+test('lists each receiver once', () => {
+  castSdk.events.devices([TV, { ...TV }]);
+  expect(cast.state()).toMatchObject({ receivers: [TV], connectedReceiver: null });
+});
+
+test('returns whether a receiver can be reached', async () => {
+  // An iPhone returns null instead of false if the receiver is no longer available.
+  castSdk.sessions.startSession.mockResolvedValueOnce(true).mockResolvedValueOnce(null);
+  expect([await cast.connect('tv'), await cast.connect('gone')]).toEqual([true, false]);
+});
+
+test('returns whether the receiver has accepted a stream', async () => {
+  expect(await cast.play({ url: 'a.m3u8', startTime: 0 })).toBe(false);
+  const { client } = await startSession();
   expect(await cast.play({ url: 'a.m3u8', startTime: 7 })).toBe(true);
   client.loadMedia.mockRejectedValueOnce(new Error('2103'));
   expect(await cast.play({ url: 'b.m3u8', startTime: 0 })).toBe(false);
+  castSdk.events.ended(null);
+});
 
-  // The cast panel and the player both listen. If one stops, the other must still get updates.
+test('reports progress to each listener until it unsubscribes', async () => {
+  const { client, removeListener } = await startSession();
+  // The cast panel and the player both listen.
   const [panel, player] = [vi.fn(), vi.fn()];
-  const unsubscribers = [panel, player].map(cast.onProgress);
-  emitProgress(5, 60);
-  unsubscribers[0]();
-  emitProgress(6, 60);
-  emitProgress(null, null);
+  const [unsubscribePanel, unsubscribePlayer] = [panel, player].map(cast.onProgress);
+  client.emitProgress(5, 60);
+  unsubscribePanel();
+  client.emitProgress(6, 60);
+  client.emitProgress(null, null);
   expect(panel.mock.calls).toEqual([[5, 60]]);
   expect(player.mock.calls).toEqual([
     [5, 60],
     [6, 60],
   ]);
+  unsubscribePlayer();
   castSdk.events.resumed({ client, getCastDevice: async () => TV });
   expect(removeListener).toHaveBeenCalledOnce();
+});
 
+test('notices when the session ends', async () => {
+  await startSession();
   castSdk.events.ended(null);
   expect(cast.state()).toMatchObject({ connectedReceiver: null, canPlay: false });
-  const callCount = onChange.mock.calls.length;
+});
+
+test('stops reporting changes to a listener that unsubscribes', () => {
+  onChange.mockClear();
+  castSdk.events.devices([TV]);
+  expect(onChange).toHaveBeenCalledOnce();
   stopListening();
   castSdk.events.devices([]);
-  expect(onChange).toHaveBeenCalledTimes(callCount);
+  expect(onChange).toHaveBeenCalledOnce();
 });
 
 type Receiver = { status?: object; laterStatus?: object; position?: number | null };

@@ -19,7 +19,7 @@ function updateState(changes: Partial<CastState>) {
   changeListeners.notify();
 }
 
-/** Removes duplicates, because Android lists a TV once for each route to it. */
+/** Removes duplicates, because Android lists a receiver once for each route to it. */
 const setReceivers = (receivers: CastReceiver[]) =>
   updateState({
     receivers: [...new Map(receivers.map((receiver) => [receiver.deviceId, receiver])).values()],

@@ -32,12 +32,12 @@ const LISTENING_PROMPT: Prompt = { title: UI_TEXT.iAmListening, text: UI_TEXT.sp
 
 const ERROR_PROMPTS: Record<SpeechError, Prompt> = {
   silence: { title: UI_TEXT.noInputRecievedVoiceText, text: UI_TEXT.trySaying, hint: UI_TEXT.searchDesc },
-  refused: {
+  noMicrophoneAccess: {
     title: 'Microphone access is off',
     text: 'Strimzo can’t hear you',
     hint: 'Allow microphone access in your phone’s settings, or type what you’re looking for',
   },
-  language: {
+  unsupportedLanguage: {
     title: 'English isn’t set up',
     text: 'Your phone can’t recognise spoken English yet',
     hint: 'Add English (US) in your phone’s voice input settings, or type what you’re looking for',

@@ -118,7 +118,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
 
     const isAllowed = await ensureMicrophonePermission();
     if (!isCurrent()) return;
-    if (!isAllowed) return fail('refused');
+    if (!isAllowed) return fail('noMicrophoneAccess');
     const hasStarted = await speech.start(LANGUAGE);
     if (!isCurrent()) return;
     if (hasStarted) levels.raiseAll();
