@@ -1,3 +1,4 @@
+import { getMedian } from '../scripts/median.mjs';
 import { compareRowCosts } from '../scripts/rowCost.mjs';
 
 const TITLE_COUNT = 1000;
@@ -28,7 +29,7 @@ async function measureLike(page) {
     }
     return durations;
   }, LIKE_COUNT);
-  return Math.round(times.sort((a, b) => a - b)[(LIKE_COUNT - 1) / 2]);
+  return Math.round(getMedian(times));
 }
 
 export const title = `The For You feed with ${TITLE_COUNT.toLocaleString('en')} titles`;

@@ -1,4 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import { getMedian } from '../scripts/median.mjs';
 
 /** How long to wait for the app to start, in milliseconds. Polling from Playwright would slow the start down. */
 const LOAD_TIME = 2500;
@@ -40,9 +41,10 @@ const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrument
     return page.evaluate('window.timeToText');
   });
 
-const getMedian = (values) => [...values].sort((a, b) => a - b)[(values.length - 1) / 2];
-const compareMedians = (appTimes, baselineTimes, baselineName) =>
-  `${(getMedian(appTimes) / getMedian(baselineTimes)).toFixed(2)} times as long as ${baselineName} (${Math.round(getMedian(appTimes))} ms : ${Math.round(getMedian(baselineTimes))} ms)`;
+function compareMedians(appTimes, baselineTimes, baselineName) {
+  const [appTime, baselineTime] = [appTimes, baselineTimes].map(getMedian);
+  return `${(appTime / baselineTime).toFixed(2)} times as long as ${baselineName} (${Math.round(appTime)} ms : ${Math.round(baselineTime)} ms)`;
+}
 
 export const title = 'Time to the initial tab';
 

@@ -1,8 +1,8 @@
+import { getMedian } from '../scripts/median.mjs';
+
 const RUNS = 7;
 const ROW_COUNT = 50;
 const SEARCH_PATH = '/v4/mobile/search/all';
-
-const formatMedian = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 /** Returns the milliseconds from the latest search response to the frame with its first rows. */
 const measureRendering = (page) =>
@@ -56,5 +56,5 @@ export const measure = ({ withPage }) =>
       // The results disappear when the text changes.
       await page.getByTestId('results').waitFor({ state: 'detached' });
     }
-    return `${formatMedian(keyTimes)} ms from a key press to its letter, ${formatMedian(renderingTimes)} ms from the response to its rows`;
+    return `${Math.round(getMedian(keyTimes))} ms from a key press to its letter, ${Math.round(getMedian(renderingTimes))} ms from the response to its rows`;
   });

@@ -1,3 +1,5 @@
+import { getMedian } from '../scripts/median.mjs';
+
 const TAP_COUNT = 7;
 const TITLE_NAME = 'Nine Lanterns';
 
@@ -15,8 +17,6 @@ const measureTitleOpening = (page) =>
     await waitForFrame();
     return performance.now() - start;
   }, TITLE_NAME);
-
-const formatMedian = (values) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)].toFixed(0);
 
 export const title = 'From the tap on a title to its details';
 
@@ -44,7 +44,9 @@ export const measure = ({ withPage }) =>
       await page.waitForTimeout(1000);
     }
     const [firstTap, ...laterTaps] = taps;
-    const formatTimes = (measuredTaps) =>
-      `${formatMedian(measuredTaps.map(({ time }) => time))} ms, ${formatMedian(measuredTaps.map(({ scriptTime }) => scriptTime))} ms of script`;
+    const formatTimes = (measuredTaps) => {
+      const formatMedian = (field) => Math.round(getMedian(measuredTaps.map((tap) => tap[field])));
+      return `${formatMedian('time')} ms, ${formatMedian('scriptTime')} ms of script`;
+    };
     return `the first time ${formatTimes([firstTap])}; then ${formatTimes(laterTaps)}`;
   });

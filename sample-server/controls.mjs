@@ -8,19 +8,17 @@ const LOOPBACK = /^(127\.|::1$|::ffff:127\.)/;
 
 /** Controls for tests, described in README.md. They reject requests from other machines. */
 export function createControlRoutes({ overrides, requestLog, state, forgetWebAppFiles }) {
-  /** Returns a 204. Ignores its argument, so that handlers can make their change there, in one expression. */
-  const replyNoContent = () => reply(204, '');
   const handlers = {
     'GET control/requests': ({ query }) => ({ requests: requestLog.list(query) }),
-    'DELETE control/requests': () => replyNoContent(requestLog.clear()),
+    'DELETE control/requests': () => requestLog.clear(),
     'GET control/unknown': () => ({ requests: requestLog.list({ unknown: true }) }),
 
     'POST control/overrides': ({ body }) => overrides.add(body),
-    'DELETE control/overrides': () => replyNoContent(overrides.clear()),
-    'DELETE control/overrides/:id': ({ params }) => replyNoContent(overrides.remove(params.id)),
-    'POST control/overrides/:id/release': ({ params }) => replyNoContent(overrides.release(params.id)),
+    'DELETE control/overrides': () => overrides.clear(),
+    'DELETE control/overrides/:id': ({ params }) => overrides.remove(params.id),
+    'POST control/overrides/:id/release': ({ params }) => overrides.release(params.id),
 
-    'GET control/sms': () => ({ messages: state.sms }),
+    'GET control/sms': () => ({ messages: state.codeMessages }),
     'GET control/events': () => ({ events: state.analyticsEvents }),
     // These "people" are users. Tools outside the project rely on this path and on the names of the fields.
     'GET control/people/:id': ({ params }) => {
@@ -32,32 +30,32 @@ export function createControlRoutes({ overrides, requestLog, state, forgetWebApp
       const { id: _id, progress, ...fields } = body ?? {};
       const user = Object.assign(state.getUserById(params.id), fields);
       if (progress) user.progress = new Map(Object.entries(progress));
-      return replyNoContent();
     },
     'DELETE control/people/:id/apple-plans': ({ params }) =>
-      replyNoContent(stopAppStoreRenewals(state.getUserById(params.id))),
+      stopAppStoreRenewals(state.getUserById(params.id)),
     // Creates or changes an account. The identifier is a phone number starting with "91", or an email address.
     'PUT control/accounts/:identifier': ({ params, body }) => upsertAccount(state, params.identifier, body),
     // The key is an ID, or a name as in URLs: "raat-pali".
-    'DELETE control/titles/:key': ({ params }) =>
-      replyNoContent(state.removedTitleIds.add(findTitle(params.key)._id)),
-    'PUT control/largest-page/:count': ({ params }) =>
-      replyNoContent((state.maxPageSize = Number(params.count))),
+    'DELETE control/titles/:key': ({ params }) => {
+      state.removedTitleIds.add(findTitle(params.key)._id);
+    },
+    'PUT control/largest-page/:count': ({ params }) => {
+      state.maxPageSize = Number(params.count);
+    },
     'POST control/reset': () => {
       overrides.clear();
       requestLog.clear();
       state.reset();
       forgetWebAppFiles();
-      return replyNoContent();
     },
   };
 
-  const refuseRemoteRequests = (handler) => (request) => {
+  const createControlHandler = (handler) => (request) => {
     if (!LOOPBACK.test(request.remoteAddress))
       throw new RequestError(403, 'Controls only accept requests from this machine');
-    return handler(request);
+    return handler(request) ?? reply(204, '');
   };
   return Object.fromEntries(
-    Object.entries(handlers).map(([key, handler]) => [key, refuseRemoteRequests(handler)]),
+    Object.entries(handlers).map(([key, handler]) => [key, createControlHandler(handler)]),
   );
 }

@@ -29,9 +29,9 @@ const NOT_LOGGED = /^(control|images|media|youtube)\//;
 const FOLDER = path.dirname(fileURLToPath(import.meta.url));
 
 /**
- * Starts a server that replaces all the servers of the app. It also serves the web app from `webRoot`, if given.
- * @param {{ port?: number, webRoot?: string, quiet?: boolean, variant?: 'default' | 'alternative', onRequest?: (request: any) => void }}
- * options with `port` 0, the system picks a free port
+ * Starts a server that replaces all the servers of the app. It also serves the web app from `webRoot`, if given. By
+ * default, the system picks a free port.
+ * @param {{ port?: number, webRoot?: string, quiet?: boolean, variant?: 'default' | 'alternative', onRequest?: (request: any) => void }} options
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */
 export async function startSampleServer({
@@ -59,10 +59,13 @@ export async function startSampleServer({
   async function getResponse(request) {
     const route = findRoute(request.method, request.path);
     if (route) {
-      const [query, body] = [request.query, request.body].map((params) =>
-        capLimit(params, state.maxPageSize),
-      );
-      const routeRequest = { ...request, query, body, params: route.params, state };
+      const routeRequest = {
+        ...request,
+        query: capLimit(request.query, state.maxPageSize),
+        body: capLimit(request.body, state.maxPageSize),
+        params: route.params,
+        state,
+      };
       return respondAsVariant(variant, routeRequest, async (changes) =>
         toResponse(await route.handler({ ...routeRequest, ...changes })),
       );

@@ -33,15 +33,14 @@ export function sendCode(state, recipient, purpose) {
   const code = String(100000 + Math.floor(Math.random() * 900000));
   state.codes.set(recipient, code);
   const text = `${code} is your code for Strimzo. It is valid for 10 minutes.`;
-  state.sms.push({ to: recipient, purpose, code, text, sentAt: new Date().toISOString() });
+  state.codeMessages.push({ to: recipient, purpose, code, text, sentAt: new Date().toISOString() });
   state.onMessage?.({ to: recipient, text });
 }
 
 /** Checks the code entered by the user. A correct code can only be used once. */
-export const verifyCode = (state, body) => {
-  const identifier = getIdentifier(body);
-  const isCorrect = state.codes.has(identifier) && state.codes.get(identifier) === String(body?.otp);
-  if (isCorrect) state.codes.delete(identifier);
+export const verifyCode = (state, recipient, code) => {
+  const isCorrect = state.codes.has(recipient) && state.codes.get(recipient) === String(code);
+  if (isCorrect) state.codes.delete(recipient);
   return isCorrect;
 };
 
@@ -103,7 +102,7 @@ const register = ({ body, state }) => {
       omitPassword(state.accounts.get(identifier)),
     );
   }
-  if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
+  if (!verifyCode(state, identifier, body?.otp)) return createRefusal(WRONG_CODE_MESSAGE);
   return signIn(
     upsertAccount(state, identifier, {
       name: body.name ?? '',
@@ -113,8 +112,9 @@ const register = ({ body, state }) => {
 };
 
 export const signInWithCode = ({ body, state }) => {
-  if (!verifyCode(state, body)) return createRefusal(WRONG_CODE_MESSAGE);
-  const account = upsertAccount(state, getIdentifier(body));
+  const identifier = getIdentifier(body);
+  if (!verifyCode(state, identifier, body?.otp)) return createRefusal(WRONG_CODE_MESSAGE);
+  const account = upsertAccount(state, identifier);
   // A sign-in may add a missing name, but must not change an existing one.
   account.name ||= body.full_name ?? '';
   return signIn(account);

@@ -42,7 +42,7 @@ export function createState({ onMessage } = {}) {
     /** The latest unused code for each phone number or email address. */
     codes: new Map(),
     /** All text messages and emails with codes. */
-    sms: [],
+    codeMessages: [],
     analyticsEvents: [],
     /** How often each device started the app and opened each type of content. See content/analytics.mjs. */
     usageCounts: new Map(),
@@ -52,20 +52,16 @@ export function createState({ onMessage } = {}) {
     removedTitleIds: new Set([findTitle(REMOVED_TITLE)._id]),
   });
 
+  const createSampleUser = ({ identifier, name }) =>
+    getOrCreateUser(state.users, upsertAccount(state, identifier, { name }).clientId);
+
   function reset() {
     Object.assign(state, createInitialState());
-    const { clientId } = upsertAccount(state, USER_WITH_REMOVED_TITLE.identifier, {
-      name: USER_WITH_REMOVED_TITLE.name,
-    });
-    getOrCreateUser(state.users, clientId).watchlist = WATCHLIST_WITH_REMOVED_TITLE.map(
+    createSampleUser(USER_WITH_REMOVED_TITLE).watchlist = WATCHLIST_WITH_REMOVED_TITLE.map(
       (key) => findTitle(key)._id,
     );
-    const familyAccount = upsertAccount(state, FAMILY.identifier, { name: FAMILY.name });
-    setUpFamily(getOrCreateUser(state.users, familyAccount.clientId));
-    const oldPlanAccount = upsertAccount(state, USER_WITH_OLD_PLAN.identifier, {
-      name: USER_WITH_OLD_PLAN.name,
-    });
-    getOrCreateUser(state.users, oldPlanAccount.clientId).plans = [createOldPlan()];
+    setUpFamily(createSampleUser(FAMILY));
+    createSampleUser(USER_WITH_OLD_PLAN).plans = [createOldPlan()];
   }
   reset();
 

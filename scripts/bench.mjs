@@ -21,7 +21,10 @@ function createBench(browser, startSampleServer) {
   const servers = new Map();
   const startServer = async (entry) =>
     startSampleServer({ webRoot: await buildWebApp({ entry }), quiet: true });
-  const getServer = (entry) => servers.get(entry) ?? servers.set(entry, startServer(entry)).get(entry);
+  const getServer = (entry) => {
+    if (!servers.has(entry)) servers.set(entry, startServer(entry));
+    return servers.get(entry);
+  };
 
   /** Calls `callback` with a new page and the app's address. Slows down the CPU like a basic phone's by default. */
   async function withPage({ entry, slowdown = SLOWDOWN }, callback) {

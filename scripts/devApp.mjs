@@ -13,7 +13,7 @@ const checkIfMetroRuns = (port) =>
   );
 
 async function startMetro() {
-  const port = await requireFreePort(0);
+  const port = await requireFreePort();
   const metro = spawn(
     process.execPath,
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],

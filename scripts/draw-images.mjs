@@ -88,9 +88,8 @@ try {
   } else {
     mkdirSync(new URL('images/', ASSETS_URL), { recursive: true });
     mkdirSync(new URL('launcher/', ASSETS_URL), { recursive: true });
-    for (const [name, image] of Object.entries(imageGroups)
-      .flatMap(([, images]) => Object.entries(images))
-      .filter(isSelected)) {
+    const images = Object.values(imageGroups).flatMap((group) => Object.entries(group));
+    for (const [name, image] of images.filter(isSelected)) {
       const { scale = 3, format = 'webp' } = image;
       const suffix = scale === 1 ? '' : `@${scale}x`;
       writeFileSync(new URL(`images/${name}${suffix}.${format}`, ASSETS_URL), await renderImage(page, image));

@@ -15,8 +15,8 @@ async function listenBriefly(requestedPort, host) {
   return port;
 }
 
-/** Returns the port, or throws if it's taken. Port 0 finds any free one. */
-export async function requireFreePort(requestedPort) {
+/** Returns the port, or throws if it's taken. Without `requestedPort`, finds any free one. */
+export async function requireFreePort(requestedPort = 0) {
   const port = await listenBriefly(requestedPort);
   // On Windows and macOS, a port can still be taken on one of these addresses, and browsers would open the program that
   // uses it. Machines without IPv6 don't have the second address.

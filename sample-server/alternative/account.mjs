@@ -7,8 +7,6 @@ const REFUSAL_STATUS = 400;
 const PASSWORD_REFUSAL_STATUS = 401;
 const ACTIVATION_DELAY = 3000;
 
-const replyNoContent = () => reply(204, '');
-
 const addRefusalStatus = async ({ body }, next) => {
   const response = await next();
   if (response.body?.success !== false) return response;
@@ -27,7 +25,7 @@ const unwrapRefusal = async (request, next) => {
 
 const removeSuccessBody = async (_request, next) => {
   const response = await next();
-  return response.status === 200 ? replyNoContent() : response;
+  return response.status === 200 ? reply(204, '') : response;
 };
 
 const delayFreePack = async ({ headers, state }, next) => {

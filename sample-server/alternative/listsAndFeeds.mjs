@@ -28,7 +28,7 @@ const removeFromList = async (_request, next) => {
  * Imitates a server that removes hidden titles after paging: the second page is empty, and its titles come on the
  * third. `nextPage` is the only paging field. `paramsField` is the part of the request with the page number.
  */
-const insertEmptyPage = (listField, paramsField) => async (request, next) => {
+const insertEmptyPage = (paramsField) => async (request, next) => {
   const page = Math.max(1, Number(request[paramsField]?.page) || 1);
   const response = await next({ [paramsField]: { ...request[paramsField], page: Math.max(1, page - 1) } });
   if (response.status !== 200) return response;
@@ -39,13 +39,13 @@ const insertEmptyPage = (listField, paramsField) => async (request, next) => {
     nextPage,
     ...otherFields
   } = response.body;
-  const list = page === 2 ? [] : otherFields[listField];
-  return reply(200, { ...otherFields, [listField]: list, nextPage: nextPage && page + 1 });
+  const result = page === 2 ? [] : otherFields.result;
+  return reply(200, { ...otherFields, result, nextPage: nextPage && page + 1 });
 };
 
 const getList = async (request, next) => {
   if (request.query.limit > 100) return reply(400, { message: 'The limit is 100' });
-  const response = await insertEmptyPage('result', 'query')(request, next);
+  const response = await insertEmptyPage('query')(request, next);
   return response.status === 404 ? reply(204) : response;
 };
 
@@ -72,7 +72,7 @@ export const listAndFeedHandlers = {
       [`GET content/v3/mobile/${path}/get-${listName}`, getList],
     ]),
   ),
-  'POST content/v2.1/mobile/re/filter/foryou': insertEmptyPage('result', 'body'),
+  'POST content/v2.1/mobile/re/filter/foryou': insertEmptyPage('body'),
   'GET content/v3/mobile/user/auth/data/:id': getPreferences,
   'GET content/v3/mobile/user/data/:id': getPreferences,
   'PUT content/v3/mobile/user/auth/preferred-data': savePreferences,

@@ -4,10 +4,6 @@ const CANCELLATION_DELAY = 4000;
 const INDIAN_TIME_OFFSET = 5.5 * 60 * 60 * 1000;
 const getIndianDate = (date) => new Date(Date.parse(date) + INDIAN_TIME_OFFSET).toISOString().slice(0, 10);
 
-/**
- * Returns a 401 for guests, and a 204 for users without a plan. Expiry dates lose their time, and the free pack isn't
- * marked as free.
- */
 async function getUserPlans({ headers }, next) {
   if (!headers.client_id) return reply(401, { message: 'Please sign in first.' });
   const { plans } = (await next()).body;

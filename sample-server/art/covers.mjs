@@ -9,7 +9,7 @@ import { embedPicture, createSvg } from './svg.mjs';
 
 const COVER_WIDTH = 800;
 const COVER_HEIGHT = 450;
-const wrapInSvg = (markup, w = COVER_WIDTH, h = COVER_HEIGHT) => createSvg(w, h, markup);
+const wrapInSvg = (markup) => createSvg(COVER_WIDTH, COVER_HEIGHT, markup);
 
 /** Draws the person and a quotation mark on a plain background. */
 export function drawInterviewCover({ headline }, person) {
@@ -56,9 +56,13 @@ export function drawPodcastCover({ headline }) {
 export function drawListicleCover({ name }, titles) {
   const palette = pickPalette(name, ['gold', 'violet', 'teal', 'ember', 'sea']);
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
-  const posters = [-11, 10, 0].map((angle, i) => {
-    const poster = embedPicture(drawPoster(titles[i]), -105, -158, 210, 315);
-    return `<g transform="translate(${[458, 606, 532][i]} ${i === 2 ? 226 : 248}) rotate(${angle})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
+  const posters = [
+    [458, 248, -11],
+    [606, 248, 10],
+    [532, 226, 0],
+  ].map(([x, y, angle], i) => {
+    const poster = embedPicture(drawPoster(titles[i]), { x: -105, y: -158, width: 210, height: 315 });
+    return `<g transform="translate(${x} ${y}) rotate(${angle})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
   const numberText = layOutTitle(number, { font: 'poster', width: 220, maxHeight: 220 });
   return wrapInSvg(
@@ -89,23 +93,7 @@ ${drawSky(canvas)}${scene}<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" 
   );
 }
 
-/** Draws the picture of a banner in catalogue/banners.mjs: 1 is the monsoon offer, 2 a plan, 3 the quiz. */
-export function drawBanner(number, titles) {
-  if (number === 3) return drawQuizCover({ headline: 'Quiz Night' });
-  if (number === 2) {
-    const posterWall = Array.from({ length: 18 }, (_, i) =>
-      embedPicture(
-        drawPoster(titles[i]),
-        (i % 6) * 152 - 40,
-        Math.floor(i / 6) * 224 - 90 + (i % 2) * 26,
-        144,
-        216,
-      ),
-    ).join('');
-    return wrapInSvg(
-      `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="#100721"/><g transform="rotate(-7 400 225)">${posterWall}</g>`,
-    );
-  }
+function drawMonsoonBanner() {
   const canvas = {
     w: COVER_WIDTH,
     h: COVER_HEIGHT,
@@ -116,9 +104,30 @@ export function drawBanner(number, titles) {
     id: 'r',
   };
   return wrapInSvg(
-    `${drawSky(canvas)}${SCENES.city(canvas)}${drawSilhouette(canvas, 385, 420, 1.9, FIGURES.umbrella)}${drawRain(canvas)}${drawRain(canvas)}`,
+    `${drawSky(canvas)}${SCENES.city(canvas)}${drawSilhouette(canvas, { x: 385, y: 420, scale: 1.9, figure: FIGURES.umbrella })}${drawRain(canvas)}${drawRain(canvas)}`,
   );
 }
+
+function drawPlanBanner(titles) {
+  const posterWall = Array.from({ length: 18 }, (_, i) =>
+    embedPicture(drawPoster(titles[i]), {
+      x: (i % 6) * 152 - 40,
+      y: Math.floor(i / 6) * 224 - 90 + (i % 2) * 26,
+      width: 144,
+      height: 216,
+    }),
+  ).join('');
+  return wrapInSvg(
+    `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="#100721"/><g transform="rotate(-7 400 225)">${posterWall}</g>`,
+  );
+}
+
+/** Keyed by the numbers of the pictures in catalogue/banners.mjs. */
+export const BANNER_DRAWERS = {
+  1: drawMonsoonBanner,
+  2: drawPlanBanner,
+  3: () => drawQuizCover({ headline: 'Quiz Night' }),
+};
 
 /** Draws the first scene of the genre. */
 export function drawGenreCover({ name }) {
@@ -132,5 +141,5 @@ export function drawGenreCover({ name }) {
     random: createRandom(`tile ${name}`),
     id: 'g',
   };
-  return wrapInSvg(`${drawSky(canvas)}${SCENES[mood.scenes[0]](canvas)}`, 200, 200);
+  return createSvg(200, 200, `${drawSky(canvas)}${SCENES[mood.scenes[0]](canvas)}`);
 }

@@ -45,7 +45,7 @@ const formatPath = ({ commands }) =>
     })
     .join('');
 
-const drawOutline = (outline, x, y, scale = 1) =>
+const drawOutline = (outline, x, y, scale) =>
   `<path transform="translate(${(x - outline.x * scale).toFixed(1)} ${(y - outline.y * scale).toFixed(1)}) scale(${scale.toFixed(4)})" d="${outline.d}"/>`;
 
 /**
@@ -73,19 +73,19 @@ function listLineBreaks(words, count) {
  * shorter lines get larger letters, as on painted film posters.
  * @returns {{ markup: string, height: number }} the markup starts at 0, 0
  */
-export function layOutTitle(
-  text,
-  { font, width, maxHeight, stacked = false, spacing = 0, leading = 0.16, align = 'middle' },
-) {
+export function layOutTitle(text, options) {
   const words = text.split(' ');
   const layouts = [1, 2, 3, 4]
     .filter((count) => count <= words.length)
     .flatMap((count) => listLineBreaks(words, count))
-    .map((lines) => layOutLines(lines, { font, width, maxHeight, stacked, spacing, leading, align }));
+    .map((lines) => layOutLines(lines, options));
   return layouts.reduce((best, layout) => (layout.score > best.score ? layout : best));
 }
 
-function layOutLines(lines, { font, width, maxHeight, stacked, spacing, leading, align }) {
+function layOutLines(
+  lines,
+  { font, width, maxHeight, stacked = false, spacing = 0, leading = 0.16, align = 'middle' },
+) {
   const outlines = lines.map((text) => outlineText(text, { font, size: 100, spacing }));
   const widest = Math.max(...outlines.map((outline) => outline.width));
   const scales = outlines.map(

@@ -14,17 +14,16 @@ export function drawServiceLogo({ name, logo }) {
   );
 }
 
-/** Name, background, text colour and font, by the code of the publisher. */
-const PUBLISHERS = {
-  OTT: ['strimzo', '#2A1454', '#29F87E', 'plain'],
-  MR: ['Masala Reel', '#C2185B', '#FFE082', 'script'],
-  DQ: ['Daily Quill', '#F5F1E6', '#1B1B1B', 'elegant'],
-  KX: ['Kolvar Express', '#0B3C6F', '#FFFFFF', 'narrow'],
-  SA: ['Screen Almanac', '#111111', '#F2C14E', 'roman'],
+const PUBLISHERS_BY_CODE = {
+  OTT: { name: 'strimzo', background: '#2A1454', textColour: '#29F87E', font: 'plain' },
+  MR: { name: 'Masala Reel', background: '#C2185B', textColour: '#FFE082', font: 'script' },
+  DQ: { name: 'Daily Quill', background: '#F5F1E6', textColour: '#1B1B1B', font: 'elegant' },
+  KX: { name: 'Kolvar Express', background: '#0B3C6F', textColour: '#FFFFFF', font: 'narrow' },
+  SA: { name: 'Screen Almanac', background: '#111111', textColour: '#F2C14E', font: 'roman' },
 };
 
 export function drawPublisherLogo(code) {
-  const [name, background, textColour, font] = PUBLISHERS[code];
+  const { name, background, textColour, font } = PUBLISHERS_BY_CODE[code];
   const nameText = layOutTitle(name, { font, width: 128, maxHeight: 100 });
   return createSvg(
     160,
@@ -32,4 +31,4 @@ export function drawPublisherLogo(code) {
     `<rect width="160" height="160" rx="38" fill="${background}"/><g fill="${textColour}" transform="translate(16 ${80 - nameText.height / 2})">${nameText.markup}</g>`,
   );
 }
-export const isPublisher = (code) => code in PUBLISHERS;
+export const isPublisher = (code) => code in PUBLISHERS_BY_CODE;

@@ -20,10 +20,11 @@ export function drawHeadshot(person) {
 export function drawPhoto(person, number) {
   const random = createRandom(`photo ${number} of ${person.name}`);
   const palette = pickPalette(`${person.name} ${number}`);
-  const [width, height] = number % 2 ? [800, 584] : [440, 600];
+  const isLandscape = number % 2 === 1;
+  const [width, height] = isLandscape ? [800, 584] : [440, 600];
   const { dress, cloth, trim, turn } = getLooks({ ...person, name: `${person.name} ${number}` });
   const looks = { ...getLooks(person), cloth, trim, turn, dress };
-  const centreX = width * (number % 2 ? random.between(0.32, 0.68) : 0.5);
+  const centreX = width * (isLandscape ? random.between(0.32, 0.68) : 0.5);
   const lightSpots = Array.from({ length: 9 }, () => {
     const size = random.integer(14, 70);
     return `<circle cx="${random.integer(0, width)}" cy="${random.integer(0, height * 0.7)}" r="${size}" opacity="${(12 / (size + 20)).toFixed(2)}"/>`;

@@ -13,7 +13,7 @@ import { titles, findTitle } from '../catalogue/titles.mjs';
 import { genres } from '../catalogue/vocabulary.mjs';
 import { reply } from '../http/router.mjs';
 import {
-  drawBanner,
+  BANNER_DRAWERS,
   drawGenreCover,
   drawInterviewCover,
   drawListicleCover,
@@ -49,52 +49,50 @@ function drawEditorialCover(key) {
   const drawCover = { interview: drawInterviewCover, quiz: drawQuizCover, podcast: drawPodcastCover }[
     article.kind
   ];
-  return drawCover ? drawCover(article, person) : drawWidePicture(title, createRandom(key).integer(1, 9));
+  return drawCover
+    ? drawCover(article, person)
+    : drawWidePicture(title, { shot: createRandom(key).integer(1, 9) });
 }
 
+/** Without the title, there's room to move an emblem to the middle. */
+const drawTextlessPoster = (record) =>
+  drawPoster(record).replace(
+    '</svg>',
+    '<style>.words{display:none}.emblem{transform:translateY(70px)}</style></svg>',
+  );
+
+const drawIfFound = (record, draw) => record && draw(record);
+
 /** Functions that draw the picture for a key, by kind of picture. For unknown keys, the result is falsy. */
-const DRAW_BY_KIND = {
-  posters: (key) => findTitleOrSportsRecord(key) && drawPoster(findTitleOrSportsRecord(key)),
-  // Without the title, there's room to move an emblem to the middle.
-  textless: (key) =>
-    findTitleOrSportsRecord(key) &&
-    drawPoster(findTitleOrSportsRecord(key)).replace(
-      '</svg>',
-      '<style>.words{display:none}.emblem{transform:translateY(70px)}</style></svg>',
-    ),
-  backdrops: (key) => findTitleOrSportsRecord(key) && drawWidePicture(findTitleOrSportsRecord(key)),
+const PICTURE_DRAWERS = {
+  posters: (key) => drawIfFound(findTitleOrSportsRecord(key), drawPoster),
+  textless: (key) => drawIfFound(findTitleOrSportsRecord(key), drawTextlessPoster),
+  backdrops: (key) => drawIfFound(findTitleOrSportsRecord(key), drawWidePicture),
   stills(key) {
     const [number, titleKey] = splitNumberedKey(key);
-    return (
-      findTitleOrSportsRecord(titleKey) && drawWidePicture(findTitleOrSportsRecord(titleKey), Number(number))
+    return drawIfFound(findTitleOrSportsRecord(titleKey), (record) =>
+      drawWidePicture(record, { shot: Number(number) }),
     );
   },
   slides: (key) => drawSlide(key, findTitle(key)),
   covers: drawEditorialCover,
-  people: (key) => {
-    const person = people.find((entry) => entry.key === key);
-    return person && drawHeadshot(person);
-  },
+  people: (key) => drawIfFound(findBySlug(people, key), drawHeadshot),
   photos(key) {
     const [number, personKey] = splitNumberedKey(key);
-    const person = people.find((entry) => entry.key === personKey);
-    return person && drawPhoto(person, Number(number));
+    return drawIfFound(findBySlug(people, personKey), (person) => drawPhoto(person, Number(number)));
   },
-  logos: (key) => {
-    const service = services.find((entry) => entry.key === key);
-    return service && drawServiceLogo(service);
-  },
+  logos: (key) => drawIfFound(findBySlug(services, key), drawServiceLogo),
   // The app itself has file names for the icons of some services, such as "zee5icon-749.jpg".
   images(key) {
     const serviceKey = key.split('icon')[0];
     const service =
       serviceKey && services.find((entry) => entry.key.replaceAll('-', '').startsWith(serviceKey));
-    return service && drawServiceLogo(service);
+    return drawIfFound(service, drawServiceLogo);
   },
-  genres: (key) => findBySlug(genres, key) && drawGenreCover(findBySlug(genres, key)),
+  genres: (key) => drawIfFound(findBySlug(genres, key), drawGenreCover),
   publishers: (key) => isPublisher(key) && drawPublisherLogo(key),
-  plans: (key) => findPlan(key) && drawPlanCover(findPlan(key)),
-  banners: (key) => ['1', '2', '3'].includes(key) && drawBanner(Number(key), titles),
+  plans: (key) => drawIfFound(findPlan(key), drawPlanCover),
+  banners: (key) => Object.hasOwn(BANNER_DRAWERS, key) && BANNER_DRAWERS[key](titles),
 };
 
 // Rendering is too slow for scrolling, which requests many pictures in a short time. So rendered pictures are cached in
@@ -120,12 +118,12 @@ async function render(drawing, format) {
   }
 }
 
-async function getPicture({ params: { kind, file } }) {
+async function replyWithPicture({ params: { kind, file } }) {
   const key = file.split('.')[0];
   const format = file.endsWith('.png') ? 'png' : 'webp';
   const name = `${kind}/${key}.${format}`;
   if (!renderedPictures.has(name)) {
-    const drawing = Object.hasOwn(DRAW_BY_KIND, kind) && DRAW_BY_KIND[kind](key);
+    const drawing = Object.hasOwn(PICTURE_DRAWERS, kind) && PICTURE_DRAWERS[kind](key);
     if (!drawing) return reply(404, { message: 'No such picture' });
     const rendering = render(drawing, format);
     renderedPictures.set(name, rendering);
@@ -145,13 +143,13 @@ const thumbnailsByVideoId = new Map(
   ]),
 );
 
-function getYouTubeThumbnail({ params: { id } }) {
+function replyWithYouTubeThumbnail({ params: { id } }) {
   const imagePath = thumbnailsByVideoId.get(id) ?? createRandom(id).pick(titles).s3_backdrop[0];
   const [kind, file] = imagePath.split('/').slice(-2);
-  return getPicture({ params: { kind, file } });
+  return replyWithPicture({ params: { kind, file } });
 }
 
 export const pictureRoutes = {
-  'GET youtube/vi/:id/hqdefault.jpg': getYouTubeThumbnail,
-  'GET images/:kind/:file': getPicture,
+  'GET youtube/vi/:id/hqdefault.jpg': replyWithYouTubeThumbnail,
+  'GET images/:kind/:file': replyWithPicture,
 };

@@ -57,9 +57,9 @@ const drawCurls = (colour) => {
   return centres.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="17" fill="${colour}"/>`).join('');
 };
 
-const drawTurban = (colour, foldColour) =>
+const drawTurban = (colour) =>
   `<path d="M-48-22C-60-86-30-108 2-108 36-108 60-84 48-22 30-44 14-56 0-66-14-56-30-44-48-22Z" fill="${colour}"/>` +
-  `<path d="M-48-26C-30-58 8-84 40-90M-50-42C-30-74 0-94 24-102M48-26C34-50 18-64 0-72" fill="none" stroke="${foldColour}" stroke-width="3" opacity=".5"/>`;
+  `<path d="M-48-26C-30-58 8-84 40-90M-50-42C-30-74 0-94 24-102M48-26C34-50 18-64 0-72" fill="none" stroke="#000" stroke-width="3" opacity=".5"/>`;
 
 const drawBraid = (colour) =>
   Array.from(
@@ -109,7 +109,7 @@ export function getLooks({ name, isWoman, age = 35 }) {
   };
 }
 
-const DRAW_CLOTHES = {
+const CLOTHES_DRAWERS = {
   sari: ({ trim }) =>
     `<path d="M-78 96C-30 150 40 220 130 252L130 350-130 350-130 96Z" fill="${trim}" stroke="#F2C14E" stroke-width="6"/>`,
   round: ({ skin }) => `<path d="M-30 94C-22 122 22 122 30 94L19 78-19 78Z" fill="${skin}"/>`,
@@ -152,7 +152,7 @@ export function drawBust(
     ? `<path d="M-58 0C-70-104 70-104 58 0 62 60 96 110 118 190L122 330-122 330-118 190C-96 110-62 60-58 0Z" fill="${looks.trim}"/>`
     : '';
   const front = looks.turban
-    ? drawTurban(looks.trim, '#000')
+    ? drawTurban(looks.trim)
     : looks.hairFront === 'curls'
       ? drawCurls(hair)
       : `<path d="${HAIR_FRONT[looks.hairFront]}" fill="${hair}"/>`;
@@ -163,7 +163,7 @@ export function drawBust(
   };
   return `<clipPath id="${id}c"><path d="${FACE}"/>${EARS}${looks.beard === 'full' ? beardStyles.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
 ${veil}<path d="${behind}" fill="${hair}"/>
-<path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${DRAW_CLOTHES[looks.dress](looks)}</g></g>
+<path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${CLOTHES_DRAWERS[looks.dress](looks)}</g></g>
 <path d="M-19 34H19V84C12 104-12 104-19 84Z" fill="${skin}"/><path d="M-19 50C-8 66 8 66 19 50V62C8 80-8 80-19 66Z" fill="${shade}"/>
 <g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beardStyles[looks.beard] ?? ''}${drawFace(looks)}
 <g clip-path="url(#${id}c)"><path transform="scale(${side} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${shadeOpacity}"/>

@@ -122,7 +122,7 @@ function pickArtwork(title) {
 const createTintFilter = ({ id, palette }) =>
   `<filter id="${id}tint" x="-5%" y="-5%" width="110%" height="110%"><feFlood flood-color="${palette.sky[1]}" flood-opacity=".42" result="air"/><feComposite in="air" in2="SourceAlpha" operator="in" result="shape"/><feBlend in="shape" in2="SourceGraphic" mode="soft-light"/></filter>`;
 
-function drawPerson(art, castIndex, x, y, scale, lightSide = 'left') {
+function drawPerson(art, castIndex, { x, y, scale, lightSide = 'left' }) {
   const actor = art.cast[castIndex % art.cast.length];
   const bustMarkup = drawBust(getLooks(actor), {
     id: `${art.id}b${castIndex}`,
@@ -138,10 +138,7 @@ function drawPerson(art, castIndex, x, y, scale, lightSide = 'left') {
 /** Draws one or more people in the distance, with light around them. */
 export const drawSilhouette = (
   { id, palette, random },
-  x,
-  y,
-  scale,
-  figure = FIGURES[random.pick(Object.keys(FIGURES))],
+  { x, y, scale, figure = FIGURES[random.pick(Object.keys(FIGURES))] },
 ) =>
   `<radialGradient id="${id}pool"><stop stop-color="${palette.sun}" stop-opacity=".85"/><stop offset="1" stop-color="${palette.sun}" stop-opacity="0"/></radialGradient><g transform="translate(${x} ${y}) scale(${scale})" fill="${palette.land[2]}" color="${palette.land[2]}"><ellipse cy="-50" rx="130" ry="90" fill="url(#${id}pool)"/>${figure}</g>`;
 
@@ -157,7 +154,7 @@ const POSTER_WIDTH = 400;
 const POSTER_HEIGHT = 600;
 
 /** Draws the title on a poster. `y` is its bottom, or its top if `verticalAlign` is "start". */
-function drawTitle(art, { y, maxHeight, width = 340, verticalAlign = 'end', colour }) {
+function drawTitle(art, { y, maxHeight, width = 340, verticalAlign = 'end', colour, hasShadow = true }) {
   const lines = layOutTitle(
     art.font === 'heading' || art.font === 'narrow' ? art.title.name.toUpperCase() : art.title.name,
     {
@@ -173,7 +170,7 @@ function drawTitle(art, { y, maxHeight, width = 340, verticalAlign = 'end', colo
   return {
     top,
     bottom: top + lines.height,
-    markup: `<g class="words" transform="translate(${(POSTER_WIDTH - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity=".55">${lines.markup}</g><g fill="${fill}">${lines.markup}</g></g>`,
+    markup: `<g class="words" transform="translate(${(POSTER_WIDTH - width) / 2} ${top})"><g transform="translate(2.500 3)" fill="${art.palette.land[2]}" opacity="${hasShadow ? '.55' : 0}">${lines.markup}</g><g fill="${fill}">${lines.markup}</g></g>`,
   };
 }
 
@@ -187,12 +184,12 @@ function drawCredits(art, width = 340) {
 const LAYOUTS = {
   hero(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 118 });
-    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 330 })}${drawPerson(art, 0, 200, 250, 1.62, art.random.pick(['left', 'right']))}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 300 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 330 })}${drawPerson(art, 0, { x: 200, y: 250, scale: 1.62, lightSide: art.random.pick(['left', 'right']) })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 300 })}${titleText.markup}${drawCredits(art)}`;
   },
   duo(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 112 });
     // Without the railway, because a train between the two heads would look like a third one.
-    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasTrack: false })}${drawPerson(art, 0, 132, 208, 1.28, 'right')}${drawPerson(art, 1, 274, 286, 1.22, 'left')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasTrack: false })}${drawPerson(art, 0, { x: 132, y: 208, scale: 1.28, lightSide: 'right' })}${drawPerson(art, 1, { x: 274, y: 286, scale: 1.22 })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
   },
   ensemble(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 104 });
@@ -203,12 +200,12 @@ const LAYOUTS = {
       [158, 330, 0.84],
       [254, 336, 0.84],
     ];
-    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 300 })}${positions.map(([x, y, s], i) => drawPerson(art, i, x, y, s, x < 200 ? 'left' : 'right')).join('')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 340 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 300 })}${positions.map(([x, y, scale], i) => drawPerson(art, i, { x, y, scale, lightSide: x < 200 ? 'left' : 'right' })).join('')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 340 })}${titleText.markup}${drawCredits(art)}`;
   },
   /** One or more small people in a large landscape. */
   lone(art) {
     const titleText = drawTitle(art, { y: 100, maxHeight: 150, verticalAlign: 'start' });
-    const figure = drawSilhouette(art, 200, 508, 1.15);
+    const figure = drawSilhouette(art, { x: 200, y: 508, scale: 1.15 });
     const shade = `<linearGradient id="${art.id}shade" x1="0" y1="0" x2="0" y2="1"><stop stop-color="${art.palette.land[2]}" stop-opacity=".8"/><stop offset=".7" stop-color="${art.palette.land[2]}" stop-opacity=".6"/><stop offset="1" stop-color="${art.palette.land[2]}" stop-opacity="0"/></linearGradient><rect width="${POSTER_WIDTH}" height="${titleText.bottom / 0.7}" fill="url(#${art.id}shade)"/>`;
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 380 })}${shade}${figure}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 480, strength: 0.7 })}${titleText.markup}${drawCredits(art)}`;
   },
@@ -216,7 +213,7 @@ const LAYOUTS = {
   exposure(art) {
     const { id, palette } = art;
     const titleText = drawTitle(art, { y: 550, maxHeight: 108, colour: palette.ink });
-    const face = drawPerson(art, 0, 200, 196, 1.62);
+    const face = drawPerson(art, 0, { x: 200, y: 196, scale: 1.62 });
     // The narrow street doesn't work as a distant landscape.
     const scene = art.scene === SCENES.street ? SCENES.city : art.scene;
     const shape = face.replace(/filter="[^"]*"/, `filter="url(#${id}white)"`);
@@ -229,7 +226,7 @@ const LAYOUTS = {
   closeup(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 124 });
     const isLeft = art.random.boolean(0.5);
-    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 360 })}${drawPerson(art, 0, isLeft ? 128 : 272, 272, 2.5, isLeft ? 'right' : 'left')}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 320 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 360 })}${drawPerson(art, 0, { x: isLeft ? 128 : 272, y: 272, scale: 2.5, lightSide: isLeft ? 'right' : 'left' })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 320 })}${titleText.markup}${drawCredits(art)}`;
   },
   /** An emblem in a frame. */
   emblem(art) {
@@ -240,13 +237,13 @@ const LAYOUTS = {
       maxHeight: 136,
       width: 316,
       colour: isPaper ? palette.land[2] : palette.ink,
+      hasShadow: false,
     });
     const [backgroundColour, emblemColour, detailColour] = isPaper
       ? [palette.sky[0], palette.sun, palette.land[2]]
       : [palette.land[1], palette.accent, palette.land[2]];
-    // The replacement hides the shadow of the title.
     return `<rect width="${POSTER_WIDTH}" height="${POSTER_HEIGHT}" fill="${backgroundColour}"/><g class="emblem"><circle cx="200" cy="214" r="158" fill="${palette.land[0]}" opacity=".45"/><circle cx="200" cy="214" r="126" fill="${palette.land[0]}" opacity=".6"/>
-<g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis).draw(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup.replace('opacity=".55"', 'opacity="0"')}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: isPaper ? palette.land[2] : palette.ink } }, 316)}</g>`;
+<g transform="translate(200 214) scale(1.280)">${findEmblem(title.short_synopsis).draw(emblemColour, detailColour)}</g></g><rect x="14" y="14" width="372" height="572" rx="14" fill="none" stroke="${emblemColour}" stroke-width="2.500"/>${titleText.markup}<g transform="translate(0 -6)">${drawCredits({ ...art, palette: { ...palette, ink: isPaper ? palette.land[2] : palette.ink } }, 316)}</g>`;
   },
 };
 
@@ -274,7 +271,7 @@ export function drawPoster(title) {
  * Draws a wide picture of a title, without text. `shot` 0 has the scene of the poster, and others can differ in scene
  * and people. `leftMargin` is the width on the left that stays free of people.
  */
-export function drawWidePicture(title, shot = 0, leftMargin = 0) {
+export function drawWidePicture(title, { shot = 0, leftMargin = 0 } = {}) {
   if (title.content_type === 'sport') return drawSportsPicture(title, 800, 450);
   const art = pickArtwork(title);
   const [w, h] = [800, 450];
@@ -298,13 +295,20 @@ export function drawWidePicture(title, shot = 0, leftMargin = 0) {
   const firstActor = shot % (art.cast.length || 1);
   const shiftRight = (x) => leftMargin + x * (1 - leftMargin / w);
   const peopleMarkup = positions
-    .map(([x, y, s], i) =>
-      drawPerson(shotArt, firstActor + i, shiftRight(x), y, s, x < 400 ? 'left' : 'right'),
+    .map(([x, y, scale], i) =>
+      drawPerson(shotArt, firstActor + i, {
+        x: shiftRight(x),
+        y,
+        scale,
+        lightSide: x < 400 ? 'left' : 'right',
+      }),
     )
     .join('');
   // Three people, or text on the left, would hide most of the railway.
   const hasTrack = peopleCount < 3 && !leftMargin;
-  const distantPeople = peopleCount ? '' : drawSilhouette(shotArt, shiftRight(400 + side * 120), 400, 1.3);
+  const distantPeople = peopleCount
+    ? ''
+    : drawSilhouette(shotArt, { x: shiftRight(400 + side * 120), y: 400, scale: 1.3 });
   const background = drawBackdrop(shotArt, { w, h, unit: 420, horizon: 250, hasTrack });
   return createSvg(
     w,

@@ -21,11 +21,11 @@ const wrapInSvg = (markup) => createSvg(SLIDE_WIDTH, SLIDE_HEIGHT, markup);
 /** Darkens the left and the bottom, where the text is. */
 const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/><stop offset=".4" stop-color="${INK}" stop-opacity=".62"/><stop offset=".56" stop-color="${INK}" stop-opacity="0"/></linearGradient><linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="${INK}" stop-opacity="0"/><stop offset="1" stop-color="${INK}" stop-opacity=".85"/></linearGradient><rect width="${SLIDE_WIDTH}" height="${SLIDE_HEIGHT}" fill="url(#side)"/><rect width="${SLIDE_WIDTH}" height="${SLIDE_HEIGHT}" fill="url(#foot)"/>`;
 
-function drawLogo(service, x, y, width = 92) {
+function drawLogo(service, { x, y, width = 92 }) {
   const height = Math.round((width * 17) / 30);
   // All logos use the same ID for their gradient, so each needs a new one on a slide with several logos.
   const id = `c${x}-${y}`;
-  return `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${id})">${embedPicture(drawServiceLogo(service), x, y, width, height).replaceAll('"g"', `"g${id}"`).replaceAll('#g)', `#g${id})`)}</g>`;
+  return `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${id})">${embedPicture(drawServiceLogo(service), { x, y, width, height }).replaceAll('"g"', `"g${id}"`).replaceAll('#g)', `#g${id})`)}</g>`;
 }
 
 const drawText = (text, { x = 44, y, size, fill = '#fff', font = 'plain', maxWidth = 420 }) =>
@@ -41,9 +41,9 @@ function drawTitleSlide(title) {
   const serviceName = title.where_to_watch.find(({ provider }) => provider.status)?.provider.name;
   const top = 300 - titleText.height;
   return wrapInSvg(
-    `${embedPicture(drawWidePicture(title, 0, 370), 0, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}${SHADE}
+    `${embedPicture(drawWidePicture(title, { leftMargin: 370 }), { x: 0, y: 0, width: SLIDE_WIDTH, height: SLIDE_HEIGHT })}${SHADE}
 ${drawText(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { y: top - 42, size: 17, fill: GREEN })}
-<g fill="#fff" transform="translate(44 ${top})">${titleText.markup}</g>${serviceName ? drawLogo(findService(serviceName), 44, 326, 120) : ''}`,
+<g fill="#fff" transform="translate(44 ${top})">${titleText.markup}</g>${serviceName ? drawLogo(findService(serviceName), { x: 44, y: 326, width: 120 }) : ''}`,
   );
 }
 
@@ -54,7 +54,11 @@ const formatPrice = ({ free_plan, free_for, currency_symbol, plan_discount }) =>
 function drawAllServicesSlide() {
   const logoWall = partners
     .map((service, i) =>
-      drawLogo(service, (i % 3) * 168 + 360, Math.floor(i / 3) * 104 + 20 + (i % 3) * 14, 154),
+      drawLogo(service, {
+        x: (i % 3) * 168 + 360,
+        y: Math.floor(i / 3) * 104 + 20 + (i % 3) * 14,
+        width: 154,
+      }),
     )
     .join('');
   const titleText = layOutTitle(largestPlan.description, {
@@ -83,7 +87,7 @@ function drawPlanSlide(code) {
   const scene = code === 'strimzo_sports' ? SCENES.stadium : SCENES.city;
   const logos = plan.providers
     .slice(0, 3)
-    .map(({ name }, i) => drawLogo(findService(name), 44 + i * 104, 246));
+    .map(({ name }, i) => drawLogo(findService(name), { x: 44 + i * 104, y: 246 }));
   const titleText = layOutTitle(plan.name, { font: 'heading', width: 330, maxHeight: 120 });
   return wrapInSvg(
     `${drawSky(canvas)}${scene(canvas)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - titleText.height})">${titleText.markup}</g>${drawText(plan.description, { y: 192, size: 20 })}${logos.join('')}${drawPill(formatPrice(plan), 344)}`,
@@ -92,14 +96,14 @@ function drawPlanSlide(code) {
 
 const drawQuizSlide = () =>
   wrapInSvg(
-    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), 160, 0, SLIDE_WIDTH, SLIDE_HEIGHT)}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, maxHeight: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
+    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), { x: 160, y: 0, width: SLIDE_WIDTH, height: SLIDE_HEIGHT })}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, maxHeight: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
   );
 
-const DRAW_OFFER = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
+const OFFER_SLIDE_DRAWERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
 
 /** Draws the slide of an offer, a plan or a title. */
 export function drawSlide(key, title) {
-  if (Object.hasOwn(DRAW_OFFER, key)) return DRAW_OFFER[key]();
+  if (Object.hasOwn(OFFER_SLIDE_DRAWERS, key)) return OFFER_SLIDE_DRAWERS[key]();
   if (findPlan(key)) return drawPlanSlide(key);
   return title && drawTitleSlide(title);
 }

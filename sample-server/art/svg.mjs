@@ -2,5 +2,5 @@ export const createSvg = (w, h, markup) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${w} ${h}" width="${w}" height="${h}">${markup}</svg>`;
 
 /** Returns a picture for use inside another one. */
-export const embedPicture = (picture, x, y, width, height) =>
+export const embedPicture = (picture, { x, y, width, height }) =>
   picture.replace(/width="\d+" height="\d+">/, `x="${x}" y="${y}" width="${width}" height="${height}">`);

@@ -94,48 +94,47 @@ const HEADLINES = {
     '{person} and the part that was written for a taller actor',
   ],
 };
-/** Name, filter for the titles, and description. */
 const LISTICLES = [
-  [
-    '11 rainy-day films that smell of wet earth',
-    isFilm,
-    'Close the window, or leave it open. These films go well with water on the roof.',
-  ],
-  [
-    '7 series to finish before your tea gets cold',
-    isSeries,
-    'Short seasons, quick episodes, and no cliffhanger that lasts until next year.',
-  ],
-  [
-    '9 heists that went wrong in the right way',
-    hasGenre('Crime'),
-    'Every plan was perfect until somebody brought a cousin.',
-  ],
-  [
-    'Best courtroom scenes of the year, ranked by shouting',
-    hasGenre('Drama'),
-    'Order was called for. It did not come.',
-  ],
-  [
-    '8 short films for a long commute',
-    isOfType('short_film'),
-    'Each of them ends before your stop. Some will make you miss it.',
-  ],
-  [
-    '10 villains with better manners than the hero',
-    hasGenre('Thriller'),
-    'They hold the door, they remember birthdays, and then there is the other thing.',
-  ],
-  [
-    'Grandmothers who stole the film',
-    (title) => isFilm(title) && hasGenre('Family')(title),
-    'They had four scenes and one raised eyebrow. It was enough.',
-  ],
-  [
-    '7 title songs you will not skip',
-    hasGenre('Musical'),
-    'Press "Skip Intro" if you must. You will hum it anyway.',
-  ],
+  {
+    name: '11 rainy-day films that smell of wet earth',
+    isIncluded: isFilm,
+    description: 'Close the window, or leave it open. These films go well with water on the roof.',
+  },
+  {
+    name: '7 series to finish before your tea gets cold',
+    isIncluded: isSeries,
+    description: 'Short seasons, quick episodes, and no cliffhanger that lasts until next year.',
+  },
+  {
+    name: '9 heists that went wrong in the right way',
+    isIncluded: hasGenre('Crime'),
+    description: 'Every plan was perfect until somebody brought a cousin.',
+  },
+  {
+    name: 'Best courtroom scenes of the year, ranked by shouting',
+    isIncluded: hasGenre('Drama'),
+    description: 'Order was called for. It did not come.',
+  },
+  {
+    name: '8 short films for a long commute',
+    isIncluded: isOfType('short_film'),
+    description: 'Each of them ends before your stop. Some will make you miss it.',
+  },
+  {
+    name: '10 villains with better manners than the hero',
+    isIncluded: hasGenre('Thriller'),
+    description: 'They hold the door, they remember birthdays, and then there is the other thing.',
+  },
+  {
+    name: 'Grandmothers who stole the film',
+    isIncluded: (title) => isFilm(title) && hasGenre('Family')(title),
+    description: 'They had four scenes and one raised eyebrow. It was enough.',
+  },
+  {
+    name: '7 title songs you will not skip',
+    isIncluded: hasGenre('Musical'),
+    description: 'Press "Skip Intro" if you must. You will hum it anyway.',
+  },
 ];
 
 /** A heading for the middle of an article, and its paragraphs. Each article leaves out one paragraph. */
@@ -272,7 +271,7 @@ export const quizzes = createArticles('quiz');
 export const podcasts = createArticles('podcast');
 export const interviews = createArticles('interview');
 
-export const listicles = LISTICLES.map(([name, isIncluded, description], index) => {
+export const listicles = LISTICLES.map(({ name, isIncluded, description }, index) => {
   const slug = slugify(name);
   const length = parseInt(name) || 9;
   const matchingTitles = titles.filter((title) => isReleased(title) && isIncluded(title));
@@ -366,11 +365,11 @@ export function getTitleReviews(title) {
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
 /** Articles on the pages of titles and people, by headline. */
 const relatedArticles = new Map();
-const findByKey = (list) => (key) =>
+const findByKey = (list, key) =>
   list.find((entry) => [entry.strimzo_id, entry._id].includes(getLastSegment(key)));
-export const findArticle = (key) => findByKey([...articles, ...relatedArticles.values()])(key);
-export const findListicle = findByKey(listicles);
-export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.values()].flat()])(key);
+export const findArticle = (key) => findByKey([...articles, ...relatedArticles.values()], key);
+export const findListicle = (key) => findByKey(listicles, key);
+export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.values()].flat()], key);
 
 /** Returns up to four articles for the page of a title, or of a person from its cast or crew. */
 export function getNewsAbout(title, person) {

@@ -2,11 +2,11 @@ import { createId } from './random.mjs';
 import { addDaysToToday } from './dates.mjs';
 import { slugify } from './slugs.mjs';
 
-const EPISODE_NAMES =
-  `The Wrong Address|A Loan of Sugar|Power Cut|What the Driver Saw|Second Plate|Rain Check|The Long Corridor|Tuesday's
-Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half the Truth|Monsoon Session|The Guest List`
-    .replace('\n', ' ')
-    .split('|');
+const EPISODE_NAMES = (
+  'The Wrong Address|A Loan of Sugar|Power Cut|What the Driver Saw|Second Plate|Rain Check|The Long Corridor|' +
+  "Tuesday's Child|Nobody's Signature|Salt|An Honest Thief|The Last Tenant|Return Ticket|Half the Truth|" +
+  'Monsoon Session|The Guest List'
+).split('|');
 
 /** Returns the name, or the next unused one in the list if another episode of the season has it. */
 function getUnusedName(name, usedNames) {

@@ -51,8 +51,8 @@ const PLOTS = {
   Historical: 'In the year of two kings, {person} carries a seal from {place} that both of them want.',
   Fantasy: 'Whoever sleeps on the roof of {place} wakes one wish poorer, as {person} finds out.',
 };
-/** The types in titleSeeds.mjs. Repeated ones are picked more often. */
-const TYPE_CODES = 'mmmmmsssfd';
+/** Repeated types are picked more often. */
+const CONTENT_TYPES = 'movie movie movie movie movie show show show short_film documentary'.split(' ');
 
 /**
  * Invents titles whose names aren't used yet, and adds their names to `usedNames`.
@@ -67,10 +67,10 @@ export function inventTitleSeeds(language, count, usedNames) {
     const titleName = fillIn(random.pick(NAME_PATTERNS[language]));
     if (usedNames.has(titleName)) continue;
     usedNames.add(titleName);
-    const typeCode = random.pick(TYPE_CODES);
+    const contentType = random.pick(CONTENT_TYPES);
     const genres = random.sample(Object.keys(PLOTS), 2);
-    const genreList = typeCode === 'd' ? 'Documentary' : genres.join(', ');
-    lines.push(`${titleName} | ${typeCode} | ${genreList} | ${fillIn(PLOTS[genres[0]])}`);
+    const genreList = contentType === 'documentary' ? 'Documentary' : genres.join(', ');
+    lines.push(`${titleName} | ${contentType} | ${genreList} | ${fillIn(PLOTS[genres[0]])}`);
   }
   return lines;
 }

@@ -2,13 +2,14 @@
 class SeededRandom {
   #seed = 2166136261;
 
+  /** Hashes the name with FNV-1a. */
   constructor(name) {
     for (let index = 0; index < name.length; index += 1) {
       this.#seed = Math.imul(this.#seed ^ name.charCodeAt(index), 16777619);
     }
   }
 
-  /** Returns a number from 0 up to, but not including, 1. */
+  /** Returns a number from 0 up to, but not including, 1. The algorithm is Mulberry32. */
   next() {
     this.#seed = (this.#seed + 0x6d2b79f5) | 0;
     let hash = Math.imul(this.#seed ^ (this.#seed >>> 15), 1 | this.#seed);

@@ -152,21 +152,26 @@ const charityMatch = createSportsRecord(
 );
 
 /**
- * Returns the pairings and their start times in hours from now. Tournaments without `startsInDays` are in their second
- * round: each pair has played before, at the other team's ground.
+ * Returns who plays whom, and when. Tournaments without `startsInDays` are in their second round: each pair has played
+ * before, at the other team's ground.
  */
 function createFixtures({ teams, startsInDays }) {
-  const pairs = teams.map((home, index) => [home, teams[(index + 1) % teams.length]]);
-  if (startsInDays) return pairs.map((pair, index) => [pair, (startsInDays + index) * HOURS_PER_DAY]);
+  const pairs = teams.map((home, index) => ({ home, away: teams[(index + 1) % teams.length] }));
+  if (startsInDays)
+    return pairs.map((pair, index) => ({ ...pair, startsInHours: (startsInDays + index) * HOURS_PER_DAY }));
   return [
-    ...pairs.map((pair, index) => [pair, SECOND_ROUND_START_HOURS[index]]),
-    ...pairs.map(([home, away], index) => [[away, home], (index - 8) * HOURS_PER_DAY]),
+    ...pairs.map((pair, index) => ({ ...pair, startsInHours: SECOND_ROUND_START_HOURS[index] })),
+    ...pairs.map(({ home, away }, index) => ({
+      home: away,
+      away: home,
+      startsInHours: (index - 8) * HOURS_PER_DAY,
+    })),
   ];
 }
 
 const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   const record = tournaments[index];
-  return createFixtures(tournament).map(([[home, away], startsInHours]) =>
+  return createFixtures(tournament).map(({ home, away, startsInHours }) =>
     createSportsRecord(`${home} vs ${away}`, tournament, {
       tournament: { _id: record._id, name: record.name },
       tournament_name: record.name,
@@ -177,8 +182,9 @@ const tournamentMatches = TOURNAMENTS.flatMap((tournament, index) => {
   );
 });
 
-export const isOver = ({ event_schedule_end_date }) => event_schedule_end_date <= addHoursToNow(0);
-const isLive = (match) => match.event_schedule_start_date <= addHoursToNow(0) && !isOver(match);
+const isPast = (time) => time <= new Date().toISOString();
+export const isOver = (match) => isPast(match.event_schedule_end_date);
+const isLive = (match) => isPast(match.event_schedule_start_date) && !isOver(match);
 
 /** Matches start and end while the server runs, so `is_live_match` is a getter. */
 export const matches = [...tournamentMatches, charityMatch].map((match) =>

@@ -1,14 +1,13 @@
 import { inventTitleSeeds } from './moreTitles.mjs';
 import { actors, filmmakers, toShortPersonRecord } from './people.mjs';
 import { createRandom, createId } from './random.mjs';
-import { addDaysToToday } from './dates.mjs';
+import { addDaysToToday, getToday } from './dates.mjs';
 import { getLastSegment, slugify } from './slugs.mjs';
 import { availableServices, getWatchPath, toProviderRecord, findService } from './services.mjs';
 import { createSeasonsAndEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { findGenre, languages } from './vocabulary.mjs';
 
-const CONTENT_TYPES = { m: 'movie', s: 'show', t: 'tv-shows', f: 'short_film', d: 'documentary' };
 const RUN_TIMES = { movie: [98, 176], documentary: [48, 96], short_film: [9, 28], show: [32, 58] };
 const CERTIFICATIONS = ['U', 'U/A 7+', 'U/A 13+', 'U/A 16+', 'A'];
 const RECOMMENDATION_REASONS = [
@@ -48,13 +47,13 @@ function interleaveLanguages(lines) {
 }
 
 function createTitle({ language, line }, order) {
-  const [name, typeCode, genreList, plot] = line.split(' | ');
+  const [name, seedType, genreList, plot] = line.split(' | ');
   // Tests rely on these titles, and another call of `random` would change all later values. So create a new generator
   // for new fields, as in `addFreeSeason`.
   const random = createRandom(name);
   // Like the real server, this one has series of several types, which the app must treat alike.
-  const content_type = typeCode === 's' && random.boolean(0.15) ? 'web-series' : CONTENT_TYPES[typeCode];
-  const isSeries = typeCode === 's' || typeCode === 't';
+  const content_type = seedType === 'show' && random.boolean(0.15) ? 'web-series' : seedType;
+  const isSeries = seedType === 'show' || seedType === 'tv-shows';
   const genres = genreList.split(', ').map(findGenre);
   const strimzo_id = createId('title-strimzo', name);
   const key = slugify(name);
@@ -185,24 +184,25 @@ function createTrailers(name, imageFile, random) {
   }));
 }
 
-/** The names of each role if a woman plays it, and if a man does. */
+/** The name of each role, depending on who plays it. */
 const ROLES = [
-  ['Inspector Rathod', 'Inspector Rathod'],
-  ['Meenakshi', 'Murugan'],
-  ['The Stranger', 'The Stranger'],
-  ['Maa Ji', 'Babu Ji'],
-  ['Dr. Sen', 'Dr. Sen'],
-  ['Rukhsana', 'Rustom'],
-  ['Captain Devi', 'Captain Dev'],
-  ['Amma', 'Appa'],
-  ['Young Tara', 'Young Arjun'],
-  ['The Landlady', 'The Landlord'],
-  ['Sister Grace', 'Father Joseph'],
-  ['Professor Iyer', 'Professor Iyer'],
+  { woman: 'Inspector Rathod', man: 'Inspector Rathod' },
+  { woman: 'Meenakshi', man: 'Murugan' },
+  { woman: 'The Stranger', man: 'The Stranger' },
+  { woman: 'Maa Ji', man: 'Babu Ji' },
+  { woman: 'Dr. Sen', man: 'Dr. Sen' },
+  { woman: 'Rukhsana', man: 'Rustom' },
+  { woman: 'Captain Devi', man: 'Captain Dev' },
+  { woman: 'Amma', man: 'Appa' },
+  { woman: 'Young Tara', man: 'Young Arjun' },
+  { woman: 'The Landlady', man: 'The Landlord' },
+  { woman: 'Sister Grace', man: 'Father Joseph' },
+  { woman: 'Professor Iyer', man: 'Professor Iyer' },
 ];
 
-/** Titles with a cast of twelve. In the second one, one actor has no picture. */
+/** Titles with a cast of twelve. */
 const TITLES_WITH_LARGE_CAST = ['The Monsoon Ledger', 'Cloud Kitchen'];
+const TITLE_WITH_MISSING_HEADSHOT = 'Cloud Kitchen';
 
 function createCast(name, language, random) {
   const languageActors = actors.filter((person) => person.language === language);
@@ -217,9 +217,9 @@ function createCast(name, language, random) {
   return cast.map((person, index) => ({
     cast: {
       ...toShortPersonRecord(person),
-      ...(name === TITLES_WITH_LARGE_CAST[1] && index === 3 && { headshot: '' }),
+      ...(name === TITLE_WITH_MISSING_HEADSHOT && index === 3 && { headshot: '' }),
     },
-    character_name: roles[index][person.isWoman ? 0 : 1],
+    character_name: roles[index][person.isWoman ? 'woman' : 'man'],
     order: index + 1,
   }));
 }
@@ -363,7 +363,7 @@ const isFreeWatchOption = ({ subscription_type }) => subscription_type === 'free
 export const isInPlans = ({ where_to_watch: [firstWatchOption] }) =>
   !!firstWatchOption?.partner_title_id &&
   firstWatchOption.provider.status &&
-  !(firstWatchOption.available_from > addDaysToToday(0));
+  !(firstWatchOption.available_from > getToday());
 
 export const isFree = ({ where_to_watch }) => where_to_watch.some(isFreeWatchOption);
 
@@ -378,7 +378,6 @@ for (const title of titles) {
 /** Finds a title by an ID or a key, or by a path that ends with one. */
 export const findTitle = (key) => titlesByKey.get(getLastSegment(key));
 
-/** Returns the series of an episode. */
 export const findSeriesOfEpisode = (id) =>
   shows.find((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
@@ -402,7 +401,7 @@ export const isSeries = (title) => Boolean(title.episodes);
 /** Returns the first release date. For an ongoing series, `release_date` may be that of the next season. */
 export const getFirstReleaseDate = ({ release_date, episodes = [] }) =>
   episodes.reduce((earliest, { air_date }) => (air_date < earliest ? air_date : earliest), release_date);
-export const isReleased = (title) => getFirstReleaseDate(title) <= addDaysToToday(0);
+export const isReleased = (title) => getFirstReleaseDate(title) <= getToday();
 export const isOfType = (type) => (title) => title.content_type === type;
 export const hasGenre = (name) => (title) => title.genres.some((genre) => genre.name === name);
 export const isInLanguage =
@@ -422,13 +421,11 @@ export const toTitleEntry = (title) => ({ [isSeries(title) ? 'show' : 'movie']: 
 export const movies = titles.filter((title) => !isSeries(title));
 export const shows = titles.filter(isSeries);
 
-/** Counts the matching titles by type. */
 export const countTitlesByType = (isIncluded) => ({
   total_movies: movies.filter(isIncluded).length,
   total_shows: shows.filter(isIncluded).length,
 });
 
-/** Counts a service's titles by type. */
 export function countServiceTitlesByType(service) {
   const serviceTitles = titles.filter((title) =>
     title.where_to_watch.some((entry) => entry.provider._id === service.id),

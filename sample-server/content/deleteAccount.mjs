@@ -37,10 +37,7 @@ const sendDeletionCode = ({ body, headers, state }) => {
 const deleteAccount = ({ body, headers, state }) => {
   const user = state.getUser(headers);
   const recipient = user.deletionCodeRecipient;
-  // `verifyCode` also accepts a phone number as `email`.
-  if (!verifyCode(state, { email: recipient, otp: body?.otp })) {
-    return reply(400, { message: 'Please enter a valid OTP.' });
-  }
+  if (!verifyCode(state, recipient, body?.otp)) return reply(400, { message: 'Please enter a valid OTP.' });
   state.accounts.delete(recipient);
   // Only the plans stay, in case the user signs up again.
   state.users.delete(user.id);

@@ -61,6 +61,6 @@ export const editorialRoutes = {
   },
   'GET content/v3/mobile/review/:id/list': ({ params, query }) => {
     const title = findTitle(params.id);
-    return paginate('result', title ? getTitleReviews(title) : [], query, 20);
+    return paginate('result', title ? getTitleReviews(title) : [], query, { defaultLimit: 20 });
   },
 };

@@ -1,7 +1,7 @@
 import { banners } from '../catalogue/banners.mjs';
 import { interviews, listicles, news, podcasts, quizzes, reviews } from '../catalogue/editorial.mjs';
 import { largestPlan, plans } from '../catalogue/plans.mjs';
-import { addDaysToToday } from '../catalogue/dates.mjs';
+import { getToday } from '../catalogue/dates.mjs';
 import { availableServices, partners, toProviderRecord } from '../catalogue/services.mjs';
 import { getLiveAndUpcomingMatches, tournaments } from '../catalogue/sports.mjs';
 import {
@@ -90,7 +90,7 @@ const createSlidesByName = (...names) =>
   );
 const newestTitles = sortTitles(titles.filter(isReleased), 'first_day');
 const upcomingTitles = titles
-  .filter(({ release_date }) => release_date > addDaysToToday(0))
+  .filter(({ release_date }) => release_date > getToday())
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
 const leadingTitles = new Set();

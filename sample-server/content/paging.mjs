@@ -1,7 +1,7 @@
 import { toShortTitleRecord } from '../catalogue/titles.mjs';
 
 /** Returns a page of a list, in `field`. On the last page, `nextPage` is 0. */
-export function paginate(field, list, { page: requestedPage, limit } = {}, defaultLimit = 10) {
+export function paginate(field, list, { page: requestedPage, limit } = {}, { defaultLimit = 10 } = {}) {
   const pageSize = Math.max(1, Math.min(Number(limit) || defaultLimit, 1000));
   const currentPage = Math.max(1, Number(requestedPage) || 1);
   const lastPage = Math.max(1, Math.ceil(list.length / pageSize));
@@ -19,12 +19,12 @@ export const capLimit = (params, maxPageSize) =>
   params?.limit > maxPageSize ? { ...params, limit: maxPageSize } : params;
 
 /** Returns a page of a ranking. Each entry includes its position. */
-export const paginateRanking = (entries, query, defaultLimit) =>
+export const paginateRanking = (entries, query, options) =>
   paginate(
     'rank',
     entries.map((entry, index) => ({ order: index + 1, ...entry })),
     query,
-    defaultLimit,
+    options,
   );
 
 export function paginateTitles(field, titles, query) {

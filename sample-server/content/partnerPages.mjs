@@ -47,7 +47,7 @@ function getRanking({ query, headers, state }) {
   const entries = widget?.content_type
     ? sectionTitles.slice(0, MAX_SLIDES).map(createTitleSlide)
     : sectionTitles.map((title) => markUserServices(toTitleEntry(title), state.getUser(headers)));
-  return paginateRanking(entries, query, 15);
+  return paginateRanking(entries, query, { defaultLimit: 15 });
 }
 
 export const partnerPageRoutes = {

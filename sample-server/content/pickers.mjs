@@ -28,24 +28,26 @@ const genresWithCounts = genres.map((genre) => ({
 }));
 
 export const pickerRoutes = {
-  'GET content/v3.1/mobile/language': ({ query }) => paginate('languages', languagesWithCounts, query, 20),
-  'GET content/v3/mobile/genre': ({ query }) => paginate('genres', genresWithCounts, query, 35),
+  'GET content/v3.1/mobile/language': ({ query }) =>
+    paginate('languages', languagesWithCounts, query, { defaultLimit: 20 }),
+  'GET content/v3/mobile/genre': ({ query }) =>
+    paginate('genres', genresWithCounts, query, { defaultLimit: 35 }),
   'GET content/v3.1/mobile/provider': ({ query }) =>
-    paginate('providers', availableServices.map(toProviderOption), query, 15),
+    paginate('providers', availableServices.map(toProviderOption), query, { defaultLimit: 15 }),
   'GET content/v2.1/mobile/provider': ({ query }) =>
     paginate(
       'providers',
       availableServices.map((service) => toProviderRecord(service, countServiceTitlesByType(service))),
       query,
-      15,
+      { defaultLimit: 15 },
     ),
   'GET content/v3.1/mobile/onboard/onboard/casts': ({ query }) =>
     paginate(
       'onboard',
       filterByLanguage(actors, query).map((person) => ({ cast: toShortPersonRecord(person) })),
       query,
-      9,
+      { defaultLimit: 9 },
     ),
   'GET content/v3.1/mobile/onboard/onboard/crews': ({ query }) =>
-    paginate('onboard', filterByLanguage(filmmakers, query).map(toCrewEntry), query, 9),
+    paginate('onboard', filterByLanguage(filmmakers, query).map(toCrewEntry), query, { defaultLimit: 9 }),
 };

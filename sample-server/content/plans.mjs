@@ -40,7 +40,9 @@ const withoutRenewals = (plans, matches) =>
   );
 
 /** Turns off the renewal of plans from the App Store, as users do on Apple's page. */
-export const stopAppStoreRenewals = (user) => void (user.plans = withoutRenewals(user.plans, isAppStorePlan));
+export function stopAppStoreRenewals(user) {
+  user.plans = withoutRenewals(user.plans, isAppStorePlan);
+}
 
 /** The discount of each coupon, as a fraction of the plan's current price. Other codes are refused. */
 const DISCOUNT_RATES = { BARISH: 1 / 5, TOHFA: 1 };

@@ -1,4 +1,4 @@
-import { addDaysToToday } from '../catalogue/dates.mjs';
+import { getToday } from '../catalogue/dates.mjs';
 import { getWatchPath, services } from '../catalogue/services.mjs';
 import { findSportsRecord } from '../catalogue/sports.mjs';
 import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
@@ -15,7 +15,7 @@ const SUBTITLES = [
 
 const findReleasedEpisode = (id) =>
   findSeriesOfEpisode(id)?.episodes.find(
-    ({ strimzo_id, air_date }) => strimzo_id === id && air_date <= addDaysToToday(0),
+    ({ strimzo_id, air_date }) => strimzo_id === id && air_date <= getToday(),
   );
 
 function getPlayback({ headers }) {

@@ -45,9 +45,9 @@ const WIDGETS = [
   ['Laugh Together', 'premium_comedy', 'preferred_genre_shows_1', and(isSeries, hasGenre('Comedy'))],
   ['Over A Cup Of Tea', 'premium_short_films', 'movies_widget', isOfType('short_film')],
   ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', hasGenre('Romance')],
-];
+].map(([title, section, template_name, isInSection]) => ({ title, section, template_name, isInSection }));
 
-const widgets = WIDGETS.map(([title, section, template_name], index) => ({
+const widgets = WIDGETS.map(({ title, section, template_name }, index) => ({
   _id: section,
   title,
   section,
@@ -100,7 +100,7 @@ const SECTIONS = {
 
 // Each section starts with titles that no earlier section starts with, so that the tab doesn't repeat itself.
 const leadingTitles = new Set();
-for (const [, section, , isInSection] of WIDGETS) {
+for (const { section, isInSection } of WIDGETS) {
   if (!isInSection) continue;
   const sectionTitles = titlesInPlans.filter(isInSection);
   const unusedTitles = sectionTitles.filter((title) => !leadingTitles.has(title));

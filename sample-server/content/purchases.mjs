@@ -14,8 +14,6 @@ const getEndOfDay = (daysFromToday) =>
 /** Whether the plan expired more than three days ago without being renewed. Then the user may pay again. */
 const hasFailedToRenew = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
 
-const createRefusal = (status, message) => reply(status, { message });
-
 /**
  * Activates a plan and ends the others. App Store plans only end when another one is bought there. Reporting the same
  * payment again has no effect.
@@ -39,11 +37,11 @@ function activatePlan(user, plan, paymentId, price = plan.plan_discount.price_af
 /** Creates an order. The payment gateway charges the returned amount, which is in paise. */
 function createOrder({ body, headers, state }) {
   const plan = findPlan(body?.plan_code);
-  if (!headers.client_id) return createRefusal(401, 'Please sign in first.');
-  if (!plan || plan.free_plan) return createRefusal(404, 'This plan is no longer available.');
+  if (!headers.client_id) return reply(401, { message: 'Please sign in first.' });
+  if (!plan || plan.free_plan) return reply(404, { message: 'This plan is no longer available.' });
   const [userPlan] = state.getUser(headers).plans;
   if (userPlan?.plan_code === plan.plan_code && userPlan.status === 'live' && !hasFailedToRenew(userPlan))
-    return createRefusal(409, `You already have ${plan.name}.`);
+    return reply(409, { message: `You already have ${plan.name}.` });
   const price = getPlanDiscount(plan, body.coupon).price_after_discount;
   // The ID is short, because users may have to copy it into an email.
   const order_id = createId('order', `${headers.client_id} ${state.orders.length} ${Date.now()}`).slice(0, 8);
@@ -60,7 +58,7 @@ function confirmPayment({ body, headers, state }) {
     (order.price === 0 ||
       (body.razorpay_signature === `sample-signature-${order.order_id}` &&
         String(body.razorpay_payment_id).endsWith(order.order_id)));
-  if (!isGenuine) return createRefusal(402, 'We couldn’t find this payment.');
+  if (!isGenuine) return reply(402, { message: 'We couldn’t find this payment.' });
   const { razorpay_payment_id = order.order_id } = body;
   return activatePlan(state.getUser(headers), findPlan(order.plan_code), razorpay_payment_id, order.price);
 }
@@ -70,7 +68,7 @@ function confirmAppStorePurchase({ body, headers, state }) {
   const plan = findPlan(body?.plan_code);
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();
   if (!plan || receipt !== `${plan.plan_code}:${body.transaction_id}`)
-    return createRefusal(402, 'We couldn’t find this purchase.');
+    return reply(402, { message: 'We couldn’t find this purchase.' });
   const user = state.getUser(headers);
   const paymentId = `apple_${body.transaction_id}`;
   for (const otherUser of state.users.values())
@@ -85,7 +83,7 @@ function confirmAppStorePurchase({ body, headers, state }) {
 function giveFreePack({ headers, state }) {
   const user = state.getUser(headers);
   if (user.plans.some(({ free_plan, status }) => free_plan || status !== 'cancelled'))
-    return createRefusal(409, 'You are already Subscribed with this number.');
+    return reply(409, { message: 'You are already Subscribed with this number.' });
   return activatePlan(user, findPlan('strimzo_one'), `free_${user.id}`);
 }
 

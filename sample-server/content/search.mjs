@@ -47,23 +47,21 @@ function getKeywords({ content_type, format, genres, primary_language }, type) {
   );
 }
 
-const INDEX = [
-  ...titles.map((title) => [title.name, toTitleResult, title, isSeries(title) ? 'show' : 'movie']),
-  ...sportsRecords.map((record) => [record.name, toTitleResult, record, 'sport']),
-  ...people.map((person) => [person.name, toPersonResult, person, person.crewRole ? 'crew' : 'cast']),
-  ...[...articles, ...listicles, ...reviews].map((story) => [
-    story.headline ?? story.name,
-    toStoryResult,
-    story,
-    getStoryType(story),
-  ]),
-].map(([name, createResult, record, type]) => ({
-  lowerCaseName: name.toLowerCase(),
+const createEntry = (record, type, createResult) => ({
+  lowerCaseName: (record.name ?? record.headline).toLowerCase(),
   keywords: getKeywords(record, type),
   createResult,
   record,
   type,
-}));
+});
+const INDEX = [
+  ...titles.map((title) => createEntry(title, isSeries(title) ? 'show' : 'movie', toTitleResult)),
+  ...sportsRecords.map((record) => createEntry(record, 'sport', toTitleResult)),
+  ...people.map((person) => createEntry(person, person.crewRole ? 'crew' : 'cast', toPersonResult)),
+  ...[...articles, ...listicles, ...reviews].map((story) =>
+    createEntry(story, getStoryType(story), toStoryResult),
+  ),
+];
 
 const STORY_TYPES = ['news', 'interviews', 'listicles', 'review', 'quiz', 'podcast'];
 const matchesRequestedType = (requestedType, { type }) =>

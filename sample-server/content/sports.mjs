@@ -31,15 +31,15 @@ export const sportsRoutes = {
           (match) => match.tournament?._id === query.tournament_id && match.strimzo_id !== query.strimzo_id,
         ),
       query,
-      15,
+      { defaultLimit: 15 },
     ),
   'GET content/v3.1/web/tournaments/other': ({ query }) =>
     paginate(
       'result',
       sportsRecords.filter((record) => record.format !== query.content_type),
       query,
-      15,
+      { defaultLimit: 15 },
     ),
   'GET content/v3.1/web/tournaments/other/sport': ({ query }) =>
-    paginate('result', getOtherTournaments(query), query, 15),
+    paginate('result', getOtherTournaments(query), query, { defaultLimit: 15 }),
 };

@@ -60,14 +60,8 @@ function getTitleDetails({ query, params, state }) {
   return { [isSeries(title) ? 'shows' : 'movies']: [toFullTitle(title)] };
 }
 
-const createListHandler =
-  (field, allTitles) =>
-  ({ query, state }) =>
-    paginateTitles(
-      field,
-      sortTitles(filterTitles(allTitles.filter(state.hasTitle), query), query.sort),
-      query,
-    );
+const listTitles = (field, allTitles, { query, state }) =>
+  paginateTitles(field, sortTitles(filterTitles(allTitles.filter(state.hasTitle), query), query.sort), query);
 
 export const titleRoutes = {
   'GET content/v3.1/mobile/movie/seo/url': getTitleDetails,
@@ -76,12 +70,12 @@ export const titleRoutes = {
   'GET content/v3.2/mobile/show/seo/url': getTitleDetails,
   'GET content/v3.1/mobile/movie/:id': getTitleDetails,
   'GET content/v3.1/mobile/show/:id': getTitleDetails,
-  'GET content/v3.1/mobile/movie': createListHandler('movies', movies),
-  'GET content/v3.1/mobile/show': createListHandler('shows', shows),
+  'GET content/v3.1/mobile/movie': (request) => listTitles('movies', movies, request),
+  'GET content/v3.1/mobile/show': (request) => listTitles('shows', shows, request),
   // Oldest first, and all on one page, because the calendar loads its weeks with one request.
   'GET content/v3.1/mobile/new-release': ({ query, state }) =>
-    createListHandler(
-      'result',
-      sortTitles(titles, 'release_date').reverse(),
-    )({ state, query: { limit: 500, ...query } }),
+    listTitles('result', sortTitles(titles, 'release_date').reverse(), {
+      state,
+      query: { limit: 500, ...query },
+    }),
 };

@@ -31,7 +31,7 @@ export function createOverrides() {
     override.matches(request.path) &&
     Object.entries(override.query ?? {}).every(([key, value]) => request.query[key] === String(value));
 
-  const remove = (override) => {
+  const removeOverride = (override) => {
     override.release();
     overrides = overrides.filter((other) => other !== override);
   };
@@ -56,10 +56,10 @@ export function createOverrides() {
     },
     remove(id) {
       const override = find(id);
-      if (override) remove(override);
+      if (override) removeOverride(override);
     },
     clear() {
-      overrides.forEach(remove);
+      overrides.forEach(removeOverride);
     },
 
     /** @returns the override's response, "drop", or undefined for the normal response */

@@ -97,21 +97,9 @@ const drawTextSlide = (text, width = 420) => {
 };
 
 // Segments of four seconds must start with a key frame, so there is one every 96 frames.
-const VIDEO_OPTIONS = [
-  '-c:v',
-  'libx264',
-  '-profile:v',
-  'main',
-  '-preset',
-  'slow',
-  '-pix_fmt',
-  'yuv420p',
-  '-g',
-  '96',
-  '-sc_threshold',
-  '0',
-];
-const AUDIO_OPTIONS = ['-c:a', 'aac', '-b:a', '40k', '-ac', '1'];
+const VIDEO_OPTIONS =
+  '-c:v libx264 -profile:v main -preset slow -pix_fmt yuv420p -g 96 -sc_threshold 0'.split(' ');
+const AUDIO_OPTIONS = '-c:a aac -b:a 40k -ac 1'.split(' ');
 
 const SUBTITLES = {
   english: [
@@ -151,7 +139,7 @@ async function makeFilm() {
   const sourceTitle = titles.find((title) => title.name === 'Shesh Tram');
   const video = await createSlideshow(
     'film',
-    [0, 3, 5, 7, 11, 14].map((shot) => drawWidePicture(sourceTitle, shot)),
+    [0, 3, 5, 7, 11, 14].map((shot) => drawWidePicture(sourceTitle, { shot })),
     SECONDS_PER_SHOT,
   );
   const englishSound = synthesiseTune('english.wav', 60, {
@@ -188,25 +176,27 @@ function completePlaylists() {
     writeFileSync(playlist, readFileSync(playlist, 'utf8').replace(/#EXT-X-PROGRAM-DATE-TIME.*\n/g, ''));
   }
   const mainPlaylist = path.join(FILM_FOLDER, 'master.m3u8');
-  const formatTrack = (type, group, name, language, uri, defaultFlag) =>
-    `#EXT-X-MEDIA:TYPE=${type},GROUP-ID="${group}",NAME="${name}",LANGUAGE="${language}",DEFAULT=${defaultFlag},AUTOSELECT=YES,URI="${uri}"`;
+  const formatTrack = ({ type, group }, { name, language, uri, isDefault = false }) =>
+    `#EXT-X-MEDIA:TYPE=${type},GROUP-ID="${group}",NAME="${name}",LANGUAGE="${language}",DEFAULT=${isDefault ? 'YES' : 'NO'},AUTOSELECT=YES,URI="${uri}"`;
+  const audio = { type: 'AUDIO', group: 'sound' };
+  const subtitles = { type: 'SUBTITLES', group: 'text' };
   const streamInfo = readFileSync(mainPlaylist, 'utf8').match(/#EXT-X-STREAM-INF:.*\n.*\n/)[0];
   writeFileSync(
     mainPlaylist,
     [
       '#EXTM3U',
       '#EXT-X-VERSION:7',
-      formatTrack('AUDIO', 'sound', 'English', 'en', 'media_1.m3u8', 'YES'),
-      formatTrack('AUDIO', 'sound', 'Hindi', 'hi', 'media_2.m3u8', 'NO'),
-      formatTrack('SUBTITLES', 'text', 'English', 'en', 'english.m3u8', 'NO'),
-      formatTrack('SUBTITLES', 'text', 'Hindi', 'hi', 'hindi.m3u8', 'NO'),
+      formatTrack(audio, { name: 'English', language: 'en', uri: 'media_1.m3u8', isDefault: true }),
+      formatTrack(audio, { name: 'Hindi', language: 'hi', uri: 'media_2.m3u8' }),
+      formatTrack(subtitles, { name: 'English', language: 'en', uri: 'english.m3u8' }),
+      formatTrack(subtitles, { name: 'Hindi', language: 'hi', uri: 'hindi.m3u8' }),
       streamInfo.replace(/,AUDIO="[^"]*"/, '').replace('\n', ',AUDIO="sound",SUBTITLES="text"\n'),
     ].join('\n'),
   );
 }
 
 async function makeTrailer() {
-  const scenes = [4, 9, 16, 21, 30, 45].map((index) => drawWidePicture(titles[index], 2));
+  const scenes = [4, 9, 16, 21, 30, 45].map((index) => drawWidePicture(titles[index], { shot: 2 }));
   const video = await createSlideshow(
     'trailer',
     [drawTextSlide('Strimzo'), ...scenes, drawTextSlide('Coming soon')],

@@ -9,7 +9,7 @@ const POPULAR_TITLES = titles.slice(0, 80).filter(isReleased);
 const hasActor = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
 
 /** Creates a question with the correct answer and some wrong ones, in random order. */
-function createQuestion(random, text, correctAnswer, possibleAnswers, imageUrl) {
+function createQuestion(random, { text, correctAnswer, possibleAnswers, imageUrl }) {
   const wrongAnswers = random.sample(
     possibleAnswers.filter((other) => other !== correctAnswer),
     ANSWER_COUNT - 1,
@@ -26,44 +26,50 @@ const getNames = (list) => list.map(({ name }) => name);
 /** Functions that create the questions of a quiz, keyed by a word in its headline. */
 const QUESTION_CREATORS = {
   stills: (random) =>
-    random
-      .sample(POPULAR_TITLES, 10)
-      .map((title) =>
-        createQuestion(
-          random,
-          'What is this from?',
-          title.name,
-          getNames(POPULAR_TITLES),
-          title.backdrops[0].url,
-        ),
-      ),
+    random.sample(POPULAR_TITLES, 10).map((title) =>
+      createQuestion(random, {
+        text: 'What is this from?',
+        correctAnswer: title.name,
+        possibleAnswers: getNames(POPULAR_TITLES),
+        imageUrl: title.backdrops[0].url,
+      }),
+    ),
   plot: (random) =>
-    random
-      .sample(POPULAR_TITLES, 8)
-      .map((title) => createQuestion(random, title.short_synopsis, title.name, getNames(POPULAR_TITLES))),
+    random.sample(POPULAR_TITLES, 8).map((title) =>
+      createQuestion(random, {
+        text: title.short_synopsis,
+        correctAnswer: title.name,
+        possibleAnswers: getNames(POPULAR_TITLES),
+      }),
+    ),
   whom: (random, { title }) =>
     title.casts.map(({ cast, character_name }) =>
-      createQuestion(
-        random,
-        `Who plays ${character_name}?`,
-        cast.name,
-        getNames(title.casts.map((role) => role.cast)),
-      ),
+      createQuestion(random, {
+        text: `Who plays ${character_name}?`,
+        correctAnswer: cast.name,
+        possibleAnswers: getNames(title.casts.map((role) => role.cast)),
+      }),
     ),
   fans: (random, { person }) => {
     const wrongAnswers = getNames(POPULAR_TITLES.filter((title) => !hasActor(person)(title)));
-    return random
-      .sample(titles.filter(hasActor(person)), 8)
-      .map((title) =>
-        createQuestion(random, `Where have you seen ${person.name}?`, title.name, wrongAnswers),
-      );
+    return random.sample(titles.filter(hasActor(person)), 8).map((title) =>
+      createQuestion(random, {
+        text: `Where have you seen ${person.name}?`,
+        correctAnswer: title.name,
+        possibleAnswers: wrongAnswers,
+      }),
+    );
   },
   first: (random) =>
     Array.from({ length: 8 }, () => {
       const [oldestTitle, ...newerTitles] = random
         .sample(POPULAR_TITLES, ANSWER_COUNT)
         .sort((a, b) => a.release_date.localeCompare(b.release_date));
-      return createQuestion(random, 'Which came first?', oldestTitle.name, getNames(newerTitles));
+      return createQuestion(random, {
+        text: 'Which came first?',
+        correctAnswer: oldestTitle.name,
+        possibleAnswers: getNames(newerTitles),
+      });
     }),
 };
 
@@ -93,7 +99,7 @@ function playQuiz() {
     container.appendChild(Object.assign(document.createElement(tag), properties));
   let timer;
 
-  function showQuestion(index, score) {
+  function showQuestion(index = 0, score = 0) {
     container.replaceChildren();
     const { text, imageUrl, answers, correctAnswer } = questions[index] ?? {};
     if (!answers) {
@@ -102,19 +108,19 @@ function playQuiz() {
         textContent:
           score > questions.length / 2 ? 'You really know your stuff!' : 'There’s a lot left to watch.',
       });
-      return addElement('button', { textContent: 'Play again', onclick: () => showQuestion(0, 0) });
+      return addElement('button', { textContent: 'Play again', onclick: () => showQuestion() });
     }
     const status = addElement('small', {});
     if (imageUrl) addElement('img', { src: imageUrl, alt: '' });
     addElement('h2', { textContent: text });
-    const showResult = (answer) => {
+    const showResult = (chosenAnswer) => {
       clearInterval(timer);
       for (const button of container.querySelectorAll('button')) {
         button.disabled = true;
         if (button.textContent === correctAnswer) button.style.background = '#1c8a4b';
-        else if (button.textContent === answer) button.style.background = '#a3283f';
+        else if (button.textContent === chosenAnswer) button.style.background = '#a3283f';
       }
-      setTimeout(() => showQuestion(index + 1, score + (answer === correctAnswer ? 1 : 0)), 1200);
+      setTimeout(() => showQuestion(index + 1, score + (chosenAnswer === correctAnswer ? 1 : 0)), 1200);
     };
     for (const answer of answers)
       addElement('button', { textContent: answer, onclick: () => showResult(answer) });
@@ -129,5 +135,5 @@ function playQuiz() {
       if (secondsLeft === 0) showResult();
     }, 1000);
   }
-  showQuestion(0, 0);
+  showQuestion();
 }

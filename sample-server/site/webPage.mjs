@@ -1,6 +1,5 @@
 import { reply } from '../http/router.mjs';
 
-/** Escapes text for HTML. */
 export const escapeHtml = (text) =>
   String(text ?? '')
     .replaceAll('&', '&amp;')

@@ -4,11 +4,11 @@ import { blur, box, circle, glow, image, palette, linear, path, place, radial, s
 const switchImage = (
   width,
   height,
-  isOn,
   {
+    isOn,
     track = isOn ? linear([palette.green, '#00CF86'], 0) : '#3A2A5E',
     thumb = isOn ? palette.white : '#B7A8D6',
-  } = {},
+  },
 ) => {
   const r = height / 2;
   return image(
@@ -20,7 +20,7 @@ const switchImage = (
   );
 };
 
-const fadeAtEnds = (color, strength = 1) =>
+const fadeAtEnds = (color, strength) =>
   linear(
     [
       [color, 0, 0],
@@ -30,7 +30,7 @@ const fadeAtEnds = (color, strength = 1) =>
     0,
   );
 
-const chip = (isSelected) =>
+const chip = ({ isSelected }) =>
   image(
     184,
     60,
@@ -84,14 +84,14 @@ const ribbon = (width, colors) =>
   );
 
 export const controlImages = {
-  activeSwitch: switchImage(44, 24, true),
-  defaultSwitch: switchImage(44, 24, false),
-  switchOff: switchImage(44, 24, false, { track: '#D9D0EA', thumb: palette.white }),
-  onSwtich: switchImage(52, 28, true),
-  offSwitch: switchImage(52, 28, false),
+  activeSwitch: switchImage(44, 24, { isOn: true }),
+  defaultSwitch: switchImage(44, 24, { isOn: false }),
+  switchOff: switchImage(44, 24, { isOn: false, track: '#D9D0EA', thumb: palette.white }),
+  onSwtich: switchImage(52, 28, { isOn: true }),
+  offSwitch: switchImage(52, 28, { isOn: false }),
 
-  sq_bg: chip(false),
-  sq_active_bg: chip(true),
+  sq_bg: chip({ isSelected: false }),
+  sq_active_bg: chip({ isSelected: true }),
 
   Line: image(
     345,

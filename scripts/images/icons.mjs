@@ -38,7 +38,7 @@ const playTriangle = (color, size = 24) =>
     previewBackground: getPreviewBackground(color),
   });
 
-const iconInCircle = (name, color, background, size, scale = 0.5) =>
+const iconInCircle = (name, color, { background, size, scale }) =>
   image(
     size,
     size,
@@ -122,22 +122,22 @@ export const iconImages = {
   enter_icon: icon('send-horizontal', green, TINTED),
 
   // Close marks
-  closeIcon: iconInCircle('x', white, palette.plum, 36, 0.58),
-  cancelIconBanner: iconInCircle('x', lilac, '#3B2478', 34, 0.58),
+  closeIcon: iconInCircle('x', white, { background: palette.plum, size: 36, scale: 0.58 }),
+  cancelIconBanner: iconInCircle('x', lilac, { background: '#3B2478', size: 34, scale: 0.58 }),
   close_icon: icon('x', black, CROSS),
   close_white: icon('x', white, { ...CROSS, size: 18 }),
   whiteCloseIcon: icon('x', white, { zoom: 1.62, weight: 2.4, size: 12 }),
   close_small_icon: icon('x', muted, { ...CROSS, size: 12 }),
   onboard_closeIcon: icon('x', lilac, { zoom: 1.4, size: 20 }),
   search_clearIcon: icon('circle-x', muted, TINTED),
-  input_clear_icon: iconInCircle('x', palette.night, muted, 18, 0.66),
+  input_clear_icon: iconInCircle('x', palette.night, { background: muted, size: 18, scale: 0.66 }),
 
   // Ticks
   tick_icon: icon('check', black, { zoom: 1.3, weight: 2.6 }),
   tickIcon: icon('check', green, { zoom: 1.3, weight: 2.6 }),
   actTi: icon('check', white, { zoom: 1.3, weight: 2.4 }),
   check_in: icon('calendar-check', green),
-  active_tick: iconInCircle('check', palette.night, green, 16, 0.66),
+  active_tick: iconInCircle('check', palette.night, { background: green, size: 16, scale: 0.66 }),
   inactive_tick: image(
     16,
     16,
@@ -279,7 +279,7 @@ export const iconImages = {
   callender: icon('calendar-days', lilac, { fill: 0.12 }),
   dimond: icon('gem', lilac, { fill: 0.12 }),
   radio: icon('newspaper', lilac, { fill: 0.12 }),
-  cam_icon: iconInCircle('camera', palette.night, green, 30, 0.56),
+  cam_icon: iconInCircle('camera', palette.night, { background: green, size: 30, scale: 0.56 }),
   pencil_icon: icon('pencil', green),
   edit_icon: icon('square-pen', green),
   camera_icon: icon('camera', lilac),

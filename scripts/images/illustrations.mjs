@@ -40,12 +40,9 @@ const PANEL_GRADIENT = linear(['#3A2378', '#24134F'], 70);
 const centeredGlyph = (name, color, size, options) =>
   place(-size / 2, -size / 2, glyph(name, color, options), { scale: size / 24 });
 
-/** Like `place`, but without an options object. */
-const placeAt = (x, y, body, rotation = 0, scale = 1) => place(x, y, body, { rotation, scale });
-
 const slide = (body) => image(320, 320, body);
 
-const bar = (x, y, width, color = '#fff', opacity = 0.8, height = 5) =>
+const bar = (x, y, width, { color = '#fff', opacity = 0.8, height = 5 } = {}) =>
   box(x, y, width, height, height / 2, color, `opacity="${opacity}"`);
 
 const panel = (x, y, width, height, body) =>
@@ -72,39 +69,39 @@ const RESULT_ROWS = [
 ];
 
 const searchSlide = slide(
-  placeAt(
+  place(
     142,
     160,
     phone(
       164,
       290,
       box(-66, -118, 132, 26, 13, '#fff', 'opacity="0.14"') +
-        placeAt(-52, -105, centeredGlyph('search', palette.lilac, 13)) +
-        bar(-40, -107.5, 58, palette.lilac, 0.7) +
+        place(-52, -105, centeredGlyph('search', palette.lilac, 13)) +
+        bar(-40, -107.5, 58, { color: palette.lilac, opacity: 0.7 }) +
         RESULT_ROWS.map(([shade, motif, serviceColors], row) =>
           place(
             -66,
             -78 + row * 70,
             box(0, 0, 132, 62, 9, '#fff', 'opacity="0.07"') +
-              placeAt(24, 31, poster(34, 50, POSTER_GRADIENTS[shade], motif)) +
+              place(24, 31, poster(34, 50, POSTER_GRADIENTS[shade], motif)) +
               bar(50, 14, 62) +
-              bar(50, 25, 42, '#fff', 0.35, 4) +
+              bar(50, 25, 42, { opacity: 0.35, height: 4 }) +
               serviceColors.map((color, index) => box(50 + index * 19, 38, 15, 15, 4, color)).join(''),
           ),
         ).join(''),
     ),
-    -5,
+    { rotation: -5 },
   ) +
-    placeAt(242, 190, magnifier(36)) +
+    place(242, 190, magnifier(36)) +
     sparkle(272, 74, 11, palette.green) +
     sparkle(40, 60, 7, palette.white, 0.8),
 );
 
 const recommendationsSlide = slide(
   shadow(160, 290, 120, 14) +
-    placeAt(88, 168, poster(118, 176, POSTER_GRADIENTS.night, 'planet'), -13) +
-    placeAt(232, 168, poster(118, 176, POSTER_GRADIENTS.dawn, 'sun'), 13) +
-    placeAt(160, 156, poster(140, 210, POSTER_GRADIENTS.rose, 'hills')) +
+    place(88, 168, poster(118, 176, POSTER_GRADIENTS.night, 'planet'), { rotation: -13 }) +
+    place(232, 168, poster(118, 176, POSTER_GRADIENTS.dawn, 'sun'), { rotation: 13 }) +
+    place(160, 156, poster(140, 210, POSTER_GRADIENTS.rose, 'hills')) +
     badge(222, 64, 27, GREEN, heart(0, 1, 12.5, DARK_GREEN)) +
     badge(98, 256, 21, VIOLET, centeredGlyph('sparkles', '#fff', 22, { fill: 0.4 })) +
     sparkle(42, 56, 10, palette.butter) +
@@ -123,18 +120,18 @@ const stars = (rating, size) =>
     .join('');
 
 const reviewsSlide = slide(
-  placeAt(130, 152, poster(168, 246, POSTER_GRADIENTS.violet, 'city'), -4) +
+  place(130, 152, poster(168, 246, POSTER_GRADIENTS.violet, 'city'), { rotation: -4 }) +
     playButton(128, 132, 30) +
-    panel(160, 176, 138, 58, place(14, 12, stars(4, 16)) + bar(14, 38, 96, '#fff', 0.6)) +
+    panel(160, 176, 138, 58, place(14, 12, stars(4, 16)) + bar(14, 38, 96, { opacity: 0.6 })) +
     panel(
       176,
       62,
       112,
       50,
       circle(24, 25, 13, GREEN) +
-        placeAt(24, 25, centeredGlyph('thumbs-up', DARK_GREEN, 15, { weight: 2.4 })) +
+        place(24, 25, centeredGlyph('thumbs-up', DARK_GREEN, 15, { weight: 2.4 })) +
         bar(46, 16, 50) +
-        bar(46, 28, 34, '#fff', 0.35, 4),
+        bar(46, 28, 34, { opacity: 0.35, height: 4 }),
     ) +
     panel(
       28,
@@ -142,9 +139,9 @@ const reviewsSlide = slide(
       124,
       50,
       circle(24, 25, 13, PINK) +
-        placeAt(24, 25, centeredGlyph('users-round', '#fff', 15)) +
+        place(24, 25, centeredGlyph('users-round', '#fff', 15)) +
         bar(46, 16, 60) +
-        bar(46, 28, 40, '#fff', 0.35, 4),
+        bar(46, 28, 40, { opacity: 0.35, height: 4 }),
     ) +
     sparkle(24, 30, 9, palette.green) +
     sparkle(292, 280, 7, palette.white, 0.7),
@@ -159,7 +156,7 @@ const trendingSlide = slide(
     [160, 220, 'leaf', 'planet'],
     [256, 238, 'violet', 'mask'],
   ]
-    .map(([x, y, shade, motif]) => placeAt(x, y, poster(84, 120, POSTER_GRADIENTS[shade], motif)))
+    .map(([x, y, shade, motif]) => place(x, y, poster(84, 120, POSTER_GRADIENTS[shade], motif)))
     .join('') +
     badge(206, 152, 30, PINK, centeredGlyph('trending-up', '#fff', 34, { weight: 2.6 })) +
     badge(34, 44, 17, GREEN, centeredGlyph('flame', DARK_GREEN, 19, { weight: 2.3 })) +
@@ -195,15 +192,14 @@ const reminderSlide = slide(
         )
         .join(''),
   ) +
-    placeAt(
+    place(
       222,
       196,
       circle(0, 50, 15, '#E57A2E') +
         bell +
         circle(0, -64, 8, '#FFE08F') +
         path('M-28 -16Q-28 -42 -8 -47', 'none', stroke('#fff', 7, 'opacity="0.55"')),
-      12,
-      0.98,
+      { rotation: 12, scale: 0.98 },
     ) +
     badge(272, 128, 20, PINK, text('3', 0, 8, 22, '#fff', 'text-anchor="middle"')) +
     sparkle(44, 40, 9, palette.green) +
@@ -259,7 +255,7 @@ export const illustrations = {
   vazuri_box_Image: roundImage(
     178,
     shadow(92, 152, 48, 8) +
-      placeAt(90, 98, popcornBox(), 9, 0.86) +
+      place(90, 98, popcornBox(), { rotation: 9, scale: 0.86 }) +
       popcorn(34, 74, 8, 30) +
       popcorn(146, 54, 7, 80) +
       popcorn(42, 132, 9, 10) +
@@ -268,7 +264,7 @@ export const illustrations = {
   NoSignal_Image: roundImage(
     178,
     shadow(89, 142, 46, 7) +
-      placeAt(89, 108, signalWaves + circle(0, 6, 8, palette.lilac)) +
+      place(89, 108, signalWaves + circle(0, 6, 8, palette.lilac)) +
       path('M46 132L132 46', 'none', stroke('#241052', 17)) +
       path('M46 132L132 46', 'none', stroke(PINK, 8)) +
       sparkle(38, 66, 6, palette.green) +
@@ -277,7 +273,7 @@ export const illustrations = {
   ),
   mobilePopup_Image: roundImage(
     178,
-    placeAt(
+    place(
       82,
       92,
       phone(
@@ -288,13 +284,13 @@ export const illustrations = {
             (y) =>
               box(-26, y, 52, 20, 5, '#fff', 'opacity="0.1"') +
               box(-22, y + 4, 12, 12, 3, '#fff', 'opacity="0.18"') +
-              bar(-6, y + 8, 26, '#fff', 0.25, 4),
+              bar(-6, y + 8, 26, { opacity: 0.25, height: 4 }),
           )
           .join(''),
       ),
-      -6,
+      { rotation: -6 },
     ) +
-      placeAt(114, 104, magnifier(23)) +
+      place(114, 104, magnifier(23)) +
       text('?', 114, 114, 29, palette.white, 'text-anchor="middle"') +
       sparkle(30, 58, 6, palette.green) +
       sparkle(142, 58, 5, palette.butter),
@@ -302,7 +298,7 @@ export const illustrations = {
   tv_icon: roundImage(
     178,
     shadow(89, 142, 56, 7) +
-      placeAt(
+      place(
         84,
         86,
         television(
@@ -311,23 +307,23 @@ export const illustrations = {
           glow(0, 0, 60, palette.violet, 0.6) + place(-21, -21, logoMark(), { scale: 0.42 }),
         ),
       ) +
-      placeAt(
+      place(
         134,
         108,
         phone(
           32,
           56,
           box(-10, -12, 20, 20, 4, GREEN) +
-            placeAt(0, -2, centeredGlyph('check', DARK_GREEN, 14, { weight: 3.4 })),
+            place(0, -2, centeredGlyph('check', DARK_GREEN, 14, { weight: 3.4 })),
         ),
       ) +
       sparkle(40, 36, 6, palette.butter),
   ),
   wl_icon: roundImage(
     176,
-    placeAt(62, 88, poster(58, 86, POSTER_GRADIENTS.night, 'planet'), -12) +
-      placeAt(114, 88, poster(58, 86, POSTER_GRADIENTS.dawn, 'sun'), 12) +
-      placeAt(88, 86, poster(66, 98, POSTER_GRADIENTS.rose, 'heart')) +
+    place(62, 88, poster(58, 86, POSTER_GRADIENTS.night, 'planet'), { rotation: -12 }) +
+      place(114, 88, poster(58, 86, POSTER_GRADIENTS.dawn, 'sun'), { rotation: 12 }) +
+      place(88, 86, poster(66, 98, POSTER_GRADIENTS.rose, 'heart')) +
       badge(122, 126, 17, GREEN, centeredGlyph('plus', DARK_GREEN, 22, { weight: 3.2 })) +
       sparkle(34, 44, 6, palette.green) +
       sparkle(146, 44, 5, palette.white, 0.8),
@@ -337,7 +333,7 @@ export const illustrations = {
     80,
     80,
     glow(40, 42, 40, palette.violet, 0.5) +
-      placeAt(
+      place(
         40,
         42,
         path(
@@ -347,7 +343,7 @@ export const illustrations = {
           path('M-28 -9H-6V1Q-9 10 -18 10Q-28 10 -28 1Z', linear(['#FF6C93', palette.rose])) +
           path('M6 -9H28V1Q28 10 18 10Q9 10 6 1Z', linear(['#3DE0FF', '#2A7BFF'])) +
           path('M-24 -1L-17 -8M10 0L18 -8', 'none', stroke('#fff', 2.6, 'opacity="0.7"')),
-        -8,
+        { rotation: -8 },
       ) +
       popcorn(16, 16, 6, 20) +
       popcorn(66, 66, 5, 70) +
@@ -372,9 +368,9 @@ export const illustrations = {
     100,
     100,
     glow(50, 52, 50, palette.violet, 0.55) +
-      placeAt(34, 52, poster(40, 60, POSTER_GRADIENTS.sea, 'sun'), -14) +
-      placeAt(66, 52, poster(40, 60, POSTER_GRADIENTS.night, 'city'), 14) +
-      placeAt(50, 48, poster(46, 68, POSTER_GRADIENTS.rose, 'hills')) +
+      place(34, 52, poster(40, 60, POSTER_GRADIENTS.sea, 'sun'), { rotation: -14 }) +
+      place(66, 52, poster(40, 60, POSTER_GRADIENTS.night, 'city'), { rotation: 14 }) +
+      place(50, 48, poster(46, 68, POSTER_GRADIENTS.rose, 'hills')) +
       badge(74, 78, 13, GREEN, heart(0, 0.5, 6.2, DARK_GREEN)) +
       badge(26, 78, 13, PINK, centeredGlyph('thumbs-down', '#fff', 14, { weight: 2.5 })),
   ),
@@ -383,14 +379,14 @@ export const illustrations = {
     100,
     stage(100) +
       path('M32 24Q32 19 37 19H63Q68 19 68 24V78L50 66L32 78Z', VIOLET, stroke('#7A3FF2', 2)) +
-      placeAt(50, 43, centeredGlyph('plus', '#fff', 28, { weight: 3 })) +
+      place(50, 43, centeredGlyph('plus', '#fff', 28, { weight: 3 })) +
       sparkle(78, 30, 5, palette.green),
   ),
   create_account: image(
     100,
     100,
     glow(50, 50, 50, palette.violet, 0.5) +
-      placeAt(50, 51, popcornBox(), -6, 0.6) +
+      place(50, 51, popcornBox(), { rotation: -6, scale: 0.6 }) +
       badge(79, 74, 14, GREEN, centeredGlyph('user-round-plus', DARK_GREEN, 16, { weight: 2.5 })) +
       sparkle(16, 26, 6, palette.butter) +
       sparkle(86, 22, 5, palette.pink),
@@ -400,14 +396,14 @@ export const illustrations = {
     50,
     glow(25, 25, 25, palette.green, 0.5) +
       circle(25, 25, 18, GREEN) +
-      placeAt(25, 25, centeredGlyph('check', DARK_GREEN, 24, { weight: 3.2 })),
+      place(25, 25, centeredGlyph('check', DARK_GREEN, 24, { weight: 3.2 })),
   ),
   like_icon: image(
     84,
     84,
     glow(42, 42, 42, palette.green, 0.4) +
       circle(42, 42, 28, GREEN) +
-      placeAt(42, 41, centeredGlyph('thumbs-up', DARK_GREEN, 32, { weight: 2.2, fill: 0.15 })) +
+      place(42, 41, centeredGlyph('thumbs-up', DARK_GREEN, 32, { weight: 2.2, fill: 0.15 })) +
       sparkle(74, 18, 5, palette.white) +
       sparkle(10, 62, 4, palette.pink),
   ),
@@ -451,22 +447,22 @@ export const illustrations = {
   app_subs_tv_mobile: image(
     84,
     36,
-    placeAt(29, 16, centeredGlyph('tv-minimal', palette.lilac, 34, { weight: 1.7 })) +
-      placeAt(53, 21, centeredGlyph('laptop', palette.green, 25, { weight: 1.9 })) +
-      placeAt(73, 22, centeredGlyph('smartphone', palette.pink, 22, { weight: 2 })),
+    place(29, 16, centeredGlyph('tv-minimal', palette.lilac, 34, { weight: 1.7 })) +
+      place(53, 21, centeredGlyph('laptop', palette.green, 25, { weight: 1.9 })) +
+      place(73, 22, centeredGlyph('smartphone', palette.pink, 22, { weight: 2 })),
   ),
   couponImage: image(
     120,
     84,
     glow(60, 42, 42, palette.pink, 0.5) +
-      placeAt(
+      place(
         60,
         43,
         ticket(92, 50) +
           path('M16 -17V17', 'none', stroke('#fff', 2, 'stroke-dasharray="1 6" opacity="0.8"')) +
           text('%', -16, 12, 32, '#fff', 'text-anchor="middle"') +
           sparkle(30, 0, 7, '#fff'),
-        -8,
+        { rotation: -8 },
       ) +
       sparkle(108, 14, 5, palette.green),
   ),
@@ -474,7 +470,7 @@ export const illustrations = {
     120,
     150,
     shadow(60, 141, 46, 8) +
-      placeAt(60, 82, popcornBox(), 0, 0.94) +
+      place(60, 82, popcornBox(), { scale: 0.94 }) +
       popcorn(14, 34, 7, 40) +
       popcorn(108, 30, 6, 90),
   ),
