@@ -1,7 +1,7 @@
 import { createFeedTab } from '@/components/feed/createFeedTab';
 import { StreamingCalendarScreen } from './StreamingCalendarScreen';
 
-/** In milliseconds. */
+/** How long the tab shows its skeleton first, in milliseconds. */
 const FEED_DELAY = 100;
 
 export const StreamingCalendarTab = createFeedTab(() => StreamingCalendarScreen, FEED_DELAY);

@@ -6,22 +6,31 @@ const NEW_YORK: GetUtcOffset = () => -240;
 const parseDayNumber = (moment: string, getUtcOffset = INDIA) => toDayNumber(new Date(moment), getUtcOffset);
 
 test.each([
-  ['a Wednesday', '2024-05-15T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
-  ['a Monday', '2024-05-13T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
-  ['a Sunday', '2024-05-19T12:00:00Z', INDIA, '2024-05-06', '2024-06-09'],
-  ['Sunday evening in London, Monday in India', '2024-05-19T19:00:00Z', INDIA, '2024-05-13', '2024-06-16'],
+  ['a Wednesday', parseDayNumber('2024-05-15T12:00:00Z'), '2024-05-06', '2024-06-09'],
+  ['a Monday', parseDayNumber('2024-05-13T12:00:00Z'), '2024-05-06', '2024-06-09'],
+  ['a Sunday', parseDayNumber('2024-05-19T12:00:00Z'), '2024-05-06', '2024-06-09'],
   [
-    'Monday in London, still Sunday in New York',
-    '2024-05-20T03:00:00Z',
-    NEW_YORK,
+    "a Monday in India, when it's still Sunday in London",
+    parseDayNumber('2024-05-19T19:00:00Z'),
+    '2024-05-13',
+    '2024-06-16',
+  ],
+  [
+    "a Sunday in New York, when it's already Monday in London",
+    parseDayNumber('2024-05-20T03:00:00Z', NEW_YORK),
     '2024-05-06',
     '2024-06-09',
   ],
-  ['the last week of a year', '2024-12-25T12:00:00Z', INDIA, '2024-12-16', '2025-01-19'],
-  ['New Year in the middle of a week', '2025-01-01T12:00:00Z', INDIA, '2024-12-23', '2025-01-26'],
-  ['the 53rd week of a year', '2027-01-02T12:00:00Z', INDIA, '2026-12-21', '2027-01-24'],
-])('covers last week, this week and the next three (%s)', (_case, now, getUtcOffset, from_date, to_date) => {
-  expect(getCalendarRange(parseDayNumber(now, getUtcOffset))).toEqual({ from_date, to_date });
+  ['a day in the last week of a year', parseDayNumber('2024-12-25T12:00:00Z'), '2024-12-16', '2025-01-19'],
+  [
+    "New Year's Day in the middle of a week",
+    parseDayNumber('2025-01-01T12:00:00Z'),
+    '2024-12-23',
+    '2025-01-26',
+  ],
+  ['a day in the 53rd week of a year', parseDayNumber('2027-01-02T12:00:00Z'), '2026-12-21', '2027-01-24'],
+])('covers last week, this week and the next three on %s', (_day, today, from_date, to_date) => {
+  expect(getCalendarRange(today)).toEqual({ from_date, to_date });
 });
 
 describe('weeks', () => {
@@ -32,16 +41,8 @@ describe('weeks', () => {
       getUtcOffset,
     ).map(({ name, dateRange, titles }) => [name, dateRange, titles.map((title) => title.name)]);
 
-  test('run from Monday to Sunday, and leave out earlier and later titles', () => {
-    const dates = [
-      '2024-05-05',
-      '2024-05-12',
-      '2024-05-13',
-      '2024-05-20',
-      '2024-05-27',
-      '2024-06-09',
-      '2024-06-10',
-    ];
+  test('run from Monday to Sunday', () => {
+    const dates = ['2024-05-12', '2024-05-13', '2024-05-20', '2024-05-27', '2024-06-09'];
     expect(groupDates(dates, '2024-05-15T12:00:00Z')).toEqual([
       ['Released last week', 'May 06 - 12', ['2024-05-12']],
       ['Releasing this week', 'May 13 - 19', ['2024-05-13']],
@@ -55,6 +56,10 @@ describe('weeks', () => {
       ['Releasing next week', 'Dec 30 - Jan 05', ['2024-12-31', '2025-01-05']],
       ['Releasing in next 2 weeks', 'Jan 06 - 19', ['2025-01-06']],
     ]);
+  });
+
+  test('leave out titles from before last week or after the next three', () => {
+    expect(groupDates(['2024-05-05', '2024-06-10'], '2024-05-15T12:00:00Z')).toEqual([]);
   });
 
   test('leave out titles without a valid date', () => {

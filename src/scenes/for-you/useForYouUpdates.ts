@@ -86,7 +86,9 @@ export function useForYouUpdates(
     return !shouldShow() || loadNewTitles({ shouldShow });
   }, `${useAppReturnCount()} ${isFocused} ${outdatedListKind}`);
   // Filtering or sorting also loads new titles. Then no update is due any more.
-  useEffect(() => void (isOutdated || setIsUpdateDue(false)), [isOutdated]);
+  useEffect(() => {
+    if (!isOutdated) setIsUpdateDue(false);
+  }, [isOutdated]);
 
   useEffect(() => {
     void refreshUserLists();

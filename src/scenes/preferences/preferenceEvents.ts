@@ -124,8 +124,13 @@ function getDetailValues(
   const preferences = getOnboardingData(store.getState());
   return {
     ...getPreferenceDetails({ ...preferences, [kind]: { [PREFERENCE_KINDS[kind].selectedField]: selected } }),
-    ...{ page_name, pageName: page_name, event_location },
-    ...{ formatted_id: '', name: '', title_type: '', content_type: '' },
+    page_name,
+    pageName: page_name,
+    event_location,
+    formatted_id: '',
+    name: '',
+    title_type: '',
+    content_type: '',
   };
 }
 
@@ -144,8 +149,8 @@ function sendReport<Kind extends PreferenceKind>(
 }
 
 /**
- * Whether the user was onboarded before. For services, ignores the saved `isOnboarded` flag. For other kinds, any value
- * of it counts: "false" means that the user has skipped the swipe deck.
+ * Whether the user was onboarded before. For services, the `isOnboarded` flag on the device doesn't count. For other
+ * kinds, even the value "false" counts, because it means that the user has skipped the swipe deck.
  */
 async function checkIfReturningUser(kind: PreferenceKind): Promise<boolean> {
   if (contextStore.getState().userOnboarded) return true;

@@ -13,28 +13,22 @@ test.each([
     'choice',
     () => saveChoice('onboardGenres', [createGenre('new')]),
     'onboardGenres',
-    'selectedGenres',
-    ['new'],
+    { selectedGenres: [createGenre('new')] },
   ],
   [
     'rating',
     () => saveDeckRating('likedMoviesOrShows', createFilm('new')),
     'onboardingMovies',
-    'likedMoviesOrShows',
-    ['old', 'new'],
+    { likedMoviesOrShows: [createFilm('old'), createFilm('new')] },
   ],
-])(
-  "doesn't overwrite a new %s with data from a recent sign-in",
-  async (_case, save, key, field, expectedIds) => {
-    await restoreAppState();
-    dispatchBoth('SYNC_USER_PREFERENCES', {
-      genre_pref: [createGenre('old')],
-      movie_likes: [createFilm('old')],
-    });
-    save();
-    // Longer than any delayed write.
-    await new Promise((resolve) => setTimeout(resolve, 200));
-    const saved = JSON.parse(localStorage.getItem(key)!) as Record<string, { _id: string }[]>;
-    expect(saved[field].map(({ _id }) => _id)).toEqual(expectedIds);
-  },
-);
+])("doesn't overwrite a new %s with data from a recent sign-in", async (_kind, save, key, savedRecord) => {
+  await restoreAppState();
+  dispatchBoth('SYNC_USER_PREFERENCES', {
+    genre_pref: [createGenre('old')],
+    movie_likes: [createFilm('old')],
+  });
+  save();
+  // Longer than any delayed write.
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(JSON.parse(localStorage.getItem(key)!)).toMatchObject(savedRecord);
+});

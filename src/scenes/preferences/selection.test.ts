@@ -23,35 +23,42 @@ test.each([
   [
     'deselects a selected option when a copy of its record is tapped',
     [tap(a), tap(b), tap({ ...a })],
-    [b],
-    false,
+    { selected: [b], isSelectAllOn: false },
   ],
-  ['turns "Select All" on when every option is selected', [tap(a), tap(b), tap(c)], OPTIONS, true],
-  ['turns "Select All" off when an option is deselected', [TOGGLE_ALL, tap(b)], [a, c], false],
-  ['deselects everything when "Select All" is turned off', [TOGGLE_ALL, TOGGLE_ALL], [], false],
+  [
+    'turns "Select All" on when every option is selected',
+    [tap(a), tap(b), tap(c)],
+    { selected: OPTIONS, isSelectAllOn: true },
+  ],
+  [
+    'turns "Select All" off when an option is deselected',
+    [TOGGLE_ALL, tap(b)],
+    { selected: [a, c], isSelectAllOn: false },
+  ],
+  [
+    'deselects everything when "Select All" is turned off',
+    [TOGGLE_ALL, TOGGLE_ALL],
+    { selected: [], isSelectAllOn: false },
+  ],
   [
     'keeps a selected option of an unloaded page when "Select All" is turned on',
     [tap(d), TOGGLE_ALL],
-    [a, b, c, d],
-    true,
+    { selected: [a, b, c, d], isSelectAllOn: true },
   ],
   [
     'leaves "Select All" off if an option of an unloaded page is also selected',
     [tap(d), tap(a), tap(b), tap(c)],
-    [d, a, b, c],
-    false,
+    { selected: [d, a, b, c], isSelectAllOn: false },
   ],
   [
     'leaves "Select All" off if the selection is as long as the list but misses an option',
     [tap(a), tap(b), tap(d)],
-    [a, b, d],
-    false,
+    { selected: [a, b, d], isSelectAllOn: false },
   ],
   [
     'adds saved options to the selection',
     [tap(a), { type: 'optionsPreselected', options: [b, a] }],
-    [a, b],
-    false,
+    { selected: [a, b], isSelectAllOn: false },
   ],
   [
     "applies the user's changes to a saved choice that arrives late",
@@ -61,14 +68,10 @@ test.each([
       tap(c),
       { type: 'storeChoiceChanged', previous: [a, b], current: [b, d] },
     ],
-    [d, c],
-    false,
+    { selected: [d, c], isSelectAllOn: false },
   ],
-])('%s', (_case, events, selected, isSelectAllOn) =>
-  expect(applyEvents(NOTHING_SELECTED, events as SelectionEvent<Option>[])).toEqual({
-    selected,
-    isSelectAllOn,
-  }),
+])('%s', (_case, events, selection) =>
+  expect(applyEvents(NOTHING_SELECTED, events as SelectionEvent<Option>[])).toEqual(selection),
 );
 
 test('selects newly loaded options only while "Select All" is on', () => {

@@ -19,7 +19,7 @@ let hasLookedUpRegion = false;
 const getLanguages = () => getOnboardingData(store.getState()).languages;
 const checkIfLanguagesChosen = async () => (await getDeviceChoices()).selectedLanguages.length > 0;
 
-/** Saves the languages that "Skip" selects. For unknown regions, that's English, as a single record. */
+/** Saves the languages that "Skip" selects. For unknown regions, saves one record for English instead of a list. */
 const saveDefaultLanguages = (defaultLanguages: LanguageOption[] | LanguageOption) =>
   saveOnDevice([['regionalLanguages', JSON.stringify(defaultLanguages)]]);
 

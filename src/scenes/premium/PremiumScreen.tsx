@@ -22,22 +22,22 @@ const TAB_VISIT = { eventAction: '/premium', screenName: '/premium', screenClass
 /** The tab that the app starts on. The server decides which widgets it shows. */
 export function PremiumScreen() {
   useReportTabVisit(TAB_VISIT);
-  const { widgets, loadCount, isListUnavailable, isServerListEmpty, tryAgain } = usePremiumWidgets();
+  const { status, widgets, loadCount, tryAgain } = usePremiumWidgets();
   const scrollOffset = useRef(new Animated.Value(0)).current;
   const [blurStyle] = useState(() => getHeaderBlurStyle(scrollOffset));
 
   return (
     <ScreenBackground edges="bottom">
-      {isListUnavailable ? (
+      {status === 'loading' && <PremiumSkeleton />}
+      {(status === 'empty' || status === 'failed') && (
         <EmptyOrErrorView
-          isEmpty={isServerListEmpty}
+          isEmpty={status === 'empty'}
           errorKey="premiumerror"
           reason="No widgets"
           handleTryAgain={tryAgain}
         />
-      ) : widgets.length === 0 ? (
-        <PremiumSkeleton />
-      ) : (
+      )}
+      {status === 'loaded' && (
         <SubscriptionWidgetList
           widgets={widgets}
           loadCount={loadCount}

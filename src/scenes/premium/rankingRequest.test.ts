@@ -10,6 +10,6 @@ test.each([
 ])('requests a ranking with %s', (_case, filter, expected) => {
   const widget = { section: 'crime', language: filter, genre_id: filter };
   const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
-  const { searchParams } = new URL(getRankingUrl(entry, 1), 'https://api.example');
+  const { searchParams } = new URL(getRankingUrl(entry), 'https://api.example');
   expect([searchParams.get('language'), searchParams.get('genre_id')]).toEqual([expected, expected]);
 });

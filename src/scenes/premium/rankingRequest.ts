@@ -13,7 +13,10 @@ const fillMissingValues = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
 
 /** Returns the URL of a widget's entries. The server expects every parameter, so missing ones are sent empty. */
-export function getRankingUrl(widget: PremiumWidgetEntry, page: number, limit = RANKING_PAGE_SIZE): string {
+export function getRankingUrl(
+  widget: PremiumWidgetEntry,
+  { page = 1, limit = RANKING_PAGE_SIZE } = {},
+): string {
   const path = widget.end_point?.trim().toLowerCase().replace(/^\//, '') || 'v2.1/mobile/ranking';
   const { section, pin_it, title, template_name } = widget;
   const query = {

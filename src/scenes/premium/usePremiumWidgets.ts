@@ -75,7 +75,10 @@ export function usePremiumWidgets() {
     setIsServerListEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);
-  // Either loading failed, or the server's list is empty. `isServerListEmpty` says which.
-  const isListUnavailable = widgets.length === 0 && state === 'failed';
-  return { widgets, loadCount, isListUnavailable, isServerListEmpty, tryAgain };
+  const getStatus = () => {
+    if (widgets.length > 0) return 'loaded';
+    if (state !== 'failed') return 'loading';
+    return isServerListEmpty ? 'empty' : 'failed';
+  };
+  return { status: getStatus(), widgets, loadCount, tryAgain };
 }

@@ -10,7 +10,6 @@ import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { getOnboardingData } from '@/store/selectors';
-import { getFilterState } from '@/store/shared/refinePages';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
 import { getRefineOptions, REFINE_TYPES } from './refineTypes';
@@ -67,11 +66,10 @@ function PreloadedPane({ list, ...pane }: RefinePaneProps & { list: 'languages' 
 function OptionChips({ type, pageName }: RefinePaneProps) {
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const filterState = getFilterState(state, pageName);
   const { tapAction } = REFINE_TYPES[type]!;
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.options}>
-      {getRefineOptions(type, pageName, filterState, state, services).map((option) => (
+      {getRefineOptions(type, pageName, state, services).map((option) => (
         <SelectableChip
           key={option.key}
           title={option.title ?? ''}

@@ -34,12 +34,10 @@ export function RefineScreen() {
   const { pageName = '', selectedService } = usePageParams<'Refine'>();
   const state = useSelector(getOnboardingData);
   const services = useContextStore((context) => context.streamingServices);
-  const filterState = getFilterState(state, pageName);
-  const type = getVisibleType(pageName, filterState.selectedType);
+  const type = getVisibleType(pageName, getFilterState(state, pageName).selectedType);
 
   const canSelectAll =
-    type !== TYPES.RUNTIME_MINUTES &&
-    getRefineOptions(type, pageName, filterState, state, services).length > 0;
+    type !== TYPES.RUNTIME_MINUTES && getRefineOptions(type, pageName, state, services).length > 0;
 
   const reportRefineView = useEffectEvent(() => analyticsTracker.screenView(`/refine/${type}`));
   useEffect(() => {
@@ -96,7 +94,7 @@ export function RefineScreen() {
         <ScreenHeader title="Filter">
           {canSelectAll && (
             <RefineHeader
-              showClearOption={areAllSelected(type, filterState, state, services)}
+              showClearOption={areAllSelected(type, pageName, state, services)}
               handleSelectAll={selectAll}
               handleClearAction={clear}
             />

@@ -12,14 +12,19 @@ const pageName = 'ForYou';
 const [hindi, tamil] = ['Hindi', 'Tamil'].map((language) => ({ strimzo_id: language, language }));
 
 test.each([
-  ['no languages if only the preferred ones are selected', [], '||||', 0, []],
-  ['all selected languages if the user added one', [tamil], '|Hindi,Tamil|||', 1, ['/languages/ForYou']],
-])('reports %s', (_case, addedLanguages, eventAction, eventValue, views) => {
+  ['no languages if only the preferred ones are selected', [], { eventAction: '||||', eventValue: 0 }, []],
+  [
+    'all selected languages if the user added one',
+    [tamil],
+    { eventAction: '|Hindi,Tamil|||', eventValue: 1 },
+    ['/languages/ForYou'],
+  ],
+])('reports %s', (_case, addedLanguages, event, screenViews) => {
   dispatchGlobal('UPDATE_SELECTED_LANGUAGES', [hindi]);
   dispatchGlobal('LOAD_SELECTED_LANGUAGES');
   for (const item of addedLanguages) dispatchGlobal('FILTER_LANGUGAGES', { pageName, item });
   dispatchGlobal('APPLY_REFINE_FILTER', getPendingFilter(getOnboardingData(store.getState()), pageName));
   reportFilterClick(pageName);
-  expect(track).toHaveBeenLastCalledWith('refine_apply', { eventAction, eventValue, eventLabel: pageName });
-  expect(screenView.mock.calls.map(([name]) => name)).toEqual(views);
+  expect(track).toHaveBeenLastCalledWith('refine_apply', { ...event, eventLabel: pageName });
+  expect(screenView.mock.calls.map(([name]) => name)).toEqual(screenViews);
 });

@@ -4,11 +4,11 @@ import { SCREENS } from '@/constants/screens';
 import { REFINE_DETAILS_SCREENS as TYPES } from '@/constants/sortAndRefine';
 import type { dispatchBoth } from '@/context-store/dispatchBoth';
 import { getPendingField } from '@/store/shared/filterKinds';
+import { getFilterState } from '@/store/shared/refinePages';
 import type {
   GenreOption,
   LanguageOption,
   OnboardingRefineState,
-  PendingChoices,
   ProviderOption,
   RefineType,
 } from '@/store/types';
@@ -183,8 +183,8 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
 export const getVisibleType = (pageName: string, lastType: RefineType): RefineType =>
   getFilterConfig(pageName).refineTypes.includes(lastType) ? lastType : TYPES.STREAMING_SERVICES;
 
-const getSelectedOptions = (choices: PendingChoices, typeName: RefineType): object[] => {
-  const choice = choices[getPendingField(typeName)];
+const getSelectedOptions = (typeName: RefineType, pageName: string, state: State): object[] => {
+  const choice = getFilterState(state, pageName)[getPendingField(typeName)];
   return Array.isArray(choice) ? choice : [choice as object];
 };
 
@@ -192,13 +192,12 @@ const getSelectedOptions = (choices: PendingChoices, typeName: RefineType): obje
 export function getRefineOptions(
   typeName: RefineType,
   pageName: string,
-  choices: PendingChoices,
   state: State,
   services: ServiceData,
 ): RefineOption[] {
   const type = REFINE_TYPES[typeName]!;
   const getId = (option: object) => (option as Record<string, unknown> | undefined)?.[type.idField];
-  const selectedIds = new Set(getSelectedOptions(choices, typeName).map(getId));
+  const selectedIds = new Set(getSelectedOptions(typeName, pageName, state).map(getId));
   const options = type.getPageOptions?.(state, services, pageName) ?? type.getAllOptions(state, services);
   return options.map((item) => ({
     key: String(getId(item)),
@@ -210,11 +209,11 @@ export function getRefineOptions(
 
 export function areAllSelected(
   typeName: RefineType,
-  choices: PendingChoices,
+  pageName: string,
   state: State,
   services: ServiceData,
 ): boolean {
   const type = REFINE_TYPES[typeName]!;
   const { length } = type.getAllOptions(state, services);
-  return length > 0 && getSelectedOptions(choices, typeName).length === length;
+  return length > 0 && getSelectedOptions(typeName, pageName, state).length === length;
 }

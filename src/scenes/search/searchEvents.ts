@@ -10,29 +10,28 @@ export const reportSearchView = (path: string) =>
   void analyticsTracker.screenView(`/search/${path}`, '/search');
 
 /** Reports an event of a search page to the recommendation engine. */
-const reportToEngine = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
+const reportToRecommender = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
   logREAnalytics(event, { page_name: routeName, event_location: routeName, ...details });
 
 export function reportResultsShown(query: string, routeName: string): void {
   const { spoken, typed } = lastQuery;
   if (spoken) {
     analyticsTracker.track('voice_search_result_shown', { eventAction: spoken, eventLabel: spoken });
-    reportToEngine('voice_search_result_shown', routeName, { input: spoken, keyword: spoken });
+    reportToRecommender('voice_search_result_shown', routeName, { input: spoken, keyword: spoken });
   } else {
     analyticsTracker.track('search_usage', { eventAction: query });
-    reportToEngine('search_usage', routeName, { input: typed, keyword: typed });
+    reportToRecommender('search_usage', routeName, { input: typed, keyword: typed });
   }
 }
 
-/** Reports what the user said, or that nothing was recognised. */
 export function reportSpeech(phrase: string, routeName: string): void {
-  if (phrase) {
-    analyticsTracker.track('voice_search_usage', { eventAction: phrase, eventLabel: phrase });
-    reportToEngine('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
-  } else {
-    analyticsTracker.track('voice_search_input_not_recognised');
-    reportToEngine('voice_search_input_not_recognised', routeName);
-  }
+  analyticsTracker.track('voice_search_usage', { eventAction: phrase, eventLabel: phrase });
+  reportToRecommender('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
+}
+
+export function reportUnrecognisedSpeech(routeName: string): void {
+  analyticsTracker.track('voice_search_input_not_recognised');
+  reportToRecommender('voice_search_input_not_recognised', routeName);
 }
 
 /** Reports the result's position, and the spoken or typed text that led to it. Without such a text, reports nothing. */
@@ -48,7 +47,7 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
       eventValue: `/${content_type}/${position}`,
     });
     const details = { voice_input: spoken, keyword: name, position, section: content_type, formatted_id };
-    reportToEngine('voice_search_result_click', routeName, details);
+    reportToRecommender('voice_search_result_click', routeName, details);
   } else if (typed) {
     analyticsTracker.track('search_result_click', {
       eventAction: `/${typed}`,
@@ -56,7 +55,7 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
       eventValue: `/${position}`,
       formatted_id,
     });
-    reportToEngine('search_result_click', routeName, {
+    reportToRecommender('search_result_click', routeName, {
       keyword: typed,
       result_type: 'suggestion',
       position: String(position),

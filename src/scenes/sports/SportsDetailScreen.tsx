@@ -10,7 +10,7 @@ import { getTournamentHighlightBadge, getPlanOfferKind } from './sportsAccess';
 export function SportsDetailScreen() {
   const pageState = useSportsRecord(TOURNAMENT_PAGE);
   const { record: tournament } = pageState;
-  const access = useSportsAccess(tournament, !!pageState.loadedRecord);
+  const access = useSportsAccess(pageState);
   const isSignedIn = useIsSignedIn();
   const offer = getPlanOfferKind(access);
   return (
@@ -19,7 +19,7 @@ export function SportsDetailScreen() {
       page={TOURNAMENT_PAGE}
       watchOption={access.watchOption}
       access={access}
-      getPlanBadge={(highlight) => getTournamentHighlightBadge(access, isSignedIn, highlight)}
+      getPlanBadge={(highlight) => getTournamentHighlightBadge(access, highlight, { isSignedIn })}
     >
       {tournament && offer && <PlanOffer record={tournament} offer={offer} plans={access.plansToBuy} />}
     </SportsPageContent>

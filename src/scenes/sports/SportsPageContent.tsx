@@ -23,7 +23,7 @@ import { getFreeWatchOptions, getProviders } from '@/utils/title/watchOptions';
 import { renderDate, getStartNotice } from './sportsDates';
 import { LiveBadge } from './LiveBadge';
 import { SportsRows } from './SportsRows';
-import type { SportsPage } from './sportsPages';
+import { TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 import { getSportName } from './getSportName';
 import type { useSportsRecord } from './useSportsRecord';
 import type { SportsAccess } from './sportsAccess';
@@ -56,7 +56,7 @@ export function SportsPageContent({
     // Remount when the page switches to another match or tournament, so that it starts at the top.
     <PageContainer key={id} translucent title={name} textTransform="none">
       {failure === 'notFound' ? (
-        <NotFoundView subject={page.route === 'SportsDetail' ? 'tournament' : 'match'} />
+        <NotFoundView subject={page === TOURNAMENT_PAGE ? 'tournament' : 'match'} />
       ) : failure ? (
         <ErrorView errorKey="sportsdetailerror" handleTryAgain={retry} />
       ) : (
@@ -170,12 +170,10 @@ function WhereToWatch({
       ? record
       : { ...record, where_to_watch: matchForServices?.where_to_watch };
   const freeWatchOptions = isInUserPlan ? [] : getFreeWatchOptions(recordWithServices);
-  if (
-    isOutsideAllPlans
-      ? !matchForServices?.where_to_watch?.length && !(isMatch && isLoaded)
-      : !freeWatchOptions.length
-  )
-    return null;
+  const hasContent = isOutsideAllPlans
+    ? !!matchForServices?.where_to_watch?.length || (isMatch && isLoaded)
+    : freeWatchOptions.length > 0;
+  if (!hasContent) return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection

@@ -25,30 +25,27 @@ const withOtherPlan = { ...withoutPlan, needsUpgrade: true };
 const withPendingPlans = { ...withoutPlan, isPending: true };
 const outsideAllPlans = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
 
-// The last three columns are the plan button, and the badges on the highlights of a match and of a tournament.
-const USERS = [
-  ['a guest', false, withoutPlan, 'subscribe', 'needs a plan', 'none'],
-  ['a signed-in user without a plan', true, withoutPlan, 'subscribe', 'needs a plan', 'needs a plan'],
-  ['a subscriber', true, withPlan, 'none', 'in your plan', 'in your plan'],
-  ['a subscriber whose plan lacks the match', true, withOtherPlan, 'upgrade', 'needs a plan', 'needs a plan'],
-  ['a user whose plans are still loading', true, withPendingPlans, 'placeholder', 'none', 'none'],
-  ['a user who opens a match that no plan includes', true, outsideAllPlans, 'none', 'none', 'none'],
+// The last two columns are the plan button and the badge on highlights.
+const SIGNED_IN_USERS = [
+  ['a user without a plan', withoutPlan, 'subscribe', 'needs a plan'],
+  ['a subscriber', withPlan, 'none', 'in your plan'],
+  ['a subscriber whose plan lacks the match', withOtherPlan, 'upgrade', 'needs a plan'],
+  ['a user whose plans are still loading', withPendingPlans, 'placeholder', 'none'],
+  ['a user who opens a match that no plan includes', outsideAllPlans, 'none', 'none'],
 ] as const;
+const highlight = { cover_image: 'c' };
 
-test.each(USERS)('the plan button for %s: $3', (_case, _isSignedIn, access, offer) =>
-  expect(getPlanOfferKind(access) ?? 'none').toBe(offer),
+test.each(SIGNED_IN_USERS)('the plan button for %s: $2', (_user, access, planButton) =>
+  expect(getPlanOfferKind(access) ?? 'none').toBe(planButton),
 );
 
-test.each(USERS)(
-  "the badge on a match's highlights for %s: $4",
-  (_case, _isSignedIn, access, _offer, badge) => expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge),
-);
+test.each(SIGNED_IN_USERS)('the badge on highlights for %s: $3', (_user, access, _planButton, badge) => {
+  expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge);
+  expect(getTournamentHighlightBadge(access, highlight, { isSignedIn: true }) ?? 'none').toBe(badge);
+});
 
-test.each(USERS)(
-  "the badge on a tournament's highlights for %s: $5",
-  (_case, isSignedIn, access, _offer, _matchBadge, badge) =>
-    expect(getTournamentHighlightBadge(access, isSignedIn, { cover_image: 'c' }) ?? 'none').toBe(badge),
-);
+test("shows guests no badge on a tournament's highlights", () =>
+  expect(getTournamentHighlightBadge(withoutPlan, highlight, { isSignedIn: false })).toBeUndefined());
 
 const playable = { canPressPlay: true, hasStartedWatching: false };
 

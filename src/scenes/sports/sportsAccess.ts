@@ -72,8 +72,8 @@ export function getMatchHighlightBadge({
  */
 export function getTournamentHighlightBadge(
   access: SportsAccess,
-  isSignedIn: boolean,
   highlight: SportsRecord,
+  { isSignedIn }: { isSignedIn: boolean },
 ): PlanBadge | undefined {
   if (!isSignedIn || (access.isInUserPlan && !highlight.cover_image)) return undefined;
   return getMatchHighlightBadge(access);

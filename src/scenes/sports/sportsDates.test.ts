@@ -48,7 +48,7 @@ test.each([
     'Starts on 5th Sep 2027',
     '3 Years 6 Months to go',
   ],
-])('shows the start and the countdown of a match that starts %s', (_case, start, text, timeLeft) =>
+])('shows the start and the countdown of a match that starts %s: $2, $3', (_case, start, text, timeLeft) =>
   expect(getStartNotice(start, MORNING)).toEqual({ text, timeLeft }),
 );
 

@@ -32,7 +32,7 @@ function formatTimeToStart(start: Date, now: number): string {
 
 const ORDINAL_SUFFIXES: Record<number, string> = { 1: 'st', 2: 'nd', 3: 'rd' };
 const formatOrdinal = (day: number) =>
-  `${day}${(day < 11 || day > 13) && ORDINAL_SUFFIXES[day % 10] ? ORDINAL_SUFFIXES[day % 10] : 'th'}`;
+  `${day}${((day < 11 || day > 13) && ORDINAL_SUFFIXES[day % 10]) || 'th'}`;
 
 const formatDay = (date: Date) => formatOrdinal(date.getDate());
 const formatMonth = (date: Date) => dayjs(date).format('MMM');

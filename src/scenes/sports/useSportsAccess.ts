@@ -15,7 +15,13 @@ const NO_RECORD: SportsRecord = {};
  * Returns how the user can watch the match or tournament, and re-renders when they buy a plan. `isPending` stays true
  * until its record has loaded, because the services on its card may be wrong.
  */
-export function useSportsAccess(record = NO_RECORD, isLoaded: boolean): SportsAccess {
+export function useSportsAccess({
+  record = NO_RECORD,
+  loadedRecord,
+}: {
+  record?: SportsRecord;
+  loadedRecord?: SportsRecord;
+}): SportsAccess {
   const planCoverage = usePlanCoverage(record);
   const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
   // If the plans on sale fail to load, the page lists the record's services instead of waiting for the plans.
@@ -23,7 +29,7 @@ export function useSportsAccess(record = NO_RECORD, isLoaded: boolean): SportsAc
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
   const { state: userPlansState } = useLoad(loadMissingPlans);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isPending = !isLoaded || (mayLackPlans && userPlansState !== 'loaded' && !hasPlans);
+  const isPending = !loadedRecord || (mayLackPlans && userPlansState !== 'loaded' && !hasPlans);
   return {
     ...planCoverage,
     isPending,

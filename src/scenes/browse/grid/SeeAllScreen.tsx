@@ -9,14 +9,20 @@ import { useGridList } from './useGridList';
 /** All titles of a section of Home. Opens from the section or from a link. */
 export function SeeAllScreen() {
   const params = usePageParams<'SeeAll'>();
-  const { pageName, pageTitle = '', widgetName, is_language_specific = false, event } = params;
+  const {
+    pageName,
+    pageTitle = '',
+    widgetName,
+    is_language_specific: isLanguageSpecific = false,
+    event,
+  } = params;
   const linkParams = parseSectionLink(getLinkFromEvent(event));
   const section = params.section || linkParams.section;
   const { entries, status, tryAgain } = useGridList({
     fetchEntries: async (paging) =>
-      section ? fetchSection(section, is_language_specific, paging) : { entries: [] },
+      section ? fetchSection(section, { isLanguageSpecific, ...paging }) : { entries: [] },
     limit: 50,
-    reloadKey: `${section}/${is_language_specific}`,
+    reloadKey: `${section}/${isLanguageSpecific}`,
     onRequest: () => smartlook.trackNavigation('SeeAll', 'enter'),
   });
   return (

@@ -91,7 +91,6 @@ const TitleGridPage = ({ pageName, heading, status, entries, tryAgain }: TitleGr
   </PosterGridPage>
 );
 
-/** The titles that a person has worked on. */
 function PersonTitles(list: ListProps) {
   const titles = usePageTitles(useStoredTitles(list));
   return (

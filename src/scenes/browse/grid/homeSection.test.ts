@@ -20,15 +20,25 @@ test('decodes the section in a link', () =>
 test('returns an empty section if there is no link', () => expect(parseSectionLink('').section).toBe(''));
 
 test.each([
-  ["in the user's languages for a language-specific section", 'widget-3', true, 'Hindi,English'],
-  ['in all languages for any other section', 'widget-3', false, undefined],
-  ['in all languages for free series, even if language-specific', 'widget_free_shows', true, undefined],
-])('requests titles %s', async (_case, section, isLanguageSpecific, language) => {
+  [
+    "in the user's languages for a language-specific section",
+    'widget-3',
+    { isLanguageSpecific: true },
+    'Hindi,English',
+  ],
+  ['in all languages for any other section', 'widget-3', { isLanguageSpecific: false }, undefined],
+  [
+    'in all languages for free series, even if language-specific',
+    'widget_free_shows',
+    { isLanguageSpecific: true },
+    undefined,
+  ],
+])('requests titles %s', async (_case, section, options, language) => {
   const getSectionData = vi
     .spyOn(corvidApi, 'getSectionData')
     .mockResolvedValue({ error: {}, syserror: null });
   actionDispatch('UPDATE_ONBOARD_USER_STATE', false);
   dispatchBoth('UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }, { language: 'English' }]);
-  expect(await fetchSection(section, isLanguageSpecific, { limit: 50 })).toBeUndefined();
+  expect(await fetchSection(section, { ...options, limit: 50 })).toBeUndefined();
   expect(getSectionData).toHaveBeenLastCalledWith(expect.objectContaining({ section, language, limit: 50 }));
 });

@@ -15,8 +15,7 @@ export function parseSectionLink(link: string) {
 /** Fetches the titles and sports records of a Home widget. */
 export async function fetchSection(
   section: string,
-  isLanguageSpecific: boolean,
-  paging: { limit: number; page?: number },
+  { isLanguageSpecific, ...paging }: { isLanguageSpecific: boolean; limit: number; page?: number },
 ) {
   const { data: response } = await corvidApi.getSectionData({
     module_name: 'Home',

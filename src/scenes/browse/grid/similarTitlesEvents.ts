@@ -34,26 +34,26 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
   });
 }
 
-/**
- * Returns the list names to report, one screen view each. For some, the screen class has an empty segment after the
- * name.
- */
-function getListsToReport(
-  pageName: string,
-  contentType?: string,
-): [listName: string, hasEmptySegment: boolean][] {
+type ReportedList = {
+  name: string;
+  /** Whether the screen class has an empty segment after the name. */
+  hasEmptySegment?: boolean;
+};
+
+/** Returns the lists to report, with one screen view each. */
+function getListsToReport(pageName: string, contentType?: string): ReportedList[] {
   switch (pageName) {
     case SCREENS.SIMILAR_SHOWS:
-      return [['shows', true]];
+      return [{ name: 'shows', hasEmptySegment: true }];
     case SCREENS.SIMILAR_TITLES:
-      return [[`similar_${getMovieOrShow(contentType?.toLowerCase())}s`, false]];
+      return [{ name: `similar_${getMovieOrShow(contentType?.toLowerCase())}s` }];
     case SCREENS.MOVIES_AND_SHOWS: {
       // A person's titles are reported under both names.
       const hasPerson = !isEmptyObject(contextStore.getState().actorDetail.data);
-      return [['movies & shows', false], ...(hasPerson ? [['shows', true] as [string, boolean]] : [])];
+      return [{ name: 'movies & shows' }, ...(hasPerson ? [{ name: 'shows', hasEmptySegment: true }] : [])];
     }
     default:
-      return [['shows', false]];
+      return [{ name: 'shows' }];
   }
 }
 
@@ -61,8 +61,8 @@ function getListsToReport(
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');
-  for (const [listName, hasEmptySegment] of getListsToReport(pageName, contentType)) {
-    const path = `/seeall/${listName}`;
+  for (const { name, hasEmptySegment } of getListsToReport(pageName, contentType)) {
+    const path = `/seeall/${name}`;
     void analyticsTracker.screenView(
       joinWithSlashes(path, getPrimaryLanguage(title)),
       joinWithSlashes(hasEmptySegment ? `${path}/` : path, genres, getTitleId(title)),

@@ -20,7 +20,7 @@ type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'
 
 type CardSectionProps = CardRowProps & { title?: string; onSeeAll: () => void };
 
-/** Reserves space for two-line names, so that the page doesn't shift when the cards arrive. Large text is taller. */
+/** Enough for two-line names, so that the page doesn't shift when the cards arrive. */
 const CARDS_HEIGHT = moderateScale(160);
 
 /** A heading over a row of cards. */

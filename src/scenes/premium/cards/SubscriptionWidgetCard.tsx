@@ -32,7 +32,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 }: SubscriptionWidgetCardProps) {
   const isSignedIn = useIsSignedIn();
   if ('upgrade_plan' in entry && entry.upgrade_plan) return <PlanActionTile />;
-  const record = getEntryRecord(entry, isSports);
+  const record = isSports ? (entry as CardRecord) : getEntryRecord(entry);
   if (!record) return null;
   if ('provider' in entry && entry.provider === record)
     return <ServiceTile service={entry.provider} onPress={() => onPress(record)} />;
@@ -41,8 +41,8 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   return (
     <WideTitleCard
       name={title.name}
-      caption={getCardCaption(title, showProvider && !isSports)}
-      imageUrl={getCardImage(title, isSports)}
+      caption={getCardCaption(title, { withService: showProvider && !isSports })}
+      imageUrl={getCardImage(title, { isSports })}
       rating={title.strimzo_rating}
       planBadge={getPlanBadge(title, isSignedIn)}
       width={width}

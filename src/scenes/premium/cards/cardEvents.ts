@@ -6,12 +6,14 @@ import { getTitleClickParams } from '@/utils/title/titleEvents';
 import { getTitleId } from '@/utils/title/titleFacts';
 import type { CardRecord } from './widgetCards';
 
-export function reportTitleClick(
-  title: TitleRecord,
-  pageName: string,
-  heading: string,
-  listPath: string,
-): void {
+type ListLocation = {
+  pageName: string;
+  heading: string;
+  /** Such as "/premium/Top Picks/seeall". */
+  listPath: string;
+};
+
+export function reportTitleClick(title: TitleRecord, { pageName, heading, listPath }: ListLocation): void {
   // Everything else, such as documentaries, is reported as a show.
   const event = title.content_type === 'movie' ? 'movie_click' : 'show_click';
   analyticsTracker.track(event, {
@@ -26,6 +28,7 @@ export function reportTitleClick(
   });
 }
 
+// Some services have their name in `name`, and those from the catalogue in `provider`. The event has a field for each.
 export const reportPartnerClick = (service: CardRecord, heading: string) =>
   reportServiceClick({
     provider_name: `/${service.name ?? ''}/`,

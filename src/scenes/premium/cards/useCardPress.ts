@@ -56,12 +56,11 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
     return navigation.push('ChannelPartnerDetails', { partnerDetails: record });
   }
   if (countsTitleClicks) countTitleClick(record);
-  reportTitleClick(
-    record,
-    source === 'SubscriptionScreen' ? 'Premium' : source,
+  reportTitleClick(record, {
+    pageName: source === 'SubscriptionScreen' ? 'Premium' : source,
     heading,
-    getListPath(heading),
-  );
+    listPath: getListPath(heading),
+  });
   navigation.push('MovieDetail', {
     ...getTitleDetailParams(record, source),
     showMovieAndTrailerButton: false,

@@ -8,34 +8,45 @@ const createFilmOn = (name: string, from_user_subscription?: boolean) => ({
 });
 
 test.each([
-  ["marks titles in the user's plan", true, true, 'in your plan'],
-  ["shows no badge for titles in a guest's plan", true, false, undefined],
-  ['tells users which titles need another plan', false, true, 'needs a plan'],
-  ['tells guests which titles need a plan', false, false, 'needs a plan'],
-  ["shows no badge if the server doesn't say whether a plan is needed", undefined, true, undefined],
-])('%s', (_case, isIncluded, isSignedIn, badge) => {
+  ["marks titles in the user's plan", { isIncluded: true, isSignedIn: true }, 'in your plan'],
+  ["shows no badge for titles in a guest's plan", { isIncluded: true, isSignedIn: false }, undefined],
+  ['tells users which titles need another plan', { isIncluded: false, isSignedIn: true }, 'needs a plan'],
+  ['tells guests which titles need a plan', { isIncluded: false, isSignedIn: false }, 'needs a plan'],
+  [
+    "shows no badge if the server doesn't say whether a plan is needed",
+    { isIncluded: undefined, isSignedIn: true },
+    undefined,
+  ],
+])('%s', (_case, { isIncluded, isSignedIn }, badge) => {
   expect(getPlanBadge(createFilmOn('ZEE5', isIncluded), isSignedIn)).toBe(badge);
 });
 
 test.each([
-  ['with its service', createFilmOn('ZEE5'), true, 'short film • ZEE5'],
-  ['without a service', film, true, 'short film'],
-  ['with its language', createFilmOn('ZEE5'), false, 'short film • Tamil'],
-  ['without a language', { content_type: 'movie' }, false, 'movie'],
-])('returns the caption of a title %s: $3', (_case, title, withService, caption) => {
-  expect(getCardCaption(title, withService)).toBe(caption);
+  ['with its service', createFilmOn('ZEE5'), { withService: true }, 'short film • ZEE5'],
+  ['without a service', film, { withService: true }, 'short film'],
+  ['with its language', createFilmOn('ZEE5'), { withService: false }, 'short film • Tamil'],
+  ['without a language', { content_type: 'movie' }, { withService: false }, 'movie'],
+])('returns the caption of a title %s: $3', (_case, title, options, caption) => {
+  expect(getCardCaption(title, options)).toBe(caption);
 });
 
-test('prefers wide images to posters, but ignores the trailers of sports and uses their `backdrop_url` last', () => {
-  const title = {
-    videos_trailers: [{ thumbnail_url: 'still' }],
-    backdrops: [{ url: 'backdrop' }],
-    posters: ['poster'],
-    backdrop_url: 'stadium',
-  };
-  expect(getCardImage(title, false)).toBe('still');
-  expect(getCardImage(title, true)).toBe('backdrop');
-  expect(getCardImage({ ...title, videos_trailers: [{}], backdrops: [{}] }, false)).toBe('poster');
-  expect(getCardImage({ backdrop_url: 'stadium' }, true)).toBe('stadium');
-  expect(getCardImage({ backdrop_url: 'stadium' }, false)).toBeUndefined();
+const titleWithImages = {
+  videos_trailers: [{ thumbnail_url: 'still' }],
+  backdrops: [{ url: 'backdrop' }],
+  posters: ['poster'],
+  backdrop_url: 'stadium',
+};
+
+test("uses a title's poster only if there is no wide image", () => {
+  expect(getCardImage(titleWithImages, { isSports: false })).toBe('still');
+  const titleWithPoster = { ...titleWithImages, videos_trailers: [{}], backdrops: [{}] };
+  expect(getCardImage(titleWithPoster, { isSports: false })).toBe('poster');
+});
+
+test('ignores the trailers of sports', () =>
+  expect(getCardImage(titleWithImages, { isSports: true })).toBe('backdrop'));
+
+test('uses `backdrop_url` only for sports', () => {
+  expect(getCardImage({ backdrop_url: 'stadium' }, { isSports: true })).toBe('stadium');
+  expect(getCardImage({ backdrop_url: 'stadium' }, { isSports: false })).toBeUndefined();
 });

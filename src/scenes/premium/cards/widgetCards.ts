@@ -6,15 +6,13 @@ import { formatContentType } from '@/utils/title/titleFacts';
 /** The record that a card shows and passes to its press handler. */
 export type CardRecord = TitleRecord & CatalogueServiceRecord & ProviderRecord;
 
-/** In sports lists, the entry is the record itself. */
-export function getEntryRecord(entry: RankingEntry | TitleRecord, isSports = false): CardRecord | undefined {
-  if (isSports) return entry as CardRecord;
+export function getEntryRecord(entry: RankingEntry | TitleRecord): CardRecord | undefined {
   const { movie, provider, show, sport } = entry as RankingEntry;
   return movie ?? provider ?? show ?? sport;
 }
 
 /** Prefers wide images to the poster. For sports, ignores trailers, and uses `backdrop_url` as the last resort. */
-export function getCardImage(title: TitleRecord, isSports: boolean): string | undefined {
+export function getCardImage(title: TitleRecord, { isSports }: { isSports: boolean }): string | undefined {
   const thumbnail = !isSports && title.videos_trailers?.[0]?.thumbnail_url;
   const image = thumbnail || title.backdrops?.[0]?.url || title.posters?.[0];
   return image || (isSports && title.backdrop_url) || undefined;
@@ -28,7 +26,7 @@ export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge
 }
 
 /** "movie • ZEE5", or "movie • Tamil". */
-export function getCardCaption(title: TitleRecord, withService: boolean): string {
+export function getCardCaption(title: TitleRecord, { withService }: { withService: boolean }): string {
   const service = title.where_to_watch?.[0]?.provider?.name;
   const detail = withService ? service : title.primary_language?.name;
   return [formatContentType(title), detail].filter(Boolean).join(' • ');

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -67,19 +67,6 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   );
   const isFailing = useRef(false);
 
-  const loadStateViews: Record<typeof state, ReactNode> = {
-    loading: (
-      <View style={styles.placeholder}>
-        <HeadingSkeleton />
-        <CardRowShimmer />
-        <HeadingSkeleton />
-        <CardRowShimmer />
-      </View>
-    ),
-    failed: <ErrorView errorKey="partnererror" reason="No widgets" handleTryAgain={() => void reload()} />,
-    // Null renders the widgets. Without any, the page is only empty if it has no slides either.
-    loaded: nonEmptyWidgets.length > 0 ? null : slides?.length === 0 && <EmptyMessage />,
-  };
   return (
     <PageContainer translucent title={partnerName} textTransform="none" onNearEnd={renderMore}>
       {slides ? slides.length > 0 && <BannerSlider page="partner" data={slides} /> : <BannerShimmer />}
@@ -89,7 +76,19 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       {visibleCard === 'upgrade' && (
         <PartnerUpgradeCard title={partnerName} partner={partner} onPress={openUpgrade} />
       )}
-      {loadStateViews[state] ?? (
+      {state === 'loading' && (
+        <View style={styles.placeholder}>
+          <HeadingSkeleton />
+          <CardRowShimmer />
+          <HeadingSkeleton />
+          <CardRowShimmer />
+        </View>
+      )}
+      {state === 'failed' && (
+        <ErrorView errorKey="partnererror" reason="No widgets" handleTryAgain={() => void reload()} />
+      )}
+      {state === 'loaded' && nonEmptyWidgets.length === 0 && slides?.length === 0 && <EmptyMessage />}
+      {state === 'loaded' && nonEmptyWidgets.length > 0 && (
         <WidgetsOrError
           // The first batch is so small that it renders at once.
           isFirstBatchRendered

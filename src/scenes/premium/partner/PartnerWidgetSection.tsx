@@ -24,7 +24,7 @@ export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   const [entries, setEntries] = useState<RankingEntry[]>();
   const handleCardPress = useCardPress('ChannelPartnerDetails', widget.title);
   const load = async () => {
-    const { rank: newEntries = [] } = await fetchPartnerEntries(partner.seourl, widget, 1);
+    const { rank: newEntries = [] } = await fetchPartnerEntries(partner.seourl, widget);
     setEntries(newEntries);
     if (newEntries.length === 0) onEmpty(widget);
     return true;

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
 import { getPartnerOffer } from './partnerOffer';
 
-const createPlan = (plan_code: string, price?: number, services = ['ZEE5'], free_plan = false) => ({
+const createPlan = (plan_code: string, price?: number, services = ['ZEE5']) => ({
   plan_code,
-  free_plan,
   providers: services.map((name) => ({ name })),
   plan_discount: { price_after_discount: price },
 });
@@ -22,7 +21,7 @@ test.each([
 });
 
 const plansOnSale = [
-  createPlan('free', 0, ['ZEE5', 'Dust'], true),
+  { ...createPlan('free', 0, ['ZEE5', 'Dust']), free_plan: true },
   createPlan('mini', 349, ['ZEE5']),
   createPlan('plus', 799, ['zee5', 'Sun NXT']),
   { plan_code: 'bare' },

@@ -49,11 +49,7 @@ export const fetchPartnerSlides = (partnerKey: string | undefined, widget: Partn
   });
 
 /** Fetches one page of the entries in a widget's row. Pages start at 1. */
-export const fetchPartnerEntries = (
-  partnerKey: string | undefined,
-  widget: PartnerWidgetEntry,
-  page: number,
-) =>
+export const fetchPartnerEntries = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page = 1) =>
   fetchPartnerRanking(
     {
       module_name: partnerKey,

@@ -28,19 +28,16 @@ export function createPageFetcher(list: SeeAllList) {
   if (list.isSports) return (page: number) => fetchSportsPage(list, page);
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;
   const widget = { ...extraParams, title, section, pin_it, template_name, end_point };
-  return (page: number) => fetchRanking(getRankingUrl(widget, page));
+  return (page: number) => fetchRanking(getRankingUrl(widget, { page }));
 }
-
-/** Returns a function that checks the name in a query pair such as "page=1". */
-const hasName = (name: string) => (pair: string) => pair.startsWith(`${name}=`);
 
 /** Returns the heading of the list that a link opens, and a function that gets the URLs of its pages. */
 export function parseListLink(link: string): { title: string; getPageUrl: (page: number) => string } {
   const pairs = getQueryPairs(link);
   // Parameters after `randomId`, such as `utm_source`, don't belong to the list.
-  const end = pairs.findIndex(hasName('randomId'));
-  const listPairs = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !hasName('page')(pair));
-  // A random ID keeps caches from returning an old list. The app's own ones have up to four digits, too.
+  const end = pairs.findIndex((pair) => pair.startsWith('randomId='));
+  const listPairs = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !pair.startsWith('page='));
+  // The ID only keeps caches from returning an old list, so any short number works.
   const randomId = getQueryValue(pairs, 'randomId').slice(0, 4) || 1000;
   return {
     title: getQueryValue(listPairs, 'title'),

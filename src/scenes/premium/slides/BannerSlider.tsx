@@ -32,9 +32,9 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       timer.setCurrentIndex(currentIndex.current);
       return timer.attach({
         show(index) {
-          // The carousel doesn't move while it's in use or out of sight. So set the timer back to the visible slide. If
-          // the carousel does move, `onChangeIndex` updates the timer. An index past the last slide comes from an
-          // earlier slider that had more slides. Then let the timer run on, so that it can wrap around.
+          // The carousel doesn't move while it's in use or out of sight, so set the timer back to the visible slide. If
+          // the carousel does move, `onChangeIndex` updates the timer. But an earlier slider may have had more slides.
+          // While the timer counts those, let it continue until it starts again at 0.
           if (index < count) timer.setCurrentIndex(currentIndex.current);
           carousel.current?.showIfIdle(index);
         },

@@ -26,12 +26,7 @@ const reportToAnalytics = (event: string, { action, label, value }: SlideClick) 
     eventValue: value,
   });
 
-const reportToRecommendationEngine = (
-  event: string,
-  click: SlideClick,
-  formatted_id: string,
-  page_name: string,
-) =>
+const reportToRecommender = (event: string, click: SlideClick, formatted_id: string, page_name: string) =>
   logREAnalytics(event, {
     event_category: event,
     event_action: click.action,
@@ -49,12 +44,7 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
     value: getTitleId(title) ?? '',
   };
   reportToAnalytics(event, click);
-  reportToRecommendationEngine(
-    event,
-    { ...click, action: 'banner_click' },
-    getFormattedMovieId(title),
-    routeName,
-  );
+  reportToRecommender(event, { ...click, action: 'banner_click' }, getFormattedMovieId(title), routeName);
 }
 
 /**
@@ -66,7 +56,7 @@ export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarge
   const click = { action: getBannerEventAction(banner), label: getBannerEventLabel(banner), value: bannerId };
   if (target.kind === 'article') {
     reportToAnalytics(PREMIUM_CAROUSEL_EVENT, click);
-    reportToRecommendationEngine(PREMIUM_CAROUSEL_EVENT, click, bannerId, routeName);
+    reportToRecommender(PREMIUM_CAROUSEL_EVENT, click, bannerId, routeName);
     return;
   }
   if (routeName !== PARTNER_PAGE) {
@@ -79,10 +69,5 @@ export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarge
         : { eventLabel: click.label, eventValue: click.value },
     );
   }
-  reportToRecommendationEngine(
-    getCarouselEvent(routeName),
-    { ...click, action: 'banner_click' },
-    bannerId,
-    routeName,
-  );
+  reportToRecommender(getCarouselEvent(routeName), { ...click, action: 'banner_click' }, bannerId, routeName);
 }

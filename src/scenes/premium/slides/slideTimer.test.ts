@@ -9,22 +9,29 @@ function createSlider() {
   return { shownIndexes, show: (index: number) => void shownIndexes.push(index) };
 }
 
-test('starts once there are slides, advances from the current one, and wraps around', () => {
+test('starts once there are slides', () => {
   const timer = createSlideTimer();
   const slider = createSlider();
   timer.attach(slider);
   timer.start(0);
   vi.advanceTimersByTime(8000);
   expect(slider.shownIndexes).toEqual([]);
-
   timer.start(5);
   vi.advanceTimersByTime(4000);
-  timer.setCurrentIndex(3);
-  vi.advanceTimersByTime(8000);
-  expect(slider.shownIndexes).toEqual([1, 4, 0]);
+  expect(slider.shownIndexes).toEqual([1]);
 });
 
-test("keeps running for the next slider, and wraps around after the first slider's number of slides", () => {
+test('continues from the current slide, and with the first one after the last', () => {
+  const timer = createSlideTimer();
+  const slider = createSlider();
+  timer.attach(slider);
+  timer.start(5);
+  timer.setCurrentIndex(3);
+  vi.advanceTimersByTime(8000);
+  expect(slider.shownIndexes).toEqual([4, 0]);
+});
+
+test("keeps the first slider's position and number of slides for the next slider", () => {
   const timer = createSlideTimer();
   const firstSlider = createSlider();
   const secondSlider = createSlider();

@@ -21,14 +21,15 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
-  const { cards, slides, isEmpty, isEmptyOrFailed } = useSectionEntries(widget);
+  const { cards, slides, outcome } = useSectionEntries(widget);
+  const isEmpty = outcome === 'empty';
   const handleCardPress = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
     changeEmptyCount(1);
     return () => changeEmptyCount(-1);
   }, [isEmpty, changeEmptyCount]);
-  if (isEmptyOrFailed) return null;
+  if (isEmpty || outcome === 'failed') return null;
 
   if (isBannerTemplate(template_name)) {
     // The key resets the slider if the number of slides changes.

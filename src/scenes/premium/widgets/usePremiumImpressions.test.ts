@@ -2,28 +2,40 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { reportRecommendationImpressions } from './usePremiumImpressions';
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  // Ends the 20 seconds in which a template isn't reported again.
+  vi.runAllTimers();
+  vi.useRealTimers();
+  window.device.analytics.firebase.length = 0;
+});
 
 const getReportedPaths = () =>
   window.device.analytics.firebase
     .filter(({ name }) => name === 'widget_impression')
     .map(({ params }) => (params as { eventAction: string }).eventAction);
 
-test('reports only recommendations, each template at most once every 20 seconds, and shortens long headings', () => {
-  const films = { title: 'Fresh', template_name: 'recommended_movies' };
-  const otherWidgets = [
+test('reports only recommendations', () => {
+  reportRecommendationImpressions([
     { title: 'Highlights', template_name: 'subscription_banner' },
     { title: 'All services', template_name: 'providers' },
-    { title: 'x'.repeat(120), template_name: 'recommended_shows' },
-  ];
-  reportRecommendationImpressions([films, { ...films, title: 'Older' }, ...otherWidgets]);
-  const firstPaths = [`/premium/Fresh`, `/premium/${'x'.repeat(90)}`];
-  expect(getReportedPaths()).toEqual(firstPaths);
+    { title: 'Fresh', template_name: 'recommended_movies' },
+  ]);
+  expect(getReportedPaths()).toEqual(['/premium/Fresh']);
+});
 
+test('reports each template at most once every 20 seconds', () => {
+  const fresh = { title: 'Fresh', template_name: 'recommended_movies' };
+  const older = { ...fresh, title: 'Older' };
+  reportRecommendationImpressions([fresh, older]);
   vi.advanceTimersByTime(19_000);
-  reportRecommendationImpressions([{ ...films, title: 'Older' }]);
-  expect(getReportedPaths()).toEqual(firstPaths);
+  reportRecommendationImpressions([older]);
+  expect(getReportedPaths()).toEqual(['/premium/Fresh']);
   vi.advanceTimersByTime(1000);
-  reportRecommendationImpressions([{ ...films, title: 'Older' }]);
-  expect(getReportedPaths()).toEqual([...firstPaths, '/premium/Older']);
+  reportRecommendationImpressions([older]);
+  expect(getReportedPaths()).toEqual(['/premium/Fresh', '/premium/Older']);
+});
+
+test('shortens long headings', () => {
+  reportRecommendationImpressions([{ title: 'x'.repeat(120), template_name: 'recommended_shows' }]);
+  expect(getReportedPaths()).toEqual([`/premium/${'x'.repeat(90)}`]);
 });

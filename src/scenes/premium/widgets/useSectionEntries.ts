@@ -28,7 +28,7 @@ const selectCachedEntries = (state: RootState, section?: string) =>
 /** Fetches a widget's entries. They depend on the user, so refetches them if the user changes during the request. */
 async function fetchEntries(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
   const limit = isBannerTemplate(widget.template_name) ? MAX_SLIDES : RANKING_PAGE_SIZE;
-  const request = fetchRanking(getRankingUrl(widget, 1, limit), { device_id: deviceInfo.uniqueId() });
+  const request = fetchRanking(getRankingUrl(widget, { limit }), { device_id: deviceInfo.uniqueId() });
   const response = await unlessUserChanged(request);
   return response ? (response.rank ?? []) : fetchEntries(widget);
 }
@@ -51,10 +51,5 @@ export function useSectionEntries(widget: PremiumWidgetEntry) {
   // Signing in or out clears the cached cards, so load new ones.
   const clientId = useSelector(getCurrentClientId);
   const outcome = useWidgetLoad(load, cards.length > 0 || slides.length > 0, `${section} ${clientId}`);
-  return {
-    cards,
-    slides,
-    isEmpty: outcome === 'empty',
-    isEmptyOrFailed: outcome === 'empty' || outcome === 'failed',
-  };
+  return { cards, slides, outcome };
 }

@@ -37,7 +37,7 @@ export function EditProfileScreen() {
   const [name, setName] = useState(userName ?? '');
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const saveName = () => changeUserDetails({ userName: name.trim() });
-  const { isLoadingDeletionInfo, confirmDeletion } = useAccountDeletion(saveName);
+  const { isLoadingDeletionInfo, askToDeleteAccount } = useAccountDeletion(saveName);
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
@@ -68,7 +68,7 @@ export function EditProfileScreen() {
         {platformName() === 'ios' && (
           <AppButton
             text="Delete Account"
-            onClick={confirmDeletion}
+            onClick={askToDeleteAccount}
             buttonStyle={[styles.button, styles.deleteButton]}
             textStyle={styles.deleteButtonText}
           />
@@ -97,7 +97,7 @@ function useAccountDeletion(saveName: () => void) {
     }
     setIsLoadingDeletionInfo(false);
   };
-  const confirmDeletion = () =>
+  const askToDeleteAccount = () =>
     confirm(
       {
         title: 'Alert',
@@ -107,7 +107,7 @@ function useAccountDeletion(saveName: () => void) {
       },
       openDeletionPage,
     );
-  return { isLoadingDeletionInfo, confirmDeletion };
+  return { isLoadingDeletionInfo, askToDeleteAccount };
 }
 
 type FieldProps = Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'readOnly' | 'autoFocus'> & {

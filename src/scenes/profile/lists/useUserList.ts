@@ -41,7 +41,7 @@ function useListTitles(name: UserListName): TitleRecord[] {
   );
 }
 
-/** Loads one of the user's lists. Those of guests are only saved on the device. */
+/** Loads one of the user's lists. Guests' lists are only saved on the device. */
 export function useUserList(name: UserListName): UserListState {
   const titles = useListTitles(name);
   const [state, setState] = useState<Omit<UserListState, 'titles' | 'load' | 'loadMore'>>({

@@ -61,10 +61,7 @@ function setNotification(
   analyticsTracker.track(event, { eventAction: frequency.toLowerCase(), eventLabel: String(isOn) });
 }
 
-/**
- * Lets users choose notifications. The settings aren't saved: they are reset when the app closes. No page of the app
- * opens this one.
- */
+/** Lets users choose notifications. The settings are reset when the app closes. No page opens it yet. */
 export function NotificationSettingsScreen() {
   const notifications = useContextStore((state) => state.notifications);
   useEffect(() => void analyticsTracker.screenView('/manage notifications'), []);

@@ -7,7 +7,7 @@ import { useVoiceSearch } from './useVoiceSearch';
 vi.mock('@react-navigation/native', () => ({ useRoute: () => ({ name: 'SearchTab' }) }));
 vi.mock('@/platform/permissions', () => ({ requestMicrophonePermission: async () => 'granted' }));
 const { reportSpeech } = vi.hoisted(() => ({ reportSpeech: vi.fn() }));
-vi.mock('../searchEvents', () => ({ reportSpeech }));
+vi.mock('../searchEvents', () => ({ reportSpeech, reportUnrecognisedSpeech() {} }));
 
 const onPhrase = vi.fn();
 let voice: ReturnType<typeof useVoiceSearch>;

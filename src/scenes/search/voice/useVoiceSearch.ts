@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { createRunTracker } from '@/utils/runTracker';
 import { lastQuery } from '../lastQuery';
-import { reportSpeech } from '../searchEvents';
+import { reportSpeech, reportUnrecognisedSpeech } from '../searchEvents';
 import { createVoiceLevels } from './voiceLevels';
 
 const LANGUAGE = 'en-US';
@@ -112,7 +112,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
         // The recogniser may fail after some words. Search for them, because the user already sees them.
         if (lastQuery.spoken) return submitPhrase(lastQuery.spoken);
         setError((current) => current ?? 'silence');
-        reportSpeech('', routeName);
+        reportUnrecognisedSpeech(routeName);
       }),
     });
 

@@ -17,7 +17,7 @@ import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchP
 export function MatchDetailPage() {
   const pageState = useSportsRecord(MATCH_PAGE);
   const { record: match } = pageState;
-  const access = useSportsAccess(match, !!pageState.loadedRecord);
+  const access = useSportsAccess(pageState);
   const watchOption = access.watchOption ?? match?.where_to_watch?.find(({ provider }) => provider);
   const playback = useMatchPlayback(match, watchOption, access.isInUserPlan);
   const buttonKind = match && getMatchButtonKind(match, access, playback);

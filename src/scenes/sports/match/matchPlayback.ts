@@ -40,7 +40,7 @@ const getStoredPlayback = (match: SportsRecord): MatchPlayback | undefined =>
 /** Detects late responses for a previous match, which must not replace those for the current one. */
 const requestTracker = createRunTracker();
 
-/** Requests and stores the partner's links to the match. Returns false if there was no response, not for a refusal. */
+/** Requests and stores the partner's links to the match. Returns whether the server responded, even with a refusal. */
 async function requestMatchPlayerData(
   match: SportsRecord,
   watchOption?: WhereToWatchEntry,
