@@ -5,7 +5,7 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   test,
   type SampleServer,
 } from './app';
@@ -87,7 +87,7 @@ test('signs out another device without exposing its token', async ({
   // The code was already verified when the connection broke, so the next attempt must skip that step.
   const failedLogout = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
   await server.clearRequests();
-  await submitCode(page, (await server.waitForSms('LOGIN')).code);
+  await submitCode(page, (await server.waitForCodeMessage('LOGIN')).code);
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
   await failedLogout.undo();
@@ -179,7 +179,7 @@ test(
     await page.getByText('Resend OTP', { exact: true }).click();
     await server.waitForRequestTo(codeRequestPath);
 
-    await submitCode(page, (await server.waitForSms('DELETE_ACCOUNT')).code);
+    await submitCode(page, (await server.waitForCodeMessage('DELETE_ACCOUNT')).code);
     await expect(page.getByText('Account deleted successfully')).toBeVisible();
     await expect(selectedTab(page, 'Home')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
@@ -228,7 +228,7 @@ test('tells subscribers what happens to their plan when they delete their accoun
   await expect(
     page.getByText(/^If you bought your plan on an iPhone, Apple will keep charging/),
   ).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test(
@@ -317,7 +317,7 @@ test('subscribes guests to WhatsApp alerts once they verify their number', async
   await page.getByPlaceholder('10 Digits Mobile No').fill('+91 98000-00002');
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toHaveValue('9800000002');
   await button(page, 'Proceed').click();
-  await submitCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await submitCode(page, (await server.waitForCodeMessage('SIGN_UP')).code);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
   const { body } = await server.waitForRequestTo('content/v2.1/web/user/whatsappConsent');
   expect(body).toEqual({ whatsAppNotification: true });
@@ -335,7 +335,7 @@ test("doesn't confirm WhatsApp alerts unless the server switches them on", async
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
-  await submitCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await submitCode(page, (await server.waitForCodeMessage('SIGN_UP')).code);
   await server.waitForRequestTo(path);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
@@ -450,7 +450,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await visitOtherPurchase();
-    await submitCode(page, (await server.waitForSms(isNewUser ? 'SIGN_UP' : 'LOGIN')).code);
+    await submitCode(page, (await server.waitForCodeMessage(isNewUser ? 'SIGN_UP' : 'LOGIN')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
     const getBodies = async (path: string) => (await server.getRequests(path)).map(({ body }) => body);

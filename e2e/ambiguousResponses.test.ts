@@ -7,7 +7,7 @@ import {
   comeBackAfterHours,
   expect,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   RETRY_TIMEOUT,
   startWithLink,
   test,
@@ -135,7 +135,7 @@ for (const { content, path, open, failure, expectedText } of loadFailures)
       if (await retryButton.isVisible()) await retryButton.click({ timeout: 5000 });
       await expect(text(page, expectedText).first()).toBeVisible({ timeout: 5000 });
     }).toPass();
-    removeErrorsWithStatus(consoleErrors, '404');
+    removeErrorsWithCode(consoleErrors, '404');
   });
 
 for (const [meaning, path, open, message] of [
@@ -261,7 +261,7 @@ for (const [source, failure] of [
     await expect
       .poll(async () => (await fetchUserRecord(server)).preferences, { timeout: RETRY_TIMEOUT })
       .toMatchObject(expectedPreferences);
-    removeErrorsWithStatus(consoleErrors, '404');
+    removeErrorsWithCode(consoleErrors, '404');
   });
 
 test("doesn't show a like that the server failed to save", async ({ page, server }) => {
@@ -326,7 +326,7 @@ for (const [content, response] of [
     await expect.poll(() => getPosition(page)).toBeGreaterThan(10);
     await pressBackKey(device);
     await expect.poll(() => fetchSavedPosition(server)).toBeGreaterThan(3);
-    removeErrorsWithStatus(consoleErrors, '404');
+    removeErrorsWithCode(consoleErrors, '404');
   });
 
 /** Creates the body of a refusal with status 200. Its message is meant for the user, so the app must not rely on it. */
@@ -480,7 +480,7 @@ test('asks users to sign in again only if the server rejects their own token', a
   await button(page, 'OK').click();
   await openMePage(page);
   await expect(text(page, 'Sign In')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '401');
+  removeErrorsWithCode(consoleErrors, '401');
 });
 
 test('signs in with a password if the server says "Session already exists"', async ({ page, server }) => {

@@ -81,7 +81,7 @@ export class SampleServer {
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
   /** Returns the newest text message or email with a code, for this purpose if given. Waits only if there is none. */
-  async waitForSms(purpose?: string): Promise<CodeMessage> {
+  async waitForCodeMessage(purpose?: string): Promise<CodeMessage> {
     let newest: CodeMessage | undefined;
     const findNewest = async () => {
       const { messages } = await this.control<{ messages: CodeMessage[] }>('GET', 'sms');
@@ -191,7 +191,7 @@ export const test = base.extend<Fixtures>({
 export const clearConsoleErrors = (errors: string[]): void => void errors.splice(0);
 
 /** Removes expected errors by their status, such as "503", or the browser's error code, such as "ERR_FAILED". */
-export const removeErrorsWithStatus = (errors: string[], code: string) =>
+export const removeErrorsWithCode = (errors: string[], code: string) =>
   errors.splice(0, errors.length, ...errors.filter((error) => !error.includes(code)));
 
 /** Disables request timeouts, so that the app waits for held responses however slow the machine is. */

@@ -7,7 +7,7 @@ import {
   expect,
   openHome,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   SITE,
   startWithLink,
   test,
@@ -15,7 +15,7 @@ import {
 } from './app';
 import {
   anyButton,
-  APPLE_REPORT_PATH,
+  APP_STORE_REPORT_PATH,
   appStoreSheet,
   CANCELLATION_PATH,
   cancelMembership,
@@ -117,7 +117,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
     await anyButton(page, 'Skip').click();
   }
   async function payWithFailedReport(page: Page, server: SampleServer) {
-    const failedReport = await server.override({ path: APPLE_REPORT_PATH, status: 503 });
+    const failedReport = await server.override({ path: APP_STORE_REPORT_PATH, status: 503 });
     await page.goto('/?platform=ios');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await startPurchaseAsGuest(page);
@@ -125,7 +125,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
     await anyButton(page, 'Keep Browsing').click();
     return failedReport;
   }
-  test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
+  test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
 
   test('activates the plan without charging again when they buy it again', async ({ page, server }) => {
     const failedReport = await payWithFailedReport(page, server);
@@ -137,9 +137,9 @@ test.describe('after a guest signs out with an unreported payment', () => {
 
   test("doesn't wait for a pending report when they buy the plan again", async ({ page, server }) => {
     const failedReport = await payWithFailedReport(page, server);
-    const heldReport = await server.override({ path: APPLE_REPORT_PATH, status: 503, hold: true });
+    const heldReport = await server.override({ path: APP_STORE_REPORT_PATH, status: 503, hold: true });
     await server.clearRequests();
-    await server.waitForRequestTo(APPLE_REPORT_PATH);
+    await server.waitForRequestTo(APP_STORE_REPORT_PATH);
     await signOut(page, 'Home');
     await heldReport.undo();
     await failedReport.undo();

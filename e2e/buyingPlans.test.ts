@@ -3,7 +3,7 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   RETRY_TIMEOUT,
   SITE,
   startWithLink,
@@ -145,7 +145,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
   await expect(page.getByText(/couldn’t confirm payment \w*invented\..*help@strimzo.example/)).toBeVisible();
   await anyButton(page, 'Back to the Plan').click();
   await expect(anyButton(page, /^Subscribe/)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '402');
+  removeErrorsWithCode(consoleErrors, '402');
 });
 
 test('retries a failed payment report instead of charging again', async ({ page, server, consoleErrors }) => {
@@ -166,7 +166,7 @@ test('retries a failed payment report instead of charging again', async ({ page,
   await failedReport.undo();
   await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
   expect(await server.getRequests(ORDER_PATH)).toHaveLength(1);
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test('confirms the purchase even if the response to the payment report is lost', async ({
@@ -194,7 +194,7 @@ test("doesn't sell a plan just bought on another device", async ({ page, server,
   await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
   await expect(page.getByText('Plus Pack', { exact: true }).filter({ visible: true }).first()).toBeVisible();
   await expect(paymentSheet(page)).toHaveCount(0);
-  removeErrorsWithStatus(consoleErrors, '409');
+  removeErrorsWithCode(consoleErrors, '409');
 });
 
 test('stays on the open title when a delayed payment is confirmed', async ({
@@ -213,7 +213,7 @@ test('stays on the open title when a delayed payment is confirmed', async ({
   await expect(anyButton(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
   await pressBackKey(device);
   await expect(purchaseConfirmation(page)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test("applies a link's coupon only to the link's plan", async ({ page, server }) => {
@@ -317,7 +317,7 @@ test("keeps a link's coupon after a server error and a visit to the list of plan
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
   await device((phone) => phone.network.set('wifi'));
   await expect(anyButton(page, /^Subscribe.*1439/)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test(
@@ -332,7 +332,7 @@ test(
     await openPlan(page, 'strimzo_one/DIWALI', 'Strimzo One');
     await anyButton(page, 'Try for Free').click();
     await expect(text(page, /^Congratulations/).first()).toBeVisible();
-    removeErrorsWithStatus(consoleErrors, '500');
+    removeErrorsWithCode(consoleErrors, '500');
   },
 );
 
@@ -352,7 +352,7 @@ test('lets subscribers remove a coupon that their account already used', async (
   await anyButton(page, 'Remove').click();
   await anyButton(page, /^Subscribe.*799/).click();
   await expect(anyButton(page, 'Pay ₹799')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '400');
+  removeErrorsWithCode(consoleErrors, '400');
 });
 
 test(

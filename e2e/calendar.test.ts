@@ -5,7 +5,7 @@ import {
   clearConsoleErrors,
   openHome,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   SITE,
   startWithLink,
   test,
@@ -252,7 +252,7 @@ test('shows a title that the user unhides after the calendar loads', async ({
   await openCalendar(page);
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await expect(text(page, title.name)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('returns from the calendar to the tab that opened it', { tag: '@main' }, async ({ page, device }) => {

@@ -3,7 +3,7 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { availableServices, findService } from '../sample-server/catalogue/services.mjs';
 import { findGenre, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, removeErrorsWithStatus, test, type SampleServer } from './app';
+import { expect, removeErrorsWithCode, test, type SampleServer } from './app';
 import { button, feed, getFeedRowTexts, openMePage, selectedTab, tab, text } from './screen';
 import { signOut } from './signIn';
 
@@ -351,7 +351,7 @@ test('shows titles that match the filter bar after random actions', async ({
       scrolledRequestIds.add(id);
       await checkSecondPage(page, server, body);
     }
-    removeErrorsWithStatus(consoleErrors, '500');
+    removeErrorsWithCode(consoleErrors, '500');
   } catch (error) {
     console.warn(`SEED=${seed} repeats these steps: ${actionLog.join(', ')}`);
     throw error;

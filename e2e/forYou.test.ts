@@ -8,7 +8,7 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   test,
   type SampleServer,
 } from './app';
@@ -175,7 +175,7 @@ test("doesn't show a like until the server has accepted it", async ({ page, serv
   await unlikeButton.click();
   await expect(unlikeButton).toHaveCount(0);
   await expect.poll(() => server.control('GET', `people/${USER_ID}`)).toMatchObject({ likes: [] });
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test('removes a hidden title from the feed', async ({ page }) => {
@@ -522,7 +522,7 @@ test('loads new titles the next morning unless the user scrolled', async ({
   await server.override({ path: FEED_PATH, status: 503, times: 2 });
   await comeBackAfterHours(10, page, device);
   await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 
   await newFeed.undo();
   await comeBackAfterHours(20, page, device);
@@ -562,7 +562,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   expect(await title.boundingBox()).toEqual(boxBefore);
   await button(page, 'Tap to update').click();
   await expect(titleInFeed(page, 'Day Ferry')).toBeInViewport();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 const chooseGenreOnTablet = (server: SampleServer, genre: string) =>
@@ -605,7 +605,7 @@ test('offers an update after the user changes genres on another device', async (
   await expect(button(page, 'Tap to update')).toBeVisible();
   await button(page, 'Free').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('combines a new filter with genres just chosen on another device', async ({ page, server, device }) => {
@@ -662,7 +662,7 @@ test('follows what the user hides or unhides on another device', async ({
   await page.reload();
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(secondTitle).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('keeps "My Subscription" turned off when the feed reloads', async ({ page, server, device }) => {
@@ -705,7 +705,7 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'false');
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test('retries a failed next page when the user returns to its list', async ({
@@ -733,7 +733,7 @@ test('retries a failed next page when the user returns to its list', async ({
   await button(page, 'Free').click();
   await server.clearRequests();
   await scrollUntilRequestCount(1);
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test('finishes scrolling to the top after the user leaves the tab', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { expect, pressBackKey, removeErrorsWithStatus, startWithLink, test } from './app';
+import { expect, pressBackKey, removeErrorsWithCode, startWithLink, test } from './app';
 import {
   anyButton,
   expectPlanCoverage,
@@ -44,7 +44,7 @@ test('activates the free pack even if the response is lost', async ({
   await anyButton(page, 'View All Plans').click();
   await expect(anyButton(page, /Mini Pack/)).toBeVisible();
   await expect(anyButton(page, /Strimzo One/)).toHaveCount(0);
-  removeErrorsWithStatus(consoleErrors, 'ERR_FAILED');
+  removeErrorsWithCode(consoleErrors, 'ERR_FAILED');
 });
 
 for (const isGuest of [false, true])
@@ -66,7 +66,7 @@ for (const isGuest of [false, true])
         await expect(anyButton(page, 'Proceed')).toBeDisabled();
         await page.getByPlaceholder('Your full name').fill('Asha');
         await anyButton(page, 'Proceed').click();
-        const { code } = await server.waitForSms();
+        const { code } = await server.waitForCodeMessage();
         await page.getByLabel('Enter OTP').fill(code);
         await anyButton(page, 'Verify OTP').click();
       }
@@ -90,7 +90,7 @@ test('offers guests another plan for their film if they already had the free pac
   await page.getByPlaceholder('Your full name').fill('Asha');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000043');
   await anyButton(page, 'Proceed').click();
-  await page.getByLabel('Enter OTP').fill((await server.waitForSms()).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForCodeMessage()).code);
   await anyButton(page, 'Verify OTP').click();
   await expect(heading(page, 'Strimzo One')).toBeVisible();
   await expect(
@@ -99,7 +99,7 @@ test('offers guests another plan for their film if they already had the free pac
   await anyButton(page, 'View All Plans').filter({ visible: true }).click();
   await anyButton(page, /^Max Pack/).click();
   await expectPlanCoverage(page, 'Max Pack', 'includes Tamasha Talkies');
-  removeErrorsWithStatus(consoleErrors, '409');
+  removeErrorsWithCode(consoleErrors, '409');
 });
 
 for (const [user, endedPlan, platform] of [
@@ -165,7 +165,7 @@ test('shows the free pack as soon as the server lists it', async ({
   await failedPlans.undo();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test(

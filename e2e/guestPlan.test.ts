@@ -6,13 +6,13 @@ import {
   expect,
   openHome,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   startWithLink,
   test,
   type RunOnDevice,
   type SampleServer,
 } from './app';
-import { APPLE_REPORT_PATH, USER_PLANS_PATH } from './plans';
+import { APP_STORE_REPORT_PATH, USER_PLANS_PATH } from './plans';
 import { button, heading, selectedTab, text } from './screen';
 import { setUserPlan, signOut, USER_ID } from './signIn';
 
@@ -61,7 +61,7 @@ async function buyAsGuest(page: Page, server: SampleServer, { path, name } = MAT
 async function registerNumber(page: Page, server: SampleServer) {
   await field(page, 'Enter Email or Mobile Number').fill(PHONE_NUMBER);
   await button(page, 'Continue').click();
-  await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
+  await field(page, 'Enter OTP').fill((await server.waitForCodeMessage('SIGN_UP')).code);
   await button(page, 'Verify OTP').click();
   await expect(heading(page, 'Create Password')).toBeVisible();
 }
@@ -110,7 +110,7 @@ for (const { title, action, signIn, reportDelay } of [
     async ({ page, server, consoleErrors }) => {
       await createAccount(server, EMAIL);
       await buyAsGuest(page, server, title);
-      await server.override({ path: APPLE_REPORT_PATH, delay: reportDelay });
+      await server.override({ path: APP_STORE_REPORT_PATH, delay: reportDelay });
       await button(page, /^Sign In/).click();
       await signIn(page, server);
       await expect(heading(page, title.name)).toBeVisible();
@@ -120,7 +120,7 @@ for (const { title, action, signIn, reportDelay } of [
       expect(await firstButton.innerText()).toMatch(/^Play/);
       await expect(playButton(page)).toBeVisible();
       // The sign-on server returns 404 for unknown Apple users.
-      removeErrorsWithStatus(consoleErrors, '404');
+      removeErrorsWithCode(consoleErrors, '404');
     },
   );
 
@@ -158,7 +158,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
     await server.waitForRequestTo(USER_PLANS_PATH);
     await page.waitForTimeout(1500);
     expect(await device((phone) => phone.alerts.length)).toBe(0);
-    expect(await server.getRequests(APPLE_REPORT_PATH)).toEqual([]);
+    expect(await server.getRequests(APP_STORE_REPORT_PATH)).toEqual([]);
   });
 
   for (const [choice, expectResult] of [
@@ -242,7 +242,7 @@ test("doesn't report a guest's refunded plan to the server when they buy another
 }) => {
   await createAccount(server, EMAIL);
   await buyAsGuest(page, server);
-  const { headers } = await server.waitForRequestTo(APPLE_REPORT_PATH);
+  const { headers } = await server.waitForRequestTo(APP_STORE_REPORT_PATH);
   const guestId = headers.client_id;
   const { plans } = await server.control<{ plans: object[] }>('GET', `people/${guestId}`);
   await server.control('PUT', `people/${guestId}`, {
@@ -259,7 +259,7 @@ test("doesn't report a guest's refunded plan to the server when they buy another
   await button(page, /^Subscribe/).click();
   await button(page, 'Subscribe').click();
   await expect(playButton(page)).toBeVisible();
-  const reports = await server.getRequests(APPLE_REPORT_PATH);
+  const reports = await server.getRequests(APP_STORE_REPORT_PATH);
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 
@@ -297,7 +297,7 @@ test("keeps a guest's plan through a sign-out and an outage", async ({ page, ser
   await failedPlans.undo();
   await startWithLink(page, MATCH.path, IPHONE);
   await expect(playButton(page)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test.describe("a guest's plan that a parent approves after the sign-in", () => {
@@ -337,7 +337,7 @@ test("adds a guest's plan to the next account if the server refuses it for the f
   consoleErrors,
 }) => {
   await buyAsGuest(page, server);
-  await server.override({ path: APPLE_REPORT_PATH, status: 409 });
+  await server.override({ path: APP_STORE_REPORT_PATH, status: 409 });
   await button(page, /^Sign In/).click();
   await registerNumber(page, server);
   await expect(alertDialog(page)).toContainText('we couldn’t add it to your account. You haven’t lost it');
@@ -354,5 +354,5 @@ test("adds a guest's plan to the next account if the server refuses it for the f
   await startWithLink(page, MATCH.path, IPHONE);
   await expect(playButton(page)).toBeVisible();
   await expect(alertDialog(page)).toHaveCount(0);
-  removeErrorsWithStatus(consoleErrors, '409');
+  removeErrorsWithCode(consoleErrors, '409');
 });

@@ -184,7 +184,7 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await button(page, /^Subscribe.*799/).click();
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
   await button(page, 'Proceed').click();
-  await verifyCode(page, (await server.waitForSms('SIGN_UP')).code);
+  await verifyCode(page, (await server.waitForCodeMessage('SIGN_UP')).code);
   await server.waitForRequestTo('content/v3/mobile/user/auth/login');
 
   await openFilm();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
-import { expect, clearConsoleErrors, removeErrorsWithStatus, test } from './app';
+import { expect, clearConsoleErrors, removeErrorsWithCode, test } from './app';
 import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
@@ -316,7 +316,7 @@ for (const { content, paths, open, ...texts } of CASES)
       await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
       await expect(page.getByText(ERROR_TEXT)).toHaveCount(0);
       // The browser logs a 404 for each invalid image URL.
-      removeErrorsWithStatus(consoleErrors, '404');
+      removeErrorsWithCode(consoleErrors, '404');
     });
 
 /** Returns the response of a server that has no data yet. */
@@ -345,7 +345,7 @@ for (const { content, paths, open } of CASES)
       await page.waitForTimeout(500);
       await expect(page.getByText(ERROR_TEXT)).toHaveCount(0);
       await page.unrouteAll({ behavior: 'ignoreErrors' });
-      if (status === 404) removeErrorsWithStatus(consoleErrors, '404');
+      if (status === 404) removeErrorsWithCode(consoleErrors, '404');
     });
 
 for (const name of ['Premium', 'Home'])
@@ -407,6 +407,6 @@ test.describe('a page with all kinds of Home widgets', () => {
       // A request that is still in flight at the end would fail the test.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
       // The browser logs a 404 for each invalid image URL.
-      removeErrorsWithStatus(consoleErrors, '404');
+      removeErrorsWithCode(consoleErrors, '404');
     });
 });

@@ -5,7 +5,7 @@ import {
   expect,
   pressBackKey,
   releaseLateResponse,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   SITE,
   startWithLink,
   test,
@@ -238,7 +238,7 @@ test("explains that a link's target is no longer available", async ({ page, devi
   }
   await button(page, 'Back To Home').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('goes back from a film named "Quiz", which is also a type of article', async ({

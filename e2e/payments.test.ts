@@ -3,14 +3,14 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
   expect,
   openHome,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   RETRY_TIMEOUT,
   startWithLink,
   test,
   type SampleServer,
 } from './app';
 import {
-  APPLE_REPORT_PATH,
+  APP_STORE_REPORT_PATH,
   signInAndOpenPlusPack,
   ORDER_PATH,
   PAYMENT_REPORT_PATH,
@@ -125,7 +125,10 @@ for (const platform of ['android', 'ios'])
     await page.clock.install();
     await signInAndOpenPlusPack(page, server, `&platform=${platform}`);
     // The server accepts the payment, but activates no plan.
-    await server.override({ path: platform === 'ios' ? APPLE_REPORT_PATH : PAYMENT_REPORT_PATH, body: {} });
+    await server.override({
+      path: platform === 'ios' ? APP_STORE_REPORT_PATH : PAYMENT_REPORT_PATH,
+      body: {},
+    });
     const pay = () => button(page, platform === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
     await subscribeButton(page).click();
     await pay();
@@ -189,7 +192,7 @@ test("doesn't ask later about a payment that the user cancelled", async ({ page,
   await startWithLink(page, PLUS_PACK_LINK);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test('keeps reporting a payment until the server accepts the report', async ({
@@ -218,7 +221,7 @@ test('keeps reporting a payment until the server accepts the report', async ({
   await failedReport.undo();
   await waitForNextReport();
   await expect(purchaseConfirmation(page)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test('shows the ID of an unconfirmed order before the next purchase', async ({ page, server }) => {
@@ -257,7 +260,7 @@ test(
     await failedReport.undo();
     await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
     await expect(button(page, /^Play/)).toBeVisible();
-    removeErrorsWithStatus(consoleErrors, '503');
+    removeErrorsWithCode(consoleErrors, '503');
   },
 );
 
@@ -363,7 +366,7 @@ test("shows the server's reason for refusing an order", async ({ page, server, c
   await server.override({ path: ORDER_PATH, status: 400, body: { message: { text: 'Sold out' } }, times: 1 });
   await subscribeButton(page).click();
   await expect(text(page, 'Sold out')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '400');
+  removeErrorsWithCode(consoleErrors, '400');
 });
 
 test('asks before charging in another currency', async ({ page, server }) => {
@@ -390,7 +393,7 @@ async function startPurchaseAndSignIn(page: Page, server: SampleServer, path: st
   await subscribeButton(page).click();
   if (platform === 'ios') await button(page, 'Continue').click();
   await page.getByPlaceholder('10 Digits Mobile No').fill(PHONE_NUMBER);
-  await page.getByLabel('Enter OTP').fill((await server.waitForSms()).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForCodeMessage()).code);
   await button(page, 'Verify OTP').click();
 }
 

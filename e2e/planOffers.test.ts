@@ -224,7 +224,7 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
   await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9845630713');
   await anyButton(page, 'Continue').click();
   await anyButton(page, 'Generate OTP').click();
-  await page.getByPlaceholder('Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
+  await page.getByPlaceholder('Enter password or OTP').fill((await server.waitForCodeMessage('LOGIN')).code);
   await anyButton(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));

@@ -9,7 +9,7 @@ export const PLANS_ON_SALE_PATH = 'content/v2.1/web/subscriptionplans/getplans';
 export const USER_PLANS_PATH = 'content/v4.1/mobile/plansubscribe/getusersubscription';
 export const ORDER_PATH = 'content/v4.1/web/plansubscribe/subscribeplan';
 export const PAYMENT_REPORT_PATH = 'content/v4.1/web/plansubscribe/subscribeplancallback';
-export const APPLE_REPORT_PATH = 'content/v4.1/web/plansubscribe/applepaysubscribe';
+export const APP_STORE_REPORT_PATH = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 export const CANCELLATION_PATH = 'content/v4.1/web/plansubscribe/cancelsubscription';
 /** The link to a film that Plus Pack includes, as a path on the website. */
 export const FILM_LINK = 'movie/film/teesri-ghanti';
@@ -51,7 +51,7 @@ export async function pressPlanTile(page: Page, name: string) {
 export async function enterAndVerifyNumber(page: Page, server: SampleServer, number: string) {
   await page.getByPlaceholder('10 Digits Mobile No').filter({ visible: true }).fill(number);
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
-  const { code } = await server.waitForSms();
+  const { code } = await server.waitForCodeMessage();
   await page.getByLabel('Enter OTP').fill(code);
   await anyButton(page, 'Verify OTP').click();
 }

@@ -6,7 +6,7 @@ import {
   clearConsoleErrors,
   pressBackKey,
   releaseLateResponse,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   SITE,
   startWithLink,
   test,
@@ -73,7 +73,7 @@ for (const [method, emailOrNumber, expectedText] of [
       await openSignIn(page);
       await continueAs(page, emailOrNumber);
       await expect(page.getByText(expectedText, { exact: true })).toBeVisible();
-      const { code } = await server.waitForSms('SIGN_UP');
+      const { code } = await server.waitForCodeMessage('SIGN_UP');
       await field(page, 'Enter OTP').fill(splitCode(code));
       await button(page, 'Verify OTP').click();
 
@@ -131,7 +131,7 @@ test(
     await pressTwice(page, 'Generate OTP');
     await expect(page.getByText(/In \d+ Seconds/)).toBeVisible();
     expect(await server.getRequests('sign-on/v3/mobile/generateOtp')).toHaveLength(1);
-    const { code } = await server.waitForSms('LOGIN');
+    const { code } = await server.waitForCodeMessage('LOGIN');
     await field(page, 'Enter password or OTP').fill(splitCode(code));
     await button(page, 'Sign In').click();
     await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -173,11 +173,11 @@ test('accepts the password after the user requests a code and fails to sign in',
   await field(page, 'Enter password or OTP').fill('wrong-one');
   await button(page, 'Sign In').click();
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '403');
+  removeErrorsWithCode(consoleErrors, '403');
   await server.override({ path: `${LOGIN_PATH}/*`, status: 401, body: '', times: 1 });
   await button(page, 'Sign In').click();
   await expect(page.getByText('Invalid password/OTP. Please try again')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '401');
+  removeErrorsWithCode(consoleErrors, '401');
   await field(page, 'Enter password or OTP').fill(PASSWORD);
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -191,7 +191,7 @@ test('accepts phone numbers in any common format', async ({ page, server, device
     await accountField.pressSequentially(typedNumber);
     await button(page, 'Continue').click();
     await expect(page.getByText(`+91 ${PHONE_NUMBER}`, { exact: true })).toBeVisible();
-    expect((await server.waitForSms()).to).toBe(`91${PHONE_NUMBER}`);
+    expect((await server.waitForCodeMessage()).to).toBe(`91${PHONE_NUMBER}`);
     await pressBackKey(device);
   }
 });
@@ -204,7 +204,7 @@ test('accepts email addresses that begin with a phone number', async ({ page, se
   await page.keyboard.type(address);
   await button(page, 'Continue').click();
   await expect(page.getByText(address, { exact: true })).toBeVisible();
-  expect((await server.waitForSms()).to).toBe(address);
+  expect((await server.waitForCodeMessage()).to).toBe(address);
 
   // The page for existing accounts must accept the same address.
   await pressBackKey(device);
@@ -232,7 +232,7 @@ for (const method of ['password', 'code'])
     await openSignIn(page);
     await continueAs(page, PHONE_NUMBER);
     if (method === 'code') await button(page, 'Generate OTP').click();
-    const secret = method === 'code' ? (await server.waitForSms('LOGIN')).code : PASSWORD;
+    const secret = method === 'code' ? (await server.waitForCodeMessage('LOGIN')).code : PASSWORD;
     await server.override({ path: SESSION_PATH, status: 503, times: 1 });
     await field(page, 'Enter password or OTP').fill(secret);
     await button(page, 'Sign In').click();
@@ -270,7 +270,7 @@ test.describe('a sign-in that the user left', () => {
     await createAccount(server, `91${PHONE_NUMBER}`);
     await openSignIn(page);
   });
-  test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
+  test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
 
   for (const [event, signInAgain, path, status] of [
     ['fails after the same user signs in', signInWithPassword, SESSION_PATH, 503],
@@ -307,7 +307,7 @@ test('resets the password with the code of a text message instead of signing in'
   await continueAs(page, PHONE_NUMBER);
   await page.getByText('Forgot your password?').click();
   await expect(heading(page, 'Forgot Password')).toBeVisible();
-  const { text } = await server.waitForSms('FORGET_PASSWORD');
+  const { text } = await server.waitForCodeMessage('FORGET_PASSWORD');
   await device((phone, message) => phone.sms.deliver(message), text);
 
   await expect(heading(page, 'Reset Password')).toBeVisible();
@@ -332,7 +332,7 @@ test('signs in automatically with the code of a text message', async ({ page, se
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
   await button(page, 'Generate OTP').click();
-  const message = await server.waitForSms('LOGIN');
+  const message = await server.waitForCodeMessage('LOGIN');
   await device((phone, smsText) => phone.sms.deliver(smsText), message.text);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
@@ -345,12 +345,12 @@ test('sends all codes by email to users who sign in with an email address', asyn
   await continueAs(page, address);
   await page.getByText('Forgot your password?').click();
   await expect(text(page, address)).toBeVisible();
-  await server.waitForSms('FORGET_PASSWORD');
+  await server.waitForCodeMessage('FORGET_PASSWORD');
   await page.clock.runFor(31_000);
   await server.clearRequests();
   await text(page, 'Resend OTP').click();
   await server.waitForRequestTo('sign-on/v3/email/generateOtp');
-  await page.getByLabel('Enter OTP').fill((await server.waitForSms('FORGET_PASSWORD')).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForCodeMessage('FORGET_PASSWORD')).code);
   await button(page, 'Verify OTP').click();
   await field(page, 'New password').fill('Harbour8#');
   await field(page, 'Confirm password').fill('Harbour8#');
@@ -363,7 +363,7 @@ test('sends all codes by email to users who sign in with an email address', asyn
   await openSignIn(page);
   await continueAs(page, address);
   await button(page, 'Generate OTP').click();
-  await field(page, 'Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
+  await field(page, 'Enter password or OTP').fill((await server.waitForCodeMessage('LOGIN')).code);
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
@@ -389,7 +389,7 @@ test('deletes the account of an email user on an iPhone with a code sent by emai
   await button(page, 'Continue').click();
   await button(page, 'OK').click();
   await expect(text(page, address)).toBeVisible();
-  await page.getByLabel('Enter OTP').fill((await server.waitForSms('DELETE_ACCOUNT')).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForCodeMessage('DELETE_ACCOUNT')).code);
   await button(page, 'Verify OTP').click();
   await expect(text(page, 'Account deleted successfully')).toBeVisible();
   await expect(selectedTab(page, 'Home')).toBeVisible();
@@ -405,7 +405,7 @@ test(
     await openSignIn(page);
     await continueAs(page, PHONE_NUMBER);
     const verificationPath = 'sign-on/v3/mobile/registration/verifyOtp';
-    const { code: expiredCode } = await server.waitForSms('SIGN_UP');
+    const { code: expiredCode } = await server.waitForCodeMessage('SIGN_UP');
     await page.getByLabel('Enter OTP').fill('000000');
     await button(page, 'Verify OTP').click();
     await expect(page.getByText('Invalid OTP Code')).toBeVisible();
@@ -451,7 +451,7 @@ test(
     }
     clearConsoleErrors(consoleErrors);
 
-    await page.getByLabel('Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
+    await page.getByLabel('Enter OTP').fill((await server.waitForCodeMessage('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();
     await expect(heading(page, 'Create Password')).toBeVisible();
 
@@ -465,7 +465,7 @@ test(
 test('lets users replace or correct a wrong code', async ({ page, server }) => {
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
-  const { code } = await server.waitForSms('SIGN_UP');
+  const { code } = await server.waitForCodeMessage('SIGN_UP');
   const codeField = page.getByLabel('Enter OTP');
   const enterWrongCode = async (wrongCode: string) => {
     await codeField.fill(wrongCode);
@@ -493,7 +493,7 @@ test('replaces a wrong sign-in code when the user types a new one', async ({ pag
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
   await button(page, 'Generate OTP').click();
-  const { code } = await server.waitForSms('LOGIN');
+  const { code } = await server.waitForCodeMessage('LOGIN');
   await field(page, 'Enter password or OTP').fill('000000');
   await button(page, 'Sign In').click();
   await expect(loadingIndicator(page)).toHaveCount(0);
@@ -524,7 +524,7 @@ test('skips the code page when the user goes back after entering the code', asyn
   device,
 }) => {
   const enterCodeFor = async (purpose: string) => {
-    const { code } = await server.waitForSms(purpose);
+    const { code } = await server.waitForCodeMessage(purpose);
     await page.getByLabel('Enter OTP').fill(code);
     await button(page, 'Verify OTP').click();
   };
@@ -581,7 +581,7 @@ for (const response of [
     const getGenres = () => page.evaluate(() => localStorage.getItem('onboardGenres'));
     await expect.poll(getGenres).toContain('Drama');
     expect((await server.waitForRequestTo('sign-on/v3/save')).body).toMatchObject({ source: 'A' });
-    removeErrorsWithStatus(consoleErrors, `${response.status}`);
+    removeErrorsWithCode(consoleErrors, `${response.status}`);
   });
 
 test("keeps the phone's languages after a Google sign-in if the account has none", async ({
@@ -651,7 +651,7 @@ test('returns guests to the film after they register and buy a plan for it', asy
   await field(page, 'Email id (Optional)').fill('asha@example.in');
   await button(page, 'Proceed').click();
 
-  const { code } = await server.waitForSms('SIGN_UP');
+  const { code } = await server.waitForCodeMessage('SIGN_UP');
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
   await button(page, /^Pay with UPI/).click();
@@ -680,7 +680,7 @@ for (const [{ path, name }, situation, signIn, accountKey] of [
     'for the first time',
     async (page: Page, server: SampleServer) => {
       await continueAs(page, PHONE_NUMBER);
-      await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
+      await field(page, 'Enter OTP').fill((await server.waitForCodeMessage('SIGN_UP')).code);
       await button(page, 'Verify OTP').click();
       await page.getByText('Skip', { exact: true }).click();
     },
@@ -709,7 +709,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
 
   async function registerNumber(page: Page, server: SampleServer) {
     await continueAs(page, PHONE_NUMBER);
-    await field(page, 'Enter OTP').fill((await server.waitForSms('SIGN_UP')).code);
+    await field(page, 'Enter OTP').fill((await server.waitForCodeMessage('SIGN_UP')).code);
     await button(page, 'Verify OTP').click();
     await expect(heading(page, 'Create Password')).toBeVisible();
   }
@@ -722,7 +722,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
       signIn: async (page: Page, server: SampleServer) => {
         await continueAs(page, PHONE_NUMBER);
         await button(page, 'Generate OTP').click();
-        await field(page, 'Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
+        await field(page, 'Enter password or OTP').fill((await server.waitForCodeMessage('LOGIN')).code);
         await button(page, 'Sign In').click();
       },
     },
@@ -799,7 +799,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
       // Going back must skip the sign-in pages.
       await pressBackKey(device);
       await expect(heading(page, 'Me')).toBeVisible();
-      removeErrorsWithStatus(consoleErrors, '404');
+      removeErrorsWithCode(consoleErrors, '404');
     });
 });
 

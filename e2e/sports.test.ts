@@ -6,7 +6,7 @@ import {
   clearConsoleErrors,
   openHome,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   startWithLink,
   test,
   type SampleServer,
@@ -433,7 +433,7 @@ test('opens a tournament from the search results', async ({ page, device, consol
   await pressBackKey(device);
   await expect(page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true })).toBeVisible();
   // The app looks for a match first, and gets a 404.
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('opens a match or tournament if the link confuses the two', async ({ page, device, consoleErrors }) => {
@@ -450,7 +450,7 @@ test('opens a match or tournament if the link confuses the two', async ({ page, 
   await device((phone, url) => phone.push.click(url), `strimzo://${getMatchPath(league)}`);
   await expect(heading(page, league.name)).toBeVisible();
   await expect(buttonContaining(page, finishedMatch.name)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('asks guests with a sports plan to sign in before they can play a match', async ({ page, server }) => {

@@ -4,7 +4,7 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   SITE,
   startWithLink,
   test,
@@ -121,7 +121,7 @@ test(
     const { body } = await server.waitForRequestTo(PROGRESS_PATH, 'PUT');
     expect(body).toMatchObject({ strimzo_id });
     expect((body as { progress: number }).progress).toBeGreaterThan(13);
-    removeErrorsWithStatus(consoleErrors, '503');
+    removeErrorsWithCode(consoleErrors, '503');
   },
 );
 
@@ -133,7 +133,7 @@ test('plays a documentary if its trailer fails to load', async ({ page, server, 
     await playButton(page).click();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
   }
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test(
@@ -552,5 +552,5 @@ test('shows subscribers the other services of a title after a failed attempt to 
   await openTitle(page, 'movie/film/rayalaseema-rocket', 'Rayalaseema Rocket');
   await scrollTo(page, text(page, 'More options to watch'));
   await expect(text(page, 'More options to watch')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });

@@ -3,7 +3,7 @@ import {
   expect,
   openHome,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   test,
   type RunOnDevice,
   type SampleServer,
@@ -72,7 +72,7 @@ async function register(page: Page, server: SampleServer) {
   await field(page, 'Enter Email or Mobile Number').fill(PHONE_NUMBER);
   await button(page, 'Continue').click();
   await expect(field(page, 'Enter OTP')).toBeVisible();
-  await field(page, 'Enter OTP').fill((await server.waitForSms()).code);
+  await field(page, 'Enter OTP').fill((await server.waitForCodeMessage()).code);
   await button(page, 'Verify OTP').click();
   await field(page, 'New Password').fill(PASSWORD);
   await button(page, 'Create Password').click();
@@ -122,7 +122,7 @@ test(
     await expect(firstText(page, 'Teesri Ghanti')).toBeVisible();
     await tab(page, 'Liked').click();
     await expect(firstText(page, 'The Monsoon Ledger')).toBeVisible();
-    removeErrorsWithStatus(consoleErrors, '404');
+    removeErrorsWithCode(consoleErrors, '404');
   },
 );
 
@@ -172,6 +172,6 @@ test(
     await expect(firstText(page, 'Active')).toBeVisible();
     await button(page, 'Manage Subscription').click();
     await expect(button(page, 'Cancel Membership')).toBeVisible();
-    removeErrorsWithStatus(consoleErrors, '404');
+    removeErrorsWithCode(consoleErrors, '404');
   },
 );

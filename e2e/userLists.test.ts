@@ -4,7 +4,7 @@ import { titles } from '../sample-server/catalogue/titles.mjs';
 import {
   expect,
   clearConsoleErrors,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   removeFromCatalogue,
   test,
   type RunOnDevice,
@@ -55,7 +55,7 @@ for (const [name, field] of [
         await page.mouse.wheel(0, 3000);
         await expect(text(page, '60 Titles')).toBeVisible({ timeout: 200 });
       }).toPass();
-      removeErrorsWithStatus(consoleErrors, '404');
+      removeErrorsWithCode(consoleErrors, '404');
     },
   );
 
@@ -106,7 +106,7 @@ test('removes the reason for a recommendation along with its title', async ({
   await button(page, 'Remove from watchlist').first().click();
   await expect(text(page, '1 Title')).toBeVisible();
   await expect(reason).toHaveCount(0);
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('keeps showing a row that is measured after the list gets shorter', async ({ page, server }) => {
@@ -140,7 +140,7 @@ test('keeps the scroll position of a list while a title is open', async ({ page,
   await expect(text(page, 'Critics reviews')).toBeVisible();
   await button(page, 'Back').click();
   await expect(distantCard).toBeInViewport();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('removes a disliked title immediately, but reports the dislike only when the prompt closes', async ({
@@ -172,7 +172,7 @@ test('removes a disliked title immediately, but reports the dislike only when th
   await expect(text(page, "Didn't Like it ?")).toBeVisible();
   await expect(text(page, "Didn't Like it ?")).toHaveCount(0);
   await expect(text(page, /^You have not liked any titles yet/)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('returns a title to the other lists when it is unhidden', async ({ page, server, consoleErrors }) => {
@@ -197,7 +197,7 @@ test('returns a title to the other lists when it is unhidden', async ({ page, se
   await button(page, 'More options').click();
   await button(page, 'Unhide').last().click();
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
@@ -220,7 +220,7 @@ test('retries the next page of a list automatically', async ({ page, server, con
   await page.mouse.wheel(0, 9000);
   await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
   await expect(text(page, '15 Titles')).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '503');
+  removeErrorsWithCode(consoleErrors, '503');
 });
 
 test('restores a disliked title if the server fails to remove it from the watchlist', async ({
@@ -266,7 +266,7 @@ test('shows the watch options and trailer of a liked title', async ({ page, serv
   await button(page, 'Close').click();
   await button(page, 'Trailer').click();
   await expect(page.getByTestId('now-playing')).toContainText(title.name);
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('still opens a liked tournament after the user hides it', async ({ page, server, consoleErrors }) => {
@@ -280,7 +280,7 @@ test('still opens a liked tournament after the user hides it', async ({ page, se
   await tab(page, 'Hidden').click();
   await card(page, tournament.name).click();
   await server.waitForRequestTo('content/v3.1/web/tournaments/details');
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test("keeps a guest's lists on the device", async ({ page, server }) => {

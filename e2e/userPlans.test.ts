@@ -4,7 +4,7 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
-  removeErrorsWithStatus,
+  removeErrorsWithCode,
   startWithLink,
   test,
   type RunOnDevice,
@@ -155,7 +155,7 @@ test("doesn't mistake a gateway's 404s for the end or cancellation of a plan", a
   await anyButton(page, 'Cancel Membership').last().click();
   await anyButton(page, 'Yes').click();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
 });
 
 test('shows that the plan is cancelled although the response is lost, until the user has a new plan', async ({

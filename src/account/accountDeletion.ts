@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { parseBody, emptyIfNotFound, plainRequest, LONG_TIMEOUT } from '@/api/plainRequest';
-import { deletionProductInfo, deletionReason } from '@/constants/records';
+import { deletionProductInfoRecord, deletionReasonRecord } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
 import { store } from '@/store/store';
@@ -44,8 +44,8 @@ export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
     { headers: await getAccountHeaders(), needsNoContent: true, timeout: LONG_TIMEOUT },
   );
 
-const reasonsResponse = record({ data: listOf(deletionReason) });
-const productsResponse = record({ data: deletionProductInfo });
+const reasonsResponse = record({ data: listOf(deletionReasonRecord) });
+const productsResponse = record({ data: deletionProductInfoRecord });
 
 /** Loads the data for the account deletion pages. Open them only if this succeeds. */
 export async function loadDeletionInfo(): Promise<void> {

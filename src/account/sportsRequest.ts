@@ -1,5 +1,5 @@
 import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
-import { sportsList } from '@/constants/records';
+import { sportsResponse } from '@/constants/records';
 import { config } from '@/platform/config';
 import type { QueryParams } from '@/utils/buildUrl';
 import { getCurrentClientId } from './currentUser';
@@ -16,4 +16,4 @@ export const sendSportsRequest = (path: string, params: QueryParams) =>
 
 /** Fetches one page of a list of tournaments or matches. */
 export const fetchSportsList = (path: string, params: QueryParams) =>
-  getBodyOrThrow(sportsList, sendSportsRequest(path, params));
+  getBodyOrThrow(sportsResponse, sendSportsRequest(path, params));

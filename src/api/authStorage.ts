@@ -1,4 +1,4 @@
-import { ssoUserData, type SsoUserData } from '@/constants/records';
+import { ssoUserRecord, type SsoUserData } from '@/constants/records';
 import { record, text, type ValueOf } from '@/constants/shapes';
 import { SIGN_IN_KEY } from '@/constants/storageKeys';
 import { config } from '@/platform/config';
@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { withRetry } from '@/utils/withRetry';
 
-const storedAuthData = record({ authData: ssoUserData, authToken: text });
+const storedAuthData = record({ authData: ssoUserRecord, authToken: text });
 type StoredAuthData = ValueOf<typeof storedAuthData>;
 
 /** Rejects if storage can't be read, even after retries. */

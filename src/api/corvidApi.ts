@@ -2,17 +2,17 @@ import {
   articleRecord,
   fullArticleRecord,
   genreRecord,
-  homeWidgetEntry,
+  homeWidgetRecord,
   languageRecord,
   paged,
   pagedNonEmpty,
   personDetailRecord,
   personRecord,
-  deckRanking,
+  deckRankingResponse,
   rankingResponse,
   reviewRecord,
   catalogueServiceRecord,
-  storedUserPreferences,
+  storedPreferencesRecord,
   titleRecord,
 } from '@/constants/records';
 import {
@@ -90,7 +90,7 @@ type RecommendationEvent = {
   context: Record<string, unknown>;
 };
 
-const preferencesResponse = record({ data: listOf(storedUserPreferences) });
+const preferencesResponse = record({ data: listOf(storedPreferencesRecord) });
 const sessionResponse = record({ data: record({ data: record({ isOnboarded: flag }) }) });
 type SessionResponse = ValueOf<typeof sessionResponse>;
 
@@ -163,10 +163,10 @@ export const corvidApi = {
   // Rankings and widgets
   getWidgetList: getWithQuery(
     () => buildUrl`/v2.1/mobile/widget/list?randomId=${randomId()}`,
-    pagedNonEmpty({ result: listOf(record({ active: listOf(homeWidgetEntry) }, 'active')) }),
+    pagedNonEmpty({ result: listOf(record({ active: listOf(homeWidgetRecord) }, 'active')) }),
   ),
   getSectionData: getRanking,
-  getOnboardingMovies: getWithQuery(getRankingPath, deckRanking),
+  getOnboardingMovies: getWithQuery(getRankingPath, deckRankingResponse),
   getPlusStreaming: getWithArguments(
     ({ limit, module_name, platform, page }: RankingQuery) =>
       withQuery('/v3.1/mobile/ranking/', { limit, module_name, platform, page }),

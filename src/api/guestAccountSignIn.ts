@@ -1,4 +1,4 @@
-import { ssoUserData } from '@/constants/records';
+import { ssoUserRecord } from '@/constants/records';
 import { flag, isRecord, parseFromServer, record, text, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
@@ -21,7 +21,7 @@ type SignInBody = {
 const signInOutcome = record({
   success: flag,
   message: ssoMessage,
-  data: ssoUserData,
+  data: ssoUserRecord,
   headers: record({ authorization: text }),
 });
 type Outcome = ValueOf<typeof signInOutcome>;

@@ -2,7 +2,7 @@ import { isRecord, parseFromServer, text as toText, type Shape } from '@/constan
 import { linkBodyToRequest, warnNotJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
 import {
-  hasContentServerBeenUp,
+  hasContentServerBeenUpSince,
   recordContentServerResponse,
   recordRetryAfter,
 } from '@/platform/serverHealth';
@@ -109,14 +109,14 @@ let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
  * it has sent any other response since, or can at least list a genre.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
-  if (hasContentServerBeenUp(since)) return false;
+  if (hasContentServerBeenUpSince(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
     const healthCheck = plainRequest
       .get(constUrls.healthCheck, { headers, needsNoContent: true })
       .catch(logIfBug);
-    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasContentServerBeenUp(now)) };
+    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasContentServerBeenUpSince(now)) };
   }
   return !(await lastHealthCheck.isUp);
 }

@@ -1,7 +1,7 @@
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { ssoUserData } from '@/constants/records';
+import { ssoUserRecord } from '@/constants/records';
 import { flag, isRecord, parseFromServer, record, text, type Shape, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
@@ -19,7 +19,7 @@ const ssoResponse = record({
   /** Written for the user. */
   message: ssoMessage,
   /** The user, if the response signs them in. */
-  data: ssoUserData,
+  data: ssoUserRecord,
   isMergeable: flag,
 });
 /** The body of a sign-on response. */

@@ -75,4 +75,4 @@ export function App() {
   );
 }
 
-const styles = StyleSheet.create({ app: { flex: 1, backgroundColor: color.ink } });
+const styles = StyleSheet.create({ app: { flex: 1, backgroundColor: color.black } });

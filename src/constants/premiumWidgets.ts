@@ -34,7 +34,7 @@ const widgetFields = {
 };
 
 /** One widget of the Premium tab. */
-const premiumWidgetEntry = record(
+const premiumWidgetRecord = record(
   {
     ...widgetFields,
     id: text,
@@ -45,15 +45,15 @@ const premiumWidgetEntry = record(
   },
   'section',
 );
-export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetEntry>;
+export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetRecord>;
 
 /** One widget on the page of a partner service. */
-const partnerWidgetEntry = record({ ...widgetFields, content_type: kind }, 'section');
-export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetEntry>;
+const partnerWidgetRecord = record({ ...widgetFields, content_type: kind }, 'section');
+export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetRecord>;
 
-export const premiumWidgetList = pagedNonEmpty({
-  result: listOf(record({ active: listOf(premiumWidgetEntry) }, 'active')),
+export const premiumWidgetsResponse = pagedNonEmpty({
+  result: listOf(record({ active: listOf(premiumWidgetRecord) }, 'active')),
 });
-export const partnerWidgetList = pagedNonEmpty({
-  result: listOf(record({ active: listOf(partnerWidgetEntry) }, 'active')),
+export const partnerWidgetsResponse = pagedNonEmpty({
+  result: listOf(record({ active: listOf(partnerWidgetRecord) }, 'active')),
 });

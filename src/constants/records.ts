@@ -63,7 +63,7 @@ const watchOptionPrice: Shape<string | number> = (value) => {
 };
 
 /** A service that has the title, and how to watch it there. */
-const whereToWatchEntry = record({
+const whereToWatchRecord = record({
   _id: text,
   id: text,
   provider: providerRecord,
@@ -76,7 +76,7 @@ const whereToWatchEntry = record({
   primary_language: namedRecord,
   from_user_subscription: flag,
 });
-export type WhereToWatchEntry = ValueOf<typeof whereToWatchEntry>;
+export type WhereToWatchEntry = ValueOf<typeof whereToWatchRecord>;
 
 const episodeRecord = record({
   _id: text,
@@ -90,7 +90,7 @@ const episodeRecord = record({
   backdrop_url: orNull(webUrl),
   backdrops: listOf(imageRecord),
   poster_url: webUrl,
-  where_to_watch: listOf(whereToWatchEntry),
+  where_to_watch: listOf(whereToWatchRecord),
   watch_url: webUrl,
 });
 export type EpisodeRecord = ValueOf<typeof episodeRecord>;
@@ -161,7 +161,7 @@ const trailerVideoRecord = record({
 });
 export type TrailerVideoRecord = ValueOf<typeof trailerVideoRecord>;
 
-const publisherSource = record({ name: label, logo_url: webUrl, url: webUrl });
+const publisherRecord = record({ name: label, logo_url: webUrl, url: webUrl });
 
 const nestableArticleFields = {
   strimzo_id: text,
@@ -170,7 +170,7 @@ const nestableArticleFields = {
   permalink: text,
   canonical_url: webUrl,
   is_open_in_webview: flag,
-  source: publisherSource,
+  source: publisherRecord,
 };
 
 /** Any of these makes a record an article. */
@@ -245,7 +245,7 @@ export const titleRecord = record(
     crews: listOf(record({ crew: personRecord, role_name: label }, 'crew')),
     reviews: listOf(criticReviewRecord),
     news: listOf(articleRecord),
-    where_to_watch: listOf(whereToWatchEntry),
+    where_to_watch: listOf(whereToWatchRecord),
     match_score: number,
     strimzo_rating: orNull(number),
     critics_score: orNull(number),
@@ -378,7 +378,7 @@ const currencySymbol: Shape<string> = (value) => {
 };
 
 /** A plan exactly as sent. Coupons need to know whether it has a `price_after_discount` of its own. */
-export const planAsSent = record(
+export const planRecord = record(
   {
     _id: text,
     id: text,
@@ -410,11 +410,11 @@ export const planAsSent = record(
   'plan_code',
   'name',
 );
-export type SubscriptionPlan = ValueOf<typeof planAsSent>;
+export type SubscriptionPlan = ValueOf<typeof planRecord>;
 
 /** A plan on sale. Without a discount, its price becomes the `price_after_discount`. */
-export const subscriptionPlan: Shape<SubscriptionPlan> = (value) => {
-  const plan = planAsSent(value);
+export const pricedPlanRecord: Shape<SubscriptionPlan> = (value) => {
+  const plan = planRecord(value);
   const { plan_discount: prices, price } = plan ?? {};
   const finalPrice = prices?.price_after_discount ?? prices?.actual_price ?? price;
   if (!plan || finalPrice === undefined) return plan;
@@ -425,7 +425,7 @@ export const subscriptionPlan: Shape<SubscriptionPlan> = (value) => {
 };
 
 /** A plan that the user has, or has had. */
-export const userSubscription = record({
+export const userSubscriptionRecord = record({
   plan_code: text,
   product_id: text,
   subscription_id: text,
@@ -445,7 +445,7 @@ export const userSubscription = record({
   isOverdue: flag,
   providers: listOf(providerRecord),
 });
-export type UserSubscription = ValueOf<typeof userSubscription>;
+export type UserSubscription = ValueOf<typeof userSubscriptionRecord>;
 
 const PAYMENT_ENDPOINTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
 
@@ -471,7 +471,7 @@ export const paymentRecord = record({
   /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
   /** A plan bought since this payment began, which this one also replaces. The user must still be told of the loss. */
-  alsoEnds: userSubscription,
+  alsoEnds: userSubscriptionRecord,
   /** Paid by a guest, so the plan belongs to their guest account. */
   isGuests: flag,
   /** The ID of that account. `clientId` changes when the user signs in. */
@@ -491,7 +491,7 @@ export const paymentRecord = record({
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;
 
-const playbackSource = record(
+const playbackSourceRecord = record(
   {
     playback_url: text,
     format: text as Shape<'VOD_HLS' | 'VOD_DASH' | 'DEEP_LINK' | 'DEEP_LINK_WEB' | (string & {})>,
@@ -503,7 +503,7 @@ const playbackSource = record(
   'playback_url',
   'format',
 );
-export type PlaybackSource = ValueOf<typeof playbackSource>;
+export type PlaybackSource = ValueOf<typeof playbackSourceRecord>;
 
 /** How to play a partner's title, or why it can't be played. */
 export const playbackResponse = record({
@@ -512,13 +512,13 @@ export const playbackResponse = record({
   status: number,
   message: text,
   msg: text,
-  playback: listOf(playbackSource),
+  playback: listOf(playbackSourceRecord),
   subtitles: listOf(record({ language: text, content: text }, 'content')),
   values: record({ token: text, kid: text }),
 });
 export type PlaybackResponse = ValueOf<typeof playbackResponse>;
 
-export const homeWidgetEntry = record(
+export const homeWidgetRecord = record(
   {
     title: label,
     section: text,
@@ -531,7 +531,7 @@ export const homeWidgetEntry = record(
   'section',
   'template_name',
 );
-export type HomeWidgetEntry = ValueOf<typeof homeWidgetEntry>;
+export type HomeWidgetEntry = ValueOf<typeof homeWidgetRecord>;
 
 /** A content language of the catalogue. */
 export const languageRecord = record(
@@ -559,7 +559,7 @@ export const catalogueServiceRecord = record({
 export type CatalogueServiceRecord = ValueOf<typeof catalogueServiceRecord>;
 
 /** The signed-in user, as described by the sign-on server. */
-export const ssoUserData = record({
+export const ssoUserRecord = record({
   /** Sent as `client_id` and `user_id` everywhere. */
   clientId: text,
   name: text,
@@ -572,7 +572,7 @@ export const ssoUserData = record({
   isMergeable: flag,
   isDummyUser: flag,
 });
-export type SsoUserData = ValueOf<typeof ssoUserData>;
+export type SsoUserData = ValueOf<typeof ssoUserRecord>;
 
 /** The user's details for display. */
 export const userInfoRecord = record({
@@ -588,7 +588,7 @@ export const userInfoRecord = record({
 export type UserInfoRecord = ValueOf<typeof userInfoRecord>;
 
 /** The preferences that the server stores for a user or device. */
-export const storedUserPreferences = record({
+export const storedPreferencesRecord = record({
   isOnboarded: flag,
   language_pref: listOf(languageRecord),
   provider_pref: listOf(catalogueServiceRecord),
@@ -600,7 +600,7 @@ export const storedUserPreferences = record({
   movie_dislikes: listOf(titleRecord),
   show_dislikes: listOf(titleRecord),
 });
-export type StoredUserPreferences = ValueOf<typeof storedUserPreferences>;
+export type StoredUserPreferences = ValueOf<typeof storedPreferencesRecord>;
 
 /** An ad among the titles of a carousel. */
 const bannerRecord = record({
@@ -626,14 +626,14 @@ const rankedFields = {
   listicle: articleRecord,
   article: articleRecord,
   provider: record({ ...catalogueServiceRecord.fields, ...providerRecord.fields }),
-  plan: subscriptionPlan,
-  subscription_plan: subscriptionPlan,
+  plan: pricedPlanRecord,
+  subscription_plan: pricedPlanRecord,
   /** Shows an upgrade offer instead of a provider. */
   upgrade_plan: anything,
 };
 
 /** One entry of a ranking: its position, and the one record in it. */
-const rankingEntry = record(
+const rankingEntryRecord = record(
   {
     ...rankedFields,
     order: number,
@@ -642,10 +642,10 @@ const rankingEntry = record(
   },
   ...(Object.keys(rankedFields) as (keyof typeof rankedFields)[]),
 );
-export type RankingEntry = ValueOf<typeof rankingEntry>;
+export type RankingEntry = ValueOf<typeof rankingEntryRecord>;
 
 /** A device where the account is signed in. The token belongs to that device: keep it out of logs, events and URLs. */
-export const deviceLogin = record(
+export const deviceLoginRecord = record(
   {
     device_name: text,
     device_unique_id: text,
@@ -657,23 +657,23 @@ export const deviceLogin = record(
   'device_unique_id',
   'device_name',
 );
-export type DeviceLogin = ValueOf<typeof deviceLogin>;
+export type DeviceLogin = ValueOf<typeof deviceLoginRecord>;
 
 /**
  * A reason for deleting the account. Users explain "Others" in their own words. The record is sent back to the server
  * as it came, so don't add `_id` here: `record` would fill it from `id`.
  */
-export const deletionReason = record({ name: label, previewOrder: number }, 'name');
-export type DeletionReason = ValueOf<typeof deletionReason>;
+export const deletionReasonRecord = record({ name: label, previewOrder: number }, 'name');
+export type DeletionReason = ValueOf<typeof deletionReasonRecord>;
 
 /** What users lose with their account. */
-export const deletionProductInfo = record({
+export const deletionProductInfoRecord = record({
   products: listOf(record({ name: label, logo: webUrl }, 'name')),
   subscriberText: text,
   nonSubscriberText: text,
   noteText: text,
 });
-export type DeletionProductInfo = ValueOf<typeof deletionProductInfo>;
+export type DeletionProductInfo = ValueOf<typeof deletionProductInfoRecord>;
 
 /** The counters of a paged response. Servers may omit some of them, or send 0 for missing ones. */
 const pageCounters = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
@@ -732,10 +732,10 @@ export const paged = <Lists extends Record<string, Shape<unknown>>>(
 export const pagedNonEmpty = <Lists extends Record<string, Shape<unknown>>>(lists: Lists) =>
   Object.assign(paged(lists), { isNeverEmpty: true });
 
-export const sportsList = paged({ result: listOf(sportsRecord) });
+export const sportsResponse = paged({ result: listOf(sportsRecord) });
 
 const RANKED_TITLE_FIELDS = ['movie', 'show', 'sport'] as const;
-const rankingEntries = listOf(rankingEntry);
+const rankingEntries = listOf(rankingEntryRecord);
 /** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
 const entriesWithUniqueTitles: Shape<RankingEntry[]> = (value) => {
   const seenIds = new Set<string>();
@@ -753,12 +753,12 @@ export type RankingResponse = ValueOf<typeof rankingResponse>;
 const deckTitle: Shape<TitleRecord> = (value) =>
   isRecord(value) && value.content_type === null ? undefined : titleRecord(value);
 /** The ranking behind the swipe deck. */
-export const deckRanking = paged({
+export const deckRankingResponse = paged({
   rank: listOf(record({ movie: deckTitle, show: deckTitle, order: number }, 'movie', 'show')),
 });
 
 /** An entry of a saved Home section: a title, or an entry of a ranking. */
 export const homeSectionEntry: Shape<TitleRecord | RankingEntry> = (value) =>
   isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))
-    ? rankingEntry(value)
+    ? rankingEntryRecord(value)
     : titleRecord(value);

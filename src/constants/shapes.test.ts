@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { homeSectionEntry, providerRecord, rankingResponse, subscriptionPlan, titleRecord } from './records';
+import { homeSectionEntry, providerRecord, rankingResponse, pricedPlanRecord, titleRecord } from './records';
 import { date, endDate, flag, kind, listOf, number, orNull, parseFromServer, text, webUrl } from './shapes';
 
 test.each([
@@ -82,7 +82,7 @@ test.each([
   [{}, 'none', 'none'],
 ])('parses the plan %j with the price %s and the currency %s', (sent, price, symbol) => {
   const { plan_discount, currency_symbol } =
-    parseFromServer(subscriptionPlan, { name: 'Plus', ...sent }) ?? {};
+    parseFromServer(pricedPlanRecord, { name: 'Plus', ...sent }) ?? {};
   expect([plan_discount?.price_after_discount ?? 'none', currency_symbol ?? 'none']).toEqual([price, symbol]);
 });
 

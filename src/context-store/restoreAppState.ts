@@ -1,4 +1,4 @@
-import { homeSectionEntry, homeWidgetEntry, titleRecord } from '@/constants/records';
+import { homeSectionEntry, homeWidgetRecord, titleRecord } from '@/constants/records';
 import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
@@ -96,7 +96,7 @@ export const waitForRestoredState = (): Promise<void> =>
 
 async function restoreHomeWidgets(): Promise<void> {
   const { HOME_WIDGETS, HOME_WIDGETS_SECTION } = ASYNC_STORAGE_KEYS;
-  const data = listOf(homeWidgetEntry)((await readRecords([HOME_WIDGETS]))[HOME_WIDGETS]);
+  const data = listOf(homeWidgetRecord)((await readRecords([HOME_WIDGETS]))[HOME_WIDGETS]);
   if (!data?.length) return;
   const sectionKeys = (await storage.keys()).filter((key) => key.includes(HOME_WIDGETS_SECTION));
   const sections: Record<string, HomeSection> = {};

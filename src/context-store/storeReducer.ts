@@ -4,7 +4,7 @@ import { createReducer, type Cases } from '@/store/cases';
 import { toCurrentShape, mergeSaved } from '@/store/savedRecords';
 import { createTitleActionCases, getTitlesIn, type TitleList } from '@/store/shared/titleActions';
 import { syncFlagCases } from '@/store/shared/syncFlags';
-import { updateTitleFlags, processMovieData } from '@/store/shared/titleFlags';
+import { setTitleFlagsInPlace, processMovieData } from '@/store/shared/titleFlags';
 import { noUserTitles } from '@/store/shared/initialUserProfile';
 import type { ContextActionType } from './actions';
 import { accountCases } from './cases/account';
@@ -40,7 +40,7 @@ const TITLE_LISTS: TitleList[] = [
 function setFlagsFromUserLists(state: StoreState): StoreState {
   const { userProfile, watchlist } = state;
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = userProfile;
-  updateTitleFlags(getTitlesIn(state, TITLE_LISTS), { watchlist: watchlist.data, liked, hidden });
+  setTitleFlagsInPlace(getTitlesIn(state, TITLE_LISTS), { watchlist: watchlist.data, liked, hidden });
   return state;
 }
 

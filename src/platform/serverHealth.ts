@@ -17,7 +17,7 @@ const recoveryListeners = createListenerList();
 export const isContentServerDown = (): boolean => failureCount >= MAX_FAILURES;
 
 /** Whether the content server has sent anything but errors since this `performance.now()` time. */
-export const hasContentServerBeenUp = (since: number): boolean => lastSuccessAt >= since;
+export const hasContentServerBeenUpSince = (since: number): boolean => lastSuccessAt >= since;
 
 /** Called after each request to the content server. `isUp` is false after a timeout or server error. */
 export function recordContentServerResponse({ isUp }: { isUp: boolean }): void {

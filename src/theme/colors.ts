@@ -18,10 +18,10 @@ export const color = {
   accent: '#29F87E',
   disliked: '#FF0000',
   /** Text and icons on green and white. Also behind videos, and to dim the page behind a pop-up. */
-  ink: '#000000',
+  black: '#000000',
 
   /** Highlights and progress bars. */
-  pink: '#FF4376',
+  highlight: '#FF4376',
   /** Highlights and progress bars in the player. */
   played: '#FC4678',
   /** Counters, dots and the "Update" button. */
@@ -79,7 +79,7 @@ export const color = {
   // White pages.
   headingOnWhite: '#1B0D34',
   /** Less prominent text. */
-  mutedInk: '#5F5378',
+  mutedTextOnWhite: '#5F5378',
   lineOnWhite: '#E4DDF0',
   /** The handle of a white sheet, and the lines between its rows. */
   sheetLineOnWhite: '#BEB4D6CC',
@@ -87,7 +87,7 @@ export const color = {
   blockOnWhite: '#EAE9F8',
   accentOnWhite: '#08824A',
   /** Selected items and buttons. */
-  violetOnWhite: '#6819BF',
+  activeOnWhite: '#6819BF',
   /** Refusals, and actions that can't be undone. */
   errorOnWhite: '#C6204E',
 } as const;

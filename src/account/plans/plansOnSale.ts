@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
 import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
-import { pagedNonEmpty, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { pagedNonEmpty, pricedPlanRecord, type SubscriptionPlan } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -13,7 +13,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { isFreePack } from './isFreePack';
 import { getPlanPrice } from './planCoverage';
 
-const plansResponse = pagedNonEmpty({ subscriptionplans: listOf(subscriptionPlan) });
+const plansResponse = pagedNonEmpty({ subscriptionplans: listOf(pricedPlanRecord) });
 
 async function fetchPlansOnSale(): Promise<SubscriptionPlan[]> {
   const { subscriptionplans = [] } = await getBodyOrThrow(
@@ -51,12 +51,12 @@ export const loadPlansAndLowestPrice = (): Promise<boolean> =>
   (runningLoad ??= fetchAndStorePlansOnSale().finally(() => (runningLoad = undefined)));
 
 /** Loads the plans on sale if startup couldn't. */
-export const loadMissingPlansOnSale = async (): Promise<boolean> =>
+export const loadPlansOnSaleIfNeeded = async (): Promise<boolean> =>
   getPlansOnSale(store.getState()).length > 0 || loadPlansAndLowestPrice();
 
 /** The plans on sale. Loads them if necessary. */
 export function usePlansOnSale(): SubscriptionPlan[] {
-  useLoad(loadMissingPlansOnSale);
+  useLoad(loadPlansOnSaleIfNeeded);
   return useSelector(getPlansOnSale);
 }
 

@@ -12,7 +12,7 @@ import {
   type HttpResponse,
 } from '@/api/plainRequest';
 import { parseDate } from '@/constants/parseDate';
-import { userSubscription, type UserSubscription } from '@/constants/records';
+import { userSubscriptionRecord, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -41,7 +41,7 @@ import { findActivePlans } from './planCoverage';
 
 // The user's plans. The server has them, and `applyPlans` applies them to the app.
 
-const plansResponse = record({ plans: listOf(userSubscription) });
+const plansResponse = record({ plans: listOf(userSubscriptionRecord) });
 type PlansResponse = ValueOf<typeof plansResponse>;
 
 /** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
@@ -371,5 +371,5 @@ export const mayHaveUnloadedPlans = (): boolean =>
   (isSignedIn() || hasGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
 
 /** Loads the user's plans if they are missing, because a link may open a page before they arrive. */
-export const loadMissingPlans = async (): Promise<boolean> =>
+export const loadPlansIfNeeded = async (): Promise<boolean> =>
   !mayHaveUnloadedPlans() || !!(await refreshPlans());

@@ -7,7 +7,7 @@ import {
 } from '@/store/actions/preferences';
 import { store } from '@/store/store';
 
-export type RecommendationResponse = {
+export type RecommendationBasis = {
   type?: string;
   userpref?: { language?: string; genreIds?: string[]; providerIds?: string[] };
 };
@@ -16,7 +16,7 @@ export type RecommendationResponse = {
  * Stores what the recommendations are based on. Analytics events include it, and For You derives its filter options
  * from it.
  */
-export function storeRecommendationBasis({ type, userpref }: RecommendationResponse = {}): void {
+export function storeRecommendationBasis({ type, userpref }: RecommendationBasis = {}): void {
   store.dispatch(setLanguageOnboardingType(type));
   store.dispatch(setGenresOnboardingType(type));
   // Mutate the context store without an action, because only the filters read these fields, and they open later.

@@ -11,7 +11,7 @@ import { getCurrentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
-import { loadMissingPlansOnSale } from '../plans/plansOnSale';
+import { loadPlansOnSaleIfNeeded } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
 import { forgetPendingPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planExchange';
@@ -57,7 +57,7 @@ export function chooseBetterPlan(
 }
 
 async function findPlanOnSale(planCode: string): Promise<SubscriptionPlan | undefined> {
-  if (!(await loadMissingPlansOnSale())) throw new Error("The plans on sale can't be loaded");
+  if (!(await loadPlansOnSaleIfNeeded())) throw new Error("The plans on sale can't be loaded");
   return getPlansOnSale(store.getState()).find(({ plan_code }) => plan_code === planCode);
 }
 

@@ -100,7 +100,7 @@ export async function startApp(
   await app.persistor.whenRestored;
   await app.endBrokenSignIn();
   app.loadUserData();
-  void app.loadMissingPlansOnSale();
+  void app.loadPlansOnSaleIfNeeded();
   void app.resumePendingPayment();
   renderApp(app);
   await waitUntil(() => navigation.isReady());

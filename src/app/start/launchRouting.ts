@@ -1,6 +1,6 @@
 import { getCurrentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
+import { mayHaveUnloadedPlans, loadPlansIfNeeded } from '@/account/plans/userPlans';
 import { getActivePlan, hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
@@ -40,7 +40,7 @@ const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
   // The device only saves that the user has a plan, not which one. Free pack users may still buy another.
-  if (needsUnloadedPlans(link)) await loadMissingPlans();
+  if (needsUnloadedPlans(link)) await loadPlansIfNeeded();
   performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
 }
 

@@ -50,7 +50,7 @@ export function FeedbackCard({ hideModal, title }: FeedbackCardProps) {
   );
 }
 
-const DISMISS_COLOR = color.pink;
+const DISMISS_COLOR = color.highlight;
 
 const styles = StyleSheet.create({
   card: {

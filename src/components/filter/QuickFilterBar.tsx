@@ -115,7 +115,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
           <AppButton
             {...filterButton}
             leftIconPath={hasFilter ? IMAGES.refine_close_icon : IMAGES.refine_icon}
-            leftIconColor={color.ink}
+            leftIconColor={color.black}
             onClear={hasFilter ? clearChoices : undefined}
           />
         )}

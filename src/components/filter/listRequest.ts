@@ -1,5 +1,5 @@
 import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
-import type { RecommendationResponse } from '@/account/preferences/recommendationBasis';
+import type { RecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { SCREENS } from '@/constants/screens';
@@ -144,7 +144,7 @@ export function getNextListStep({
 export function fetchListPage(
   { source, params, taste, sort, refreshCount }: AnsweredRequest,
   page?: number,
-): Promise<ApiResult<PageResponse & RecommendationResponse>> {
+): Promise<ApiResult<PageResponse & RecommendationBasis>> {
   const query = {
     ...params,
     ...taste,

@@ -10,7 +10,7 @@ import { StoreProvider } from '@/context-store/StoreProvider';
 import { getOnboardingData, getSync } from '@/store/selectors';
 import { dispatchGlobal, store } from '@/store/store';
 import { onFlashMessage } from '@/utils/flashMessages';
-import { resetLists } from './filteredList';
+import { resetLists } from './listLoading';
 import { getFilterAfterPillTap, getEmptyFilter } from './filterPayload';
 import { getActivePill, type PillName } from './quickPills';
 import { useFilteredList } from './useFilteredList';

@@ -13,7 +13,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { reuseIfEqual } from '@/utils/values';
-import { cancelOutdatedLoad, getRequestedList, loadFirstPage, loadNextPage } from './filteredList';
+import { cancelOutdatedLoad, getRequestedList, loadFirstPage, loadNextPage } from './listLoading';
 import { getEmptyFilter } from './filterPayload';
 import {
   matchesRequest,

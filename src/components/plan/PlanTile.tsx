@@ -11,7 +11,7 @@ export const PlanTile = ({ text, onPress }: { text: string; onPress: () => void 
   <Touchable onPress={onPress} style={styles.tile}>
     <Image
       source={IMAGES.subscriptionBottonIcon}
-      tintColor={color.ink}
+      tintColor={color.black}
       contentFit="contain"
       style={styles.icon}
     />
@@ -30,5 +30,5 @@ const styles = StyleSheet.create({
     backgroundColor: color.accent,
   },
   icon: { width: 19, height: 15 },
-  text: { color: color.ink, fontSize: moderateScale(12) },
+  text: { color: color.black, fontSize: moderateScale(12) },
 });

@@ -148,9 +148,9 @@ const styles = StyleSheet.create({
     borderRadius: 7,
     backgroundColor: color.active,
   },
-  starts: createTextStyle(12, color.ink),
-  priceDetail: createTextStyle(10, color.ink),
-  price: createTextStyle(16, color.ink),
+  starts: createTextStyle(12, color.black),
+  priceDetail: createTextStyle(10, color.black),
+  price: createTextStyle(16, color.black),
   period: { marginLeft: moderateScale(3) },
 
   success: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(14) },

@@ -10,7 +10,7 @@ import { UI_TEXT } from '@/theme/uiText';
 export const UpgradeLabel = () => (
   <View style={styles.label}>
     <AppText text={UI_TEXT.upgrade} fontStyle="medium" style={styles.text} />
-    <Image source={IMAGES.plansForward} tintColor={color.ink} contentFit="contain" style={styles.arrow} />
+    <Image source={IMAGES.plansForward} tintColor={color.black} contentFit="contain" style={styles.arrow} />
   </View>
 );
 
@@ -24,6 +24,6 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
     backgroundColor: color.active,
   },
-  text: { color: color.ink, fontSize: moderateScale(12) },
+  text: { color: color.black, fontSize: moderateScale(12) },
   arrow: { width: moderateScale(11), height: moderateScale(11) },
 });

@@ -196,7 +196,7 @@ const Message = ({ lines: [first, second] }: { lines: [string, string?] }) => (
 );
 
 const styles = StyleSheet.create({
-  container: { backgroundColor: color.ink, overflow: 'hidden' },
+  container: { backgroundColor: color.black, overflow: 'hidden' },
   // In landscape, a tablet's page is wider than the video.
   inline: { alignSelf: 'center' },
   video: { flex: 1 },
@@ -212,7 +212,7 @@ const styles = StyleSheet.create({
   castOverlay: {
     alignItems: 'center',
     justifyContent: 'flex-end',
-    backgroundColor: withOpacity(color.ink, 0.5),
+    backgroundColor: withOpacity(color.black, 0.5),
   },
   castBadge: {
     flexDirection: 'row',

@@ -94,5 +94,5 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(10),
     marginBottom: moderateScale(14),
   },
-  activeUnderline: { backgroundColor: color.pink },
+  activeUnderline: { backgroundColor: color.highlight },
 });

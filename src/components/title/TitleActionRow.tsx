@@ -159,5 +159,5 @@ const styles = StyleSheet.create({
   },
   knowMoreIcon: { width: moderateScale(18), height: moderateScale(18) },
   knowMoreText: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
-  knowMoreTextOnWhite: { color: color.mutedInk },
+  knowMoreTextOnWhite: { color: color.mutedTextOnWhite },
 });

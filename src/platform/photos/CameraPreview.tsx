@@ -84,4 +84,4 @@ function createSampleStream(): MediaStream {
   return canvas.captureStream(1);
 }
 
-const styles = StyleSheet.create({ preview: { backgroundColor: color.ink, overflow: 'hidden' } });
+const styles = StyleSheet.create({ preview: { backgroundColor: color.black, overflow: 'hidden' } });

@@ -145,4 +145,4 @@ async function playWithSoundOrMuted(video: HTMLVideoElement | null) {
   }
 }
 
-const styles = StyleSheet.create({ surface: { backgroundColor: color.ink, overflow: 'hidden' } });
+const styles = StyleSheet.create({ surface: { backgroundColor: color.black, overflow: 'hidden' } });

@@ -74,5 +74,5 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     else video.current?.pause();
   }, [play]);
 
-  return <View ref={host} style={{ height, opacity, width: '100%', backgroundColor: color.ink }} />;
+  return <View ref={host} style={{ height, opacity, width: '100%', backgroundColor: color.black }} />;
 }

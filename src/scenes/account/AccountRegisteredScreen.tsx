@@ -78,9 +78,9 @@ const styles = StyleSheet.create({
   notNowButton: {
     height: moderateScale(50),
     borderWidth: 1,
-    borderColor: color.pink,
+    borderColor: color.highlight,
     borderRadius: moderateScale(25),
     backgroundColor: 'transparent',
   },
-  notNowText: { color: color.pink, fontSize: moderateScale(16) },
+  notNowText: { color: color.highlight, fontSize: moderateScale(16) },
 });

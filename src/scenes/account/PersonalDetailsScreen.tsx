@@ -152,6 +152,6 @@ const styles = StyleSheet.create({
   },
   progressBar: { position: 'absolute', top: 0, bottom: 0, left: 0, backgroundColor: color.accent },
   enabledButton: { backgroundColor: '#1FA35A' },
-  proceedText: { color: color.ink, fontSize: moderateScale(16) },
+  proceedText: { color: color.black, fontSize: moderateScale(16) },
   disabledProceedText: { color: color.captionText },
 });

@@ -14,7 +14,7 @@ import { HomeWidgetList } from './HomeWidgetList';
 import { PlanCancelBanner } from './plans/PlanCancelBanner';
 import { useHomeVisit } from './useHomeVisit';
 import { useHomeWidgets } from './useHomeWidgets';
-import { useHomeImpressions } from './useHomeImpressions';
+import { useHomeImpressionTracker } from './useHomeImpressionTracker';
 
 const noop = () => {};
 
@@ -24,7 +24,7 @@ export function HomeScreen() {
     useHomeWidgets();
   const isPremiumUser = useHasActiveOrUnknownPlan();
   const isCancelBannerShown = useContextStore((state) => state.planCancelSuccessBanner.show);
-  const trackWidgetViews = useHomeImpressions();
+  const trackWidgetViews = useHomeImpressionTracker();
   const hasBeenFocused = useHasBeenFocused();
   const { handleScroll, showBackToTopButton, showHomeBanner } = useScrollThresholds();
   const list = useRef<WidgetListHandle>(null);

@@ -23,7 +23,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
           size={moderateScale(58)}
           width={moderateScale(4)}
           color={color.activeDot}
-          backgroundColor={withOpacity(color.ink, 0.5)}
+          backgroundColor={withOpacity(color.black, 0.5)}
           // Starts half full.
           animateFromValue={51}
           progress={100}
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: withOpacity(color.ink, 0.55),
+    backgroundColor: withOpacity(color.black, 0.55),
     pointerEvents: 'box-none',
   },
   ring: {

@@ -74,4 +74,4 @@ export function TrailerPlayer({
   );
 }
 
-const styles = StyleSheet.create({ frame: { backgroundColor: color.ink } });
+const styles = StyleSheet.create({ frame: { backgroundColor: color.black } });

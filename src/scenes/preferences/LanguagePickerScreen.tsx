@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   letter: { marginHorizontal: moderateScale(12) },
   footer: { alignItems: 'center', paddingVertical: moderateScale(16), gap: moderateScale(16) },
   button: { width: moderateScale(236), borderRadius: moderateScale(28), backgroundColor: color.active },
-  buttonText: { color: color.ink, fontSize: moderateScale(18) },
+  buttonText: { color: color.black, fontSize: moderateScale(18) },
   question: { color: color.white, fontSize: moderateScale(14) },
   link: { color: color.active },
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { premiumWidgetList } from '@/constants/premiumWidgets';
+import { premiumWidgetsResponse } from '@/constants/premiumWidgets';
 import { getRankingUrl } from './rankingRequest';
 
 test.each([
@@ -9,7 +9,7 @@ test.each([
   ['an empty parameter for a missing filter', null, ''],
 ])('requests a ranking with %s', (_case, filter, expected) => {
   const widget = { section: 'crime', language: filter, genre_id: filter };
-  const [entry] = premiumWidgetList({ result: [{ active: [widget] }] })!.result![0].active!;
+  const [entry] = premiumWidgetsResponse({ result: [{ active: [widget] }] })!.result![0].active!;
   const { searchParams } = new URL(getRankingUrl(entry), 'https://api.example');
   expect([searchParams.get('language'), searchParams.get('genre_id')]).toEqual([expected, expected]);
 });

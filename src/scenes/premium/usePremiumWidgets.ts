@@ -4,7 +4,7 @@ import { getCurrentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
 import { useWidgetReloads } from '@/components/widget/useWidgetReloads';
-import { premiumWidgetList, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
+import { premiumWidgetsResponse, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
 import { config } from '@/platform/config';
@@ -29,7 +29,7 @@ async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
       appVersion: API_APP_VERSION,
     },
   });
-  const { result } = await getBodyOrThrow(premiumWidgetList, request);
+  const { result } = await getBodyOrThrow(premiumWidgetsResponse, request);
   if (!result) throw new Error('The response has no list of widgets');
   return result[0]?.active ?? [];
 }

@@ -139,5 +139,5 @@ const styles = StyleSheet.create({
     margin: 15,
     backgroundColor: color.accent,
   },
-  filterButtonText: { color: color.ink },
+  filterButtonText: { color: color.black },
 });

@@ -55,5 +55,5 @@ const styles = StyleSheet.create({
   tab: { height: moderateScale(30), backgroundColor: color.background },
   selectedTab: { backgroundColor: color.accent },
   label: { color: color.captionText, fontSize: moderateScale(11) },
-  selectedLabel: { color: color.ink },
+  selectedLabel: { color: color.black },
 });

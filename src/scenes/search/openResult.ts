@@ -8,7 +8,7 @@ import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { lastQuery } from './lastQuery';
 import {
   toTitleRecord,
-  reportClickToEngine,
+  reportClickToRecommender,
   reportTitleOrMatchClick,
   reportResultClick,
   reportSearchView,
@@ -90,7 +90,7 @@ export function openContent(item: SearchResultItem, context: ResultContext): voi
   } else {
     openTitle(item, context);
   }
-  reportClickToEngine(item, routeName);
+  reportClickToRecommender(item, routeName);
 }
 
 function openTitle(item: SearchResultItem, { navigation, query, sourceWidget }: ResultContext) {

@@ -85,7 +85,7 @@ export function reportTitleOrMatchClick(
 }
 
 /** Reports the opened title, match or story to the recommendation engine. */
-export function reportClickToEngine(item: SearchResultItem, routeName: string): void {
+export function reportClickToRecommender(item: SearchResultItem, routeName: string): void {
   for (const event of ['title_click', 'search_title_click'])
     reportTitleEventToRecommender(event, toTitleRecord(item), routeName, { event_location: routeName });
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import { mayHaveUnloadedPlans, loadMissingPlans } from '@/account/plans/userPlans';
-import { loadMissingPlansOnSale } from '@/account/plans/plansOnSale';
+import { mayHaveUnloadedPlans, loadPlansIfNeeded } from '@/account/plans/userPlans';
+import { loadPlansOnSaleIfNeeded } from '@/account/plans/plansOnSale';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import type { SportsRecord } from '@/constants/records';
 import { useLoad } from '@/platform/useLoad';
@@ -23,11 +23,11 @@ export function useSportsAccess({
   loadedRecord?: SportsRecord;
 }): SportsAccess {
   const planCoverage = usePlanCoverage(record);
-  const { state: plansOnSaleState } = useLoad(loadMissingPlansOnSale);
+  const { state: plansOnSaleState } = useLoad(loadPlansOnSaleIfNeeded);
   // If the plans on sale fail to load, the page lists the record's services instead of waiting for the plans.
   const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
   const [mayLackPlans] = useState(mayHaveUnloadedPlans);
-  const { state: userPlansState } = useLoad(loadMissingPlans);
+  const { state: userPlansState } = useLoad(loadPlansIfNeeded);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
   const isPending = !loadedRecord || (mayLackPlans && userPlansState !== 'loaded' && !hasPlans);
   return {

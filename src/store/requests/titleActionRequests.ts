@@ -9,8 +9,8 @@ import type { StoreRequest } from './storeRequest';
 // No screen sends these requests. Likes and the watchlist are changed in src/account/titles.
 
 type ListRemoval = { id: string; contentType: string };
-const savedPreference = record({ _id: text, movie_pref: text, show_pref: text });
-type SavedPreference = ValueOf<typeof savedPreference>;
+const savedPreferenceRecord = record({ _id: text, movie_pref: text, show_pref: text });
+type SavedPreference = ValueOf<typeof savedPreferenceRecord>;
 
 async function getUserHeaders() {
   const client_id = await authStorage.getClientID();
@@ -18,7 +18,7 @@ async function getUserHeaders() {
 }
 
 const createAddApi = (path: string) => async (preference: TitlePreferenceBody) =>
-  readBody(contentRequest.post(path, preference, await getUserHeaders()), savedPreference);
+  readBody(contentRequest.post(path, preference, await getUserHeaders()), savedPreferenceRecord);
 
 const createRemoveApi =
   (path: string) =>

@@ -26,7 +26,7 @@ export function processMovieData(
 type UserLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
 
 /** For titles that pages already show. */
-export function updateTitleFlags(
+export function setTitleFlagsInPlace(
   titles: readonly TitleRecord[],
   { watchlist, liked, hidden }: UserLists,
 ): void {

@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 30,
     borderColor: color.accent,
-    backgroundColor: color.ink,
+    backgroundColor: color.black,
   },
   label: { color: color.accent, fontSize: 18 },
 });

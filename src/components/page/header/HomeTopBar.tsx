@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: moderateScale(10) },
   logo: { width: moderateScale(30), height: moderateScale(30) },
   freePack: { color: color.white, fontSize: 12, fontFamily: 'IBMPlexSans-Bold' },
-  daysLeft: { color: color.pink },
+  daysLeft: { color: color.highlight },
   chip: {
     height: moderateScale(19),
     alignItems: 'center',
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   planName: { color: color.white, fontSize: moderateScale(11), fontFamily: Typography.FONT_FAMILY_MEDIUM },
   offer: { backgroundColor: color.accent },
   offerText: {
-    color: color.ink,
+    color: color.black,
     fontSize: moderateScale(10),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,
   },

@@ -176,7 +176,7 @@ function TvSearch() {
 }
 
 const styles = StyleSheet.create({
-  dimming: { backgroundColor: withOpacity(color.ink, 0.2) },
+  dimming: { backgroundColor: withOpacity(color.black, 0.2) },
   body: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   closeButton: { position: 'absolute' },
   content: { alignItems: 'center', gap: moderateScale(14), width: moderateScale(340), maxWidth: '90%' },

@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
     height: moderateScale(52),
     paddingHorizontal: moderateScale(12),
     borderRadius: moderateScale(12),
-    backgroundColor: withOpacity(color.ink, 0.55),
+    backgroundColor: withOpacity(color.black, 0.55),
   },
   replayText: { color: color.white, fontSize: moderateScale(14) },
 });

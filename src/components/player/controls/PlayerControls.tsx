@@ -95,10 +95,10 @@ export const PlayerControls = memo(function PlayerControls({
 });
 
 const SHADE_COLORS = [
-  withOpacity(color.ink, 0.7),
-  withOpacity(color.ink, 0.25),
-  withOpacity(color.ink, 0.25),
-  withOpacity(color.ink, 0.85),
+  withOpacity(color.black, 0.7),
+  withOpacity(color.black, 0.25),
+  withOpacity(color.black, 0.25),
+  withOpacity(color.black, 0.85),
 ] as const;
 const SHADE_LOCATIONS = [0, 0.3, 0.6, 1] as const;
 

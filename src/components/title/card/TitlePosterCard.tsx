@@ -38,7 +38,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
   const { poster, ...cardLayout } = getScaledCardLayout(section, routeName);
   const posterWithOverlays = (
     <View style={{ width: poster.width }}>
-      <PosterImage {...poster} source={source} placeholderSize={styles.placeholder} isOpaque />
+      <PosterImage {...poster} source={source} placeholderSize={styles.placeholder} keepsPlaceholder />
       <PosterOverlays title={title} section={section} />
     </View>
   );

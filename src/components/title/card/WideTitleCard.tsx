@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
     width: moderateScale(20),
     height: moderateScale(20),
     borderRadius: moderateScale(4),
-    backgroundColor: withOpacity(color.ink, 0.5),
+    backgroundColor: withOpacity(color.black, 0.5),
   },
   badgeIcon: { width: moderateScale(12), height: moderateScale(10) },
   name: { marginTop: moderateScale(6), color: color.white, fontSize: moderateScale(13) },

@@ -58,5 +58,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(4),
   },
   text: { color: color.kindText, fontSize: moderateScale(14), textTransform: 'capitalize' },
-  onWhite: { color: color.mutedInk },
+  onWhite: { color: color.mutedTextOnWhite },
 });

@@ -58,5 +58,5 @@ const styles = StyleSheet.create({
   },
   boxOnWhite: { borderColor: color.lineOnWhite },
   text: { color: color.mutedText, fontSize: moderateScale(12), textAlign: 'center' },
-  textOnWhite: { color: color.ink },
+  textOnWhite: { color: color.black },
 });

@@ -34,7 +34,7 @@ const styles = StyleSheet.create({
   // As wide as the buttons below it. If that is too narrow, the time left wraps.
   row: { flexDirection: 'row', alignItems: 'center', width: '94%' },
   icon: { width: moderateScale(18), height: moderateScale(18) },
-  startText: { flexShrink: 0, marginLeft: 5, color: color.pink, fontSize: moderateScale(12) },
+  startText: { flexShrink: 0, marginLeft: 5, color: color.highlight, fontSize: moderateScale(12) },
   divider: {
     width: moderateScale(1),
     height: moderateScale(25),
@@ -43,5 +43,5 @@ const styles = StyleSheet.create({
   },
   timeLeft: { flexShrink: 1, color: color.white, fontSize: moderateScale(12) },
   largeTimeLeft: largeText,
-  largeStartText: { ...largeText, color: color.pink },
+  largeStartText: { ...largeText, color: color.highlight },
 });

@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: moderateScale(6),
-    backgroundColor: withOpacity(color.ink, 0.6),
+    backgroundColor: withOpacity(color.black, 0.6),
   },
   nowPlayingText: { color: color.white, fontSize: moderateScale(14) },
 });

@@ -109,7 +109,7 @@ const WatchNowButtonView = memo(function WatchNowButtonView({
       textProps={{ numberOfLines: fontScale > 1 ? 2 : 1 }}
       style={styles.button}
       imageStyle={styles.icon}
-      imageTint={color.ink}
+      imageTint={color.black}
       resizeMode="contain"
       textStyle={styles.label}
     />

@@ -109,7 +109,7 @@ function hasBrokenWord(lines: string[], text: string): boolean {
 }
 
 const styles = StyleSheet.create({
-  heading: { marginBottom: moderateScale(12), color: color.ink, fontSize: moderateScale(20) },
+  heading: { marginBottom: moderateScale(12), color: color.black, fontSize: moderateScale(20) },
   gap: { height: moderateScale(10) },
   watchOption: {
     flexDirection: 'row',
@@ -119,15 +119,15 @@ const styles = StyleSheet.create({
     backgroundColor: color.blockOnWhite,
   },
   textColumn: { flex: 1, marginHorizontal: moderateScale(10) },
-  name: { color: color.ink, fontSize: moderateScale(16) },
-  price: { marginTop: moderateScale(2), color: color.violetOnWhite, fontSize: moderateScale(14) },
+  name: { color: color.black, fontSize: moderateScale(16) },
+  price: { marginTop: moderateScale(2), color: color.activeOnWhite, fontSize: moderateScale(14) },
   watchButton: {
     flexDirection: 'row',
     alignItems: 'center',
     height: moderateScale(34),
     paddingHorizontal: moderateScale(10),
     borderRadius: moderateScale(6),
-    backgroundColor: color.violetOnWhite,
+    backgroundColor: color.activeOnWhite,
   },
   watchButtonBelowText: { alignSelf: 'flex-start', marginTop: moderateScale(6) },
   playIcon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },

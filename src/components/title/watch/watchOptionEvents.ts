@@ -33,7 +33,7 @@ export function reportWatchOptionClick(
       eventValue: formatMatchScore(title.match_score),
     });
   }
-  reportToRecommendationEngine(eventName, title, watchOption, location);
+  reportToRecommender(eventName, title, watchOption, location);
 }
 
 /** If a recommendation led to the title, reports its success and, if it was on For You, a view of the dialog. */
@@ -55,10 +55,10 @@ function reportRecommendationSuccess(
       ? `recommendationsforyou/${title.content_type}/${onBoardingType}`
       : `${location.routeName}/${title.content_type}`,
   });
-  reportToRecommendationEngine(eventName, title, watchOption, location);
+  reportToRecommender(eventName, title, watchOption, location);
 }
 
-const reportToRecommendationEngine = (
+const reportToRecommender = (
   eventName: string,
   title: TitleRecord,
   watchOption: WhereToWatchEntry,

@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   captionedButton: { minWidth: moderateScale(60), minHeight: verticalScale(50) },
   mediumButton: { width: moderateScale(35), height: moderateScale(35) },
   activeBorder: { borderColor: color.accent },
-  borderOnWhite: { borderColor: color.violetOnWhite },
+  borderOnWhite: { borderColor: color.activeOnWhite },
   carouselButton: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -22,7 +22,7 @@ type Variant = {
 
 const greenWhenOn = (isOn: boolean) => (isOn ? color.accent : color.mutedText);
 const redWhenOn = (isOn: boolean) => (isOn ? color.disliked : color.mutedText);
-const darkGreenWhenOn = (isOn: boolean) => (isOn ? color.accentOnWhite : color.mutedInk);
+const darkGreenWhenOn = (isOn: boolean) => (isOn ? color.accentOnWhite : color.mutedTextOnWhite);
 const always = (value: string) => () => value;
 
 const getLikeText = (isOn: boolean) => (isOn ? UI_TEXT.liked : UI_TEXT.like);
@@ -60,7 +60,7 @@ const VARIANTS = {
   /** For white sheets. */
   infoWatchlist: {
     ignoresImageStyle: true,
-    tint: (isOn) => (isOn ? color.accent : color.violetOnWhite),
+    tint: (isOn) => (isOn ? color.accent : color.activeOnWhite),
     screenReaderLabel: getWatchlistLabel,
   },
   MyProfilelike: { ignoresImageStyle: true, tint: greenWhenOn, screenReaderLabel: getLikeText },

@@ -26,7 +26,7 @@ export const ArrowButton = ({
       <Image
         source={leftIconPath}
         contentFit="contain"
-        tintColor={buttonProps.text === 'Filter' ? color.ink : color.accent}
+        tintColor={buttonProps.text === 'Filter' ? color.black : color.accent}
         style={styles.leftIcon}
       />
     )}
@@ -35,6 +35,6 @@ export const ArrowButton = ({
 );
 
 const styles = StyleSheet.create({
-  button: { backgroundColor: color.pink },
+  button: { backgroundColor: color.highlight },
   leftIcon: { width: 14, height: 14, marginRight: moderateScale(6) },
 });

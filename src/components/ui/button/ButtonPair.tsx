@@ -43,8 +43,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 0,
     backgroundColor: color.accent,
   },
-  secondary: { borderWidth: 1, borderColor: color.ink, backgroundColor: color.white },
+  secondary: { borderWidth: 1, borderColor: color.black, backgroundColor: color.white },
   destructive: { backgroundColor: color.errorOnWhite },
-  text: { color: color.ink, fontSize: moderateScale(14), textAlign: 'center' },
+  text: { color: color.black, fontSize: moderateScale(14), textAlign: 'center' },
   destructiveText: { color: color.white },
 });

@@ -38,7 +38,7 @@ const styles = StyleSheet.create({
   button: { ...ROUNDED_ENDS, height: moderateScale(50), backgroundColor: color.accent },
   secondary: { borderWidth: 1, borderColor: color.accent, backgroundColor: color.field },
   disabled: { backgroundColor: color.raisedButton },
-  text: { color: color.ink, fontSize: moderateScale(18) },
+  text: { color: color.black, fontSize: moderateScale(18) },
   secondaryText: { color: color.accent },
   disabledText: { color: color.captionText },
 });

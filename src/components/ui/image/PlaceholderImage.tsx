@@ -2,7 +2,7 @@ import { memo, useCallback, useState, type ReactNode } from 'react';
 import { StyleSheet, type ImageSourcePropType, type StyleProp, type ViewStyle } from 'react-native';
 import type { ImageContentFit } from 'expo-image';
 import type { ImageProps } from '@/platform/Image';
-import { ImageWithPlaceholder } from '@/platform/ImageWithPlaceholder';
+import { LayeredImage } from '@/platform/LayeredImage';
 import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { NO_IMAGE } from '@/utils/imageUrls';
@@ -14,7 +14,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
   /** Defaults to `contentFit`. */
   placeholderFit?: ImageContentFit;
   /** Leaves the placeholder behind the loaded image, which saves a render. The image must cover it completely. */
-  isOpaque?: boolean;
+  keepsPlaceholder?: boolean;
   style?: StyleProp<ViewStyle>;
   borderRadius?: number;
   children?: ReactNode;
@@ -28,7 +28,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderSize,
   placeholderFit,
-  isOpaque = false,
+  keepsPlaceholder = false,
   style,
   borderRadius = 0,
   children,
@@ -41,7 +41,7 @@ export const PlaceholderImage = memo(function PlaceholderImage({
   const hidePlaceholder = useCallback(() => setLoadedImage({ uri }), [uri]);
   const showPlaceholder = useCallback(() => setLoadedImage(undefined), []);
   return (
-    <ImageWithPlaceholder
+    <LayeredImage
       transition={150}
       {...imageProps}
       // Clears the previous image when a list recycles this entry.
@@ -51,12 +51,12 @@ export const PlaceholderImage = memo(function PlaceholderImage({
       placeholderFit={placeholderFit ?? imageProps.contentFit}
       placeholderSize={placeholderSize}
       isPlaceholderHidden={!!loadedImage && loadedImage.uri === uri && !hasNoImage}
-      onLoad={isOpaque ? undefined : hidePlaceholder}
+      onLoad={keepsPlaceholder ? undefined : hidePlaceholder}
       onError={showPlaceholder}
       style={[styles.frame, style, { borderRadius }]}
     >
       {children}
-    </ImageWithPlaceholder>
+    </LayeredImage>
   );
 });
 

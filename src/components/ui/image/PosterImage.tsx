@@ -13,7 +13,7 @@ type PosterImageProps = {
   borderRadius?: number;
   style?: StyleProp<ViewStyle>;
   placeholderSize?: PlaceholderImageProps['placeholderSize'];
-  isOpaque?: boolean;
+  keepsPlaceholder?: boolean;
   onPress?: () => void;
   /** False to load the URL as it is, for images that aren't on our image server. */
   normaliseSource?: boolean;
@@ -35,7 +35,7 @@ export const PosterImage = memo(function PosterImage({
   borderRadius = 10,
   style,
   placeholderSize,
-  isOpaque,
+  keepsPlaceholder,
   onPress,
   normaliseSource = true,
   resizeMode = 'cover',
@@ -50,7 +50,7 @@ export const PosterImage = memo(function PosterImage({
         source={{ uri: uri || NO_IMAGE }}
         placeholderSize={placeholderSize}
         placeholderFit="contain"
-        isOpaque={isOpaque}
+        keepsPlaceholder={keepsPlaceholder}
         contentFit={resizeMode}
         priority="high"
         borderRadius={borderRadius}

@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  dimming: { backgroundColor: color.ink, opacity: 0.5 },
+  dimming: { backgroundColor: color.black, opacity: 0.5 },
   belowHeader: { top: moderateScale(90) },
   belowReviewHeader: { top: moderateScale(150) },
   spinner: { position: 'absolute', top: '50%', marginTop: -moderateScale(SPINNER_SIZE) / 2 },

@@ -55,5 +55,5 @@ function BlurBackdrop(blurProps: { tint: 'light' | 'dark'; intensity: number }):
 
 const styles = StyleSheet.create({
   centred: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  opaque: { backgroundColor: color.ink },
+  opaque: { backgroundColor: color.black },
 });

@@ -136,7 +136,7 @@ const slideUp = (offset: Animated.Value) =>
 const dragStyle = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  backdrop: { backgroundColor: withOpacity(color.ink, 0.6) },
+  backdrop: { backgroundColor: withOpacity(color.black, 0.6) },
   backdropButton: { flex: 1 },
   page: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   panel: {

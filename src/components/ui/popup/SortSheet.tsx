@@ -173,6 +173,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   sortText: { color: color.active, fontSize: moderateScale(15) },
-  clearButton: { borderColor: color.pink },
-  clearText: { color: color.pink, fontSize: moderateScale(15) },
+  clearButton: { borderColor: color.highlight },
+  clearText: { color: color.highlight, fontSize: moderateScale(15) },
 });

@@ -100,7 +100,7 @@ export function SpringSheet({
 }
 
 const styles = StyleSheet.create({
-  backdrop: { backgroundColor: withOpacity(color.ink, 0.85) },
+  backdrop: { backgroundColor: withOpacity(color.black, 0.85) },
   column: { flex: 1, justifyContent: 'space-between', paddingHorizontal: moderateScale(12) },
   closeButton: { alignSelf: 'flex-end', justifyContent: 'center', height: moderateScale(45) },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },

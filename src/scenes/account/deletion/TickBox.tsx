@@ -9,7 +9,7 @@ type TickBoxProps = { isTicked: boolean; isRound?: boolean };
 export const TickBox = ({ isTicked, isRound = false }: TickBoxProps) => (
   <View style={[styles.box, isRound && styles.round, isTicked && styles.ticked]}>
     {isTicked && (
-      <Image source={IMAGES.tick_icon} tintColor={color.ink} contentFit="contain" style={styles.tick} />
+      <Image source={IMAGES.tick_icon} tintColor={color.black} contentFit="contain" style={styles.tick} />
     )}
   </View>
 );

@@ -6,7 +6,7 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { parseBody, emptyIfNotFound, plainRequest } from '@/api/plainRequest';
 import { ssoApi } from '@/api/signOnClient';
-import { deviceLogin, type DeviceLogin } from '@/constants/records';
+import { deviceLoginRecord, type DeviceLogin } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { useAppNavigation } from '@/utils/appNavigation';
@@ -19,7 +19,7 @@ import { useAccountTask } from '../shared/useAccountTask';
 /** Also shown if the request for a code fails without a message. */
 const NO_NUMBER_MESSAGE = 'Please add contact no to logout.';
 
-const devicesResponse = record({ devices: listOf(deviceLogin) });
+const devicesResponse = record({ devices: listOf(deviceLoginRecord) });
 
 async function fetchDevices(): Promise<DeviceLogin[]> {
   const headers = await getAccountHeaders();

@@ -6,7 +6,7 @@ const NOT_RATED = {
   width: '0%',
 } as const;
 const createWeakStrength = (width: `${number}%`) =>
-  ({ text: 'Weak Password', color: color.pink, width }) as const;
+  ({ text: 'Weak Password', color: color.highlight, width }) as const;
 
 /** Indexed by how many of the five rules are met. */
 const STRENGTHS = [

@@ -35,7 +35,7 @@ const SIGN_IN_PROVIDERS = {
     title: 'Continue with Apple',
     logo: IMAGES.apple_icon,
     backgroundColor: color.white,
-    textColor: color.ink,
+    textColor: color.black,
     signIn: signInWithApple,
   },
 } satisfies Record<string, SignInProvider>;

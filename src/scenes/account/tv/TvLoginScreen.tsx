@@ -68,7 +68,7 @@ const InvalidCodeMessage = ({ onPressTryAgain }: { onPressTryAgain: () => void }
 );
 
 const BORDER_COLOR = '#7954A7';
-const INVALID_COLOR = color.pink;
+const INVALID_COLOR = color.highlight;
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingVertical: moderateScale(40) },

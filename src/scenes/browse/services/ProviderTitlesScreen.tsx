@@ -5,7 +5,7 @@ import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoMatchingTitles } from '@/components/filter/NoMatchingTitles';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
-import { resetLists } from '@/components/filter/filteredList';
+import { resetLists } from '@/components/filter/listLoading';
 import { useFilteredList } from '@/components/filter/useFilteredList';
 import { ErrorView } from '@/components/page/error/ErrorView';
 import { HeaderProfileButton } from '@/components/page/header/HeaderProfileButton';

@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: withOpacity(color.ink, 0.34),
+    backgroundColor: withOpacity(color.black, 0.34),
   },
   popup: {
     width: moderateScale(210),

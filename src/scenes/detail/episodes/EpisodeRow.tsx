@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     width: moderateScale(30),
     height: moderateScale(30),
     borderRadius: moderateScale(15),
-    backgroundColor: withOpacity(color.ink, 0.5),
+    backgroundColor: withOpacity(color.black, 0.5),
   },
   playIcon: { width: moderateScale(14), height: moderateScale(14) },
 });

@@ -147,7 +147,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: '#322549',
   },
-  filled: { height: '100%', backgroundColor: color.pink },
+  filled: { height: '100%', backgroundColor: color.highlight },
   closeButton: { alignSelf: 'flex-end', marginTop: moderateScale(20), marginHorizontal: PAGE_MARGIN },
   closeIcon: { width: moderateScale(18), height: moderateScale(18) },
   photos: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },

@@ -32,4 +32,4 @@ export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
   return <Animated.View style={[styles.bar, { width, transform: [{ translateX }] }]} />;
 }
 
-const styles = StyleSheet.create({ bar: { height: '100%', backgroundColor: color.pink } });
+const styles = StyleSheet.create({ bar: { height: '100%', backgroundColor: color.highlight } });

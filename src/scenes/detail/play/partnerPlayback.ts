@@ -43,7 +43,7 @@ export function requestPartnerPlayback(
 }
 
 /** Finds out whether the service already shows the next episode. Many do so before its air date. */
-export async function checkForEarlyEpisode(page: TitlePage, index: number): Promise<void> {
+export async function checkForEarlyEpisodeAfter(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;
   const isLatest = page.loadTracker.createRunCheck();

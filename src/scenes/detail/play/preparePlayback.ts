@@ -1,6 +1,6 @@
 import { hasGuestAccount, isSignedIn } from '@/account/currentUser';
-import { loadMissingPlans } from '@/account/plans/userPlans';
-import { loadMissingPlansOnSale } from '@/account/plans/plansOnSale';
+import { loadPlansIfNeeded } from '@/account/plans/userPlans';
+import { loadPlansOnSaleIfNeeded } from '@/account/plans/plansOnSale';
 import { hasUnknownPlan } from '@/account/plans/useActivePlan';
 import { hasWatchOptionForPlans } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
@@ -73,9 +73,9 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 async function updatePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
   const { titleData } = page.getState();
   const isInAnyPlan = hasWatchOptionForPlans(titleData);
-  if (isInAnyPlan) await loadMissingPlans();
+  if (isInAnyPlan) await loadPlansIfNeeded();
   // Users who may watch need no offer, and shouldn't have to wait for one.
-  if (isInAnyPlan && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadMissingPlansOnSale();
+  if (isInAnyPlan && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadPlansOnSaleIfNeeded();
   if (!isLatest()) return false;
 
   const account = getCurrentAccount();

@@ -57,7 +57,7 @@ export function CalendarServices({ title, timeSection }: { title: TitleRecord; t
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  fact: { color: color.mutedInk, fontSize: moderateScale(13), textTransform: 'capitalize' },
+  fact: { color: color.mutedTextOnWhite, fontSize: moderateScale(13), textTransform: 'capitalize' },
   services: {
     gap: moderateScale(8),
     marginTop: moderateScale(14),
@@ -67,5 +67,5 @@ const styles = StyleSheet.create({
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
   // For the number of further services. It matches the first name, whose size `ProviderText` sets.
-  serviceCount: { color: color.mutedInk, fontSize: moderateScale(11), textTransform: 'capitalize' },
+  serviceCount: { color: color.mutedTextOnWhite, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });

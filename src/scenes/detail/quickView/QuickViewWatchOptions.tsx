@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     marginVertical: moderateScale(10),
     marginHorizontal: PAGE_MARGIN,
     borderRadius: moderateScale(8),
-    backgroundColor: color.violetOnWhite,
+    backgroundColor: color.activeOnWhite,
   },
   wideIcon: { width: moderateScale(18), height: moderateScale(18) },
   wideText: { color: color.white, fontSize: moderateScale(16) },

@@ -160,7 +160,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(8),
     backgroundColor: color.accent,
   },
-  callToActionText: { color: color.ink, fontSize: moderateScale(15) },
+  callToActionText: { color: color.black, fontSize: moderateScale(15) },
 
   titleInfo: { flex: 1, justifyContent: 'center', paddingHorizontal: moderateScale(12) },
   badge: {

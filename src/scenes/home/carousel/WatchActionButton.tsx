@@ -37,5 +37,5 @@ const styles = StyleSheet.create({
   },
   playButton: { minWidth: moderateScale(77) },
   playIcon: { width: moderateScale(12), height: moderateScale(12) },
-  text: { color: color.ink, fontSize: moderateScale(15) },
+  text: { color: color.black, fontSize: moderateScale(15) },
 });

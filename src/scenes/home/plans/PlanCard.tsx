@@ -85,7 +85,7 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
       <View style={styles.arrowBox}>
         <Image
           source={IMAGES.rightNewArrow}
-          tintColor={color.ink}
+          tintColor={color.black}
           contentFit="contain"
           style={styles.arrow}
         />

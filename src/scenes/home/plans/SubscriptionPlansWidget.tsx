@@ -8,7 +8,7 @@ import { Carousel } from '@/components/ui/scroll/Carousel';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
 import { useWidgetLoad } from '@/components/widget/widgetOutcomes';
-import { paged, subscriptionPlan, type SubscriptionPlan } from '@/constants/records';
+import { paged, pricedPlanRecord, type SubscriptionPlan } from '@/constants/records';
 import { isRecord, listOf, type Shape } from '@/constants/shapes';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
@@ -27,7 +27,7 @@ const NEXT_PLAN_WIDTH = moderateScale(36);
 
 /** Some sections send the bare plan instead of an entry that contains it. */
 const planEntryShape: Shape<SubscriptionPlan> = (entry) =>
-  subscriptionPlan((isRecord(entry) && entry.subscription_plan) || entry);
+  pricedPlanRecord((isRecord(entry) && entry.subscription_plan) || entry);
 const planRankingShape = paged({ rank: listOf(planEntryShape) });
 
 const renderPlan = (plan: SubscriptionPlan, index: number) => (

@@ -175,5 +175,5 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(24),
     backgroundColor: color.accent,
   },
-  finishText: { color: color.ink },
+  finishText: { color: color.black },
 });

@@ -1,9 +1,9 @@
 import type { ValueOf } from '@/constants/shapes';
-import type { deckRanking, TitleRecord } from '@/constants/records';
+import type { deckRankingResponse, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 
 /** Returns the films and series to rate, in the editors' order. */
-export const getDeckTitles = ({ rank = [] }: ValueOf<typeof deckRanking>): TitleRecord[] =>
+export const getDeckTitles = ({ rank = [] }: ValueOf<typeof deckRankingResponse>): TitleRecord[] =>
   [...rank]
     .sort((a, b) => (a.order ?? 0) - (b.order ?? 0))
     .flatMap((entry) => entry.show ?? entry.movie ?? [])

@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     width: moderateScale(236),
     height: BUTTON_HEIGHT,
     borderRadius: BUTTON_HEIGHT / 2,
-    backgroundColor: color.pink,
+    backgroundColor: color.highlight,
   },
   ring: { position: 'absolute' },
   startAtTop: { transform: [{ rotate: '-90deg' }] },

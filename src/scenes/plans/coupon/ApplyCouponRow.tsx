@@ -88,10 +88,10 @@ const styles = StyleSheet.create({
   applied: { borderColor: color.accentOnWhite, backgroundColor: '#EFFBF4' },
   couponImage: { width: moderateScale(34), height: moderateScale(24) },
   tickIcon: { width: moderateScale(20), height: moderateScale(20) },
-  applyText: { flex: 1, color: color.ink, fontSize: moderateScale(14) },
+  applyText: { flex: 1, color: color.black, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },
   chip: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', paddingVertical: moderateScale(5) },
-  code: { color: color.ink, fontSize: moderateScale(13) },
+  code: { color: color.black, fontSize: moderateScale(13) },
   pendingCode: { flex: 1 },
   removeText: { color: color.errorOnWhite, fontSize: moderateScale(13) },
 });

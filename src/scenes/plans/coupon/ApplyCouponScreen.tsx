@@ -69,7 +69,7 @@ export function ApplyCouponScreen() {
             style={[styles.button, !trimmedCode && styles.disabledButton]}
           >
             {isChecking ? (
-              <Loader size={20} color={color.ink} />
+              <Loader size={20} color={color.black} />
             ) : (
               <AppText text={UI_TEXT.apply} fontStyle="bold" style={styles.buttonText} />
             )}
@@ -99,13 +99,13 @@ const styles = StyleSheet.create({
   couponImage: { alignSelf: 'center', width: moderateScale(150), height: moderateScale(105) },
   heading: {
     marginTop: moderateScale(12),
-    color: color.ink,
+    color: color.black,
     fontSize: moderateScale(22),
     textAlign: 'center',
   },
   text: {
     marginTop: moderateScale(4),
-    color: color.mutedInk,
+    color: color.mutedTextOnWhite,
     fontSize: moderateScale(14),
     textAlign: 'center',
   },
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     paddingHorizontal: moderateScale(14),
-    color: color.ink,
+    color: color.black,
     fontSize: moderateScale(16),
     ...Typography.FONT_MEDIUM,
   },
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.accent,
   },
   disabledButton: { backgroundColor: color.lineOnWhite },
-  buttonText: { color: color.ink, fontSize: moderateScale(15) },
+  buttonText: { color: color.black, fontSize: moderateScale(15) },
   result: { minHeight: moderateScale(60), marginTop: moderateScale(10) },
   failure: { color: color.errorOnWhite, fontSize: moderateScale(14), textAlign: 'center' },
 });

@@ -10,7 +10,7 @@ import {
   getRefusalMessage,
   getErrorStatus,
 } from '@/api/plainRequest';
-import { planAsSent, type SubscriptionPlan } from '@/constants/records';
+import { planRecord, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -26,7 +26,7 @@ const COUPON_APPLIED = 1022;
 const couponResponse = record({
   code: number,
   message: text,
-  plan: record({ plans: record({ strimzo: listOf(planAsSent) }) }),
+  plan: record({ plans: record({ strimzo: listOf(planRecord) }) }),
 });
 
 type Discount = NonNullable<SubscriptionPlan['plan_discount']>;

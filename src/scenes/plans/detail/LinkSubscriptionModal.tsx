@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
     flex: 1,
     justifyContent: 'center',
     padding: moderateScale(20),
-    backgroundColor: withOpacity(color.ink, 0.7),
+    backgroundColor: withOpacity(color.black, 0.7),
   },
   card: {
     gap: moderateScale(10),
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(12),
     backgroundColor: color.white,
   },
-  heading: { color: color.ink, fontSize: moderateScale(18) },
-  text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(20) },
+  heading: { color: color.black, fontSize: moderateScale(18) },
+  text: { color: color.mutedTextOnWhite, fontSize: moderateScale(14), lineHeight: moderateScale(20) },
   loader: { justifyContent: 'center', height: moderateScale(32) },
 });

@@ -26,7 +26,7 @@ export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
       <Touchable accessibilityLabel="Share" hitSlop={16} onPress={share}>
         <Image
           source={IMAGES.shareIcon}
-          tintColor={color.ink}
+          tintColor={color.black}
           contentFit="contain"
           style={styles.shareIcon}
         />
@@ -44,14 +44,14 @@ const styles = StyleSheet.create({
     paddingHorizontal: moderateScale(20),
     paddingVertical: moderateScale(14),
   },
-  name: { flex: 1, color: color.ink, fontSize: moderateScale(20) },
+  name: { flex: 1, color: color.black, fontSize: moderateScale(20) },
   allPlansButton: {
     paddingHorizontal: moderateScale(10),
     paddingVertical: moderateScale(5),
     borderWidth: 1,
-    borderColor: color.ink,
+    borderColor: color.black,
     borderRadius: moderateScale(14),
   },
-  allPlansText: { color: color.ink, fontSize: moderateScale(12) },
+  allPlansText: { color: color.black, fontSize: moderateScale(12) },
   shareIcon: { width: moderateScale(18), height: moderateScale(18) },
 });

@@ -43,7 +43,7 @@ export function PlanFeatureGrid({ planName, item: plan }: PlanFeatureGridProps) 
 
 const styles = StyleSheet.create({
   section: { marginHorizontal: moderateScale(20), marginTop: moderateScale(20) },
-  heading: { marginBottom: moderateScale(10), color: color.ink, fontSize: moderateScale(16) },
+  heading: { marginBottom: moderateScale(10), color: color.black, fontSize: moderateScale(16) },
   grid: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -58,6 +58,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#F6F2FC',
   },
   icon: { width: moderateScale(24), height: moderateScale(24) },
-  text: { color: color.ink, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
-  footnote: { marginTop: moderateScale(8), color: color.mutedInk, fontSize: moderateScale(12) },
+  text: { color: color.black, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
+  footnote: { marginTop: moderateScale(8), color: color.mutedTextOnWhite, fontSize: moderateScale(12) },
 });

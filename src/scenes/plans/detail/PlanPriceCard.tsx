@@ -46,7 +46,7 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
         ) : (
           <>
             <AppText text={UI_TEXT.Subscribe} fontStyle="bold" style={styles.label} />
-            {isPriceKnown ? <PriceAndSaving plan={plan} /> : <Loader size={24} color={color.ink} />}
+            {isPriceKnown ? <PriceAndSaving plan={plan} /> : <Loader size={24} color={color.black} />}
           </>
         )}
       </Touchable>
@@ -78,7 +78,7 @@ function PriceAndSaving({ plan }: { plan: SubscriptionPlan }) {
 }
 
 const styles = StyleSheet.create({
-  renewal: { color: color.mutedInk, fontSize: moderateScale(12), textAlign: 'center' },
+  renewal: { color: color.mutedTextOnWhite, fontSize: moderateScale(12), textAlign: 'center' },
   button: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -90,18 +90,18 @@ const styles = StyleSheet.create({
     borderRadius: moderateScale(10),
     backgroundColor: color.accent,
   },
-  label: { color: color.ink, fontSize: moderateScale(18) },
+  label: { color: color.black, fontSize: moderateScale(18) },
   centeredLabel: { flex: 1, textAlign: 'center' },
   cost: { flexShrink: 1, alignItems: 'flex-end', gap: moderateScale(2) },
   // With large text, the term wraps below the price on narrow phones.
   priceLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'flex-end' },
-  currency: { color: color.ink, fontSize: moderateScale(15) },
-  price: { color: color.ink, fontSize: moderateScale(22), lineHeight: moderateScale(26) },
-  term: { color: color.ink, fontSize: moderateScale(12) },
+  currency: { color: color.black, fontSize: moderateScale(15) },
+  price: { color: color.black, fontSize: moderateScale(22), lineHeight: moderateScale(26) },
+  term: { color: color.black, fontSize: moderateScale(12) },
   savingBadge: {
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(8),
-    backgroundColor: color.ink,
+    backgroundColor: color.black,
   },
   saving: { color: color.accent, fontSize: moderateScale(11), lineHeight: moderateScale(16) },
 });

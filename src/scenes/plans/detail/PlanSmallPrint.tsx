@@ -30,7 +30,7 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
       <Touchable accessibilityRole="link" hitSlop={14} onPress={openFaq} style={styles.faq}>
         <Image
           source={IMAGES.faqIcon}
-          tintColor={color.mutedInk}
+          tintColor={color.mutedTextOnWhite}
           contentFit="contain"
           style={styles.faqIcon}
         />
@@ -43,7 +43,7 @@ export function PlanSmallPrint({ plan }: { plan: SubscriptionPlan }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   terms: { flexShrink: 1 },
-  text: { color: color.mutedInk, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  text: { color: color.mutedTextOnWhite, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
   link: { textDecorationLine: 'underline' },
   faq: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(5) },
   faqIcon: { width: moderateScale(16), height: moderateScale(16) },

@@ -206,7 +206,7 @@ const styles = StyleSheet.create({
   content: { paddingBottom: moderateScale(24) },
   description: {
     marginHorizontal: moderateScale(20),
-    color: color.mutedInk,
+    color: color.mutedTextOnWhite,
     fontSize: moderateScale(14),
     lineHeight: moderateScale(20),
   },
@@ -223,12 +223,12 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(20),
     marginTop: moderateScale(22),
     marginBottom: moderateScale(10),
-    color: color.ink,
+    color: color.black,
     fontSize: moderateScale(16),
   },
   image: { aspectRatio: 335 / 175 },
 
-  note: { color: color.ink, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
+  note: { color: color.black, fontSize: moderateScale(13), lineHeight: moderateScale(18) },
   footer: {
     gap: moderateScale(10),
     paddingHorizontal: moderateScale(20),

@@ -75,7 +75,7 @@ export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanLi
               />
               <Image
                 source={IMAGES.plansForward}
-                tintColor={isMissingTitle ? color.white : color.ink}
+                tintColor={isMissingTitle ? color.white : color.black}
                 contentFit="contain"
                 style={styles.arrow}
               />
@@ -94,7 +94,7 @@ export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanLi
         <Ribbon
           source={IMAGES.freeTrailImage}
           text={UI_TEXT.freeTrialUpperCaseText}
-          textColor={color.ink}
+          textColor={color.black}
           style={styles.freeTrialRibbon}
         />
       )}
@@ -204,7 +204,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.accent,
   },
   secondaryButton: { borderWidth: 1, borderColor: color.buttonOutline, backgroundColor: 'transparent' },
-  buttonText: { color: color.ink, fontSize: moderateScale(14) },
+  buttonText: { color: color.black, fontSize: moderateScale(14) },
   secondaryButtonText: { color: color.white },
   yourPlan: { color: color.accent, fontSize: moderateScale(14) },
   arrow: { width: moderateScale(10), height: moderateScale(10) },

@@ -149,9 +149,9 @@ const styles = StyleSheet.create({
   },
   loadingText: { textAlign: 'center' },
   content: { gap: moderateScale(14), padding: moderateScale(20), paddingTop: 0 },
-  heading: { color: color.ink, fontSize: moderateScale(26) },
-  text: { color: color.mutedInk, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
+  heading: { color: color.black, fontSize: moderateScale(26) },
+  text: { color: color.mutedTextOnWhite, fontSize: moderateScale(14), lineHeight: moderateScale(21) },
   emailLink: { textDecorationLine: 'underline' },
-  subheading: { marginTop: moderateScale(14), color: color.ink, fontSize: moderateScale(16) },
+  subheading: { marginTop: moderateScale(14), color: color.black, fontSize: moderateScale(16) },
   buttons: { marginHorizontal: moderateScale(20), marginVertical: 16 },
 });

@@ -74,7 +74,7 @@ export function PlanOfferCard({ plan, planToReplace, titleToWatch }: PlanOfferCa
       <AppButton
         text={isUpgrade ? UI_TEXT.upgradeNow : UI_TEXT.SubscribeNow}
         onClick={handlePress}
-        renderRight={() => isCheckingRegion && <Loader size={20} color={color.ink} style={styles.loader} />}
+        renderRight={() => isCheckingRegion && <Loader size={20} color={color.black} style={styles.loader} />}
         buttonStyle={styles.button}
         textStyle={styles.buttonText}
       />
@@ -97,5 +97,5 @@ const styles = StyleSheet.create({
   text: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
   button: { height: moderateScale(42), marginTop: moderateScale(4), backgroundColor: color.accent },
   loader: { marginLeft: moderateScale(8) },
-  buttonText: { color: color.ink, fontSize: moderateScale(14) },
+  buttonText: { color: color.black, fontSize: moderateScale(14) },
 });

@@ -171,10 +171,10 @@ const styles = StyleSheet.create({
     padding: moderateScale(20),
   },
   icon: { width: moderateScale(48), height: moderateScale(48) },
-  heading: { color: color.ink, fontSize: moderateScale(20), textAlign: 'center' },
+  heading: { color: color.black, fontSize: moderateScale(20), textAlign: 'center' },
   text: {
     maxWidth: moderateScale(300),
-    color: color.mutedInk,
+    color: color.mutedTextOnWhite,
     fontSize: moderateScale(14),
     lineHeight: moderateScale(21),
     textAlign: 'center',
@@ -182,5 +182,5 @@ const styles = StyleSheet.create({
   actions: { gap: moderateScale(8), padding: moderateScale(20) },
   button: { ...ROUNDED_ENDS, height: moderateScale(50), backgroundColor: color.accent },
   secondaryButton: { backgroundColor: 'transparent' },
-  buttonText: { color: color.ink, fontSize: moderateScale(16) },
+  buttonText: { color: color.black, fontSize: moderateScale(16) },
 });

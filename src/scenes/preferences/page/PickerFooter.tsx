@@ -46,7 +46,7 @@ const styles = StyleSheet.create({
     minWidth: moderateScale(236),
     height: moderateScale(55),
     borderRadius: moderateScale(28),
-    backgroundColor: color.pink,
+    backgroundColor: color.highlight,
   },
   label: { color: color.white, fontSize: moderateScale(18), textAlign: 'center' },
 });

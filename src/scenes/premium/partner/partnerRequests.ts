@@ -2,7 +2,7 @@ import { getCurrentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
 import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
-import { getRowFilters, partnerWidgetList, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
+import { getRowFilters, partnerWidgetsResponse, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -21,7 +21,7 @@ export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWi
     headers: getHeaders(),
     params,
   });
-  return (await getBodyOrThrow(partnerWidgetList, request)).result?.[0]?.active ?? [];
+  return (await getBodyOrThrow(partnerWidgetsResponse, request)).result?.[0]?.active ?? [];
 }
 
 function fetchPartnerRanking(params: object, extraHeaders: object = {}): Promise<RankingResponse> {

@@ -15,7 +15,7 @@ import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { WidgetListFooterShimmer } from '@/scenes/premium/skeletons';
 import { SubscriptionWidgetSection } from './SubscriptionWidgetSection';
-import { usePremiumImpressions } from './usePremiumImpressions';
+import { usePremiumImpressionTracker } from './usePremiumImpressionTracker';
 
 type SubscriptionWidgetListProps = {
   widgets: PremiumWidgetEntry[];
@@ -44,7 +44,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   const [firstBatchSize] = useState(getFirstBatchSize);
   const { renderedWidgets, isFirstBatchRendered, renderMore } = useWidgetsToRender(widgets, firstBatchSize);
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
-  const trackWidgetViews = usePremiumImpressions(widgets);
+  const trackWidgetViews = usePremiumImpressionTracker(widgets);
   const list = useRef<WidgetListHandle>(null);
   const [emptyCount, changeEmptyCount] = useReducer((count: number, change: number) => count + change, 0);
 

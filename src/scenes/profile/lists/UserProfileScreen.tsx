@@ -117,6 +117,6 @@ const styles = StyleSheet.create({
   label: { marginBottom: moderateScale(10), color: color.captionText, fontSize: moderateScale(15) },
   selectedLabel: { color: color.white },
   underline: { alignSelf: 'stretch', height: 4, borderRadius: 2 },
-  selectedUnderline: { backgroundColor: color.pink },
+  selectedUnderline: { backgroundColor: color.highlight },
   list: { flex: 1 },
 });

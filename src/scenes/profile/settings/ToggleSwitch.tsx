@@ -18,7 +18,7 @@ export function ToggleSwitch({ label, isActive, onPress }: ToggleSwitchProps) {
 
   const backgroundColor = knobPosition.interpolate({
     inputRange: [0, 1],
-    outputRange: [color.ink, color.accent],
+    outputRange: [color.black, color.accent],
   });
   const translateX = knobPosition.interpolate({
     inputRange: [0, 1],

@@ -100,18 +100,18 @@ const Option = ({
 
 const styles = StyleSheet.create({
   options: { paddingHorizontal: 20 },
-  sheetHeading: { marginBottom: moderateScale(8), color: color.ink, fontSize: moderateScale(20) },
+  sheetHeading: { marginBottom: moderateScale(8), color: color.black, fontSize: moderateScale(20) },
   heading: {
     marginTop: moderateScale(16),
     marginBottom: moderateScale(6),
-    color: color.ink,
+    color: color.black,
     fontSize: moderateScale(16),
   },
   option: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: moderateScale(33) },
   dot: { width: 6, height: 6, borderRadius: 3 },
-  selectedDot: { backgroundColor: color.pink },
-  label: { color: color.ink, fontSize: moderateScale(16) },
-  selectedLabel: { color: color.violetOnWhite },
+  selectedDot: { backgroundColor: color.highlight },
+  label: { color: color.black, fontSize: moderateScale(16) },
+  selectedLabel: { color: color.activeOnWhite },
   sort: { flexDirection: 'row', alignItems: 'center', gap: 12, marginLeft: 16 },
   applyButton: {
     ...ROUNDED_ENDS,
@@ -119,6 +119,6 @@ const styles = StyleSheet.create({
     marginTop: moderateScale(16),
     marginBottom: 24,
     marginHorizontal: 20,
-    backgroundColor: color.violetOnWhite,
+    backgroundColor: color.activeOnWhite,
   },
 });

@@ -37,7 +37,7 @@ function createImpressionTracker() {
 }
 
 /** Returns a function to call with the positions of Home's widgets. It reports which of them the user has looked at. */
-export function useHomeImpressions() {
+export function useHomeImpressionTracker() {
   const tracker = useRef<ReturnType<typeof createImpressionTracker>>(undefined);
   return (tracker.current ??= createImpressionTracker());
 }

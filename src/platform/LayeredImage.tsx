@@ -5,7 +5,7 @@ import { color } from '@/theme/colors';
 import { getImageUrl, getBackgroundSize } from './browser/cssImages';
 import { Image, type ImageProps } from './Image';
 
-export type ImageWithPlaceholderProps = Omit<ImageProps, 'style'> & {
+export type LayeredImageProps = Omit<ImageProps, 'style'> & {
   /** Shown dimmed and centred behind the image while that loads. */
   placeholder?: ImageSourcePropType;
   placeholderFit?: ImageContentFit;
@@ -18,14 +18,14 @@ export type ImageWithPlaceholderProps = Omit<ImageProps, 'style'> & {
 };
 
 /** An image with a placeholder behind it. The placeholder is a CSS background, so it needs no elements of its own. */
-export function ImageWithPlaceholder({
+export function LayeredImage({
   placeholder,
   placeholderFit = 'cover',
   placeholderSize,
   isPlaceholderHidden = false,
   style,
   ...imageProps
-}: ImageWithPlaceholderProps) {
+}: LayeredImageProps) {
   const placeholderStyle =
     !isPlaceholderHidden && getPlaceholderStyle(getImageUrl(placeholder), placeholderFit, placeholderSize);
   // The image rounds its own corners, and clipping would cost the browser extra work during scrolling.

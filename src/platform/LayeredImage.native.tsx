@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Image } from './Image';
-import type { ImageWithPlaceholderProps } from './ImageWithPlaceholder';
+import type { LayeredImageProps } from './LayeredImage';
 
 /** On phones, the placeholder is a separate image behind the main one. */
-export const ImageWithPlaceholder = ({
+export const LayeredImage = ({
   placeholder,
   placeholderFit,
   placeholderSize,
@@ -11,7 +11,7 @@ export const ImageWithPlaceholder = ({
   style,
   children,
   ...imageProps
-}: ImageWithPlaceholderProps) => (
+}: LayeredImageProps) => (
   <View style={style}>
     {/* Hidden rather than unmounted, because recycled rows would have to recreate it for each image. */}
     <Image

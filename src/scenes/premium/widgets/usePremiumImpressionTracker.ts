@@ -43,7 +43,7 @@ export function reportRecommendationImpressions(viewedWidgets: readonly PremiumW
 }
 
 /** Returns a function that tracks the positions of the widgets, and reports those that the user has looked at. */
-export function usePremiumImpressions(widgets: readonly PremiumWidgetEntry[]) {
+export function usePremiumImpressionTracker(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () =>
       createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewedIndexes) =>

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { reportRecommendationImpressions } from './usePremiumImpressions';
+import { reportRecommendationImpressions } from './usePremiumImpressionTracker';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {

@@ -4,7 +4,7 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { findGenre, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
-import { expect, removeErrorsWithStatus, startWithLink, test, type SampleServer } from './app';
+import { expect, removeErrorsWithCode, startWithLink, test, type SampleServer } from './app';
 import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, openMePage, selectedTab, tab, text } from './screen';
 import { GUEST_ID, presetGuestWithPlan, signOut } from './signIn';
@@ -41,7 +41,7 @@ async function enterNumber(page: Page) {
   await button(page, 'Continue').click();
 }
 async function enterCode(page: Page, server: SampleServer, purpose = 'LOGIN') {
-  await page.getByLabel('Enter OTP').fill((await server.waitForSms(purpose)).code);
+  await page.getByLabel('Enter OTP').fill((await server.waitForCodeMessage(purpose)).code);
   await button(page, 'Verify OTP').click();
 }
 
@@ -60,7 +60,7 @@ const signInWithCode: SignInMethod = async (page, server) => {
   await startWithLink(page, 'profile');
   await enterNumber(page);
   await button(page, 'Generate OTP').click();
-  await field(page, 'Enter password or OTP').fill((await server.waitForSms('LOGIN')).code);
+  await field(page, 'Enter password or OTP').fill((await server.waitForCodeMessage('LOGIN')).code);
   await button(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 };
@@ -189,9 +189,9 @@ async function expectUserData(
 
 test.afterEach(({ consoleErrors }) => {
   // The sign-on server returns 404 for unknown Apple users.
-  removeErrorsWithStatus(consoleErrors, '404');
+  removeErrorsWithCode(consoleErrors, '404');
   // The server refuses a second free pack with 409.
-  removeErrorsWithStatus(consoleErrors, '409');
+  removeErrorsWithCode(consoleErrors, '409');
 });
 
 const SUBSCRIBER_DATA = {
@@ -271,7 +271,7 @@ test.describe('with an existing account', () => {
       likes: [likedFilm._id],
     });
   });
-  test.afterEach(({ consoleErrors }) => void removeErrorsWithStatus(consoleErrors, '503'));
+  test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
 
   test("loads the user's data later if the servers fail during the sign-in", async ({
     page,
@@ -402,9 +402,9 @@ test.describe('with an existing account', () => {
     await startWithLink(page, 'profile');
     await enterNumber(page);
     await button(page, 'Generate OTP').click();
-    await server.waitForSms('LOGIN');
+    await server.waitForCodeMessage('LOGIN');
     await page.getByText('Forgot your password?').click();
-    const { code } = await server.waitForSms('FORGET_PASSWORD');
+    const { code } = await server.waitForCodeMessage('FORGET_PASSWORD');
     await button(page, 'Back').click();
     await field(page, 'Enter password or OTP').fill(code);
     await button(page, 'Sign In').click();
