@@ -209,7 +209,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
   });
 });
 
-test('lets users who kept the two plans of their account later switch to the one they bought as a guest', async ({
+test("lets users switch to the plan they bought as a guest after first keeping their account's plans", async ({
   page,
   server,
   device,

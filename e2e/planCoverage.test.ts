@@ -109,7 +109,7 @@ test('plays titles of a discontinued service only for users whose plan still inc
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('"Subscribe" opens the title if its card leaves open whether a plan includes it', async ({
+test('"Subscribe" opens the title if it is unclear from the card whether a plan includes it', async ({
   page,
   server,
 }) => {

@@ -106,7 +106,7 @@ const hideFirstTitle = async (page: Page) => {
 const findFirstTitle = async (page: Page) =>
   page.getByRole('article', { name: (await titleCard(page).getAttribute('aria-label'))! });
 
-test('hides a title for a guest without a request to the server', async ({ page, server }) => {
+test('sends no request when a guest hides a title', async ({ page, server }) => {
   await page.goto('/');
   const title = await findFirstTitle(page);
   await hideFirstTitle(page);

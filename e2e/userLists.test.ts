@@ -109,7 +109,10 @@ test('removes the reason for a recommendation along with its title', async ({
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('keeps showing a row that is measured after the list gets shorter', async ({ page, server }) => {
+test('keeps the last row visible if the list gets shorter while that row is being measured', async ({
+  page,
+  server,
+}) => {
   await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
   // Delay the callback that measures the last row, which checks `isConnected`, until the list is shorter.

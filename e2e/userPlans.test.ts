@@ -158,7 +158,7 @@ test("doesn't mistake a gateway's 404s for the end or cancellation of a plan", a
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('shows that the plan is cancelled although the response is lost, until the user has a new plan', async ({
+test('confirms a cancellation even if the response is lost, but not after the user buys a new plan', async ({
   page,
   server,
   device,

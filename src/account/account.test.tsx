@@ -226,7 +226,7 @@ test('treats users as subscribers after their plan expires, until the server res
   await advanceUntil(() => expect(getActivePlanCode()).toBe('silver'));
 });
 
-test('stops treating users as subscribers, and requesting their plans, at the first 404 after expiry', async () => {
+test('treats an expired plan as ended at the first 404, and stops requesting plans', async () => {
   startFakeClock();
   setDelayAfterExpiry(0);
   setPlanArrival(Promise.resolve());

@@ -295,7 +295,7 @@ export interface PageParams {
   /** `pageName` is the page whose list is filtered. The page of a service also passes the service. */
   Refine: {
     pageName?: string;
-    selectedService?: { _id?: string; name?: string; isAboutShows?: boolean };
+    selectedService?: { _id?: string; name?: string; listsShows?: boolean };
   };
 
   // Search

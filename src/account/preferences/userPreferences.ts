@@ -10,6 +10,7 @@ import { getAllDeckRatings } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@/context-store/storageKeys';
+import type { ChoiceSyncState } from '@/context-store/types';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { toSavedTitles } from '@/store/savedTitles';
 import { getOnboardingData } from '@/store/selectors';
@@ -26,10 +27,12 @@ import { refreshPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
 import { readDefaultLanguages } from './readDefaultLanguages';
 
-// Each save replaces all of an account's preferences on the server, and several devices may save them. So the app loads
-// them first, and then applies the choices confirmed on this phone.
+// Preferences are the choices that the server stores. Each save replaces all of an account's preferences, and several
+// devices may save them. So the app loads them first, and then applies the choices confirmed on this phone.
 
 const getChoiceSyncState = () => contextStore.getState().choiceNotes;
+const updateChoiceSyncState = (changes: Partial<ChoiceSyncState>) =>
+  actionDispatch('UPDATE_CHOICE_NOTES', changes);
 
 /**
  * The current user's key in `choiceNotes`, or "" for a guest. It's a hash, so that no user ID stays on the phone after
@@ -51,7 +54,7 @@ export function recordChoice(choice: Partial<UserChoices>): void {
   localChoiceCount += 1;
   const userKey = getCurrentUserKey();
   const unsent = { ...getUnsentChoices(userKey), ...choice };
-  actionDispatch('UPDATE_CHOICE_NOTES', { unsent: { ...getChoiceSyncState().unsent, [userKey]: unsent } });
+  updateChoiceSyncState({ unsent: { ...getChoiceSyncState().unsent, [userKey]: unsent } });
 }
 
 /** Like `recordChoice`, for the titles rated on a deck. */
@@ -133,7 +136,7 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   const isStored = hasAnyPreference(stored);
   // A guest's unsent choices have now moved to this account, unless it has its own.
   const { '': _guests, ...unsentOfAccounts } = getChoiceSyncState().unsent;
-  actionDispatch('UPDATE_CHOICE_NOTES', {
+  updateChoiceSyncState({
     holder: userKey,
     readAt: Date.now(),
     isStored,
@@ -146,7 +149,7 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   return true;
 });
 
-/** Whether the phone has the current user's preferences. A guest's exist only here. */
+/** Whether this phone has the current user's preferences. Always true for guests, who have no account. */
 export const arePreferencesLoaded = (): boolean =>
   !isSignedIn() || getChoiceSyncState().holder === getCurrentUserKey();
 
@@ -218,12 +221,12 @@ async function trySavePreferences(): Promise<boolean> {
   if (!(await loadFromServer())) return false;
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
   // Another device may save a choice before this one's next save, which must therefore reload the preferences.
-  actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
+  updateChoiceSyncState({ readAt: 0 });
   // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
   const stillUnsent = Object.entries(getUnsentChoices(userKey)).filter(
     ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof UserChoices],
   );
-  actionDispatch('UPDATE_CHOICE_NOTES', {
+  updateChoiceSyncState({
     unsent: { ...getChoiceSyncState().unsent, [userKey]: Object.fromEntries(stillUnsent) },
   });
   return !!acceptedChoices;
@@ -246,7 +249,7 @@ export async function savePreferences(): Promise<void> {
 export async function syncPreferences(): Promise<void> {
   if (!isSignedIn()) return;
   const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
-  actionDispatch('UPDATE_CHOICE_NOTES', { readAt: 0 });
+  updateChoiceSyncState({ readAt: 0 });
   await retryUntilReplaced(
     async () => (await loadFromServer()) && (!hasUnsentChoices() || (await trySavePreferences())),
   );

@@ -158,7 +158,7 @@ function clearCalendarFilters(): void {
   dispatchBoth('UNSELECT_ALL_DEFAULT');
 }
 
-const getDefaultPill = ({ isAboutShows }: SelectedService): PillName => (isAboutShows ? 'Shows' : 'Movies');
+const getDefaultPill = ({ listsShows }: SelectedService): PillName => (listsShows ? 'Shows' : 'Movies');
 
 function useAvailablePills(pageName: string): PillName[] {
   const hasPlan = useHasActiveOrUnknownPlan();

@@ -212,7 +212,7 @@ test.each([
 test("requests a service's titles in all languages unless the user filters by language", () => {
   const getAllShows = vi.spyOn(corvidApi, 'getAllShows').mockResolvedValue({ error: {}, syserror: null });
   const preferenceActions: TestAction[] = [['UPDATE_SELECTED_LANGUAGES', [tamil]], userServicesAction];
-  const service = { name: 'Lumora', isAboutShows: true };
+  const service = { name: 'Lumora', listsShows: true };
   const getRequest = (...actions: TestAction[]) =>
     getListRequest(getStateAfter([...preferenceActions, ...actions]), SERVICE_PAGE, { service });
   const getSentQuery = () =>

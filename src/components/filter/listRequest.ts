@@ -22,8 +22,8 @@ import { commaSeparatedValues } from '@/utils/values';
 import { getAppliedFilter, getEmptyFilter } from './filterPayload';
 import { getActivePill, getPillForFilter } from './quickPills';
 
-/** The service whose titles a page shows: its films, or its series. */
-export type SelectedService = { _id?: string; name?: string; isAboutShows?: boolean };
+/** The service whose titles a page lists: its series if `listsShows`, otherwise its films. */
+export type SelectedService = { _id?: string; name?: string; listsShows?: boolean };
 /** The pages whose list follows their filter bar. */
 export type FilteredPageName = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 
@@ -40,12 +40,12 @@ function getRecommendationsQuery(filter: RefineFilterPayload, preferences: Onboa
 }
 
 /** A service's page ignores the preferences set elsewhere. */
-function getServiceQuery(filter: RefineFilterPayload, { name, isAboutShows }: SelectedService): ListQuery {
+function getServiceQuery(filter: RefineFilterPayload, { name, listsShows }: SelectedService): ListQuery {
   const params = getParamsForFilteredRecommendationsOfMoviesAndShows({
     ...filter,
     providers: commaSeparatedValues(filter.filterByStreamingServices, 'provider') || name,
   });
-  const wantsShows = filter.filterByShows || (isAboutShows && !filter.filterByMovies);
+  const wantsShows = filter.filterByShows || (listsShows && !filter.filterByMovies);
   return { source: wantsShows ? 'shows' : 'movies', params, taste: {} };
 }
 
@@ -124,8 +124,8 @@ type ListSituation = {
 };
 
 /**
- * Returns what to do when a list comes into view or its request changes. Titles that only differ in taste stay until
- * the page reloads them. "give up" means that the request has failed and isn't sent again.
+ * Returns what to do when a list comes into view or its request changes. If only the user's taste has changed, the
+ * current titles stay until the page reloads them. "give up" means that the request has failed and isn't sent again.
  */
 export function getNextListStep({
   answeredRequest,

@@ -24,9 +24,9 @@ type Pill = {
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
   /** Dispatched when the pill is tapped on the calendar. */
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
-  /** The start of the path in the screen view that a tap on For You reports. */
+  /** When the pill is tapped on For You, the reported screen path starts with this. */
   path?: '/streamingservices' | '/movies' | '/shows';
-  /** Whether taps are counted. Later events of the For You visit report the count and the last such pill. */
+  /** Whether For You counts taps on this pill. Later events report the count, and the last counted pill. */
   isCounted?: boolean;
 };
 

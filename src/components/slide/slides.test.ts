@@ -27,7 +27,7 @@ test.each([
   expect(getBannerTarget(link, plans, STAGING)).toEqual(target),
 );
 
-test('banners still lead to a plan or the list of plans without a staging site', () => {
+test('without a staging site, banners still lead to a plan or the list of plans', () => {
   expect(getBannerTarget('plus', plans, '')).toEqual({ kind: 'plan', plan: plans[1] });
   expect(getBannerTarget('', [{ name: 'A plan without a code' }], '')).toEqual(plansPage);
 });

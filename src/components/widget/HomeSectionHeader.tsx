@@ -31,7 +31,7 @@ const styles = StyleSheet.create({
   heading: {
     fontSize: moderateScale(14),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,
-    // The same position as beside "See All", which often appears a moment later.
+    // Matches the heading in `SeeAllHeader`, so that it doesn't move when "See All" appears.
     marginLeft: PAGE_MARGIN,
     marginTop: moderateScale(10),
   },

@@ -255,7 +255,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects a request for a stream without a connection',
+    'rejects if the connection fails when a stream is requested',
     {
       type: 'REQUEST_VIDEOPLAYER_DATA',
       payload: filmPlaybackRequest,
@@ -264,7 +264,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects a request for a stream without a streaming service',
+    'rejects if a stream is requested without naming a service',
     {
       type: 'REQUEST_VIDEOPLAYER_DATA',
       payload: createPlaybackRequest('movie'),
@@ -273,7 +273,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    "rejects a request for a series trailer, which DocuBay doesn't have",
+    'rejects if a series trailer is requested from DocuBay, which has none',
     {
       type: 'REQUEST_DOCUBAY_DATA',
       payload: createPlaybackRequest('show', createWatchOption('DocuBay')),

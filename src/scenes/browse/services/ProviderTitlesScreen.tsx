@@ -23,7 +23,7 @@ const reactions = createListReactions('service');
 export function ProviderTitlesScreen() {
   const { name, title: noun = 'titles', isMovies = true, providerData } = usePageParams<'Providers'>();
   const service = useMemo(
-    () => ({ ...providerData, name, isAboutShows: !isMovies }),
+    () => ({ ...providerData, name, listsShows: !isMovies }),
     [providerData, name, isMovies],
   );
   const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE_NAME, service);

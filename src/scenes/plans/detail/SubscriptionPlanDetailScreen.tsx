@@ -64,7 +64,7 @@ export function SubscriptionPlanDetailScreen() {
 function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
-  const { handlePricePress, linkModalProps } = useStartPurchase(plan, setIsBusy);
+  const { handlePricePress, guestModalProps } = useStartPurchase(plan, setIsBusy);
   const isSubscribed = useHasActiveOrUnknownPlan();
   const userPlans = useUserPlans();
   const renewingPlan = findSameRenewingPlan(userPlans, plan);
@@ -123,7 +123,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <PlanSmallPrint plan={plan} />
       </View>
       {isBusy && <LoaderOverlay overlay />}
-      <LinkSubscriptionModal {...linkModalProps} />
+      <LinkSubscriptionModal {...guestModalProps} />
     </WhitePage>
   );
 }

@@ -41,11 +41,11 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const navigation = useAppNavigation();
   const { movieOrShowData, movieORShowSeoURL, navigateBackToDetails } =
     usePageParams<'SubscriptionPlanDetail'>();
-  const [isModalOpen, setIsModalOpen] = useState(false);
+  const [isGuestModalOpen, setIsGuestModalOpen] = useState(false);
   const [isLoadingGuestAccount, setIsLoadingGuestAccount] = useState(false);
   const runOneAtATime = useOneAtATime();
   useOpenTitleAfterLatePayment(plan);
-  useCloseOnLink(() => setIsModalOpen(false));
+  useCloseOnLink(() => setIsGuestModalOpen(false));
 
   const planAndTitle = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };
@@ -69,7 +69,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const hasAccount = !!getCurrentClientId();
     // `PlanPriceCard` claims the free pack for signed-in users. With a guest account, nothing happens.
     if (isFreePack(plan)) return hasAccount ? undefined : openPersonalDetails();
-    if (!hasAccount) return setIsModalOpen(true);
+    if (!hasAccount) return setIsGuestModalOpen(true);
 
     const plans = await tryFetchPlans();
     await waitUntilVisible();
@@ -107,7 +107,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   };
 
   const continueToPersonalDetails = async () => {
-    setIsModalOpen(false);
+    setIsGuestModalOpen(false);
     openPersonalDetails();
   };
 
@@ -117,7 +117,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const guestAccount = await dummyUserData();
     const plans = guestAccount === 'Error' ? undefined : await tryFetchPlans(guestAccount.clientId);
     setIsLoadingGuestAccount(false);
-    setIsModalOpen(false);
+    setIsGuestModalOpen(false);
     await waitUntilVisible();
     // If the user has signed in since then, the plan belongs on their account, not on the guest's.
     if (!isStillGuest()) return;
@@ -133,8 +133,8 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   return {
     handlePricePress,
-    linkModalProps: {
-      isVisible: isModalOpen,
+    guestModalProps: {
+      isVisible: isGuestModalOpen,
       isLoader: isLoadingGuestAccount,
       onContinuePress: () => void runOneAtATime(continueToPersonalDetails),
       onSkipPress: () => void runOneAtATime(startGuestPurchase),
