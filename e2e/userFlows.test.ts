@@ -30,7 +30,7 @@ async function searchAndOpen(page: Page, name: string) {
 }
 
 test(
-  'lets a guest explore the app without a sign-in request',
+  'lets a guest explore the app without contacting the sign-on server',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await page.goto('/');
@@ -161,6 +161,7 @@ test(
     await openHome(page);
     await searchAndOpen(page, 'Teesri Ghanti');
     await watch(page, /^Resume/);
+    // The film resumes 5 seconds before the position where it stopped.
     await expect.poll(() => getPosition(page)).toBeGreaterThan(24);
     await stopWatching(page, device);
     await button(page, /^Like/).first().click();

@@ -188,7 +188,7 @@ const LAYOUTS = {
   },
   duo(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 112 });
-    // Without the railway, because a train between the two heads would look like a third one.
+    // Leave out the railway, because a train between the two heads would look like a third one.
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasTrack: false })}${drawPerson(art, 0, { x: 132, y: 208, scale: 1.28, lightSide: 'right' })}${drawPerson(art, 1, { x: 274, y: 286, scale: 1.22 })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
   },
   ensemble(art) {

@@ -107,7 +107,7 @@ export type StoreState = OnboardingRefineState & {
   };
   /** The server has preferences for the user, or they have just finished the swipe deck. */
   userOnboarded: boolean;
-  /** The end of onboarding isn't reported while this is set. */
+  /** Whether the user skips onboarding. The app only reads the copy on the device. */
   isSkip: boolean;
   /** Never set outside tests. */
   isDeeplinking: boolean;
@@ -188,6 +188,7 @@ export type StoreState = OnboardingRefineState & {
   mySubscriptionPlans: UserSubscription[];
   syncSubscriptionScreen: boolean;
   showHeaderTag: boolean;
+  /** Whether the user has an active plan. Screens should call `useActivePlan` instead. */
   isUserSubscribed: boolean;
   showUpgradeAd: boolean;
   isCurrentPlanExpired: boolean;

@@ -78,10 +78,10 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
 const addJitter = (delay: number) => delay * (1 + Math.random() / 4);
 
 /** Returns the milliseconds until the next attempt. `elapsed` is the time since the last one started. */
-const getRetryDelay = (attempts: number, { maxDelay = MAX_RETRY_DELAY, elapsed = 0 }): number =>
+const getRetryDelay = (attemptCount: number, { maxDelay = MAX_RETRY_DELAY, elapsed = 0 }): number =>
   addJitter(
     Math.max(
-      Math.min(MIN_RETRY_DELAY * 2 ** (attempts - 1), maxDelay) - elapsed,
+      Math.min(MIN_RETRY_DELAY * 2 ** (attemptCount - 1), maxDelay) - elapsed,
       MIN_RETRY_DELAY,
       getRemainingRetryAfter(),
     ),
@@ -137,11 +137,11 @@ export function retryUntilLoaded(
 ): RetryHandle {
   let isStopped = false;
   let isLoading = false;
-  let attempts = 0;
+  let attemptCount = 0;
   let startedAt = 0;
   let stopWaiting = () => {};
 
-  const tryNow = async () => {
+  const attempt = async () => {
     if (isLoading) return;
     stopWaiting();
     isLoading = true;
@@ -149,28 +149,28 @@ export function retryUntilLoaded(
     const hasLoaded = !isOffline() && (await load().catch(fallbackTo(false)));
     isLoading = false;
     if (isStopped) return;
-    attempts += 1;
+    attemptCount += 1;
     if (!hasLoaded && isStillNeeded()) waitForRetry();
     onResult(hasLoaded);
   };
   const waitForRetry = () => {
-    const retry = () => {
+    const attemptIfOnline = () => {
       if (!isStillNeeded()) stopWaiting();
-      else if (!isOffline()) void tryNow();
+      else if (!isOffline()) void attempt();
     };
-    const retryInTurn = () => {
+    const attemptWhenAllowed = () => {
       const delay = isStillNeeded() ? getDelayOrClaimProbe(hasPriority) : 0;
-      if (delay) timer = setTimeout(retryInTurn, delay);
-      else retry();
+      if (delay) timer = setTimeout(attemptWhenAllowed, delay);
+      else attemptIfOnline();
     };
-    const retryDelay = getRetryDelay(attempts, { elapsed: performance.now() - startedAt });
-    let timer = attempts < maxAttempts ? setTimeout(retryInTurn, retryDelay) : undefined;
+    const retryDelay = getRetryDelay(attemptCount, { elapsed: performance.now() - startedAt });
+    let timer = attemptCount < maxAttempts ? setTimeout(attemptWhenAllowed, retryDelay) : undefined;
     const cancelTimer = () => clearTimeout(timer);
     // Don't retry in the background.
     const stopWatchingAppState = onAppStateChange((state) => state === 'background' && cancelTimer());
     const stopWatchingOpportunities = onRetryOpportunity(() => {
-      attempts = 0;
-      retry();
+      attemptCount = 0;
+      attemptIfOnline();
     }, onPageReturn);
     stopWaiting = () => {
       cancelTimer();
@@ -178,10 +178,10 @@ export function retryUntilLoaded(
       stopWatchingOpportunities();
     };
   };
-  void tryNow();
+  void attempt();
 
   return {
-    tryNow: () => void tryNow(),
+    tryNow: () => void attempt(),
     stop: () => {
       isStopped = true;
       stopWaiting();

@@ -4,6 +4,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 
+// Tests `phone/settings.mjs`, which checks the settings whenever an Expo command runs.
+
 const folder = mkdtempSync(join(tmpdir(), 'strimzo-settings-'));
 for (const name of ['.env', 'phone']) cpSync(name, join(folder, name), { recursive: true });
 afterAll(() => rmSync(folder, { recursive: true, maxRetries: 10 }));
@@ -18,7 +20,7 @@ function getMessages(command: string, ...lines: string[]): string {
   const program = `import { findSettingWarnings, findSettingErrors } from './phone/settings.mjs';
     console.log([...findSettingWarnings(), ...findSettingErrors()].join('\\n'));`;
   const args = ['--input-type=module', '--eval', program, '--', 'expo', ...command.split(' ')];
-  // Without the sample settings, which Vitest adds to the environment. Windows can't start a process without
+  // Leave out the sample settings that Vitest adds to the environment. Windows can't start a process without
   // `SystemRoot`.
   const env = { SystemRoot: process.env.SystemRoot, NODE_ENV: process.env.NODE_ENV };
   return execFileSync(process.execPath, args, { cwd: folder, encoding: 'utf8', env }).trim();

@@ -233,10 +233,7 @@ const isNewSince =
         previous.plan_code === plan.plan_code && (isAutoRenewing(previous) || !isAutoRenewing(plan)),
     );
 
-/**
- * Applies the user's plans to the stores and the analytics. Screens should call `useActivePlan` instead of reading the
- * flags that this sets.
- */
+/** Applies the user's plans to the stores and the analytics. */
 export function applyPlans(plans: UserSubscription[]): void {
   const previousActivePlans = findActivePlans(lastApplied.plans);
   lastApplied = { clientId: getCurrentClientId(), plans, fingerprint: getPlansFingerprint(plans) };

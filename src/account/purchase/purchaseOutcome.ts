@@ -40,8 +40,14 @@ const RECEIPT_TIMEOUT = DAY;
 /** Identifies one term of a plan. A renewal starts a new term. */
 const getTermKey = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
-/** The terms of the plans that the user already has, for `termBefore`. */
+/** Lists the terms of the plans that the user already has, to save them as a payment's `termBefore`. */
 export const getPlanTerms = (plans: UserSubscription[]): string => plans.map(getTermKey).join('\n');
+
+/** Returns the plans that aren't listed in the payment's `termBefore`: new ones, and those renewed since. */
+function findNewPlans({ termBefore = '' }: Payment, plans: UserSubscription[]): UserSubscription[] {
+  const previousTerms = termBefore.split('\n');
+  return plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
+}
 
 /** Also compares names, because servers may sell a plan under one code and run it under another. */
 export const matchesPlanOf =
@@ -55,10 +61,9 @@ export function findPaidPlan(
   plans: UserSubscription[],
   now = Date.now(),
 ): UserSubscription | undefined {
-  const { planCode, termBefore = '', isAccepted, givesUp, alsoEnds = {} } = payment;
-  const previousTerms = termBefore.split('\n');
+  const { planCode, isAccepted, givesUp, alsoEnds = {} } = payment;
   const isActive = (plan: UserSubscription) => isActivePlan(plan, now);
-  const newPlans = plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
+  const newPlans = findNewPlans(payment, plans);
   // Once the server has accepted a renewal, the plan counts as bought, even if its expiry date hasn't changed yet.
   const extendedPlan = plans.find(
     (plan) => isAccepted && plan.plan_code === planCode && isActive(plan) && !plan.isOverdue,
@@ -76,10 +81,8 @@ export function findPaidPlan(
 
 /** Whether the user has got a new plan since they paid. Free packs and renewals of the plan to replace don't count. */
 export function hasNewPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
-  const previousTerms = payment.termBefore?.split('\n') ?? [];
   // Leave out the old plans, because `findPaidPlan` would take one with the same code for a renewal.
-  const newPlans = plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
-  return !!findPaidPlan({ ...payment, isAccepted: true }, newPlans);
+  return !!findPaidPlan({ ...payment, isAccepted: true }, findNewPlans(payment, plans));
 }
 
 type PurchaseFacts = {

@@ -77,7 +77,10 @@ function startSessionRecording(): void {
   if (config.SMARTLOOK_KEY) smartlook.start(config.SMARTLOOK_KEY);
 }
 
-/** The end of onboarding is only reported while `isSkip` is false. */
+/**
+ * Sets whether the user skips onboarding. If so, the end of onboarding isn't reported. Each start assumes this at first,
+ * and corrects it if the user turns out to be new.
+ */
 function setIsSkip(isSkip: boolean): void {
   void saveOnDevice([['isSkip', String(isSkip)]]);
   actionDispatch(actions.CHANGE_ISSKIP, { data: isSkip });

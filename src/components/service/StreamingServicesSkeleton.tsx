@@ -23,6 +23,6 @@ const styles = StyleSheet.create({
   // Leaves room for the heading.
   container: { paddingTop: moderateScale(28), overflow: 'hidden' },
   strip: { flexDirection: 'row', gap: GAP, paddingTop: moderateScale(10), paddingLeft: PAGE_MARGIN },
-  // With its margins, as wide as the name below each logo.
+  // Including its margins, the circle is as wide as the name below each logo.
   circle: { width: 60, height: 60, marginHorizontal: 10, borderRadius: 30 },
 });

@@ -23,7 +23,7 @@ export function useHomeVisit(): void {
   }, [hasBeenFocused]);
 
   useEffect(() => {
-    // No page reads `isSkip` yet, but new ones may rely on it.
+    // Opening Home counts as skipping onboarding, so a later sign-in doesn't report the end of onboarding.
     void storeData('isSkip', true);
     actionDispatch('CHANGE_ISSKIP', { data: true });
   }, []);

@@ -66,7 +66,7 @@ test.each([
       { type: 'optionsPreselected', options: [a, b] },
       tap(b),
       tap(c),
-      { type: 'storeChoiceChanged', previous: [a, b], current: [b, d] },
+      { type: 'choiceInStoreChanged', previous: [a, b], current: [b, d] },
     ],
     { selected: [d, c], isSelectAllOn: false },
   ],

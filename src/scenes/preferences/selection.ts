@@ -10,7 +10,7 @@ export type SelectionEvent<Option> =
   /** Options to select in addition to those tapped by the user, such as those saved on the device. */
   | { type: 'optionsPreselected'; options: Option[] }
   /** The choice in the store has changed while the page is open, such as when it arrives late after a sign-in. */
-  | { type: 'storeChoiceChanged'; previous: readonly Option[]; current: readonly Option[] };
+  | { type: 'choiceInStoreChanged'; previous: readonly Option[]; current: readonly Option[] };
 
 type SelectionContext<Option> = {
   availableOptions: readonly Option[];
@@ -69,7 +69,7 @@ export function selectionReducer<Option>(
         : selection;
     case 'optionsPreselected':
       return createSelection(mergeOptions(selected, event.options, idField));
-    case 'storeChoiceChanged': {
+    case 'choiceInStoreChanged': {
       const isMissingFrom = (options: readonly Option[]) => (option: Option) =>
         !options.some((other) => other[idField] === option[idField]);
       const { previous, current } = event;

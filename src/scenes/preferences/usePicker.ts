@@ -23,13 +23,13 @@ const getSelectionContext = <Kind extends PreferenceKind>(kind: Kind) => ({
   idField: PREFERENCE_KINDS[kind].idField as keyof OptionTypes[Kind],
 });
 
-function getStoreChoice<Kind extends PreferenceKind>(kind: Kind): OptionTypes[Kind][] {
+function getChoiceInStore<Kind extends PreferenceKind>(kind: Kind): OptionTypes[Kind][] {
   const lists = getOnboardingData(store.getState())[kind] as unknown as Record<string, OptionTypes[Kind][]>;
   return lists[PREFERENCE_KINDS[kind].selectedField];
 }
 
 function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Selection<OptionTypes[Kind]> {
-  const selected = getStoreChoice(kind);
+  const selected = getChoiceInStore(kind);
   // Actors and filmmakers may reload. If "Select All" was on, it would select the new ones.
   return {
     selected,
@@ -39,7 +39,10 @@ function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Select
 
 export type PickerState<Kind extends PreferenceKind> = ReturnType<typeof usePicker<Kind>>;
 
-/** Manages the selection of a picker. It's only saved when the user confirms it, or skips the languages. */
+/**
+ * Manages the selection of a picker: the options that are ticked on the page. It's saved as the user's choice once they
+ * confirm it, or skip the languages.
+ */
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -60,16 +63,16 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     [kind],
   );
 
-  const storeChoice = useRef(selection.selected);
+  const lastChoiceInStore = useRef(selection.selected);
   useEffect(() => {
     // Preferences from a sign-in may arrive after the user has changed the selection. Apply those changes on top.
-    const applyStoreChoice = () => {
-      const [previous, current] = [storeChoice.current, getStoreChoice(kind)];
-      storeChoice.current = current;
-      if (current !== previous) changeSelection({ type: 'storeChoiceChanged', previous, current });
+    const applyChoiceInStore = () => {
+      const [previous, current] = [lastChoiceInStore.current, getChoiceInStore(kind)];
+      lastChoiceInStore.current = current;
+      if (current !== previous) changeSelection({ type: 'choiceInStoreChanged', previous, current });
     };
-    applyStoreChoice();
-    return store.subscribe(applyStoreChoice);
+    applyChoiceInStore();
+    return store.subscribe(applyChoiceInStore);
   }, [changeSelection, kind]);
   useEffect(() => void changeSelection({ type: 'optionsLoaded' }), [changeSelection, availableOptions]);
   useEffect(() => {

@@ -9,6 +9,7 @@ import { createSlice } from '../createSlice';
 import type { PaymentSuccessBanner } from '../types';
 
 type UserInfo = {
+  /** Whether the user had an active plan when the phone last checked. Screens should call `useActivePlan` instead. */
   isPremiumUser: boolean;
   /** When the user's last active plan ends, in milliseconds. Ignores a plan just cancelled. 0 if none is left. */
   paidUntil?: number;
@@ -16,7 +17,9 @@ type UserInfo = {
   userProfileID: string;
   /** A `UserInfoRecord` as JSON, or "" if there is no user. */
   userInfoStore: string;
+  /** Has the same value as `isPremiumUser`. */
   userHasPurchasedSubscription: boolean;
+  /** Whether Premium still has to show the `FreePackActivatedModal`. */
   showFreeTrialModel: boolean;
   /** What users lose with their account. An empty array while not loaded. */
   productInfo: DeletionProductInfo | never[];

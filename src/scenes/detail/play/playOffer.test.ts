@@ -14,19 +14,25 @@ test.each([
 );
 
 test.each([
-  ['5 % for a video that has just begun', { progress: 30, duration: 600 }, { percent: 5, isFull: false }],
   [
-    '94.5 % if it ends less than 1 % beyond the button',
+    'covers 5% of the row after 5% of the video',
+    { progress: 30, duration: 600 },
+    { percent: 5, isFull: false },
+  ],
+  [
+    'may end less than 1% of the row beyond the button',
     { progress: 945, duration: 1000 },
     { percent: 94.5, isFull: false },
   ],
   [
-    '94 % if it would end 1 % beyond the button',
+    'is cut off at the end of the button if it would end 1% beyond it',
     { progress: 950, duration: 1000 },
     { percent: 94, isFull: true },
   ],
-  ['94 % for progress beyond the end', { progress: 700, duration: 600 }, { percent: 94, isFull: true }],
-  ['0 % for a video of unknown duration', { progress: 30, duration: 0 }, { percent: 0, isFull: false }],
-])('the length of the progress bar is %s', (_case, point, bar) =>
-  expect(getProgressBarLength(point)).toEqual(bar),
-);
+  [
+    'ends with the button if the progress is beyond the end of the video',
+    { progress: 700, duration: 600 },
+    { percent: 94, isFull: true },
+  ],
+  ['is empty for a video of unknown duration', { progress: 30, duration: 0 }, { percent: 0, isFull: false }],
+])('the progress bar %s', (_case, point, bar) => expect(getProgressBarLength(point)).toEqual(bar));
