@@ -7,6 +7,7 @@ import {
   expect,
   openHome,
   pressBackKey,
+  releaseLateResponse,
   removeErrorsWithCode,
   SITE,
   startWithLink,
@@ -65,8 +66,7 @@ test("doesn't open the App Store after a link opens another page", async ({ page
   await server.waitForRequestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
   await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await heldLocationCheck.release();
-  await page.waitForTimeout(1500);
+  await releaseLateResponse(page, heldLocationCheck);
   await expect(appStoreSheet(page)).toHaveCount(0);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });

@@ -3,6 +3,7 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
+  releaseLateResponse,
   removeErrorsWithCode,
   RETRY_TIMEOUT,
   SITE,
@@ -122,8 +123,7 @@ test('drops an order if the user goes back before its price arrives', async ({ p
   await server.waitForRequestTo(ORDER_PATH);
   await pressBackKey(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await heldOrder.release();
-  await page.waitForTimeout(1000);
+  await releaseLateResponse(page, heldOrder);
   await expect(paymentSheet(page)).toHaveCount(0);
   await heldOrder.undo();
   await anyButton(page, /^Subscribe/).click();

@@ -8,6 +8,7 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
+  releaseLateResponse,
   removeErrorsWithCode,
   test,
   type SampleServer,
@@ -17,6 +18,8 @@ import { signIn, USER_ID } from './signIn';
 
 const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE_EVENT = /^title_click_more_than/;
+/** Long enough for the feed to stop moving after the user scrolls, in milliseconds. */
+const SCROLL_TIME = 500;
 const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_type: 'movie' };
 
 // The Home tab stays mounted, and may show the same titles.
@@ -474,8 +477,7 @@ test('ignores a delayed response for the previous filter', async ({ page, server
   await button(page, 'Movies').click();
   await button(page, 'Shows').click();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await heldFeed.release();
-  await page.waitForTimeout(500);
+  await releaseLateResponse(page, heldFeed);
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await expect(titleInFeed(page, 'Too late')).toHaveCount(0);
 });
@@ -486,7 +488,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 1200);
   await expect(title).toBeInViewport();
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(SCROLL_TIME);
   const boxBefore = await title.boundingBox();
   await title.click();
   await expect(title).toBeHidden();
@@ -554,7 +556,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 300);
   const title = titleInFeed(page, 'Nine Lanterns');
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(SCROLL_TIME);
   const boxBefore = await title.boundingBox();
   await heldFeed.release();
   await expect(button(page, 'Tap to update')).toBeVisible();
@@ -581,7 +583,7 @@ test('offers an update after the user changes genres on another device', async (
   await openFeed(page);
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 1200);
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(SCROLL_TIME);
   const getFeedText = () => forYouFeed(page).innerText();
   const textBefore = await getFeedText();
   await chooseGenreOnTablet(server, 'Crime');
@@ -599,7 +601,7 @@ test('offers an update after the user changes genres on another device', async (
 
   // A filter also loads new titles, so there is nothing left to offer.
   await page.mouse.wheel(0, 1200);
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(SCROLL_TIME);
   await chooseGenreOnTablet(server, 'Drama');
   await comeBackAfterHours(0, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
@@ -691,7 +693,7 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   await expect(titleInFeed(page, 'Malenadu Files')).toHaveCount(0);
   const title = titleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(SCROLL_TIME);
   const boxBefore = await title.boundingBox();
   await comeBackAfterHours(10, page, device);
   const failedFeed = await server.override({ path: FEED_PATH, status: 503 });

@@ -6,12 +6,17 @@ import {
   expect,
   clearConsoleErrors,
   pressBackKey,
+  releaseLateResponse,
   removeFromCatalogue,
   test,
 } from './app';
 import { button, card, heading, text } from './screen';
 
 const SEARCH_PATH = 'content/v4/mobile/search/all';
+/** In milliseconds. The app searches 1.5 seconds after the last change of the text. */
+const LONGER_THAN_SEARCH_DELAY = 2500;
+/** In milliseconds. By then, the app has saved the recent searches. */
+const SAVE_TIME = 300;
 const searchField = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
 const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
 const result = (page: Page, name: string | RegExp) => results(page).filter({ hasText: name }).first();
@@ -22,24 +27,22 @@ async function openSearch(page: Page) {
   await page.getByRole('tab', { name: 'Search' }).click();
 }
 
-test('finds results of every kind', { tag: '@main' }, async ({ page, server }) => {
+/** Finds more than two pages of results, some of which have just been removed from the catalogue. */
+async function searchWithManyResults(page: Page) {
   await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
   await openSearch(page);
   await searchField(page).fill('ra');
   await expect(result(page, 'Raat Pali')).toBeVisible();
+}
+const moreButton = (page: Page) => page.getByRole('button', { name: 'More results' });
+
+test('finds results of every kind', { tag: '@main' }, async ({ page, server }) => {
+  await searchWithManyResults(page);
   expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({
     query: 'ra',
     type: 'all',
     source: 'all',
   });
-
-  const moreButton = page.getByRole('button', { name: 'More results' });
-  await moreButton.click();
-  await expect(results(page).nth(11)).toBeAttached();
-  await moreButton.click();
-  await expect(results(page).nth(21)).toBeAttached();
-  const resultTexts = await results(page).allInnerTexts();
-  expect(new Set(resultTexts).size).toBe(resultTexts.length);
 
   // Search also finds series that are in none of the user's languages, such as this one.
   await pressButton(page, 'Shows');
@@ -51,14 +54,6 @@ test('finds results of every kind', { tag: '@main' }, async ({ page, server }) =
     type: 'movie',
     page: '1',
   });
-  await moreButton.scrollIntoViewIfNeeded();
-  // A double click must load the next page only once.
-  await moreButton.dblclick();
-  await expect(results(page).nth(11)).toBeAttached();
-  const pageRequests = await server.getRequests(
-    'content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist',
-  );
-  expect(pageRequests.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
 
   for (const [name, kind] of [
     ['Cast', 'cast'],
@@ -69,6 +64,30 @@ test('finds results of every kind', { tag: '@main' }, async ({ page, server }) =
     await expect(results(page).first()).toContainText(new RegExp(kind, 'i'));
     expect((await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ query: 'ra', type: kind });
   }
+});
+
+test('loads more results without duplicates', { tag: '@main' }, async ({ page }) => {
+  await searchWithManyResults(page);
+  await moreButton(page).click();
+  await expect(results(page).nth(11)).toBeAttached();
+  await moreButton(page).click();
+  await expect(results(page).nth(21)).toBeAttached();
+  const resultTexts = await results(page).allInnerTexts();
+  expect(new Set(resultTexts).size).toBe(resultTexts.length);
+});
+
+test('loads the next page only once after a double click', { tag: '@main' }, async ({ page, server }) => {
+  await searchWithManyResults(page);
+  await pressButton(page, 'Movies');
+  await expect(button(page, 'Movies').last()).toHaveAttribute('aria-selected', 'true');
+  await expect(results(page).first()).toContainText('Movie •');
+  await moreButton(page).scrollIntoViewIfNeeded();
+  await moreButton(page).dblclick();
+  await expect(results(page).nth(11)).toBeAttached();
+  const pageRequests = await server.getRequests(
+    'content/v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist',
+  );
+  expect(pageRequests.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
 });
 
 test('filters stories by kind, source and date', { tag: '@main' }, async ({ page, server, device }) => {
@@ -117,8 +136,14 @@ test('filters stories by kind, source and date', { tag: '@main' }, async ({ page
   await expect
     .poll(async () => (await server.waitForRequestTo(SEARCH_PATH)).query)
     .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
+});
 
-  // A new query resets the tab to "All".
+test('returns to the tab "All" when the query changes', { tag: '@main' }, async ({ page }) => {
+  await openSearch(page);
+  await searchField(page).fill('ra');
+  await expect(result(page, 'Raat Pali')).toBeVisible();
+  await pressButton(page, 'Stories');
+  await expect(button(page, 'Filter stories').last()).toBeVisible();
   await searchField(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await expect(button(page, 'All').last()).toHaveAttribute('aria-selected', 'true');
@@ -221,11 +246,15 @@ test('ignores the delayed results of an older query', async ({ page, server }) =
   await server.waitForRequestTo(SEARCH_PATH);
   await searchField(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
-  await heldSearch.release();
-  await page.waitForTimeout(500);
+  await releaseLateResponse(page, heldSearch);
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await expect(result(page, 'Raat Pali')).toHaveCount(0);
+});
 
+test('clears the results when the query changes', async ({ page }) => {
+  await openSearch(page);
+  await searchField(page).fill('monsoon');
+  await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await searchField(page).fill('monsoons');
   await expect(results(page)).toHaveCount(0);
 });
@@ -254,7 +283,7 @@ test('ignores a space after the query', async ({ page, server }) => {
   await expect(result(page, 'Raat Pali')).toBeVisible();
   await server.clearRequests();
   await searchField(page).fill('raat ');
-  await page.waitForTimeout(2500);
+  await page.waitForTimeout(LONGER_THAN_SEARCH_DELAY);
   await expect(result(page, 'Raat Pali')).toBeVisible();
   expect(await server.getRequests(SEARCH_PATH)).toEqual([]);
   await pressButton(page, 'All');
@@ -308,7 +337,7 @@ test('keeps opened results, except people, as recent searches until the user cle
   ]);
 
   // Recent searches survive a restart, and new ones join them.
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(SAVE_TIME);
   await openSearch(page);
   await openResult('raat pali', 'Raat Pali');
   await expect(headingOfAnyLevel('Raat Pali')).toBeVisible();
@@ -319,7 +348,7 @@ test('keeps opened results, except people, as recent searches until the user cle
   await pressBackKey(device);
   await pressButton(page, 'Clear recent searches');
   await expect(page.getByText('No recent history')).toBeVisible();
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(SAVE_TIME);
   await openSearch(page);
   await expect(page.getByText('No recent history')).toBeVisible();
 });
@@ -348,7 +377,7 @@ test('searches when the connection returns if Search was opened offline', async 
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByRole('button', { name: 'Try again' }).filter({ visible: true })).not.toHaveCount(0);
   await searchField(page).fill('konkan');
-  await page.waitForTimeout(2000);
+  await page.waitForTimeout(LONGER_THAN_SEARCH_DELAY);
   await device((phone) => phone.network.set('wifi'));
   await expect(result(page, /^Konkan Kites/)).toBeVisible();
   await searchField(page).fill('ra');

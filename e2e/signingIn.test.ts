@@ -551,8 +551,7 @@ test("doesn't open the next page after the user leaves the sign-in", async ({ pa
   await pressBackKey(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
-  await heldLookup.release();
-  await page.waitForTimeout(500);
+  await releaseLateResponse(page, heldLookup);
   await expect(page.getByText('Verify OTP')).toBeHidden();
 });
 

@@ -12,8 +12,9 @@ export const appConfig = {
 } as const;
 
 /**
- * Formats the version for the content server, in lower case. The versions of test builds lose their prefix and spaces:
- * "Preprod-1.2 (3)" becomes "1.2(3)". Only those of staging builds keep their case: "stg-1.2 (B)" becomes "1.2(B)".
+ * Formats the version for the content server: in lower case, and without the prefix and spaces of test builds.
+ * "Preprod-1.2 (3)" becomes "1.2(3)". Staging builds keep their case, and only lose a lower-case prefix: "stg-1.2 (B)"
+ * becomes "1.2(B)", but "STG-1.2 (B)" becomes "STG-1.2(B)".
  */
 export function formatVersionForApi(version: string): string {
   const lowerCase = version.toLowerCase();

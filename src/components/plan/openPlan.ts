@@ -23,7 +23,7 @@ export const pickReturnParams = ({
   navigateBackToDetails,
 }: TitleToWatchParams): TitleToWatchParams => ({ movieOrShowData, movieORShowSeoURL, navigateBackToDetails });
 
-/** Opens the plans that include the title or match, or all plans without one. */
+/** Opens the plans that include the title or match. If none is given, opens all plans. */
 export const openPlansForTitle = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push(
     'SubscriptionPlanPage',
@@ -65,11 +65,11 @@ export function openOnlyPlanOrList(
   else openPlansForTitle(navigation, title);
 }
 
-/** Offers upgrades to a subscriber: those that include the title or match that they came from, if any. */
+/** Offers a subscriber the upgrades that include the title or match. If none is given, offers all upgrades. */
 export const openUpgradesForTitle = (navigation: Navigation, title?: TitleRecord): void =>
   navigation.push('MySubscription', title && createReturnParams(title));
 
-/** Offers upgrades that include a service to a subscriber. */
+/** Offers a subscriber the upgrades that include a service. */
 export const openUpgradesForService = (
   navigation: Navigation,
   service: ProviderRecord | undefined,

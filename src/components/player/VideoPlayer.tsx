@@ -34,7 +34,7 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { isMovie = false, provider, data, title } = props;
   const { state, needsMoreTime, shouldPlay, send, surfaceRef, casting } = usePlayer(props);
   const { status, hasFailed, waitingFor } = state;
-  const { newlyConnectedTo, playingOn } = casting;
+  const { newlyConnectedTvName, playingTvName } = casting;
   const windowSize = useWindowDimensions();
   const inlineSize = useInlineVideoSize();
   const { left, right } = useSafeAreaInsets();
@@ -74,13 +74,13 @@ export const VideoPlayer = memo(function VideoPlayer({
       ]}
     >
       {renderVideo()}
-      {(newlyConnectedTo || playingOn) && isFullScreen && (
+      {(newlyConnectedTvName || playingTvName) && isFullScreen && (
         <View style={[StyleSheet.absoluteFill, styles.castOverlay]}>
-          {newlyConnectedTo && (
+          {newlyConnectedTvName && (
             <View style={styles.castBadge}>
               <Image source={IMAGES.tickIcon} style={styles.tickIcon} />
               <AppText
-                text={`Connected to ${newlyConnectedTo}`}
+                text={`Connected to ${newlyConnectedTvName}`}
                 fontStyle="medium"
                 style={styles.castBadgeText}
               />
@@ -113,7 +113,7 @@ export const VideoPlayer = memo(function VideoPlayer({
             )
           }
           hasNextEpisode={!isMovie && !props.isLastEpisode && getContentType(data?.content_type) === 'show'}
-          castLabel={playingOn && `Playing on ${playingOn}`}
+          castLabel={playingTvName && `Playing on ${playingTvName}`}
           send={send}
         />
       </CoverableContent>

@@ -4,7 +4,7 @@ import type { PlaybackStatus, ProgressReport } from './playerTypes';
 type PlayerState = {
   status: PlaybackStatus;
   isFullScreen: boolean;
-  /** The source can't be played. Unlike `status.error`, this stays true if the video starts to load again. */
+  /** Unlike `status.error`, this stays true if the video starts to load again. */
   hasFailed: boolean;
   /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';

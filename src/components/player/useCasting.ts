@@ -21,9 +21,9 @@ type CastingOptions = {
 /** Hands playback over to a connected TV. */
 export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOptions) {
   const { connectedReceiver, canPlay } = useCastState();
-  const deviceName = connectedReceiver?.friendlyName;
+  const tvName = connectedReceiver?.friendlyName;
   const [isBadgeVisible, setIsBadgeVisible] = useState(false);
-  const [playingOn, setPlayingOn] = useState<string>();
+  const [playingTvName, setPlayingTvName] = useState<string>();
   const handoverTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [castTracker] = useState(createRunTracker);
 
@@ -48,16 +48,16 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
   }, [canPlay, send]);
 
   useEffect(() => {
-    if (!isBadgeVisible || isCastingPanelOpen || !deviceName) return;
+    if (!isBadgeVisible || isCastingPanelOpen || !tvName) return;
     clearTimeout(handoverTimer.current);
     handoverTimer.current = setTimeout(() => {
-      if (cast.state().connectedReceiver?.friendlyName !== deviceName) return;
+      if (cast.state().connectedReceiver?.friendlyName !== tvName) return;
       send({ type: 'tvTookOver' });
-      setPlayingOn(deviceName);
+      setPlayingTvName(tvName);
     }, HANDOVER_DELAY);
     const badgeTimer = setTimeout(() => setIsBadgeVisible(false), BADGE_DURATION);
     return () => clearTimeout(badgeTimer);
-  }, [isBadgeVisible, isCastingPanelOpen, deviceName, send]);
+  }, [isBadgeVisible, isCastingPanelOpen, tvName, send]);
 
   return {
     async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canContinue }: CastEffect) {
@@ -71,12 +71,12 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
         setIsBadgeVisible(true);
       } else {
         send({ type: 'foundOnTv', position: tvPosition });
-        setPlayingOn(cast.state().connectedReceiver?.friendlyName);
+        setPlayingTvName(cast.state().connectedReceiver?.friendlyName);
       }
     },
-    /** The name of the TV while the "Connected to" badge is visible. */
-    newlyConnectedTo: isBadgeVisible ? deviceName : undefined,
-    /** The name of the TV that plays instead of the phone, while it's connected. */
-    playingOn: playingOn === deviceName ? deviceName : undefined,
+    /** Set while the "Connected to" badge is visible. */
+    newlyConnectedTvName: isBadgeVisible ? tvName : undefined,
+    /** Set while a connected TV plays instead of the phone. */
+    playingTvName: playingTvName === tvName ? tvName : undefined,
   };
 }

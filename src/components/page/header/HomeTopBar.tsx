@@ -22,7 +22,7 @@ import { getPlanChip } from '@/components/plan/planChip';
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const chip = getPlanChip(useActivePlan(), Date.now());
-  const isPlanUnknown = useSelector(hasUnknownPlan);
+  const isPlanUnloaded = useSelector(hasUnknownPlan);
 
   const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'top_of_screen', {
@@ -64,7 +64,7 @@ export const HomeTopBar = memo(function HomeTopBar() {
           <AppText text={chip.name} numberOfLines={1} style={styles.planName} />
         </Chip>
       )}
-      {chip.kind !== 'plan' && !isPlanUnknown && (
+      {chip.kind !== 'plan' && !isPlanUnloaded && (
         <Chip style={styles.offer} onPress={openPlans}>
           <AppText text={UI_TEXT.subscribe} style={styles.offerText} />
         </Chip>

@@ -32,7 +32,7 @@ export function DeleteAccountConfirmScreen() {
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
   // The user has a plan that hasn't loaded. Apple may continue to charge for it.
-  const isPlanUnknown = useSelector(hasUnknownPlan);
+  const isPlanUnloaded = useSelector(hasUnknownPlan);
   const storedProductInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   // The store has an empty array until the information has loaded.
   const productInfo: DeletionProductInfo = Array.isArray(storedProductInfo) ? {} : storedProductInfo;
@@ -66,7 +66,7 @@ export function DeleteAccountConfirmScreen() {
     <DeletionScreenLayout canContinue={isTicked} onContinue={handleContinuePress}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
       <AppText
-        text={plan || isPlanUnknown ? productInfo.subscriberText : productInfo.nonSubscriberText}
+        text={plan || isPlanUnloaded ? productInfo.subscriberText : productInfo.nonSubscriberText}
         style={styles.text}
       />
       {productInfo.products?.map(({ name, logo }) => (
@@ -81,7 +81,7 @@ export function DeleteAccountConfirmScreen() {
       {renewingPlans.map(({ subscription_id, name }) => (
         <AppleBillingNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
       ))}
-      {isPlanUnknown && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}
+      {isPlanUnloaded && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}
       <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
       <Touchable
         accessibilityRole="checkbox"

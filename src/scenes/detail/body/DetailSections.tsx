@@ -28,7 +28,7 @@ import { MoreServices } from './WhereToWatch';
 export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const hasActiveOrUnknownPlan = useHasActiveOrUnknownPlan();
+  const hasPlan = useHasActiveOrUnknownPlan();
   const { reviews, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
@@ -43,7 +43,7 @@ export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => v
       />
     ),
     // Don't show an ad while the plan is loading. If it then went away, that would shift the page.
-    !hasActiveOrUnknownPlan && <DetailAdSlot contentType={page.params().contentType} />,
+    !hasPlan && <DetailAdSlot contentType={page.params().contentType} />,
     <News title={title} />,
     <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,
     <CastCrewSection title="Crew" data={crews?.filter(({ crew }) => crew?.name)} />,

@@ -30,7 +30,7 @@ const createSubscription = (changes: UserSubscription = {}): UserSubscription =>
 const planWithoutService = createSubscription({ providers: [otherService] });
 const freePack = { plan_code: 'strimzo_one', price: 0 };
 
-const createAccount = (changes: Partial<ViewerAccount> = {}): ViewerAccount => ({
+const createContext = (changes: Partial<ViewerAccount> = {}): ViewerAccount => ({
   isGuestAccount: false,
   plans: [],
   plansOnSale: [createPlan('free', 0, { free_plan: true }), createPlan('a', 499), createPlan('b', 299)],
@@ -38,40 +38,40 @@ const createAccount = (changes: Partial<ViewerAccount> = {}): ViewerAccount => (
 });
 
 /** Returns what the Play button offers once the partner has responded. */
-function getOffer(account: ViewerAccount) {
-  const playability = resolvePlayability(title, account, NOW);
+function getOffer(context: ViewerAccount) {
+  const playability = resolvePlayability(title, context, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
   return getPlayOffer({ ...playability, needsSignIn });
 }
 
 test.each([
-  ['no plan', createAccount(), 'subscribe'],
-  ['a plan that includes the service', createAccount({ plans: [createSubscription()] }), 'play'],
+  ['no plan', createContext(), 'subscribe'],
+  ['a plan that includes the service', createContext({ plans: [createSubscription()] }), 'play'],
   [
     'a plan whose renewal is delayed',
-    createAccount({ plans: [createSubscription({ expiry: PAST })] }),
+    createContext({ plans: [createSubscription({ expiry: PAST })] }),
     'play',
   ],
   [
     'a plan that ends today',
-    createAccount({ plans: [createSubscription({ status: 'non_renewing' })] }),
+    createContext({ plans: [createSubscription({ status: 'non_renewing' })] }),
     'play',
   ],
   [
     'an expired plan',
-    createAccount({ plans: [createSubscription({ status: 'non_renewing', expiry: PAST })] }),
+    createContext({ plans: [createSubscription({ status: 'non_renewing', expiry: PAST })] }),
     'subscribe',
   ],
-  ['a paid plan without the service', createAccount({ plans: [planWithoutService] }), 'upgrade'],
-  ['a free pack that includes the service', createAccount({ plans: [createSubscription(freePack)] }), 'play'],
+  ['a paid plan without the service', createContext({ plans: [planWithoutService] }), 'upgrade'],
+  ['a free pack that includes the service', createContext({ plans: [createSubscription(freePack)] }), 'play'],
   [
     'a free pack without the service',
-    createAccount({ plans: [createSubscription({ ...freePack, providers: [otherService] })] }),
+    createContext({ plans: [createSubscription({ ...freePack, providers: [otherService] })] }),
     'subscribe',
   ],
-  ['a cancelled plan', createAccount({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
-  ['no plan and none on sale', createAccount({ plansOnSale: [] }), 'nothing'],
-])('with %s, offers $2', (_case, account, offer) => expect(getOffer(account) ?? 'nothing').toBe(offer));
+  ['a cancelled plan', createContext({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
+  ['no plan and none on sale', createContext({ plansOnSale: [] }), 'nothing'],
+])('with %s, offers $2', (_case, context, offer) => expect(getOffer(context) ?? 'nothing').toBe(offer));
 
 test('disables offers only for plans that cost exactly 350', () => {
   const disabledPrices = [349, 350, 351].filter((price) => isOfferDisabled(createPlan('a', price)));
@@ -80,7 +80,7 @@ test('disables offers only for plans that cost exactly 350', () => {
 
 test('shows no Play button for a title that no plan includes', () => {
   const otherTitle = { where_to_watch: [{ provider: otherService }] };
-  expect(resolvePlayability(otherTitle, createAccount({ plans: [createSubscription()] }), NOW)).toMatchObject(
+  expect(resolvePlayability(otherTitle, createContext({ plans: [createSubscription()] }), NOW)).toMatchObject(
     {
       plansToBuy: null,
       needsSignIn: null,
@@ -89,21 +89,21 @@ test('shows no Play button for a title that no plan includes', () => {
 });
 
 test.each([
-  ['a plan that includes the service', createAccount({ plans: [createSubscription()] })],
+  ['a plan that includes the service', createContext({ plans: [createSubscription()] })],
   [
     'a guest account and a plan without the service',
-    createAccount({ isGuestAccount: true, plans: [planWithoutService] }),
+    createContext({ isGuestAccount: true, plans: [planWithoutService] }),
   ],
-])('prefetches the stream for users with %s', (_case, account) =>
-  expect(shouldPrefetchStream(account, title)).toBe(true),
+])('prefetches the stream for users with %s', (_case, context) =>
+  expect(shouldPrefetchStream(context, title)).toBe(true),
 );
 
 test.each([
-  ['a plan without the service', createAccount({ plans: [planWithoutService] })],
+  ['a plan without the service', createContext({ plans: [planWithoutService] })],
   [
     'a guest account and a cancelled plan',
-    createAccount({ isGuestAccount: true, plans: [createSubscription({ status: 'cancelled' })] }),
+    createContext({ isGuestAccount: true, plans: [createSubscription({ status: 'cancelled' })] }),
   ],
-])("doesn't prefetch the stream for users with %s", (_case, account) =>
-  expect(shouldPrefetchStream(account, title)).toBe(false),
+])("doesn't prefetch the stream for users with %s", (_case, context) =>
+  expect(shouldPrefetchStream(context, title)).toBe(false),
 );

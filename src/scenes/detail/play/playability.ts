@@ -12,7 +12,7 @@ export type ViewerAccount = {
   /** An account created by an App Store purchase. It has plans, but can't play anything. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
-  /** The user has a plan that hasn't loaded yet. They aren't offered another one, and Play asks them to retry. */
+  /** If true, the user isn't offered another plan, and Play asks them to retry. */
   hasUnknownPlan?: boolean;
   /** All plans on sale, in the order of the catalogue. Undefined until loaded. */
   plansOnSale?: SubscriptionPlan[];
@@ -37,7 +37,7 @@ export const getPlayableWatchOption = ({
 }: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
   watchOption ?? findActivePartnerOption(titleData);
 
-function getAccountCoverage(
+function getCoverage(
   { plans, hasUnknownPlan, plansOnSale }: ViewerAccount,
   title: TitleRecord,
   now?: number,
@@ -50,14 +50,14 @@ function getAccountCoverage(
  * Whether to request the stream before the user taps Play. Guest accounts with a plan can't play it, but the response
  * tells the page to ask them to sign in.
  */
-export const shouldPrefetchStream = (account: ViewerAccount, title: TitleRecord): boolean =>
-  account.isGuestAccount
-    ? !!findActivePlan(account.plans) || !!account.hasUnknownPlan
-    : getAccountCoverage(account, title).isInUserPlan;
+export const shouldPrefetchStream = (context: ViewerAccount, title: TitleRecord): boolean =>
+  context.isGuestAccount
+    ? !!findActivePlan(context.plans) || !!context.hasUnknownPlan
+    : getCoverage(context, title).isInUserPlan;
 
-export function resolvePlayability(title: TitleRecord, account: ViewerAccount, now?: number): Playability {
+export function resolvePlayability(title: TitleRecord, context: ViewerAccount, now?: number): Playability {
   if (!hasWatchOptionForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
-  const { watchOption, isInUserPlan, plansToBuy, needsUpgrade } = getAccountCoverage(account, title, now);
+  const { watchOption, isInUserPlan, plansToBuy, needsUpgrade } = getCoverage(context, title, now);
   // The partner's response says whether the user has to sign in.
   if (isInUserPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { watchOption, access: needsUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };

@@ -13,7 +13,7 @@ import { shouldPrefetchStream, resolvePlayability, type ViewerAccount } from './
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
-function getCurrentAccount(): ViewerAccount {
+function getPlanContext(): ViewerAccount {
   const state = store.getState();
   return {
     isGuestAccount: hasGuestAccount(),
@@ -27,11 +27,11 @@ function getCurrentAccount(): ViewerAccount {
  * Identifies what the offer depends on: whether the user is signed in, their plans and, if these don't include the
  * title, whether those on sale have loaded.
  */
-function getOfferKey(account: ViewerAccount, title: TitleRecord): string {
-  const { plans, plansOnSale } = account;
+function getOfferKey(context: ViewerAccount, title: TitleRecord): string {
+  const { plans, plansOnSale } = context;
   return [
     isSignedIn(),
-    !shouldPrefetchStream(account, title) && plansOnSale?.length,
+    !shouldPrefetchStream(context, title) && plansOnSale?.length,
     ...plans.map(({ plan_code, status, expiry }) => `${plan_code} ${status} ${expiry}`),
   ].join();
 }
@@ -44,7 +44,7 @@ export function keepOfferUpToDate(page: TitlePage): () => void {
   const updateOfferIfOutdated = () => {
     // Don't interrupt playback, or a user who is waiting for it.
     if (!page.offerKey || page.getState().isPlayRequested) return;
-    if (page.offerKey !== getOfferKey(getCurrentAccount(), page.getState().titleData))
+    if (page.offerKey !== getOfferKey(getPlanContext(), page.getState().titleData))
       void preparePlayback(page);
   };
   updateOfferIfOutdated();
@@ -75,17 +75,17 @@ async function updatePlayability(page: TitlePage, isLatest: () => boolean): Prom
   const isInAnyPlan = hasWatchOptionForPlans(titleData);
   if (isInAnyPlan) await loadPlansIfNeeded();
   // Users who may watch need no offer, and shouldn't have to wait for one.
-  if (isInAnyPlan && !shouldPrefetchStream(getCurrentAccount(), titleData)) await loadPlansOnSaleIfNeeded();
+  if (isInAnyPlan && !shouldPrefetchStream(getPlanContext(), titleData)) await loadPlansOnSaleIfNeeded();
   if (!isLatest()) return false;
 
-  const account = getCurrentAccount();
-  page.offerKey = getOfferKey(account, titleData);
-  page.dispatch({ type: 'playabilityUpdated', playability: resolvePlayability(titleData, account) });
+  const context = getPlanContext();
+  page.offerKey = getOfferKey(context, titleData);
+  page.dispatch({ type: 'playabilityUpdated', playability: resolvePlayability(titleData, context) });
   if (!isInAnyPlan) return false;
   // After a purchase, the checkout reopens this page with the ID.
   actionDispatch(
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',
   );
-  return shouldPrefetchStream(account, titleData);
+  return shouldPrefetchStream(context, titleData);
 }
