@@ -16,7 +16,7 @@ const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
 const { setPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
   await import('./plans/userPlans');
-const { getActivePlan, hasActiveOrUnknownPlan } = await import('./plans/useActivePlan');
+const { getActivePlan, hasActiveOrUnloadedPlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { setExpiredSignInHandler, checkIfSignInExpired } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -220,7 +220,7 @@ test('treats users as subscribers after their plan expires, until the server res
   server.respondWith({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
   await vi.advanceTimersByTimeAsync(70_000);
   expect(getActivePlanCode()).toBeUndefined();
-  expect(hasActiveOrUnknownPlan(store.getState())).toBe(true);
+  expect(hasActiveOrUnloadedPlan(store.getState())).toBe(true);
   expect(server.requests).toHaveLength(requestCount);
   await vi.advanceTimersByTimeAsync(30_000);
   await advanceUntil(() => expect(getActivePlanCode()).toBe('silver'));
@@ -234,7 +234,7 @@ test('treats an expired plan as ended at the first 404, and stops requesting pla
   await loadExpiringPlan('copper', 60);
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
   await vi.advanceTimersByTimeAsync(expiresAt + 1010 - Date.now());
-  await advanceUntil(() => expect(hasActiveOrUnknownPlan(store.getState())).toBe(false));
+  await advanceUntil(() => expect(hasActiveOrUnloadedPlan(store.getState())).toBe(false));
   const requestCount = server.requests.length;
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(server.requests).toHaveLength(requestCount);

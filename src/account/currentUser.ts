@@ -27,7 +27,7 @@ export const getSignedInUserId = (): string => selectSignedInUserId(store.getSta
 export const useSignedInUserId = (): string => useSelector(selectSignedInUserId);
 
 /** The ID for requesting streams and saving viewing progress: the signed-in user's, or that of a guest account. */
-export const getViewerId = (): string => getSignedInUserId() || getCurrentClientId();
+export const getPlaybackUserId = (): string => getSignedInUserId() || getCurrentClientId();
 
 /** The user's details in the store, such as their name and phone number. Empty for a guest without an account. */
 export function getStoredUserInfo(): UserInfoRecord {

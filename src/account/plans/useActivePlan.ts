@@ -8,18 +8,18 @@ export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | u
   findActivePlan(plansReducer.mySubscriptionPlans);
 
 /** Whether the user had a plan when the phone last checked, and the current one hasn't loaded yet. */
-export const hasUnknownPlan = ({ plansReducer, userProfileReducer }: RootState): boolean =>
+export const hasUnloadedPlan = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 
 /**
  * Whether the user has a plan. Also true until a subscriber's plan has loaded, so that the app doesn't offer them
  * another one.
  */
-export const hasActiveOrUnknownPlan = (state: RootState): boolean =>
-  !!getActivePlan(state) || hasUnknownPlan(state);
+export const hasActiveOrUnloadedPlan = (state: RootState): boolean =>
+  !!getActivePlan(state) || hasUnloadedPlan(state);
 
 export const useActivePlan = () => useSelector(getActivePlan);
-export const useHasActiveOrUnknownPlan = () => useSelector(hasActiveOrUnknownPlan);
+export const useHasActiveOrUnloadedPlan = () => useSelector(hasActiveOrUnloadedPlan);
 
 /** Returns a function that checks whether any of the user's active plans includes a service. */
 export function useServiceCheck(): (service?: ProviderRecord) => boolean {

@@ -36,7 +36,7 @@ import { shareRequest } from '../userRequests';
 import { wasLastResponse404, trackTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
-import { hasActiveOrUnknownPlan } from './useActivePlan';
+import { hasActiveOrUnloadedPlan } from './useActivePlan';
 import { findActivePlans } from './planCoverage';
 
 // The user's plans. The server has them, and `applyPlans` applies them to the app.
@@ -46,7 +46,7 @@ type PlansResponse = ValueOf<typeof plansResponse>;
 
 /** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
 const isPlanExpected = (): boolean =>
-  hasActiveOrUnknownPlan(store.getState()) &&
+  hasActiveOrUnloadedPlan(store.getState()) &&
   (lastApplied.plans.length === 0 || findActivePlans(lastApplied.plans).length > 0);
 
 /**
@@ -322,7 +322,7 @@ export const refreshPlans = shareRequest(
       const isStillArriving =
         mayBeIncomplete && !(await checkIfResolvesWithin(MAX_SIGN_IN_DELAY, planArrival));
       if (lastApplied !== previouslyApplied) return lastApplied.plans;
-      if (isStillArriving && hasActiveOrUnknownPlan(store.getState())) return undefined;
+      if (isStillArriving && hasActiveOrUnloadedPlan(store.getState())) return undefined;
       applyPlans(plans);
       // A plan has ended while the app was running, or was bought on another device.
       if (

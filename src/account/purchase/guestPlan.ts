@@ -15,7 +15,7 @@ import { loadPlansOnSaleIfNeeded } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
 import { forgetPendingPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planExchange';
-import { matchesPlanOf, getPlanTerms } from './purchaseOutcome';
+import { matchesPlanOf, joinTermKeys } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
 import { isGuestTransfer, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
@@ -193,5 +193,5 @@ export async function prepareGuestTransfer(
   const reportTo = replacesPlan({ plan_code: payment.planCode }, currentPlan)
     ? 'appStoreUpgrade'
     : 'appStore';
-  return { ...payment, reportTo, termBefore: getPlanTerms(plans) };
+  return { ...payment, reportTo, termBefore: joinTermKeys(plans) };
 }

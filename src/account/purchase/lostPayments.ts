@@ -7,7 +7,7 @@ import { createListenerList } from '@/utils/listenerList';
 import { getCurrentClientId, isSignedIn } from '../currentUser';
 import { getLoadedPlans, fetchPlans, useUserPlans } from '../plans/userPlans';
 import { parsePayment } from './pendingPayments';
-import { hasNewPlanSince, getPlanTerms } from './purchaseOutcome';
+import { hasNewPlanSince, joinTermKeys } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
 // Lost payments: the user has paid, but the server has refused the payment, or had no plan for it after a day. The app
@@ -74,7 +74,7 @@ export async function transferLostPayments(): Promise<void> {
   if (guestPayments.length === 0 || !isSignedIn()) return;
   const clientId = getCurrentClientId();
   // Only a plan that the account gets from now on resolves them.
-  const termBefore = getPlanTerms(await fetchPlans());
+  const termBefore = joinTermKeys(await fetchPlans());
   for (const payment of guestPayments)
     await saveLostPayment({ ...payment, clientId, isGuests: false, termBefore });
 }

@@ -7,7 +7,7 @@ import {
   findUpgrades,
   getExchangeText,
   findFreePacks,
-  putPlansWithoutLossFirst,
+  putPlansThatKeepServicesFirst,
   findSameRenewingPlan,
   findPlanToReplace,
   getAlreadySubscribedMessage,
@@ -108,7 +108,7 @@ test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   "puts plans that keep the user's services first: %s for a user with %s",
   (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
-    const plans = putPlansWithoutLossFirst([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
+    const plans = putPlansThatKeepServicesFirst([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
     expect(plans.map(({ plan_code }) => plan_code).join(' before ')).toBe(expectedOrder);
   },
 );

@@ -162,7 +162,7 @@ const withoutDiscontinuedServices = (
 });
 
 /** Puts plans that keep all of the user's services first. Services that no plan can keep don't count. */
-export function putPlansWithoutLossFirst(
+export function putPlansThatKeepServicesFirst(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {

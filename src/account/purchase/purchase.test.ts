@@ -14,7 +14,7 @@ const { buyPlan, resumePendingPayment, checkPaymentNow } = await import('./purch
 const { prepareGuestTransfer } = await import('./guestPlan');
 const { findBuyingGuestId, forgetReplacedGuestPlans } = await import('./pendingPayments');
 const { saveLostPayment, getLostPayments, transferLostPayments } = await import('./lostPayments');
-const { getPlanTerms } = await import('./purchaseOutcome');
+const { joinTermKeys } = await import('./purchaseOutcome');
 const { applyPlans } = await import('../plans/userPlans');
 const { createAppStoreCheckout, gatewayCheckout } = await import('./checkouts');
 const { appStorePurchase } = await import('@/platform/payment/appStorePurchase');
@@ -497,7 +497,7 @@ test.each([
 });
 
 test('shows a lost payment until the user has a new plan', async () => {
-  await losePayment({ termBefore: getPlanTerms([MINI]), givesUp: 'mini' });
+  await losePayment({ termBefore: joinTermKeys([MINI]), givesUp: 'mini' });
   applyPlans([{ ...MINI, expiry: '2100' }]);
   expect(await getLostPaymentIds('asha')).toEqual(['p1']);
   applyPlans([{ ...NEW_TERM, plan_code: 'max', subscription_id: 's3' }]);

@@ -44,7 +44,7 @@ import {
   findPlanToReplace,
   getAlreadySubscribedMessage,
 } from './planExchange';
-import { canBankStillConfirm, decideOutcome, findPaidPlan, getPlanTerms } from './purchaseOutcome';
+import { canBankStillConfirm, decideOutcome, findPaidPlan, joinTermKeys } from './purchaseOutcome';
 import {
   getLostPaymentText,
   getConfirmingTextWithSupport,
@@ -266,7 +266,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
     const planToConfirm =
       isFreePack(currentPlan) || isManualRenewal(currentPlan, selection) ? undefined : currentPlan;
     updatePurchase({ type: 'orderArrived', selection, price, currency, currentPlan: planToConfirm });
-    return { payment: { ...payment, termBefore: getPlanTerms(plans), givesUp: selection.givesUp }, pay };
+    return { payment: { ...payment, termBefore: joinTermKeys(plans), givesUp: selection.givesUp }, pay };
   } catch (error) {
     return endWithoutOrder(
       selection,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { MINUTE } from '@/utils/dates';
 import {
   decideOutcome,
-  getPlanTerms,
+  joinTermKeys,
   type PurchaseOutcome,
   type ReportResult,
   type SheetStatus,
@@ -23,7 +23,7 @@ const order: Payment = {
   clientId: 'asha',
   reportTo: 'gateway',
   openAt: NOW - MINUTE,
-  termBefore: getPlanTerms([OLD_TERM, OTHER_PLAN]),
+  termBefore: joinTermKeys([OLD_TERM, OTHER_PLAN]),
 };
 const payment: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 

@@ -1,7 +1,7 @@
 import { getCurrentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { mayHaveUnloadedPlans, loadPlansIfNeeded } from '@/account/plans/userPlans';
-import { getActivePlan, hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { getActivePlan, hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { inAppBrowser } from '@/platform/inAppBrowser';
@@ -25,7 +25,7 @@ function getLinkUser(): LinkUser {
   const state = store.getState();
   const plan = getActivePlan(state);
   return {
-    hasPlan: hasActiveOrUnknownPlan(state),
+    hasPlan: hasActiveOrUnloadedPlan(state),
     hasClientId: !!getCurrentClientId(),
     hasFreePack: isFreePack(plan),
     isOverdue: plan?.isOverdue,

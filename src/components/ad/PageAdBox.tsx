@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { areAdsAllowed } from './areAdsAllowed';
@@ -18,7 +18,7 @@ export function PageAdBox({ unit, page }: PageAdBoxProps) {
   // Decided once, on mount: an ad that appeared or disappeared later would shift what the user is reading.
   const [isVisible] = useState(() => {
     const state = store.getState();
-    return !hasActiveOrUnknownPlan(state) && areAdsAllowed(state.adsReducer.newAdsStatus, page);
+    return !hasActiveOrUnloadedPlan(state) && areAdsAllowed(state.adsReducer.newAdsStatus, page);
   });
   if (!isVisible) return null;
   return (

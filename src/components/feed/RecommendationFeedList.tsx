@@ -12,7 +12,7 @@ import {
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
-import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { CARD_CELL_PROPS } from '@/platform/cardRemoval';
@@ -95,7 +95,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
-  const isPremiumUser = useHasActiveOrUnknownPlan();
+  const isPremiumUser = useHasActiveOrUnloadedPlan();
   const entries = useMemo(
     () => createFeedEntries(data, { pageName, isLogin, isPremiumUser }),
     [data, pageName, isLogin, isPremiumUser],

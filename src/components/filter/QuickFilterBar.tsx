@@ -1,7 +1,7 @@
 import { memo, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
@@ -161,7 +161,7 @@ function clearCalendarFilters(): void {
 const getDefaultPill = ({ listsShows }: SelectedService): PillName => (listsShows ? 'Shows' : 'Movies');
 
 function useAvailablePills(pageName: string): PillName[] {
-  const hasPlan = useHasActiveOrUnknownPlan();
+  const hasPlan = useHasActiveOrUnloadedPlan();
   const hasServices = useSelector(canFilterByUserServices);
   return getFilterConfig(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),

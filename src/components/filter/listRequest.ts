@@ -1,4 +1,4 @@
-import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import type { RecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
@@ -52,7 +52,7 @@ function getServiceQuery(filter: RefineFilterPayload, { name, listsShows }: Sele
 /** Returns the codes of the user's plans, or undefined if they have a plan that hasn't loaded yet. */
 function getPlanCodes(state: RootState): string | undefined {
   const codes = commaSeparatedValues(state.plansReducer.mySubscriptionPlans, 'plan_code');
-  return codes || (hasActiveOrUnknownPlan(state) ? undefined : '');
+  return codes || (hasActiveOrUnloadedPlan(state) ? undefined : '');
 }
 
 type ListRequestOptions = {

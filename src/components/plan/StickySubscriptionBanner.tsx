@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -34,7 +34,7 @@ const reportBannerEvent = (name: string) => analyticsTracker.track(name, { event
 
 export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
   const navigation = useAppNavigation();
-  const hasPlan = useHasActiveOrUnknownPlan();
+  const hasPlan = useHasActiveOrUnloadedPlan();
   const isOffer = status === 'watchMoreBanner';
 
   const close = () => {

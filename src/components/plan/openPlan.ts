@@ -51,7 +51,7 @@ export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?:
  * Opens the plans that include the title or match. `plans` are those that the user can buy. If there is only one, and
  * the user can't get a free pack that includes the title or match, opens that plan directly.
  */
-export function openOnlyPlanOrList(
+export function openPlanOrPlansForTitle(
   navigation: Navigation,
   plans: readonly SubscriptionPlan[],
   title: TitleRecord,

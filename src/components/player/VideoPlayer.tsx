@@ -33,12 +33,13 @@ export const VideoPlayer = memo(function VideoPlayer({
   const { uri, videoMeta = NO_VIDEO_META, isLoading = false, isFullScreen = false } = props;
   const { isMovie = false, provider, data, title } = props;
   const { state, needsMoreTime, shouldPlay, send, surfaceRef, casting } = usePlayer(props);
-  const { status, hasFailed, waitingFor } = state;
+  const { status, isSourceUnplayable, waitingFor } = state;
   const { newlyConnectedTvName, playingTvName } = casting;
   const windowSize = useWindowDimensions();
   const inlineSize = useInlineVideoSize();
   const { left, right } = useSafeAreaInsets();
-  const isPlayable = (!!uri || isLoading) && !hasFailed && !status.error && waitingFor !== 'connection';
+  const isPlayable =
+    (!!uri || isLoading) && !isSourceUnplayable && !status.error && waitingFor !== 'connection';
 
   // For screen readers. While the controls are visible, the tap area is only needed in full screen, to hide them during
   // a video.
@@ -137,7 +138,7 @@ export const VideoPlayer = memo(function VideoPlayer({
   function renderVideo(): ReactNode {
     const { posterUrl } = videoMeta;
     if (waitingFor === 'connection') return <Message lines={[UI_TEXT.noInternetText]} />;
-    if ((hasFailed && isFullScreen) || (uri === undefined && !posterUrl && !isLoading))
+    if ((isSourceUnplayable && isFullScreen) || (uri === undefined && !posterUrl && !isLoading))
       return <Message lines={[UI_TEXT.videoUnavailable, UI_TEXT.pleaseTryAgainLater]} />;
     if (!uri) {
       return (

@@ -2,7 +2,7 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
 import { plainRequest } from '@/api/plainRequest';
-import { getViewerId } from '@/account/currentUser';
+import { getPlaybackUserId } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { whenConnected } from '@/platform/whenConnected';
@@ -46,7 +46,7 @@ const queuedReportCancellers = new Map<string, () => void>();
 export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   const headers = {
     'Content-Type': 'application/json',
-    client_id: getViewerId(),
+    client_id: getPlaybackUserId(),
     Authorization: appAuthorization,
     auth: await authStorage.getAuthToken().catch(fallbackTo('')),
     device_id: deviceInfo.uniqueId(),

@@ -1,4 +1,4 @@
-import { getViewerId } from '@/account/currentUser';
+import { getPlaybackUserId } from '@/account/currentUser';
 import type { PlaybackResponse, TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import type { PlaybackRequest } from '@/store/requests/titleRequests';
 import { store } from '@/store/store';
@@ -17,7 +17,7 @@ export function createPlaybackRequest(
     activeProvider: watchOption,
     strimzoId: strimzo_id,
     contentType: content_type,
-    clientId: getViewerId(),
+    clientId: getPlaybackUserId(),
     country: (userCurrentCountry && userCurrentCountry.country) || '',
   };
 }

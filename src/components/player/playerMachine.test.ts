@@ -120,7 +120,7 @@ describe('starting', () => {
   test('plays the film after its trailer fails', () => {
     const failedTrailer: PlayerEvent[] = [{ type: 'failed' }, { type: 'errorReportAccepted' }];
     expect(runEvents([...failedTrailer, enterFullScreen(), loaded])).toMatchObject({
-      hasFailed: false,
+      isSourceUnplayable: false,
       status: { paused: false, error: false },
     });
   });
@@ -421,7 +421,7 @@ describe('an interrupted stream', () => {
 
   test('continues at the same position with a new stream', () => {
     expect(runEvents(broken, partnerContext)).toMatchObject({
-      hasFailed: false,
+      isSourceUnplayable: false,
       effects: [{ do: 'reportProgress', position: 600, isStopping: true }, { do: 'renewStream' }],
     });
     expect(runEvents([...broken, ...renewed], partnerContext)).toMatchObject({
@@ -433,7 +433,7 @@ describe('an interrupted stream', () => {
 
   test('fails if the partner refuses a new stream', () =>
     expect(runEvents([...broken, { type: 'streamRefused', message: 'gone' }], partnerContext)).toMatchObject({
-      hasFailed: true,
+      isSourceUnplayable: true,
       status: { controls: true },
     }));
 
@@ -445,7 +445,7 @@ describe('an interrupted stream', () => {
   ];
 
   test('fails if the new stream is soon interrupted at the same position', () =>
-    expect(runEvents([...continued, { type: 'failed' }], partnerContext).hasFailed).toBe(true));
+    expect(runEvents([...continued, { type: 'failed' }], partnerContext).isSourceUnplayable).toBe(true));
 
   test('requests another stream if the new one is interrupted further on', () =>
     expect(
@@ -485,7 +485,7 @@ describe('an interrupted stream', () => {
 
   test("reports the failure if the host can't request a new stream", () =>
     expect(runEvents(broken)).toMatchObject({
-      hasFailed: true,
+      isSourceUnplayable: true,
       effects: [
         { do: 'reportProgress', position: 600 },
         { do: 'trackFailure' },

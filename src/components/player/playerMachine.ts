@@ -5,7 +5,7 @@ type PlayerState = {
   status: PlaybackStatus;
   isFullScreen: boolean;
   /** Unlike `status.error`, this stays true if the video starts to load again. */
-  hasFailed: boolean;
+  isSourceUnplayable: boolean;
   /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
   /** Where and when the stream was last interrupted. If the new one is soon interrupted there too, playback fails. */
@@ -146,7 +146,7 @@ const initialStatus: PlaybackStatus = {
 export const initialPlayerState: PlayerState = {
   status: initialStatus,
   isFullScreen: false,
-  hasFailed: false,
+  isSourceUnplayable: false,
   waitingFor: false,
   loadCount: 0,
   resumeAt: 0,
@@ -169,7 +169,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   const restartedTimer = { hideTimerId: state.hideTimerId + 1 };
   const stoppedTimer = { hideTimerId: 0 };
   /** Without a video, the controls stay visible, so that the user can leave. */
-  const hasNoVideo = state.hasFailed || !!state.waitingFor;
+  const hasNoVideo = state.isSourceUnplayable || !!state.waitingFor;
   /**
    * Progress reported during a seek would make the bar jump. Compare positions, because iPhones don't report the end of
    * a seek if the video was already there, such as at 0:00.
@@ -183,7 +183,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     reportedStatus: Partial<PlaybackStatus>,
     stopping?: { isStopping: true },
   ): PlayerEffect[] =>
-    isFullScreen && context.isSignedIn && !state.hasFailed
+    isFullScreen && context.isSignedIn && !state.isSourceUnplayable
       ? [{ do: 'reportProgress', position, status: reportedStatus, ...stopping }]
       : [];
 
@@ -201,7 +201,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       status: { error: true, loading: false, controls: true },
       ...stoppedTimer,
       waitingFor: false,
-      hasFailed: true,
+      isSourceUnplayable: true,
     }),
     ...progressReport,
     ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
@@ -295,7 +295,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       return [
         withChanges({
           status: { error: false },
-          hasFailed: false,
+          isSourceUnplayable: false,
           ...(!isFullScreen && { autoplayOverride: undefined, resumeAt: 0 }),
         }),
       ];

@@ -1,4 +1,4 @@
-import { getViewerId } from '@/account/currentUser';
+import { getPlaybackUserId } from '@/account/currentUser';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { isNotFound, getErrorStatus } from '@/api/plainRequest';
 import type { TitleRecord } from '@/constants/records';
@@ -23,7 +23,7 @@ export async function fetchSavedProgress(
     await waitForProgressReports(title);
     const response = await dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', {
       data: title,
-      clientId: getViewerId(),
+      clientId: getPlaybackUserId(),
     });
     if ('data' in response) return response.data;
     if (getErrorStatus(response) === AMBIGUOUS_REFUSAL) return null;

@@ -167,7 +167,11 @@ export function usePlayer(props: VideoPlayerProps) {
     () =>
       onAppStateChange((appState) => {
         if (appState === 'background') send({ type: 'appLeft', isInBackground: true });
-        else if (appState === 'active' && stateRef.current.isFullScreen && !stateRef.current.hasFailed)
+        else if (
+          appState === 'active' &&
+          stateRef.current.isFullScreen &&
+          !stateRef.current.isSourceUnplayable
+        )
           watchTimer.start();
       }),
     [send, watchTimer],
@@ -185,7 +189,7 @@ export function usePlayer(props: VideoPlayerProps) {
     },
   });
 
-  const isTrailerPlaying = !isFullScreen && !!uri && shouldPlay && !state.hasFailed;
+  const isTrailerPlaying = !isFullScreen && !!uri && shouldPlay && !state.isSourceUnplayable;
   useEffect(() => propsRef.current.onTrailerState?.(isTrailerPlaying), [isTrailerPlaying]);
 
   const isScreenReaderOn = useIsScreenReaderOn();

@@ -1,5 +1,5 @@
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
-import { openOnlyPlanOrList, openUpgradesForTitle } from '@/components/plan/openPlan';
+import { openPlanOrPlansForTitle, openUpgradesForTitle } from '@/components/plan/openPlan';
 import { PlanOfferButton } from '@/components/title/watch/PlanOfferButton';
 import { watchButtonStyles } from '@/components/title/watch/WatchButtonFrame';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -29,7 +29,7 @@ export function PlanOffer({ record, offer, plans }: PlanOfferProps) {
       eventValue: '',
       strimzo_id: record.strimzo_id ?? '',
     });
-    openOnlyPlanOrList(navigation, plans, record);
+    openPlanOrPlansForTitle(navigation, plans, record);
   };
   return <PlanOfferButton title="Subscribe to Watch" plans={plans} onPress={openPlans} />;
 }

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { hasUnknownPlan, useActivePlan } from '@/account/plans/useActivePlan';
+import { hasUnloadedPlan, useActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -22,7 +22,7 @@ import { getPlanChip } from '@/components/plan/planChip';
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const chip = getPlanChip(useActivePlan(), Date.now());
-  const isPlanUnloaded = useSelector(hasUnknownPlan);
+  const isPlanUnloaded = useSelector(hasUnloadedPlan);
 
   const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'top_of_screen', {

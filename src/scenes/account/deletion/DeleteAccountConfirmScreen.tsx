@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { getStoredUserInfo } from '@/account/currentUser';
 import { isAutoRenewing } from '@/account/plans/planStatus';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { hasUnknownPlan, useActivePlan } from '@/account/plans/useActivePlan';
+import { hasUnloadedPlan, useActivePlan } from '@/account/plans/useActivePlan';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { useConfirmation } from '@/components/ui/popup/useConfirmation';
@@ -32,7 +32,7 @@ export function DeleteAccountConfirmScreen() {
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
   // The user has a plan that hasn't loaded. Apple may continue to charge for it.
-  const isPlanUnloaded = useSelector(hasUnknownPlan);
+  const isPlanUnloaded = useSelector(hasUnloadedPlan);
   const storedProductInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   // The store has an empty array until the information has loaded.
   const productInfo: DeletionProductInfo = Array.isArray(storedProductInfo) ? {} : storedProductInfo;

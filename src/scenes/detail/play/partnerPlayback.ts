@@ -1,4 +1,4 @@
-import { getViewerId } from '@/account/currentUser';
+import { getPlaybackUserId } from '@/account/currentUser';
 import { createPlaybackRequest } from '@/components/player/playbackRequest';
 import type { PlaybackResponse } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
@@ -57,7 +57,7 @@ async function fetchPlaybackOutcome(
   isLatest: () => boolean,
 ): Promise<PartnerPlaybackOutcome> {
   const watchOption = getPlayableWatchOption(page.getState());
-  if (!watchOption || !strimzoId || !getViewerId()) return parsePlaybackResponse(undefined);
+  if (!watchOption || !strimzoId || !getPlaybackUserId()) return parsePlaybackResponse(undefined);
 
   const request = createPlaybackRequest(watchOption, { strimzo_id: strimzoId, content_type: contentType });
   let response: PlaybackResponse | undefined;

@@ -1,7 +1,7 @@
 import { refreshPlans } from '@/account/plans/userPlans';
-import { hasUnknownPlan } from '@/account/plans/useActivePlan';
+import { hasUnloadedPlan } from '@/account/plans/useActivePlan';
 import { hasWatchOptionForPlans, getPlanCoverage } from '@/account/plans/planCoverage';
-import { openOnlyPlanOrList, openUpgradesForTitle } from '@/components/plan/openPlan';
+import { openPlanOrPlansForTitle, openUpgradesForTitle } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
 import { hasRecommendedApp } from '@/components/service/partnerApp';
@@ -32,7 +32,7 @@ const NEEDS_UPGRADE_MESSAGE = 'Upgrade the Plan to Watch';
  */
 function getPlanErrorMessage(page: TitlePage): string | undefined {
   const state = store.getState();
-  if (hasUnknownPlan(state)) return TRY_AGAIN;
+  if (hasUnloadedPlan(state)) return TRY_AGAIN;
   const { isInUserPlan } = getPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
   return isInUserPlan ? undefined : NEEDS_PLAN_MESSAGE;
 }
@@ -41,7 +41,7 @@ function getPlanErrorMessage(page: TitlePage): string | undefined {
 export function openPlansToBuy(page: TitlePage): void {
   const { titleData, plansToBuy } = page.getState();
   reportSubscribeClick(titleData);
-  openOnlyPlanOrList(page.navigation, plansToBuy ?? [], titleData);
+  openPlanOrPlansForTitle(page.navigation, plansToBuy ?? [], titleData);
 }
 
 /** Opens the upgrades that include the title, for users whose paid plan doesn't. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
-import { shouldPrefetchStream, resolvePlayability, type ViewerAccount } from './playability';
+import { shouldPrefetchStream, resolvePlayability, type PlanContext } from './playability';
 import { isOfferDisabled, getPlayOffer } from './playOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
@@ -30,7 +30,7 @@ const createSubscription = (changes: UserSubscription = {}): UserSubscription =>
 const planWithoutService = createSubscription({ providers: [otherService] });
 const freePack = { plan_code: 'strimzo_one', price: 0 };
 
-const createContext = (changes: Partial<ViewerAccount> = {}): ViewerAccount => ({
+const createContext = (changes: Partial<PlanContext> = {}): PlanContext => ({
   isGuestAccount: false,
   plans: [],
   plansOnSale: [createPlan('free', 0, { free_plan: true }), createPlan('a', 499), createPlan('b', 299)],
@@ -38,7 +38,7 @@ const createContext = (changes: Partial<ViewerAccount> = {}): ViewerAccount => (
 });
 
 /** Returns what the Play button offers once the partner has responded. */
-function getOffer(context: ViewerAccount) {
+function getOffer(context: PlanContext) {
   const playability = resolvePlayability(title, context, NOW);
   const needsSignIn = playability.needsSignIn ?? false;
   return getPlayOffer({ ...playability, needsSignIn });

@@ -8,12 +8,12 @@ import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry
 import { findActivePartnerOption } from '@/utils/title/watchOptions';
 
 /** What a user has and can buy. This decides whether a title plays, and what the Play button offers. */
-export type ViewerAccount = {
+export type PlanContext = {
   /** An account created by an App Store purchase. It has plans, but can't play anything. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
   /** If true, the user isn't offered another plan, and Play asks them to retry. */
-  hasUnknownPlan?: boolean;
+  hasUnloadedPlan?: boolean;
   /** All plans on sale, in the order of the catalogue. Undefined until loaded. */
   plansOnSale?: SubscriptionPlan[];
 };
@@ -37,25 +37,21 @@ export const getPlayableWatchOption = ({
 }: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
   watchOption ?? findActivePartnerOption(titleData);
 
-function getCoverage(
-  { plans, hasUnknownPlan, plansOnSale }: ViewerAccount,
-  title: TitleRecord,
-  now?: number,
-) {
+function getCoverage({ plans, hasUnloadedPlan, plansOnSale }: PlanContext, title: TitleRecord, now?: number) {
   const coverage = getPlanCoverage(title, plans, plansOnSale, now);
-  return hasUnknownPlan ? assumeInPlan(coverage) : coverage;
+  return hasUnloadedPlan ? assumeInPlan(coverage) : coverage;
 }
 
 /**
  * Whether to request the stream before the user taps Play. Guest accounts with a plan can't play it, but the response
  * tells the page to ask them to sign in.
  */
-export const shouldPrefetchStream = (context: ViewerAccount, title: TitleRecord): boolean =>
+export const shouldPrefetchStream = (context: PlanContext, title: TitleRecord): boolean =>
   context.isGuestAccount
-    ? !!findActivePlan(context.plans) || !!context.hasUnknownPlan
+    ? !!findActivePlan(context.plans) || !!context.hasUnloadedPlan
     : getCoverage(context, title).isInUserPlan;
 
-export function resolvePlayability(title: TitleRecord, context: ViewerAccount, now?: number): Playability {
+export function resolvePlayability(title: TitleRecord, context: PlanContext, now?: number): Playability {
   if (!hasWatchOptionForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInUserPlan, plansToBuy, needsUpgrade } = getCoverage(context, title, now);
   // The partner's response says whether the user has to sign in.

@@ -1,7 +1,7 @@
 import { hasGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadPlansIfNeeded } from '@/account/plans/userPlans';
 import { loadPlansOnSaleIfNeeded } from '@/account/plans/plansOnSale';
-import { hasUnknownPlan } from '@/account/plans/useActivePlan';
+import { hasUnloadedPlan } from '@/account/plans/useActivePlan';
 import { hasWatchOptionForPlans } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -9,16 +9,16 @@ import { getPlansOnSaleIfLoaded } from '@/store/selectors';
 import { store } from '@/store/store';
 import { isSingleVideo } from './episodes';
 import { requestPartnerPlayback } from './partnerPlayback';
-import { shouldPrefetchStream, resolvePlayability, type ViewerAccount } from './playability';
+import { shouldPrefetchStream, resolvePlayability, type PlanContext } from './playability';
 import type { TitlePage } from '../titlePage';
 import { loadResumePoint } from './watchProgress';
 
-function getPlanContext(): ViewerAccount {
+function getPlanContext(): PlanContext {
   const state = store.getState();
   return {
     isGuestAccount: hasGuestAccount(),
     plans: state.plansReducer.mySubscriptionPlans,
-    hasUnknownPlan: hasUnknownPlan(state),
+    hasUnloadedPlan: hasUnloadedPlan(state),
     plansOnSale: getPlansOnSaleIfLoaded(state),
   };
 }
@@ -27,7 +27,7 @@ function getPlanContext(): ViewerAccount {
  * Identifies what the offer depends on: whether the user is signed in, their plans and, if these don't include the
  * title, whether those on sale have loaded.
  */
-function getOfferKey(context: ViewerAccount, title: TitleRecord): string {
+function getOfferKey(context: PlanContext, title: TitleRecord): string {
   const { plans, plansOnSale } = context;
   return [
     isSignedIn(),

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { corvidApi } from '@/api/corvidApi';
 import { SERVICE_TILE_SHAPE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -54,7 +54,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 
 /** Placeholder for the heading, the logos and, for subscribers, the upgrade offer. */
 function PartnerProvidersSkeleton() {
-  const hasPlan = useHasActiveOrUnknownPlan();
+  const hasPlan = useHasActiveOrUnloadedPlan();
   return (
     <View style={[styles.widget, styles.placeholder, hasPlan && styles.withUpgradeCard]}>
       {[0, 1, 2, 3].map((logo) => (

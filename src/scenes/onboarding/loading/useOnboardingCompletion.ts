@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { useBackKey } from '@/components/page/useBackKey';
@@ -59,7 +59,7 @@ export function useOnboardingCompletion() {
     if (isOnboardingSkipped) await wait(1900);
     whenVisible(() => {
       // Subscribers who have just signed in start on Premium.
-      const isSubscriber = hasJustSignedIn && hasActiveOrUnknownPlan(store.getState());
+      const isSubscriber = hasJustSignedIn && hasActiveOrUnloadedPlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });
   });

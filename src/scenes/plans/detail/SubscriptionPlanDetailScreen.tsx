@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import {
@@ -65,7 +65,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
   const { handlePricePress, guestModalProps } = useStartPurchase(plan, setIsBusy);
-  const isSubscribed = useHasActiveOrUnknownPlan();
+  const isSubscribed = useHasActiveOrUnloadedPlan();
   const userPlans = useUserPlans();
   const renewingPlan = findSameRenewingPlan(userPlans, plan);
   const planToReplace = findPlanToReplace(userPlans, plan);

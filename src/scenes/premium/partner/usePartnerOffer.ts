@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
-import { useActivePlan, useHasActiveOrUnknownPlan, useServiceCheck } from '@/account/plans/useActivePlan';
+import { useActivePlan, useHasActiveOrUnloadedPlan, useServiceCheck } from '@/account/plans/useActivePlan';
 import { openPlan, openUpgradesForService } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { ProviderRecord } from '@/constants/records';
@@ -14,7 +14,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const params = usePageParams<'ChannelPartnerDetails'>();
   const plansOnSale = usePlansOnSale();
   const activePlan = useActivePlan();
-  const hasPlan = useHasActiveOrUnknownPlan();
+  const hasPlan = useHasActiveOrUnloadedPlan();
   const hasService = useServiceCheck();
   const areUpgradesOffered = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);

@@ -1,7 +1,7 @@
 import { memo, useEffect, useReducer, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { hasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { useWidgetsToRender } from '@/components/widget/useWidgetsToRender';
 import { isAtEnd, isNearEnd, type VerticalRange } from '@/components/widget/createWidgetViewTracker';
 import { WidgetList, type WidgetListHandle } from '@/components/widget/WidgetList';
@@ -27,7 +27,7 @@ type SubscriptionWidgetListProps = {
 };
 
 /** Subscribers get one more widget. */
-const getFirstBatchSize = () => (hasActiveOrUnknownPlan(store.getState()) ? 5 : 4);
+const getFirstBatchSize = () => (hasActiveOrUnloadedPlan(store.getState()) ? 5 : 4);
 
 /** Renders ahead only once the user scrolls. Before that, fills the screen. */
 const shouldRenderMore = (viewport: VerticalRange, contentHeight: number) =>

@@ -1,4 +1,4 @@
-import { useActivePlan, useHasActiveOrUnknownPlan } from '@/account/plans/useActivePlan';
+import { useActivePlan, useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
 import { useMissingPlanMessages } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
@@ -15,7 +15,7 @@ export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useActivePlan();
   // Also true while a subscriber's plan is still loading.
-  const hasPlan = useHasActiveOrUnknownPlan();
+  const hasPlan = useHasActiveOrUnloadedPlan();
   // The "My Subscription" page tells users what has happened to their payment.
   const hasPaymentMessage = useMissingPlanMessages().length > 0;
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useIsFocused } from '@react-navigation/native';
 import { useSelector } from 'react-redux';
-import { getViewerId } from '@/account/currentUser';
+import { getPlaybackUserId } from '@/account/currentUser';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { mediaProgressRuntime } from '@/components/player/mediaProgressRuntime';
 import { canReuseResponse } from '@/components/player/partnerResponse';
@@ -31,7 +31,9 @@ const canPressPlay = ({ playback }: PlaybackResponse = {}) =>
 
 function selectPlayback({ deepLinkData }: RootState['sportsTournamentDetailsReducer'], match?: SportsRecord) {
   const { strimzoId, userId } = deepLinkData;
-  return strimzoId && strimzoId === match?.strimzo_id && userId === getViewerId() ? deepLinkData : undefined;
+  return strimzoId && strimzoId === match?.strimzo_id && userId === getPlaybackUserId()
+    ? deepLinkData
+    : undefined;
 }
 
 const getStoredPlayback = (match: SportsRecord): MatchPlayback | undefined =>
@@ -47,7 +49,7 @@ async function requestMatchPlayerData(
 ): Promise<boolean> {
   if (!watchOption) return true;
   const isLatest = requestTracker.begin();
-  const userId = getViewerId();
+  const userId = getPlaybackUserId();
   const response = await dispatchRequest(
     'REQUEST_VIDEOPLAYER_DATA',
     createPlaybackRequest(watchOption, match),
