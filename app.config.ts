@@ -5,7 +5,7 @@ import adNetworks from './phone/adNetworks.json';
 import { findMissingPatches } from './phone/patches.mjs';
 import { settings, findSettingWarnings, findSettingErrors } from './phone/settings.mjs';
 
-// Not in `appConfig`, because Expo calls that several times per command.
+// Warnings are printed here, because Expo calls `appConfig` several times per command.
 for (const warning of findSettingWarnings()) console.warn(warning);
 
 function requireSetting(name: string): string {
@@ -40,7 +40,7 @@ const PARTNER_APPS = {
 /** URL schemes of the payment apps that the checkout sheet offers on iOS. Its Android SDK has its own list. */
 const PAYMENT_APPS = ['tez', 'phonepe', 'paytmmp'];
 
-/** Embedded in the native projects, so that startup doesn't wait for fonts. Styles use these names. */
+/** Fonts to embed in the native projects, so that startup doesn't wait for them. Styles use their `fontFamily`. */
 const FONT_FACES = [
   { fontFamily: 'IBMPlexSans-Regular', file: 'ibm-plex-sans/400Regular/IBMPlexSans_400Regular', weight: 400 },
   { fontFamily: 'IBMPlexSans-Medium', file: 'ibm-plex-sans/500Medium/IBMPlexSans_500Medium', weight: 500 },
@@ -60,7 +60,7 @@ const FONT_FACES = [
 
 /** Extends `app.json` with the native configuration that the SDKs behind src/platform need. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
-  // Checked here because every build reads this configuration.
+  // Patches and settings are checked here, because every build reads this configuration.
   const unappliedPatches = findMissingPatches();
   if (unappliedPatches.length)
     throw new Error(
@@ -88,7 +88,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'WRITE_EXTERNAL_STORAGE', // profile picture, up to Android 10
         'com.google.android.gms.permission.AD_ID', // ads and install attribution
       ],
-      // SDKs and the project template request permissions that the app doesn't need.
+      // SDKs and the project template request these permissions, but the app doesn't need them.
       blockedPermissions: ['ACCESS_WIFI_STATE', 'READ_EXTERNAL_STORAGE', 'SYSTEM_ALERT_WINDOW'],
       intentFilters: [
         {
@@ -116,12 +116,12 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       infoPlist: {
         NSLocalNetworkUsageDescription: LOCAL_NETWORK_REASON,
         NSPhotoLibraryUsageDescription: PHOTOS_REASON,
-        // The share sheet offers to save the shared image.
+        // Required because the share sheet offers to save the shared image.
         NSPhotoLibraryAddUsageDescription: SAVE_PHOTOS_REASON,
         // The app turns this on once the user allows tracking.
         FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
         UIBackgroundModes: ['remote-notification'],
-        // The player rotates the screen. iOS only allows the orientations listed here.
+        // The player switches to landscape, and iOS only allows the orientations listed here.
         UISupportedInterfaceOrientations: [
           'UIInterfaceOrientationPortrait',
           'UIInterfaceOrientationLandscapeLeft',
@@ -160,7 +160,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         {
           androidAppId: requireSetting('ADS_ANDROID_APP_ID'),
           iosAppId: requireSetting('ADS_IOS_APP_ID'),
-          // Delays measurement until the first ad. The app loads no ad before the user has allowed or refused tracking.
+          // Delays measurement until the first ad, which only loads once the user has allowed or refused tracking.
           delayAppMeasurementInit: true,
           // Apple attributes installs from ads to these networks.
           skAdNetworkItems: adNetworks.map((id) => `${id}.skadnetwork`),
@@ -184,7 +184,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       [
         'expo-font',
         {
-          // iOS uses the names inside the files, which are the same.
+          // iOS reads the names from the font files, where they're the same.
           ios: { fonts: FONT_FACES.map(({ path }) => path) },
           android: {
             fonts: FONT_FACES.map(({ fontFamily, path, weight }) => ({
@@ -203,7 +203,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
           receiverAppId: requireSetting('CAST_RECEIVER_APP_ID'),
           // Pinned, because builds would otherwise use the newest version, compatible or not.
           androidPlayServicesCastFrameworkVersion: '22.1.0',
-          // The screen that the system's cast notification opens.
+          // Adds the screen that opens from the system's cast notification.
           expandedController: true,
           // Starting discovery triggers iOS's local network prompt, so only the player starts it.
           iosDisableDiscoveryAutostart: true,
@@ -227,7 +227,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
         'expo-camera',
         {
           cameraPermission: CAMERA_REASON,
-          // This plugin and the one for speech recognition write the same entry of Info.plist.
+          // This plugin writes the same Info.plist entry as the speech recognition plugin, so both need the same text.
           microphonePermission: MICROPHONE_REASON,
           barcodeScannerEnabled: false,
         },

@@ -55,7 +55,7 @@ export default tseslint.config(
     },
   },
   {
-    // Elsewhere, "use" is an ordinary word. Playwright fixtures, for example, call `use`.
+    // In other files, a function called `use` isn't a React hook. Playwright's fixtures call one, for example.
     files: ['src/**', '**/*.tsx'],
     rules: { 'react-hooks/rules-of-hooks': 'error', 'react-hooks/exhaustive-deps': 'error' },
   },
@@ -65,7 +65,7 @@ export default tseslint.config(
     rules: {
       'no-restricted-syntax': [
         'error',
-        // Handlers that ignore the error, which may be a bug.
+        // Reject handlers that ignore the error, because it may come from a bug.
         ...[
           'CatchClause[param=null]',
           'CallExpression[callee.property.name="catch"][arguments.0.params.length=0]',
@@ -110,7 +110,7 @@ export default tseslint.config(
             {
               name: 'react-native',
               importNames: ['TouchableOpacity', 'TouchableHighlight'],
-              message: 'Use Touchable, so that all buttons dim alike when pressed.',
+              message: 'Use Touchable, so that all buttons dim in the same way when pressed.',
             },
             {
               name: 'expo-image',

@@ -1,8 +1,8 @@
 import nodeConsole from 'node:console';
 import { afterAll, vi } from 'vitest';
 
-// happy-dom logs failed requests to this console, which Vitest can't silence. Tests cause many on purpose, and some
-// requests only fail after the last test of a file.
+// happy-dom logs failed requests to this console, which Vitest can't silence. Many tests make requests fail on purpose,
+// and some requests only fail after the last test of a file.
 nodeConsole.error = () => {};
 
 // Vitest's default of one second is too short on a busy machine.

@@ -4,7 +4,7 @@ import { compareRowCosts } from '../scripts/rowCost.mjs';
 const TITLE_COUNT = 1000;
 const LIKE_COUNT = 9;
 
-/** Makes the app request a first page with all titles instead of ten. */
+/** Makes the feed load all titles at once, instead of ten at a time. */
 const raisePageLimit = (page) =>
   page.route('**/re/filter/foryou', (route) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLE_COUNT }) }),
@@ -41,7 +41,7 @@ async function openFeed(page, url) {
   await page.goto(url);
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByLabel('Like', { exact: true }).first().waitFor();
-  // Let the images and the rows below the screen load first, so that they don't slow down the likes or the scrolling.
+  // Let the images and the off-screen rows load first, so that they don't slow down the likes or the scrolling.
   await page.waitForTimeout(2000);
 }
 

@@ -19,7 +19,7 @@ async function openGrid(page, url) {
   await repeatTitles(page);
   await page.goto(`${url}/?page=SeeAll&pageName=Home&pageTitle=All&section=widget-7`);
   await page.getByTestId('grid').getByRole('button').first().waitFor();
-  // Let the images and the rows below the screen load first, so that they don't count as scrolling.
+  // Let the images and the off-screen rows load first, so that the benchmark only measures scrolling.
   await page.waitForTimeout(3000);
 }
 

@@ -3,7 +3,7 @@ import { measureIdleActivity } from '../scripts/idleActivity.mjs';
 const MEASURED_SECONDS = 5;
 const TITLE_LINK = '/?link=https://www.strimzo.example/movie/film/teesri-ghanti';
 
-/** Enough for a page to load, including what's further down. In milliseconds. */
+/** How many milliseconds a page gets to load, including the parts that are off-screen. */
 const LOAD_TIME = 6000;
 
 const createTabOpener = (name) => (page) => page.getByRole('tab', { name }).click();

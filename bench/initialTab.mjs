@@ -1,7 +1,10 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { getMedian } from '../scripts/median.mjs';
 
-/** How long to wait for the app to start, in milliseconds. Polling from Playwright would slow the start down. */
+/**
+ * How long to wait for the app to start, in milliseconds. This is a fixed time, because polling the page would slow
+ * down the start.
+ */
 const LOAD_TIME = 2500;
 const RUNS = 9;
 
@@ -16,7 +19,7 @@ const createTimingScript = (text) => `{
   checkText();
 }`;
 
-/** Browsers cache compiled code on the second visit, so the third one is the first that uses it. */
+/** Browsers cache the compiled code on the second visit, so the third visit is the first one that benefits from it. */
 const FIRST_CACHED_VISIT = 3;
 
 const NAVIGATION = { entry: 'e2e/pages/NavigationApp.tsx' };

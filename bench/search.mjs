@@ -4,7 +4,7 @@ const RUNS = 7;
 const ROW_COUNT = 50;
 const SEARCH_PATH = '/v4/mobile/search/all';
 
-/** Returns the milliseconds from the latest search response to the frame with its first rows. */
+/** Returns the milliseconds from the latest search response to the frame that shows its first rows. */
 const measureRendering = (page) =>
   page.evaluate(async (path) => {
     const waitForFrame = () => new Promise(requestAnimationFrame);
@@ -14,7 +14,9 @@ const measureRendering = (page) =>
     return performance.now() - responses.at(-1).responseEnd;
   }, SEARCH_PATH);
 
-/** Returns the milliseconds from a key press to the frame with its letter, while the previous results are visible. */
+/**
+ * Returns the milliseconds from a key press to the frame that shows the letter, while the previous results are visible.
+ */
 async function measureKeyPress(page) {
   await page.evaluate(() => {
     const field = document.querySelector('input[type=search]');

@@ -3,7 +3,7 @@ import { getMedian } from '../scripts/median.mjs';
 const TAP_COUNT = 7;
 const TITLE_NAME = 'Nine Lanterns';
 
-/** Taps the title in the feed, and returns the milliseconds until the frame with its details. */
+/** Taps the title in the feed, and returns the milliseconds until a frame shows its details. */
 const measureTitleOpening = (page) =>
   page.evaluate(async (name) => {
     const waitForFrame = () => new Promise(requestAnimationFrame);
@@ -18,7 +18,7 @@ const measureTitleOpening = (page) =>
     return performance.now() - start;
   }, TITLE_NAME);
 
-export const title = 'From the tap on a title to its details';
+export const title = 'Time from tapping a title to seeing its details';
 
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {

@@ -104,7 +104,7 @@ test('signs out another device without exposing its token', async ({
   );
   expect(JSON.stringify(otherRequests)).not.toContain('secret-of');
 
-  // The tablet notices at its next request for user data.
+  // The tablet notices that it has been signed out when it next requests user data.
   await signIn(otherDevicePage, server, { token: 'secret-of-tablet' });
   await otherDevicePage.goto('/?page=MySubscription');
   await expect(otherDevicePage.getByText('Login Required')).toBeVisible();
@@ -209,7 +209,7 @@ test('tells subscribers what happens to their plan when they delete their accoun
   await expect(page.getByText('Until you sign up again', { exact: false })).toBeVisible();
   await expect(page.getByText('Sun NXT', { exact: true })).toBeVisible();
   await expect(page.getByText('SonyLIV', { exact: true })).toHaveCount(0);
-  // The other plan doesn't renew.
+  // Mini Pack doesn't renew, so Apple won't charge for it again.
   await expect(page.getByText(/Apple will keep charging/)).toHaveText([
     /^If you bought Plus Pack on an iPhone/,
   ]);
@@ -437,7 +437,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents
     await server.control('PUT', `people/${USER_ID}`, { consent: savedConsent });
     const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
-    /** Opens another purchase, as a link in a message can, and closes it. Each purchase has its own checkbox. */
+    /** Opens and closes another purchase, as a link in a message can. The first one's checkbox must not change. */
     const visitOtherPurchase = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();

@@ -131,7 +131,7 @@ for (const { content, path, open, failure, expectedText } of loadFailures)
     await expect(retryButton).toBeVisible();
     await outage.undo();
     await expect(async () => {
-      // Some pages also retry automatically, and may be faster.
+      // Some pages also retry automatically, so the button may already be gone.
       if (await retryButton.isVisible()) await retryButton.click({ timeout: 5000 });
       await expect(text(page, expectedText).first()).toBeVisible({ timeout: 5000 });
     }).toPass();
@@ -173,7 +173,7 @@ test('loads the next page of For You after a failed attempt', async ({ page, ser
   }).toPass();
   await page.waitForTimeout(SETTLE_TIME);
   await outage.undo();
-  // Only scroll down: at the top, the wheel would refresh the list.
+  // Only scroll down, because scrolling up at the top would refresh the list.
   await expect(async () => {
     await page.mouse.wheel(0, 600);
     await expect(feed(page).getByText('The next film', { exact: true })).toBeVisible({ timeout: 500 });
@@ -200,7 +200,7 @@ test("doesn't ask subscribers to subscribe if their plans fail to reload", async
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('says that a plan is cancelled only after the server confirms it', async ({ page, server }) => {
+test('confirms a cancellation only after the server has accepted it', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, 'strimzo://mysubscription/');
   await button(page, 'Manage Subscription').click();
@@ -281,7 +281,7 @@ test("doesn't show a like that the server failed to save", async ({ page, server
   expect((await fetchUserRecord(server)).likes).toHaveLength(1);
 });
 
-/** Plays or resumes the film as a subscriber. */
+/** Signs in as a subscriber, and plays or resumes the film. */
 async function playFilm(page: Page, server: SampleServer) {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM_LINK);
@@ -383,7 +383,7 @@ test('clears For You when the server finds no titles in the new language', async
 
 for (const [requests, path] of [
   ['all requests', 'content/*'],
-  ['requests for rankings', 'content/v2.1/mobile/ranking'],
+  ['ranking requests', 'content/v2.1/mobile/ranking'],
 ])
   test(`keeps cached widgets if the server refuses ${requests}`, async ({ page, server }) => {
     await page.goto('/');
@@ -423,7 +423,7 @@ test('requests a missing resume point only once', async ({ page, server }) => {
 });
 
 for (const [description, body] of [
-  ['who has not been onboarded', { data: { data: { isOnboarded: false } } }],
+  ["who hasn't been onboarded", { data: { data: { isOnboarded: false } } }],
   ['whose sign-in returns no data', { message: 'OK' }],
   ['whose session already exists', createRefusal('Session already exists')],
 ] as const)
@@ -550,7 +550,7 @@ test('keeps the plan when the server returns an internal error message', async (
   await expect(playButton).toBeVisible();
 });
 
-/** Saves a title as a guest, and signs in while the server refuses to save it. Returns the override. */
+/** Saves a title as a guest, and signs in while an override makes the server refuse the title. Returns the override. */
 async function signInWithRefusedTitle(page: Page, server: SampleServer, body: object) {
   await page.clock.install();
   const refusal = await server.override({ path: ADD_TO_WATCHLIST_PATH, body });

@@ -4,7 +4,7 @@ import { describeUndocumentedParts } from '../sample-server/documentedRequests.m
 import { startSampleServer } from '../sample-server/server.mjs';
 import type { DeviceControls } from '../src/platform/browser/device';
 
-/** A request as the sample server received it. Paths include the back end's prefix: "content/v3/mobile/genre". */
+/** A request as the sample server received it. Its path starts with the back end, as in "content/v3/mobile/genre". */
 export type ReceivedRequest = {
   id: number;
   method: string;
@@ -15,23 +15,23 @@ export type ReceivedRequest = {
   status?: number;
 };
 
-/** Replaces the normal response of an operation. See sample-server/README.md. */
+/** Replaces the server's normal response to matching requests. See sample-server/README.md. */
 export type Override = {
   path: string;
   method?: string;
   query?: Record<string, string>;
-  /** only requests with this token */
+  /** applies only to requests with this token */
   auth?: string;
   status?: number;
   body?: unknown;
   headers?: Record<string, string>;
   /** milliseconds */
   delay?: number;
-  /** waits for `release` */
+  /** holds the response back until `release` */
   hold?: boolean;
   /** closes the connection without a response */
   drop?: boolean;
-  /** the number of requests it applies to. By default, all until `undo` */
+  /** how many requests get this response. By default, all of them do until `undo` */
   times?: number;
 };
 
@@ -51,7 +51,7 @@ export class SampleServer {
     return response.status === 204 ? (undefined as Result) : response.json();
   }
 
-  /** Overrides an operation until `undo`. Both `release` and `undo` let held requests continue. */
+  /** Overrides the response to matching requests until `undo`. Both `release` and `undo` let held requests continue. */
   async override(override: Override) {
     const { id } = await this.control<{ id: number }>('POST', 'overrides', override);
     return {
@@ -65,7 +65,7 @@ export class SampleServer {
     return (await this.control<{ requests: ReceivedRequest[] }>('GET', `requests?${filter}`)).requests;
   }
 
-  /** Returns the newest request to this path. Waits only if there has been none since `clearRequests`. */
+  /** Returns the newest request to this path, or waits for one if there has been none since `clearRequests`. */
   async waitForRequestTo(path: string, method?: string): Promise<ReceivedRequest> {
     let newest: ReceivedRequest | undefined;
     await expect
@@ -80,7 +80,10 @@ export class SampleServer {
   fetchResponseTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
-  /** Returns the newest text message or email with a code, for this purpose if given. Waits only if there is none. */
+  /**
+   * Returns the newest text message or email with a verification code, or waits for one if there is none yet. Pass a
+   * purpose, such as "SIGN_UP", to ignore codes for other purposes.
+   */
   async waitForCodeMessage(purpose?: string): Promise<CodeMessage> {
     let newest: CodeMessage | undefined;
     const findNewest = async () => {
@@ -95,8 +98,8 @@ export class SampleServer {
 }
 
 /**
- * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`. The function can't access
- * the test's variables. Pass it one value as the second argument.
+ * Runs a function on `window.device` in the page: `device((phone) => phone.backKey.press())`. The function runs in the
+ * browser, so it can't access the test's variables. If it needs one, pass the value as the second argument.
  */
 export type RunOnDevice = <Result, Value = undefined>(
   run: (phone: DeviceControls, value: Value) => Result,
@@ -119,9 +122,12 @@ async function preparePage(page: Page, entry: string, hasRequestTimeouts: boolea
 export type Fixtures = {
   /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open a page far from the initial tab. */
   entry: string;
-  /** Whether the app's requests time out. Off by default, as tests may hold a response longer on a busy machine. */
+  /**
+   * Whether the app's requests time out. Off by default, because on a busy machine, tests may hold a response for
+   * longer than the timeout.
+   */
   hasRequestTimeouts: boolean;
-  /** "alternative" uses other formats and status codes, and applies changes later. See sample-server/README.md. */
+  /** The "alternative" server uses other formats and status codes, and delays changes. See sample-server/README.md. */
   serverVariant: 'default' | 'alternative';
   /** A second phone or tablet, with its own storage. */
   otherDevicePage: Page;
@@ -129,7 +135,7 @@ export type Fixtures = {
   server: SampleServer;
   /** The simulated phone around the app: back key, links, network, shares, analytics. */
   device: RunOnDevice;
-  /** Errors in the browser's console. Tests fail if there are any at the end, so they must remove expected ones. */
+  /** Errors in the browser's console. A test fails if any are left at the end, so it must remove those it expects. */
   consoleErrors: string[];
 };
 
@@ -176,7 +182,7 @@ export const test = base.extend<Fixtures>({
         // Signing in loads the user's lists, and the server returns 404 for empty ones.
         if (/\/get-(watchlist|like|hidden)\b/.test(message.location().url) && message.text().includes('404'))
           return;
-        // The browser logs every 4xx. The alternative server also returns them when it has no data.
+        // The browser logs every 4xx as an error, but the alternative server also returns 4xx when it has no data.
         if (serverVariant === 'alternative' && /status of 4\d\d/.test(message.text())) return;
         errors.push(message.text());
       });
@@ -235,21 +241,21 @@ export const enlargeText = (page: Page) =>
   });
 
 /**
- * Long enough for the app's automatic retry after an outage, in milliseconds. The pauses between retries grow with the
- * outage, up to about a minute.
+ * Long enough for the app's automatic retry after an outage, in milliseconds. The longer the outage lasts, the longer
+ * the app waits between retries, up to about a minute.
  */
 export const RETRY_TIMEOUT = 70_000;
 
-/** Releases a held response that should change nothing, and waits for any effect. */
+/** Releases a held response that the app should ignore, and waits long enough for an unwanted effect to appear. */
 export async function releaseLateResponse(page: Page, heldResponse: { release(): Promise<void> }) {
   await heldResponse.release();
   await page.waitForTimeout(2000);
 }
 
-/** The website. The app opens links to its pages. */
+/** The website, whose links can open in the app. */
 export const SITE = 'https://www.strimzo.example/';
 
-/** Removes titles from the catalogue: the server's lists contain null in their place. */
+/** Removes titles from the catalogue, so that the server's lists contain null in their place. */
 export const removeFromCatalogue = (page: Page, ...names: string[]) =>
   page.route(/\/(ranking|search|get-watchlist|get-like|get-hidden)\b/, async (route) => {
     if (route.request().resourceType() !== 'fetch') return route.fallback();
@@ -270,7 +276,7 @@ export const startWithLink = (page: Page, link: string, extraQuery = '') =>
 export const pressBackKey = (device: RunOnDevice) => device((phone) => phone.backKey.press());
 
 /**
- * Puts the app in the background, and returns to it with the clock this many hours ahead of the computer's. The hours
+ * Puts the app in the background, and returns to it this many hours later. The hours count from the real time, so those
  * of repeated calls don't add up.
  */
 export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
@@ -279,13 +285,13 @@ export async function comeBackAfterHours(hours: number, page: Page, device: RunO
   await device((phone) => phone.app.toForeground());
 }
 
-/** Opens the app and switches to Home, as the app starts with the Premium tab. */
+/** Opens the app and switches to Home, because the app starts on the Premium tab. */
 export async function openHome(page: Page, url = '/'): Promise<void> {
   await page.goto(url);
   await page.getByRole('tab', { name: 'Home' }).click();
 }
 
-/** Closes the page that a tap has opened in a test of `e2e/pages`, and returns its name and parameters. */
+/** Closes the stub that `RoutesWithStubs` shows for an opened page, and returns the page's name and parameters. */
 export async function closeOpenedPage(
   page: Page,
 ): Promise<{ name: string; params?: Record<string, unknown> }> {

@@ -15,7 +15,7 @@ import {
   type SampleServer,
 } from './app';
 import {
-  anyButton,
+  buttonMatching,
   APP_STORE_REPORT_PATH,
   appStoreSheet,
   CANCELLATION_PATH,
@@ -30,8 +30,8 @@ import {
 import { heading, loadingIndicator, openMePage, scrollTo, selectedTab, text } from './screen';
 import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
-// On iPhones, Apple sells the plans and keeps charging for them until they are cancelled there. guestPlan.test.ts
-// covers how a plan that a guest has bought moves to an account.
+// On iPhones, Apple sells the plans, and keeps charging users until they cancel in their Apple account.
+// guestPlan.test.ts covers how a plan that a guest has bought moves to an account.
 
 /** The server recognises plans from Apple by their ID. */
 const createApplePlan = (code: string) => ({
@@ -42,27 +42,31 @@ const createApplePlan = (code: string) => ({
 test('sells plans through the App Store', async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('heading', { name: 'Plus Pack', exact: true })).toBeVisible();
   const message = 'Plans are not sold where you are.';
   await server.override({ path: 'subscription/*', body: { planPurchaseAllowed: false, message } });
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(text(page, message)).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
   await server.control('DELETE', 'overrides');
   await pressBackKey(device);
-  await anyButton(page, /Plus Pack/).click();
-  await anyButton(page, /^Subscribe.*per yr/).click();
+  await buttonMatching(page, /Plus Pack/).click();
+  await buttonMatching(page, /^Subscribe.*per yr/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test("doesn't open the App Store after a link opens another page", async ({ page, server, device }) => {
+test("doesn't open the App Store if a link has opened another page in the meantime", async ({
+  page,
+  server,
+  device,
+}) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   const heldLocationCheck = await server.override({ path: 'subscription/*', hold: true });
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await server.waitForRequestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
   await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -71,35 +75,39 @@ test("doesn't open the App Store after a link opens another page", async ({ page
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test("recognises a guest's plan after a sign-out instead of selling another", async ({ page }) => {
+test("recognises a guest's plan after they sign out, instead of selling them another", async ({ page }) => {
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
-  await anyButton(page, 'Skip').click();
+  await buttonMatching(page, 'Skip').click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
 
   await signOut(page, 'Home');
   await startWithLink(page, 'strimzo://plans/strimzo_max', '&platform=ios');
-  await anyButton(page, /^Subscribe/).click();
-  await anyButton(page, 'Skip').click();
+  await buttonMatching(page, /^Subscribe/).click();
+  await buttonMatching(page, 'Skip').click();
   await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test("doesn't continue a guest's purchase after they sign in", async ({ page, server, device }) => {
+test("doesn't resume a guest's interrupted purchase after they sign in to buy another plan", async ({
+  page,
+  server,
+  device,
+}) => {
   const guestAccountPath = 'content/v2.1/mobile/user/quill-dummy-login';
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   const heldGuestAccount = await server.override({ path: guestAccountPath, hold: true });
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await anyButton(page, /^Subscribe/).click();
-  await anyButton(page, 'Skip').click();
+  await buttonMatching(page, /^Subscribe/).click();
+  await buttonMatching(page, 'Skip').click();
   await server.waitForRequestTo(guestAccountPath);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(heading(page, 'Max Pack')).toBeVisible();
   await heldGuestAccount.release();
-  await anyButton(page, /^Subscribe.*1799/).click();
-  await anyButton(page, 'Continue').click();
+  await buttonMatching(page, /^Subscribe.*1799/).click();
+  await buttonMatching(page, 'Continue').click();
   await enterAndVerifyNumber(page, server, '9800000043');
   await expect(appStoreSheet(page)).toContainText('Strimzo Max');
   await appStoreSheet(page).getByRole('button', { name: 'Cancel' }).click();
@@ -113,8 +121,8 @@ test("doesn't continue a guest's purchase after they sign in", async ({ page, se
 test.describe('after a guest signs out with an unreported payment', () => {
   async function startPurchaseAsGuest(page: Page) {
     await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
-    await anyButton(page, /^Subscribe.*per yr/).click();
-    await anyButton(page, 'Skip').click();
+    await buttonMatching(page, /^Subscribe.*per yr/).click();
+    await buttonMatching(page, 'Skip').click();
   }
   async function payWithFailedReport(page: Page, server: SampleServer) {
     const failedReport = await server.override({ path: APP_STORE_REPORT_PATH, status: 503 });
@@ -122,7 +130,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await startPurchaseAsGuest(page);
     await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
-    await anyButton(page, 'Keep Browsing').click();
+    await buttonMatching(page, 'Keep Browsing').click();
     return failedReport;
   }
   test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
@@ -155,17 +163,17 @@ test('returns to the match after the user compares plans and buys one that inclu
   const [, , liveMatch] = matches;
   await signIn(page, server, { plan: 'strimzo_plus', status: 'cancelled' });
   await startWithLink(page, `sports/cricket/match/${liveMatch.strimzo_id}`, '&platform=ios');
-  await anyButton(page, /^Subscribe to Watch/).click();
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /^Plus Pack/).click();
+  await buttonMatching(page, /^Subscribe to Watch/).click();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /^Plus Pack/).click();
   await expectPlanCoverage(page, 'Plus Pack', `doesn’t include ${liveMatch.name}`);
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /^Stadium Pack/).click();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /^Stadium Pack/).click();
   await expectPlanCoverage(page, 'Stadium Pack', `includes ${liveMatch.name}`);
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  await expect(anyButton(page, /^Play/)).toBeVisible();
+  await expect(buttonMatching(page, /^Play/)).toBeVisible();
 });
 
 test('sells a bigger plan even to users who paid more for their smaller one', async ({ page, server }) => {
@@ -173,10 +181,10 @@ test('sells a bigger plan even to users who paid more for their smaller one', as
   const expensivePlan = { ...createSubscription(findPlan('strimzo_plus')), price: 1999 };
   await server.control('PUT', `people/${USER_ID}`, { plans: [expensivePlan] });
   await startWithLink(page, 'movie/film/jugni-express', '&platform=ios');
-  await anyButton(page, 'Upgrade the Plan to Watch').click();
+  await buttonMatching(page, 'Upgrade the Plan to Watch').click();
   await expect(text(page, /^Max Pack replaces your Plus Pack/)).toBeVisible();
-  await anyButton(page, 'Upgrade Now').click();
-  await anyButton(page, 'Continue').click();
+  await buttonMatching(page, 'Upgrade Now').click();
+  await buttonMatching(page, 'Continue').click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(heading(page, 'Jugni Express')).toBeVisible();
   // This request makes the server end the smaller plan.
@@ -190,9 +198,9 @@ test('says that a cheaper plan for a series starts only after the current one en
   const series = titles.find(({ name }) => name === 'Raat Pali')!;
   await signIn(page, server, { plan: 'strimzo_sports' });
   await startWithLink(page, `show/${series.seo_url}`, '&platform=ios');
-  await anyButton(page, /^Upgrade the Plan to Watch/).click();
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /^Mini Pack/).click();
+  await buttonMatching(page, /^Upgrade the Plan to Watch/).click();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /^Mini Pack/).click();
   await expectPlanCoverage(page, 'Mini Pack', 'includes Raat Pali');
   await expect(text(page, /^Mini Pack won’t start until your Stadium Pack/)).toBeVisible();
 });
@@ -207,22 +215,22 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
   await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_mini')] });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(warning).toBeVisible();
-  await anyButton(page, 'Upgrade Now').first().click();
-  await anyButton(page, /^Subscribe.*799/).click();
-  await expect(anyButton(page, 'Pay ₹799')).toBeVisible();
+  await buttonMatching(page, 'Upgrade Now').first().click();
+  await buttonMatching(page, /^Subscribe.*799/).click();
+  await expect(buttonMatching(page, 'Pay ₹799')).toBeVisible();
   await expect(warning).toBeVisible();
-  await anyButton(page, 'Pay ₹799').click();
-  await anyButton(page, 'Pay with UPI').click();
+  await buttonMatching(page, 'Pay ₹799').click();
+  await buttonMatching(page, 'Pay with UPI').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
-  // The app can't tell which of the two plans is Apple's.
+  // The app can't tell which of the two plans Apple has sold, so it warns about both.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(warning).toHaveCount(2);
-  await anyButton(page, 'Manage Subscription').last().click();
-  await anyButton(page, 'Cancel Membership').click();
-  await anyButton(page, 'Cancel Membership').last().click();
-  await anyButton(page, 'Yes').click();
-  await anyButton(page, 'Open Apple Account').click();
+  await buttonMatching(page, 'Manage Subscription').last().click();
+  await buttonMatching(page, 'Cancel Membership').click();
+  await buttonMatching(page, 'Cancel Membership').last().click();
+  await buttonMatching(page, 'Yes').click();
+  await buttonMatching(page, 'Open Apple Account').click();
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
   await server.control('DELETE', `people/${USER_ID}/apple-plans`);
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
@@ -232,7 +240,7 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
 test("warns about Apple's charges for a plan just bought on another device", async ({ page, server }) => {
   await signInAndOpenPlusPack(page, server);
   await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_mini')] });
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(text(page, /^Plus Pack replaces your Mini Pack/)).toBeVisible();
   await expect(
     text(page, /^If you bought Mini Pack on an iPhone, Apple will keep charging you/),
@@ -246,13 +254,13 @@ test('offers to play a film after the user buys a plan for it, even if they have
   await signIn(page, server);
   await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_sports')] });
   await startWithLink(page, FILM_LINK);
-  await anyButton(page, /Upgrade the Plan to Watch/).click();
-  await anyButton(page, 'Subscribe Now').click();
-  await anyButton(page, /^Subscribe.*799/).click();
-  await anyButton(page, 'Pay ₹799').click();
-  await anyButton(page, 'Pay with UPI').click();
+  await buttonMatching(page, /Upgrade the Plan to Watch/).click();
+  await buttonMatching(page, 'Subscribe Now').click();
+  await buttonMatching(page, /^Subscribe.*799/).click();
+  await buttonMatching(page, 'Pay ₹799').click();
+  await buttonMatching(page, 'Pay with UPI').click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await expect(anyButton(page, /^Play/)).toBeVisible();
+  await expect(buttonMatching(page, /^Play/)).toBeVisible();
 });
 
 test('warns that either of two active plans may come from Apple', async ({ page, server }) => {
@@ -288,7 +296,7 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
       await device((phone, link) => phone.links.open(link), `${SITE}subscriptions/${service}/home`);
       await expect(heading(page, name)).toBeVisible();
       await expect(text(page, 'Films')).toBeVisible();
-      await expect(anyButton(page, /^Upgrade your plan/i)).toHaveCount(0);
+      await expect(buttonMatching(page, /^Upgrade your plan/i)).toHaveCount(0);
     }
   });
 
@@ -302,10 +310,10 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
     await startWithLink(page, 'strimzo://mysubscription/');
     await expect(text(page, /^Max Pack replaces your Plus Pack as soon as you pay/)).toBeVisible();
     await expect(text(page, /^If you bought Plus Pack or Stadium Pack on an iPhone, Apple/)).toBeVisible();
-    await anyButton(page, 'Manage Subscription').first().click();
-    await anyButton(page, 'Cancel Membership').click();
-    await anyButton(page, 'Cancel Membership').last().click();
-    await anyButton(page, 'Yes').click();
+    await buttonMatching(page, 'Manage Subscription').first().click();
+    await buttonMatching(page, 'Cancel Membership').click();
+    await buttonMatching(page, 'Cancel Membership').last().click();
+    await buttonMatching(page, 'Yes').click();
     const confirmation = page.getByText('Your membership has been cancelled.');
     await expect(confirmation).toBeVisible();
     await server.clearRequests();
@@ -325,17 +333,17 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
     await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
     await expect(text(page, /^Max Pack replaces/)).toBeVisible();
     await expect(text(page, /^Plus Pack replaces/)).toHaveCount(0);
-    await anyButton(page, 'View All Plans').click();
-    await anyButton(page, /^Plus Pack/).click();
+    await buttonMatching(page, 'View All Plans').click();
+    await buttonMatching(page, /^Plus Pack/).click();
     await expect(text(page, /^Plus Pack won’t start until your Stadium Pack/)).toBeVisible();
-    await anyButton(page, /^Subscribe/).click();
+    await buttonMatching(page, /^Subscribe/).click();
     await expect(text(page, 'You are already Subscribed with this number.')).toBeVisible();
     await expect(appStoreSheet(page)).toHaveCount(0);
 
     await server.control('DELETE', `people/${USER_ID}/apple-plans`);
     await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
-    await anyButton(page, 'View All Plans').click();
-    await anyButton(page, /^Stadium Pack/).click();
+    await buttonMatching(page, 'View All Plans').click();
+    await buttonMatching(page, /^Stadium Pack/).click();
     await expect(text(page, /^You have Stadium Pack until/)).toBeVisible();
   });
 });
@@ -350,10 +358,10 @@ for (const platform of ['android', 'ios'])
     const warning = text(page, /Apple will keep charging/);
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
     await expect(text(page, 'Not renewing')).toBeVisible();
-    await expect(anyButton(page, 'Upgrade Now').first()).toBeVisible();
+    await expect(buttonMatching(page, 'Upgrade Now').first()).toBeVisible();
     await expect(warning).toHaveCount(0);
-    await anyButton(page, 'View All Plans').click();
-    await anyButton(page, /^Plus Pack/).click();
+    await buttonMatching(page, 'View All Plans').click();
+    await buttonMatching(page, /^Plus Pack/).click();
     await expect(text(page, /^Plus Pack replaces your Mini Pack/).last()).toBeVisible();
     await expect(warning).toHaveCount(0);
   });
@@ -366,13 +374,13 @@ test('refers users to Apple to renew a plan instead of selling it again', async 
   await signIn(page, server, { plan: 'strimzo_max' });
   await setUserPlan(server, { plan: 'strimzo_max', status: 'non_renewing' });
   await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /^Max Pack/).click();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /^Max Pack/).click();
   await expect(
     text(page, /^You have Max Pack until \d\d \w+ \d{4}\..*buy it again once it ends/),
   ).toBeVisible();
-  await expect(anyButton(page, /^Subscribe/)).toHaveCount(0);
-  await anyButton(page, 'Open Apple Account').click();
+  await expect(buttonMatching(page, /^Subscribe/)).toHaveCount(0);
+  await buttonMatching(page, 'Open Apple Account').click();
   expect(await device((phone) => phone.links.opened.at(-1))).toContain('apps.apple.com/account');
 });
 
@@ -383,7 +391,7 @@ test('lists the devices of guests who have a plan', async ({ page, server }) => 
   await presetGuestWithPlan(page);
   await page.goto('/?platform=ios');
   await openMePage(page);
-  await anyButton(page, 'Manage Devices').click();
+  await buttonMatching(page, 'Manage Devices').click();
   await expect(page.getByText('Living room')).toBeVisible();
 });
 
@@ -398,8 +406,8 @@ test('lets guests cancel their plan', async ({ page, server, device }) => {
   await expect(page.getByText('Your membership has been cancelled.')).toBeVisible();
   const { plans } = await server.control<{ plans: { status: string }[] }>('GET', `people/${GUEST_ID}`);
   expect(plans[0].status).toBe('non_renewing');
-  // Apple charges until the user cancels the subscription there.
-  await anyButton(page, 'Open Apple Account').click();
+  // Apple keeps charging until the user also cancels the subscription in their Apple account.
+  await buttonMatching(page, 'Open Apple Account').click();
   await expect
     .poll(() => device((phone) => phone.links.opened.at(-1)))
     .toBe('https://apps.apple.com/account/subscriptions');
@@ -416,7 +424,7 @@ test('refers users to Apple if their plan still renews after the server accepts 
   await cancelMembership(page);
   await expect(page.getByRole('alert')).toContainText('Cancelling your membership');
   await expect(page.getByRole('alertdialog')).toContainText('please cancel it in your Apple account');
-  await anyButton(page, 'Open Apple Account').click();
+  await buttonMatching(page, 'Open Apple Account').click();
   await expect
     .poll(() => device((phone) => phone.links.opened.at(-1)))
     .toBe('https://apps.apple.com/account/subscriptions');

@@ -39,7 +39,7 @@ type ListedTitle = {
 async function openHomeWithWidget(page: Page, server: SampleServer, section: string) {
   const widget = { title: 'To read', section, template_name: `${section.toLowerCase()}_widget` };
   await server.override({ path: WIDGET_LIST_PATH, body: { result: [{ active: [widget] }] } });
-  // Remove Home's cached widgets, or it shows those. Sandboxed iframes have no storage.
+  // Remove Home's cached widgets, because it would show those instead. Sandboxed iframes have no storage to clear.
   await page.addInitScript(() => {
     if (window === window.top) localStorage.clear();
   });
@@ -48,12 +48,12 @@ async function openHomeWithWidget(page: Page, server: SampleServer, section: str
 
 const ARTICLE_CLICK_EVENT = /^(news|interview|review|listicle)_click$/;
 const NEWS_HEADLINE = / gets another season/;
-/** Unlike `heading`, also matches part of the name, and headings within a page. */
-const anyHeading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
+/** Unlike `heading`, this also finds subheadings, and matches part of the name. */
+const headingContaining = (page: Page, name: string | RegExp) => page.getByRole('heading', { name });
 const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
-/** Checks that the app has reported the tap on the card, and requested further articles of the same kind. */
+/** Checks that the app has reported the tap on the card, and requested more articles of the same kind. */
 async function expectClickAndRelatedArticles(server: SampleServer, clickEvent: string, kind: string) {
   const getClickEvents = async () =>
     (await server.getRequests('content/v3/mobile/analytics'))
@@ -65,7 +65,11 @@ async function expectClickAndRelatedArticles(server: SampleServer, clickEvent: s
   await expect.poll(async () => [...new Set(await getKinds())]).toEqual([kind]);
 }
 
-test('opens news from Home, with captions, a video and further news', async ({ page, server, device }) => {
+test('opens a news story from Home, with captions, a video and related news', async ({
+  page,
+  server,
+  device,
+}) => {
   await openHomeWithWidget(page, server, 'News');
   const getLines = ({ rank }: { rank: { news: NewsRecord }[] }) =>
     rank.flatMap(({ news }) => [news.title, news.source.name]);
@@ -75,7 +79,7 @@ test('opens news from Home, with captions, a video and further news', async ({ p
   });
   await expectLines(page, getLines(latestNews));
   await page.getByText(NEWS_HEADLINE).first().click();
-  await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
+  await expect(headingContaining(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('What we know so far')).toBeVisible();
   await expect(page.getByText(/^\S.*  •  Published on \d+ \w{3} \d{4}$/)).toBeVisible();
   const { content } = (await server.fetchResponseTo(await server.waitForRequestTo(NEWS_PATH))).results[0];
@@ -93,7 +97,7 @@ test('opens news from Home, with captions, a video and further news', async ({ p
     .toMatch(/ gets another season.* \n .*\/news\/.*-gets-another-season/);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await goBack(page);
-  await expect(anyHeading(page, NEWS_HEADLINE)).toBeHidden();
+  await expect(headingContaining(page, NEWS_HEADLINE)).toBeHidden();
   await expectClickAndRelatedArticles(server, 'news_click', 'news');
 });
 
@@ -103,15 +107,15 @@ test('opens an interview from Home', async ({ page, server }) => {
     .getByText(/A good pause costs nothing/)
     .first()
     .click();
-  await expect(anyHeading(page, /A good pause costs nothing/)).toBeVisible();
+  await expect(headingContaining(page, /A good pause costs nothing/)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
   await expectClickAndRelatedArticles(server, 'interview_click', 'interviews');
 });
 
-test('opens a review from Home, and its series from there', async ({ page, server }) => {
+test('opens a review from Home, and the series from the review', async ({ page, server }) => {
   await openHomeWithWidget(page, server, 'Reviews');
   await page.getByText(/^Raat Pali review/).click();
-  await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
+  await expect(headingContaining(page, /^Raat Pali review/)).toBeVisible();
   await expect(page.getByLabel('4 out of 5')).toBeVisible();
   await page.getByRole('button', { name: 'More options to watch' }).click();
   await expect(page.getByRole('button', { name: /^Watch Now, / }).first()).toBeVisible();
@@ -119,12 +123,12 @@ test('opens a review from Home, and its series from there', async ({ page, serve
     .getByRole('button', { name: /^Raat Pali/ })
     .last()
     .click();
-  await expect(anyHeading(page, 'Raat Pali')).toBeVisible();
+  await expect(headingContaining(page, 'Raat Pali')).toBeVisible();
   await expectClickAndRelatedArticles(server, 'review_click', 'reviews');
 });
 
-test('opens a listicle from Home, and updates the watchlist from there', async ({ page, server }) => {
-  // Our own listicles open on the web. Without a permalink, this one opens in the app.
+test('opens a listicle from Home, and keeps its watchlist buttons up to date', async ({ page, server }) => {
+  // Our own listicles open on the web if they have a permalink. Remove it, so that this one opens in the app.
   const listicleResponse = await server.fetchResponseTo({ path: LISTICLE_LIST_PATH });
   const listicle = { ...listicleResponse.result[0], permalink: '' };
   await server.override({
@@ -199,14 +203,14 @@ test('numbers the people and titles of a listicle without counting duplicates', 
 
 test("returns from a review to the same place on the title's page", async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
-  await expect(anyHeading(page, 'Teesri Ghanti')).toBeVisible();
+  await expect(headingContaining(page, 'Teesri Ghanti')).toBeVisible();
   const review = page.getByText(/^Teesri Ghanti review: /).first();
   await scrollTo(page, review);
   const headline = await review.innerText();
   const heldReview = await server.override({ path: REVIEW_PATH, hold: true });
   await review.click();
   // The headline comes from the card, so it shows before the text has loaded.
-  await expect(anyHeading(page, headline)).toBeVisible();
+  await expect(headingContaining(page, headline)).toBeVisible();
   await heldReview.release();
   await expect(page.getByText('What works, and what does not')).toBeVisible();
   await goBack(page);
@@ -220,7 +224,7 @@ test('shows where to watch a film or series when a link opens its review', async
   ]) {
     const { headline, seo_url } = reviews.find((review) => kind in review)!;
     await startWithLink(page, `review/${seo_url}`);
-    await expect(anyHeading(page, headline)).toBeVisible();
+    await expect(headingContaining(page, headline)).toBeVisible();
     const { result } = await server.fetchResponseTo({ path: REVIEW_PATH, query: { seoUrl: seo_url } });
     const [title] = result[0][kind];
     const details = `${label} • ${title.primary_language.name} • ${title.release_year}`;
@@ -289,18 +293,18 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
   // Some reviews open on the web instead.
   const review = otherReviews.find(({ is_open_in_webview }) => !is_open_in_webview)!;
   await page.getByText(review.headline, { exact: true }).last().click();
-  await expect(anyHeading(page, review.headline)).toBeVisible();
+  await expect(headingContaining(page, review.headline)).toBeVisible();
   const { query } = await server.waitForRequestTo(REVIEW_PATH);
   expect(query.seoUrl).toBe(review.seo_url);
   await goBack(page);
-  await expect(anyHeading(page, /^Raat Pali review/)).toBeVisible();
+  await expect(headingContaining(page, /^Raat Pali review/)).toBeVisible();
 });
 
 test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
   await openHomeWithWidget(page, server, 'News');
   const failedArticle = await server.override({ path: NEWS_PATH, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
-  await expect(anyHeading(page, NEWS_HEADLINE)).toBeVisible();
+  await expect(headingContaining(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await failedArticle.undo();
   await page.getByText('Try Again').click();
@@ -312,22 +316,22 @@ test('opens an interview from the full list', async ({ page, server }) => {
   await openHomeWithWidget(page, server, 'Interviews');
   await expect(text(page, 'Interview')).toHaveCount(5);
   await page.getByText('See All').click();
-  await expect(anyHeading(page, 'Interviews')).toBeVisible();
+  await expect(headingContaining(page, 'Interviews')).toBeVisible();
   await expectLines(
     page,
     interviews.map((interview: { headline: string }) => interview.headline),
   );
-  // Some other interviews open on the web.
+  // Some of the other interviews open on the web.
   const [, , { headline }] = interviews;
   await text(page, headline).click();
-  await expect(anyHeading(page, headline)).toBeVisible();
+  await expect(headingContaining(page, headline)).toBeVisible();
   await expect(page.getByText('In their own words')).toBeVisible();
 });
 
 test('opens a listicle on the web from the full list', async ({ page, server, device }) => {
   await openHomeWithWidget(page, server, 'Listicles');
   await page.getByText('See All').click();
-  await expect(anyHeading(page, 'Strimzo Lists')).toBeVisible();
+  await expect(headingContaining(page, 'Strimzo Lists')).toBeVisible();
   const listicleRecords = listicles as { name: string; permalink: string }[];
   await expectLines(
     page,
@@ -340,7 +344,7 @@ test('opens a listicle on the web from the full list', async ({ page, server, de
     .toEqual([expect.stringContaining(lastListicle.permalink)]);
 });
 
-test('keeps the articles in the newsroom when more of them fail to load', async ({
+test('keeps the articles in the newsroom when the next page fails to load', async ({
   page,
   server,
   consoleErrors,
@@ -427,13 +431,13 @@ test('keeps the chosen publisher when the user returns from an article', async (
   );
   const story = publisherNews.find(({ canonical_url }) => !canonical_url)!;
   await text(page, story.title).click();
-  await expect(anyHeading(page, story.title)).toBeVisible();
+  await expect(headingContaining(page, story.title)).toBeVisible();
   await goBack(page);
   await expect(pill).toHaveAttribute('aria-selected', 'true');
 });
 
 for (const section of ['News', 'Reviews'])
-  test(`retries the next page of ${section} automatically with pauses`, async ({
+  test(`retries the next page of ${section} automatically, with pauses in between`, async ({
     page,
     server,
     consoleErrors,
@@ -467,7 +471,7 @@ for (const section of ['News', 'Reviews'])
 test.describe('a listicle opened directly', () => {
   test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
-  test("opens the critics' reviews when the user presses a title's rating", async ({
+  test("opens the critics' reviews when the user taps a title's rating", async ({
     page,
     server,
     consoleErrors,

@@ -35,7 +35,7 @@ async function openLumora(page: Page) {
   await expect(menuButtons(page).first()).toBeVisible();
 }
 
-/** Expects the number of titles and the first three from the server's response to the newest request. */
+/** Expects the page to show the title count and the first three titles from the server's newest response. */
 async function expectTitlesFromServer(page: Page, server: SampleServer, path: string) {
   const { movies, shows, totalDocuments } = await server.fetchResponseTo(
     await server.waitForRequestTo(path, 'GET'),
@@ -124,11 +124,7 @@ test('loads more titles of a service when the user scrolls, with or without a fi
   });
 });
 
-test('remembers the choice of "Upcoming" for the next visit to a service', async ({
-  page,
-  server,
-  device,
-}) => {
+test('remembers "Upcoming" for the next visit to a service', async ({ page, server, device }) => {
   await openLumora(page);
   await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
@@ -150,7 +146,10 @@ test('remembers the choice of "Upcoming" for the next visit to a service', async
   });
 });
 
-test('continues the unfiltered list of a service after its filter is cleared', async ({ page, server }) => {
+test("returns to a service's unfiltered list after the user clears the filter, without reloading it", async ({
+  page,
+  server,
+}) => {
   await signIn(page, server);
   await openLumora(page);
   const filterButton = text(page, 'Filter').last();
@@ -166,7 +165,7 @@ test('continues the unfiltered list of a service after its filter is cleared', a
   await expect(button(page, 'Clear')).toBeVisible();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
 
-  // The unfiltered list is still in memory, so it isn't requested again.
+  // The unfiltered list is still in memory, so only its second page is requested.
   await server.clearRequests();
   await button(page, 'Clear').click();
   await expect(menuButtons(page).first()).toBeVisible();
@@ -178,7 +177,7 @@ test('continues the unfiltered list of a service after its filter is cleared', a
 });
 
 test('offers other titles of a service after the user dislikes its only film', async ({ page, server }) => {
-  // The user's languages and genres must not narrow the request below.
+  // Save preferred languages and genres, which must not narrow the request below.
   await page.addInitScript(() => {
     localStorage.setItem('languages', '{"selectedLanguages":[{"language":"Tamil","strimzo_id":"ta"}]}');
     localStorage.setItem('onboardGenres', '{"selectedGenres":[{"name":"Drama","_id":"drama"}]}');
@@ -232,7 +231,7 @@ for (const [row, section, getOpenedElement] of [
     await expect
       .poll(async () => (await getQueries(server, RANKING_PATH)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
-    // Tapping a card does the same as in the row.
+    // Tapping a card does the same here as in the row on Home.
     await page.getByTestId('grid').getByRole('button').first().click();
     await expect(getOpenedElement(page)).toBeVisible();
     await pressBackKey(device);
@@ -240,7 +239,7 @@ for (const [row, section, getOpenedElement] of [
     await pressBackKey(device);
     await expect(heading(page, row)).toBeHidden();
 
-    // The row's heading opens the page too.
+    // The row's heading opens the same page.
     await text(page, row).first().click();
     await expect(heading(page, row)).toBeVisible();
   });
@@ -269,13 +268,13 @@ test('reports a failed refresh of the services only while their list is open', a
 
   await seeAllButton(page, 'Streaming Services').first().click();
   await expect(grid.getByRole('button').first()).toBeVisible();
-  const failedGrid = await server.override({ path: SERVICES_PATH, status: 500 });
+  const failedServiceList = await server.override({ path: SERVICES_PATH, status: 500 });
   await pullToRefresh();
   await expect(errorMessage).toBeVisible();
   await button(page, 'Back').click();
   await seeAllButton(page, 'Streaming Services').first().click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
-  await failedGrid.undo();
+  await failedServiceList.undo();
   await button(page, 'Try Again').click();
   await expect(grid.getByRole('button').first()).toBeVisible();
   clearConsoleErrors(consoleErrors);
@@ -321,7 +320,7 @@ test('opens the series of a service that has no films', async ({ page, server })
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
-test('shows the heading that a link provides for its list', { tag: '@main' }, async ({ page, device }) => {
+test('shows a list under the heading from its link', { tag: '@main' }, async ({ page, device }) => {
   const openListLink = (listHeading: string, section: string) =>
     device(
       (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),
@@ -426,7 +425,7 @@ test("keeps the scroll position in the list of a person's best-known titles", as
   await expect(card(page, popularFilms[11].name)).toBeInViewport();
 });
 
-// Nothing in the app opens these pages, or not with these parameters.
+// Nothing in the app opens these pages with these parameters, so the tests open them directly.
 test.describe('pages opened directly', () => {
   test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
@@ -473,7 +472,7 @@ test.describe('pages opened directly', () => {
 
   test('lists the titles saved on the phone for a Home row', async ({ page, server }) => {
     const savedTitles = await fetchFilms(server, 3);
-    // Home is mounted underneath the page, and would load newer titles.
+    // Home is mounted underneath the page, and would otherwise load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });
     await page.addInitScript((titles) => {
       localStorage.setItem('HOME_WIDGETS', '[{"section":"widget-7","template_name":"poster"}]');

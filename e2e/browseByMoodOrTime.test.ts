@@ -33,7 +33,7 @@ async function findFirstRecommendation(page: Page, server: SampleServer, minutes
 
 test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
-test('recommends titles that fit the time chosen last', async ({ page, server }) => {
+test('recommends titles that fit the most recently chosen time', async ({ page, server }) => {
   await openTimeToKill(page, server);
   expect((await server.waitForRequestTo(TIME_TO_KILL_PATH)).body).toMatchObject({
     time: 45,
@@ -70,7 +70,7 @@ test('lets the user like and dislike recommendations for the available time', as
   await server.waitForRequestTo('content/v3/mobile/like/add-like');
   await feed(page).getByRole('button', { name: 'Dislike', exact: true }).first().click();
   await expect(firstRecommendation).toHaveCount(0);
-  // The app also removes the title from the watchlist, where the server doesn't find it.
+  // A dislike also removes the title from the watchlist. It isn't there, so the server returns 404.
   await expect.poll(() => consoleErrors).toEqual([expect.stringContaining('404')]);
   clearConsoleErrors(consoleErrors);
 });

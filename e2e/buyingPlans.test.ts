@@ -11,7 +11,7 @@ import {
   test,
 } from './app';
 import {
-  anyButton,
+  buttonMatching,
   appStoreSheet,
   enterAndVerifyNumber,
   FILM_LINK,
@@ -28,18 +28,19 @@ import {
 import { heading, tab, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
-// From "Subscribe" to the plan: price, coupons, sign-in and payment. payments.test.ts has more payments that go wrong.
+// These tests follow a purchase from "Subscribe" to the active plan: price, coupons, sign-in and payment.
+// payments.test.ts has more payments that go wrong.
 
 test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/');
-  await anyButton(page, /Plus Pack/).click();
-  const subscribeButton = anyButton(page, /^Subscribe.*799/);
+  await buttonMatching(page, /Plus Pack/).click();
+  const subscribeButton = buttonMatching(page, /^Subscribe.*799/);
   // The second tap arrives before the payment page covers the button.
   await subscribeButton.dblclick();
   await expect(paymentSheet(page)).toContainText('₹799.00');
   await expect(paymentSheet(page)).toContainText('Plus Pack · 919800000001');
-  await anyButton(page, 'Pay with UPI').click();
+  await buttonMatching(page, 'Pay with UPI').click();
   await expect(purchaseConfirmation(page)).toBeVisible();
   await expect(purchaseConfirmation(page).locator('..')).toContainText('Plus Pack');
   await expect(text(page, 'Sit back, relax and binge on')).toBeVisible();
@@ -57,7 +58,7 @@ test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page
   ]);
 
   await startWithLink(page, FILM_LINK);
-  await expect(anyButton(page, /^Play/)).toBeVisible();
+  await expect(buttonMatching(page, /^Play/)).toBeVisible();
 });
 
 test(
@@ -68,15 +69,15 @@ test(
     const { seo_url, strimzo_id, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
     const serviceId = where_to_watch[1].provider._id;
     await page.goto(`/?push=strimzo://movie/${serviceId}/${seo_url}`);
-    await anyButton(page, /Subscribe to Watch/).click();
-    await anyButton(page, /Plus Pack/).click();
-    await anyButton(page, /^Subscribe.*799/).click();
-    await anyButton(page, 'Pay with UPI').click();
+    await buttonMatching(page, /Subscribe to Watch/).click();
+    await buttonMatching(page, /Plus Pack/).click();
+    await buttonMatching(page, /^Subscribe.*799/).click();
+    await buttonMatching(page, 'Pay with UPI').click();
     await expect(purchaseConfirmation(page)).toBeVisible();
-    await anyButton(page, 'Close').click();
+    await buttonMatching(page, 'Close').click();
     await expect(purchaseConfirmation(page)).toHaveCount(0);
     await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-    await expect(anyButton(page, /^Play/)).toBeVisible();
+    await expect(buttonMatching(page, /^Play/)).toBeVisible();
     const titleRequests = await server.getRequests('content/v3.1/mobile/movie/seo/url');
     expect(titleRequests.map(({ query }) => query.provider_id)).toEqual([serviceId, serviceId]);
     const [journeyEvent] = await getPlanEvents(device);
@@ -93,8 +94,8 @@ test('lets users try again after a cancelled or failed payment', async ({ page, 
     ['Cancel', 'Payment cancelled. You haven’t been charged.'],
     ['Make the payment fail', 'Payment failed'],
   ]) {
-    await anyButton(page, /^Subscribe/).click();
-    await anyButton(page, choice).click();
+    await buttonMatching(page, /^Subscribe/).click();
+    await buttonMatching(page, choice).click();
     await expect(page.getByText(message)).toBeVisible();
   }
   expect(await server.getRequests(PAYMENT_REPORT_PATH)).toHaveLength(0);
@@ -108,25 +109,25 @@ test('asks before charging a price other than the one shown', async ({ page, ser
     path: ORDER_PATH,
     body: { data: { order_id: 'higher-price', amount: 89900, currency: 'INR' } },
   });
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(page.getByText('Plus Pack now costs ₹899. You haven’t been charged yet.')).toBeVisible();
   await expect(paymentSheet(page)).toHaveCount(0);
-  await anyButton(page, 'Not Now').click();
-  await anyButton(page, /^Subscribe.*899/).click();
+  await buttonMatching(page, 'Not Now').click();
+  await buttonMatching(page, /^Subscribe.*899/).click();
   await expect(paymentSheet(page)).toContainText('₹899.00');
 });
 
 test('drops an order if the user goes back before its price arrives', async ({ page, server, device }) => {
   await signInAndOpenPlusPack(page, server);
   const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await server.waitForRequestTo(ORDER_PATH);
   await pressBackKey(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await releaseLateResponse(page, heldOrder);
   await expect(paymentSheet(page)).toHaveCount(0);
   await heldOrder.undo();
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
@@ -143,8 +144,8 @@ test("doesn't activate a plan if the server has no record of the payment", async
   await subscribeAndPay(page);
   await expect(page.getByText('The payment was not accepted')).toBeVisible();
   await expect(page.getByText(/couldn’t confirm payment \w*invented\..*help@strimzo.example/)).toBeVisible();
-  await anyButton(page, 'Back to the Plan').click();
-  await expect(anyButton(page, /^Subscribe/)).toBeVisible();
+  await buttonMatching(page, 'Back to the Plan').click();
+  await expect(buttonMatching(page, /^Subscribe/)).toBeVisible();
   removeErrorsWithCode(consoleErrors, '402');
 });
 
@@ -154,13 +155,13 @@ test('retries a failed payment report instead of charging again', async ({ page,
   await subscribeAndPay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
-  await anyButton(page, 'Keep Browsing').click();
+  await buttonMatching(page, 'Keep Browsing').click();
 
   // The app restarts while the server is still down.
   await openPlan(page, 'strimzo_plus');
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await anyButton(page, 'Check Again').click();
+  await buttonMatching(page, 'Check Again').click();
   await expect(page.getByText('Checking...')).toBeVisible();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await failedReport.undo();
@@ -189,7 +190,7 @@ test('confirms the purchase even if the response to the payment report is lost',
 test("doesn't sell a plan just bought on another device", async ({ page, server, consoleErrors }) => {
   await signInAndOpenPlusPack(page, server);
   await setUserPlan(server, { plan: 'strimzo_plus' });
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(page.getByText('You already have Plus Pack.')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Premium', selected: true })).toBeVisible();
   await expect(page.getByText('Plus Pack', { exact: true }).filter({ visible: true }).first()).toBeVisible();
@@ -210,45 +211,45 @@ test('stays on the open title when a delayed payment is confirmed', async ({
   await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await failedReport.undo();
-  await expect(anyButton(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
+  await expect(buttonMatching(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
   await pressBackKey(device);
   await expect(purchaseConfirmation(page)).toBeVisible();
   removeErrorsWithCode(consoleErrors, '503');
 });
 
-test("applies a link's coupon only to the link's plan", async ({ page, server }) => {
+test("applies a coupon from a link only to that link's plan", async ({ page, server }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(page.getByText('Code BARISH applied! (– ₹160)')).toBeVisible();
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /Max Pack/).click();
-  await expect(anyButton(page, /^Subscribe.*1799/)).toBeVisible();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /Max Pack/).click();
+  await expect(buttonMatching(page, /^Subscribe.*1799/)).toBeVisible();
   await expect(page.getByText('Code BARISH')).toHaveCount(0);
 });
 
 test('applies a coupon only to the plan that the user entered it for', async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_max', 'Max Pack');
-  await anyButton(page, 'Apply Coupon').click();
+  await buttonMatching(page, 'Apply Coupon').click();
   await expect(text(page, 'Enter the code to save on Max Pack.')).toBeVisible();
   await page.getByLabel('Coupon code').fill('SUNSHINE');
-  await anyButton(page, 'Apply').click();
+  await buttonMatching(page, 'Apply').click();
   await expect(page.getByText('This coupon code is not valid.')).toBeVisible();
   await expect(text(page, 'Try another coupon')).toBeVisible();
   await page.getByLabel('Coupon code').fill('BARISH');
   await expect(page.getByText('This coupon code is not valid.')).toHaveCount(0);
   await device((phone) => phone.network.set('none'));
-  await anyButton(page, 'Apply').click();
+  await buttonMatching(page, 'Apply').click();
   await expect(text(page, 'Please try again')).toBeVisible();
   await device((phone) => phone.network.set('wifi'));
-  await anyButton(page, 'Apply').click();
-  await expect(anyButton(page, /^Subscribe.*1439/)).toBeVisible();
-  await anyButton(page, 'View All Plans').click();
-  await expect(anyButton(page, /^Plus Pack.*799/)).toBeVisible();
-  await anyButton(page, /^Max Pack.*1439/).click();
-  await anyButton(page, /^Subscribe.*1439/).click();
+  await buttonMatching(page, 'Apply').click();
+  await expect(buttonMatching(page, /^Subscribe.*1439/)).toBeVisible();
+  await buttonMatching(page, 'View All Plans').click();
+  await expect(buttonMatching(page, /^Plus Pack.*799/)).toBeVisible();
+  await buttonMatching(page, /^Max Pack.*1439/).click();
+  await buttonMatching(page, /^Subscribe.*1439/).click();
   await expect(paymentSheet(page)).toContainText('₹1,439.00');
-  await anyButton(page, 'Pay with card').click();
+  await buttonMatching(page, 'Pay with card').click();
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
@@ -259,13 +260,13 @@ test('applies a coupon to the plan that a link opened, not to the one open befor
 }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
-  await anyButton(page, 'Apply Coupon').click();
+  await buttonMatching(page, 'Apply Coupon').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await anyButton(page, 'Apply Coupon').filter({ visible: true }).click();
+  await buttonMatching(page, 'Apply Coupon').filter({ visible: true }).click();
   await page.getByLabel('Coupon code').filter({ visible: true }).fill('BARISH');
   await page.keyboard.press('Enter');
-  await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
+  await expect(buttonMatching(page, /^Subscribe.*639/)).toBeVisible();
 });
 
 test('removes a coupon if the server ignores it and the user declines the full price', async ({
@@ -278,23 +279,23 @@ test('removes a coupon if the server ignores it and the user declines the full p
     path: ORDER_PATH,
     body: { data: { order_id: 'no-coupon', amount: 79900, currency: 'INR' } },
   });
-  await anyButton(page, /^Subscribe.*639/).click();
-  await anyButton(page, 'Not Now').click();
-  await expect(anyButton(page, /^Subscribe.*799/)).toBeVisible();
-  await expect(anyButton(page, 'Apply Coupon')).toBeVisible();
+  await buttonMatching(page, /^Subscribe.*639/).click();
+  await buttonMatching(page, 'Not Now').click();
+  await expect(buttonMatching(page, /^Subscribe.*799/)).toBeVisible();
+  await expect(buttonMatching(page, 'Apply Coupon')).toBeVisible();
 });
 
 test("blocks the purchase while a link's coupon is being checked", async ({ page, server }) => {
   await signIn(page, server);
   const heldCoupon = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await openPlan(page, 'strimzo_plus/BARISH');
-  await expect(anyButton(page, /^Subscribe/)).toBeDisabled();
+  await expect(buttonMatching(page, /^Subscribe/)).toBeDisabled();
   await heldCoupon.release();
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test("keeps a link's coupon after a server error and a visit to the list of plans", async ({
+test("keeps a link's coupon after a server error and a visit to the plan list", async ({
   page,
   server,
   device,
@@ -304,39 +305,39 @@ test("keeps a link's coupon after a server error and a visit to the list of plan
   await server.override({ path: 'content/v3.1/mobile/coupon/apply', status: 503, times: 1 });
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(text(page, 'Checking code BARISH')).toBeVisible();
-  await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /^Plus Pack.*639/).click();
-  await expect(anyButton(page, /^Subscribe.*639/)).toBeVisible();
+  await expect(buttonMatching(page, /^Subscribe.*639/)).toBeVisible();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /^Plus Pack.*639/).click();
+  await expect(buttonMatching(page, /^Subscribe.*639/)).toBeVisible();
 
   // Users who don't want to wait for the coupon can remove it.
   await device((phone) => phone.network.set('none'));
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
-  await anyButton(page, 'Remove').filter({ visible: true }).click();
-  await expect(anyButton(page, /^Subscribe.*1799/)).toBeEnabled();
+  await buttonMatching(page, 'Remove').filter({ visible: true }).click();
+  await expect(buttonMatching(page, /^Subscribe.*1799/)).toBeEnabled();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max/BARISH'));
   await device((phone) => phone.network.set('wifi'));
-  await expect(anyButton(page, /^Subscribe.*1439/)).toBeVisible();
+  await expect(buttonMatching(page, /^Subscribe.*1439/)).toBeVisible();
   removeErrorsWithCode(consoleErrors, '503');
 });
 
 test(
-  'sells a plan without the coupon from its link if the coupon is no longer valid',
+  "ignores an invalid coupon in a plan's link",
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
     await openPlan(page, 'strimzo_plus/DIWALI');
-    await anyButton(page, /^Subscribe.*799/).click();
+    await buttonMatching(page, /^Subscribe.*799/).click();
     await expect(paymentSheet(page)).toContainText('₹799.00');
-    await anyButton(page, 'Cancel').click();
+    await buttonMatching(page, 'Cancel').click();
     await openPlan(page, 'strimzo_one/DIWALI', 'Strimzo One');
-    await anyButton(page, 'Try for Free').click();
+    await buttonMatching(page, 'Try for Free').click();
     await expect(text(page, /^Congratulations/).first()).toBeVisible();
     removeErrorsWithCode(consoleErrors, '500');
   },
 );
 
-test('lets subscribers remove a coupon that their account already used', async ({
+test('lets subscribers remove a coupon that their account has already used', async ({
   page,
   server,
   consoleErrors,
@@ -346,12 +347,12 @@ test('lets subscribers remove a coupon that their account already used', async (
   await openPlan(page, 'strimzo_plus/BARISH');
   const message = 'You have used this coupon already.';
   await server.override({ path: ORDER_PATH, status: 400, body: { message }, times: 1 });
-  await anyButton(page, /^Subscribe.*639/).click();
+  await buttonMatching(page, /^Subscribe.*639/).click();
   await enterAndVerifyNumber(page, server, '9800000043');
   await expect(text(page, message)).toBeVisible();
-  await anyButton(page, 'Remove').click();
-  await anyButton(page, /^Subscribe.*799/).click();
-  await expect(anyButton(page, 'Pay ₹799')).toBeVisible();
+  await buttonMatching(page, 'Remove').click();
+  await buttonMatching(page, /^Subscribe.*799/).click();
+  await expect(buttonMatching(page, 'Pay ₹799')).toBeVisible();
   removeErrorsWithCode(consoleErrors, '400');
 });
 
@@ -360,10 +361,10 @@ test(
   { tag: '@main' },
   async ({ page, server }) => {
     await openPlan(page, 'strimzo_plus/BARISH');
-    await anyButton(page, /^Subscribe.*639/).click();
+    await buttonMatching(page, /^Subscribe.*639/).click();
     await enterAndVerifyNumber(page, server, '9800000042');
     await expect(paymentSheet(page)).toContainText('₹639.00');
-    await anyButton(page, 'Pay with UPI').click();
+    await buttonMatching(page, 'Pay with UPI').click();
     await expect(purchaseConfirmation(page)).toBeVisible();
   },
 );
@@ -374,16 +375,16 @@ test('charges for the plan that a link opened, not for the purchase that it inte
   device,
 }) => {
   const openLink = (link: string) => device((phone, url) => phone.links.open(url), link);
-  const fullPriceButton = anyButton(page, /^Subscribe.*799/).filter({ visible: true });
-  const discountButton = anyButton(page, /^Subscribe.*639/).filter({ visible: true });
+  const fullPriceButton = buttonMatching(page, /^Subscribe.*799/).filter({ visible: true });
+  const discountButton = buttonMatching(page, /^Subscribe.*639/).filter({ visible: true });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toBeVisible();
   await openLink('strimzo://plans/strimzo_plus/BARISH');
   await discountButton.click();
   await enterAndVerifyNumber(page, server, '9800000042');
   await expect(paymentSheet(page)).toContainText('₹639.00');
-  await anyButton(page, 'Cancel').click();
+  await buttonMatching(page, 'Cancel').click();
 
   // The link can also open while an order is pending.
   await openPlan(page, 'strimzo_plus');
@@ -401,23 +402,23 @@ test('warns guests before they pay if their account has a bigger plan', async ({
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await enterAndVerifyNumber(page, server, '9800000043');
   await expect(text(page, /^Mini Pack replaces your Max Pack.*You will no longer have/)).toBeVisible();
-  await anyButton(page, 'Not Now').click();
+  await buttonMatching(page, 'Not Now').click();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
   await expect(paymentSheet(page)).toHaveCount(0);
 });
 
-test('adds the plan to an account without a phone number', async ({ page, server }) => {
+test('sells a plan to a user without a phone number', async ({ page, server }) => {
   await signIn(page, server, { loginType: 'google', contactNumber: '' });
   await openPlan(page, 'strimzo_plus');
-  await anyButton(page, /^Subscribe/).click();
-  await anyButton(page, 'Cancel').click();
+  await buttonMatching(page, /^Subscribe/).click();
+  await buttonMatching(page, 'Cancel').click();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  await anyButton(page, /^Subscribe/).click();
+  await buttonMatching(page, /^Subscribe/).click();
   await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
   await expect(purchaseConfirmation(page)).toBeVisible();
   const { plans } = await server.control<{ plans: object[] }>('GET', `people/${USER_ID}`);

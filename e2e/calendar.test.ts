@@ -41,7 +41,7 @@ async function openCalendar(page: Page) {
   await expect(text(page, 'New Releases')).toBeVisible();
 }
 
-/** Waits for a request. Returns the filters of each one since the last call or `clearRequests`. */
+/** Waits for a request, and returns the filters of all requests since the last call or `clearRequests`. */
 async function takeRequestedFilters(server: SampleServer) {
   await server.waitForRequestTo(RELEASES_PATH);
   // A duplicate would follow immediately.
@@ -55,7 +55,7 @@ async function takeRequestedFilters(server: SampleServer) {
   }));
 }
 
-/** Opens the calendar with one film per week, from last week to next week. Returns the record they are based on. */
+/** Opens the calendar with one film per week, from last week to next week. Returns the title they're copied from. */
 async function openThreeWeeks(page: Page, server: SampleServer) {
   // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
@@ -276,7 +276,9 @@ test('returns from the calendar to the tab that opened it', { tag: '@main' }, as
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
-test('returns to the previous tab or Home if a link opened the calendar', async ({ page }) => {
+test('returns to the previous tab after a link opened the calendar, or to Home if there was none', async ({
+  page,
+}) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');
   await expect(text(page, 'Releasing this week')).toBeVisible();
   await button(page, 'Back').click();

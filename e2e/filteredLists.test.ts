@@ -22,8 +22,8 @@ type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
 /**
- * Returns For You's requests. Home's rows call the same endpoint with other limits, and `checkListOnce` calls it with
- * `x-test`.
+ * Returns only For You's own requests. Home's rows call the same endpoint with other limits, and `checkListOnce` calls
+ * it with an `x-test` header.
  */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
   const requests = (await server.getRequests(FEED_PATH)) as FeedRequest[];
@@ -75,7 +75,7 @@ async function refine(page: Page, pane: string, option: string) {
 
 async function sortBy(page: Page, name: string, confirmButtonName = 'Sort') {
   await button(page, 'Sort').click();
-  // While the sheet opens, a tap may miss its option.
+  // While the sheet is still opening, a tap may miss the option.
   const sortOption = page.getByRole('radio', { name });
   await expect(async () => {
     await sortOption.click({ timeout: 2000 });
@@ -91,7 +91,7 @@ async function openService(page: Page, name: string) {
   await expect(feed(page)).toBeVisible();
 }
 
-/** The user, and what they have chosen in the filter bar. The selected pill is read from the screen instead. */
+/** The user, and what they have chosen in the filter bar, except for the pill, which is read from the screen. */
 type FilterBar = {
   genres: string[];
   services: string[];
@@ -99,7 +99,7 @@ type FilterBar = {
   prices: string[];
   sort: string;
   userId: string;
-  /** The languages that apply while the filter has none. */
+  /** The languages that apply while none are chosen in the filter. */
   defaultLanguages?: string[];
 };
 const NO_FILTERS = { genres: [], services: [], languages: [], prices: [] };
@@ -127,8 +127,9 @@ const createExpectedBody = (
 });
 
 /**
- * The app keeps a filtered and an unfiltered list. Checks that the newest request for the visible one matches the
- * filter bar, and that the server's response is shown. Returns the request, and whether there is a second page.
+ * Checks that the newest request for the visible list matches the filter bar, and that the page shows the server's
+ * response. The app keeps a filtered and an unfiltered list, so the newest request of all may be for the other one.
+ * Returns the request, and whether there is a second page.
  */
 async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
   const filterCount = [bar.genres, bar.services, bar.languages, bar.prices].filter(
@@ -171,7 +172,7 @@ async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
 
 async function waitForMatchingList(page: Page, server: SampleServer, bar: FilterBar) {
   let request: Awaited<ReturnType<typeof checkListOnce>>;
-  // Wait for pending requests, and for the pills that only signed-in users have.
+  // Retry, because requests may be pending, and the pills for signed-in users may not have appeared yet.
   await expect(async () => {
     request = await checkListOnce(page, server, bar);
   }).toPass({ timeout: 20_000 });
@@ -188,16 +189,16 @@ async function checkSecondPage(page: Page, server: SampleServer, firstBody: Body
     nextPageRequest = (await getFeedRequests(server)).find(({ id, body }) => id > lastRequestId && body.page);
     expect(nextPageRequest).toBeTruthy();
   }).toPass();
-  // Only the first page after a pull-to-refresh sends `unique_id`.
+  // After a pull-to-refresh, only the request for the first page contains `unique_id`.
   const { unique_id: _uniqueId, ...expectedBody } = firstBody;
   expect(nextPageRequest!.body).toEqual({ ...expectedBody, page: nextPageRequest!.body.page });
-  // At the top, the wheel would refresh the list.
+  // Use the button, because scrolling up at the top would refresh the list.
   const backToTop = feed(page).getByLabel('Back to top');
   await backToTop.click();
   await expect(backToTop).toHaveCount(0);
 }
 
-/** Pulls the list down at its top until it is requested again. */
+/** Pulls the list down from its top until the app requests it again. */
 async function pullDown(page: Page, server: SampleServer) {
   const lastRequestId = (await server.getRequests()).at(-1)!.id;
   await page.mouse.move(180, 400);
@@ -242,7 +243,7 @@ test('shows titles that match the filter bar after random actions', async ({
   await openForYou(page);
   const bar = { ...INITIAL_FILTER_BAR };
   const actionLog: string[] = [];
-  /** IDs of requests whose second page has been loaded already. Short lists have no third page. */
+  /** IDs of requests whose second page has already been loaded. The test skips these, as short lists have no third. */
   const scrolledRequestIds = new Set<number>();
 
   const actions: Record<string, () => Promise<string>> = {
@@ -336,7 +337,7 @@ test('shows titles that match the filter bar after random actions', async ({
       return bar.userId ? 'sign in' : 'sign out';
     },
   };
-  /** Actions in this list more than once are picked more often. */
+  /** Actions that are listed more than once are picked more often. */
   const weightedActions = [...Object.keys(actions), 'tapPill', 'tapPill', 'tapPill', 'clearFilters'];
 
   try {
@@ -366,7 +367,7 @@ test('turns off "My Subscription" and "My Providers" when the user chooses servi
   const bar = { ...INITIAL_FILTER_BAR };
   await page.goto('/');
   await openForYou(page);
-  // A pill that is turned on and off again must not change the list.
+  // Turning a pill on and off again must not change the list.
   await pill(page, 'Free').click();
   await pill(page, 'Free').click();
   await waitForMatchingList(page, server, bar);
@@ -427,7 +428,7 @@ test('applies either a price or "My Subscription", whichever the user chose last
   await expect(feed(page)).toBeVisible();
 });
 
-test("keeps the user's languages in For You after sign-out", async ({ page, server }) => {
+test("keeps the user's languages in For You after they sign out", async ({ page, server }) => {
   await createSubscriber(server, PHONE_NUMBER);
   await page.goto('/');
   await openForYou(page);
@@ -485,7 +486,7 @@ test('keeps "Upcoming" for all services when the user clears the filter of one',
     .toEqual({ limit: '10', provider: 'ZEE5' });
 });
 
-test('leaves the languages of For You alone when the user filters a service by language', async ({
+test("doesn't change For You's languages when the user filters a service by language", async ({
   page,
   server,
 }) => {

@@ -43,7 +43,7 @@ test('restores the focus when the user returns from a title', async ({ page }) =
   await pressEnter(page, button(page, 'Back'));
   await expect(titleButton).toBeFocused();
 
-  // After a switch of tabs, the focus stays in the tab bar.
+  // After switching tabs, the focus stays in the tab bar.
   await pressEnter(page, tab(page, 'Home'));
   await pressEnter(page, tab(page, 'For You'));
   await page.waitForTimeout(500);

@@ -22,7 +22,7 @@ const MILESTONE_EVENT = /^title_click_more_than/;
 const SCROLL_TIME = 500;
 const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_type: 'movie' };
 
-// The Home tab stays mounted, and may show the same titles.
+// The Home tab stays mounted and may show the same titles, so only look for them in For You's feed.
 const forYouFeed = (page: Page) => page.getByTestId('feed');
 const titleInFeed = (page: Page, name: string) => forYouFeed(page).getByText(name, { exact: true });
 const menuButtons = (page: Page) => forYouFeed(page).getByRole('button', { name: 'More options' });
@@ -289,7 +289,7 @@ test('lets the user turn off a filter that no titles match', async ({ page, serv
   await expect(menuButtons(page).first()).toBeVisible();
 });
 
-/** Returns the bodies of For You's requests for a first page. Home and its widgets use other limits. */
+/** Returns the bodies of For You's requests for a first page. Home and its widgets send other limits. */
 const getFirstPageRequestBodies = async (server: SampleServer) =>
   (await server.getRequests(FEED_PATH))
     .map(({ body }) => body as Record<string, unknown>)
@@ -298,7 +298,7 @@ const getFirstPageRequestBodies = async (server: SampleServer) =>
 const filterButton = (page: Page) => text(page, 'Filter').last();
 
 test(
-  'sends one request per change of a filter or the sort order',
+  'sends one request each time the user changes a filter or the sort order',
   { tag: '@main' },
   async ({ page, server }) => {
     await openFeed(page);
@@ -325,7 +325,7 @@ test(
     expect(bodiesAfterFilter).toEqual([
       expect.objectContaining({ content_type: 'movie', price: 'free', lang: 'English' }),
     ]);
-    // The badge counts the filter panes with a choice, not the choices.
+    // The badge counts the filter panes in use, not the selected options.
     await expect(text(page, '2')).toBeVisible();
 
     const bodiesAfterSort = await getRequestBodiesAfter(async () => {
@@ -336,7 +336,7 @@ test(
         'Release date',
         'Release year & rating',
       ]);
-      // While the sheet opens, a tap may miss its option.
+      // While the sheet is still opening, a tap may miss the option.
       const sortOption = page.getByRole('radio', { name: 'Strimzo rating' });
       await expect(async () => {
         await sortOption.click();
@@ -374,7 +374,7 @@ test('lets the user retry filter options that failed to load', async ({ page, se
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
   for (const failedList of failedLists) await failedList.undo();
-  // The app also retries automatically, and may be faster.
+  // The app also retries automatically, so the button may already be gone.
   await button(page, 'Try Again')
     .click({ timeout: 10_000 })
     .catch(() => {});
@@ -509,7 +509,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
   await expect.poll(() => title.boundingBox()).toEqual(boxBefore);
 });
 
-test('loads new titles the next morning unless the user scrolled', async ({
+test('loads new titles the next morning unless the user has scrolled', async ({
   page,
   server,
   device,
@@ -639,7 +639,7 @@ test('combines a new filter with genres just chosen on another device', async ({
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
-test('follows what the user hides or unhides on another device', async ({
+test('updates the feed after the user hides or unhides titles on another device', async ({
   page,
   server,
   device,
@@ -729,7 +729,7 @@ test('retries a failed next page when the user returns to its list', async ({
   await scrollUntilRequestCount(1);
   await expect(text(page, 'The rest of the list is taking a while to load.')).toBeVisible();
   await failedPage.undo();
-  // Show another list until the next automatic retry is due. It skips lists that aren't visible.
+  // Show another list until the next automatic retry is due, because retries skip lists that aren't visible.
   await button(page, 'Free').click();
   await page.waitForTimeout(6000);
   await button(page, 'Free').click();
@@ -750,7 +750,7 @@ test('finishes scrolling to the top after the user leaves the tab', async ({ pag
 });
 
 for (const platform of ['android', 'ios'])
-  test(`keyboard and screen reader can't reach the page underneath an open title (${platform})`, async ({
+  test(`keeps the keyboard focus and screen readers out of the page underneath an open title (${platform})`, async ({
     page,
   }) => {
     await page.goto(`/?platform=${platform}`);
@@ -784,7 +784,7 @@ test('keeps the feed when an update is due while the phone is offline', async ({
   await page.clock.install();
   await openFeed(page);
 
-  // After 15 minutes in front of the same feed, the app offers a new one.
+  // After showing the same feed for 15 minutes, the app offers a new one.
   await expect(button(page, 'Tap to update')).toHaveCount(0);
   await page.clock.fastForward('16:00');
   await expect(button(page, 'Tap to update')).toBeVisible();
@@ -796,7 +796,7 @@ test('keeps the feed when an update is due while the phone is offline', async ({
   await expect(titleInFeed(page, 'Nine Lanterns')).toBeVisible();
 });
 
-test('when the connection returns, applies the filter that was chosen offline', async ({
+test('applies a filter chosen offline as soon as the connection returns', async ({
   page,
   device,
   consoleErrors,

@@ -1,7 +1,7 @@
 import { titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, pressBackKey, removeErrorsWithCode, startWithLink, test } from './app';
 import {
-  anyButton,
+  buttonMatching,
   expectPlanCoverage,
   openPlan,
   pressPlanTile,
@@ -28,22 +28,22 @@ test('activates the free pack even if the response is lost', async ({
     await route.fetch();
     await route.abort();
   });
-  await anyButton(page, 'Try for Free').click();
+  await buttonMatching(page, 'Try for Free').click();
   await expect(page.getByText('Your free trial pack is activated successfully!')).toBeVisible();
   expect((await server.waitForRequestTo(FREE_PACK_PATH)).body).toMatchObject({ cellNumber: '919800000001' });
-  await anyButton(page, 'Start Watching').click();
+  await buttonMatching(page, 'Start Watching').click();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
-  // Free pack users are offered a first paid plan, not an upgrade.
+  // The free pack doesn't count as a paid plan, so the tile says "Buy Plan" instead of "Upgrade Plan".
   await pressPlanTile(page, 'Buy Plan');
-  await expect(anyButton(page, /^Max Pack/)).toBeVisible();
+  await expect(buttonMatching(page, /^Max Pack/)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await expect(text(page, /^Ends on/)).toBeVisible();
-  await anyButton(page, 'Manage Subscription').click();
+  await buttonMatching(page, 'Manage Subscription').click();
   await expect(text(page, /^You can watch until/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
-  await anyButton(page, 'View All Plans').click();
-  await expect(anyButton(page, /Mini Pack/)).toBeVisible();
-  await expect(anyButton(page, /Strimzo One/)).toHaveCount(0);
+  await buttonMatching(page, 'View All Plans').click();
+  await expect(buttonMatching(page, /Mini Pack/)).toBeVisible();
+  await expect(buttonMatching(page, /Strimzo One/)).toHaveCount(0);
   removeErrorsWithCode(consoleErrors, 'ERR_FAILED');
 });
 
@@ -54,24 +54,24 @@ for (const isGuest of [false, true])
     async ({ page, server }) => {
       if (!isGuest) await signIn(page, server);
       await startWithLink(page, `movie/film/${film.seo_url}`);
-      await anyButton(page, /^Subscribe to Watch/).click();
-      await expect(anyButton(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
-      await anyButton(page, /^Strimzo One/).click();
+      await buttonMatching(page, /^Subscribe to Watch/).click();
+      await expect(buttonMatching(page, /Subscribe Now/)).toHaveText([/^Strimzo One/, /^Max Pack/]);
+      await buttonMatching(page, /^Strimzo One/).click();
       await expectPlanCoverage(page, 'Strimzo One', 'includes Tamasha Talkies');
-      await anyButton(page, 'Try for Free').click();
+      await buttonMatching(page, 'Try for Free').click();
       if (isGuest) {
         // Phone keyboards add a space after autocompleting.
         await page.getByPlaceholder('Email id').fill('asha@example.in ');
         await page.getByPlaceholder('10 Digits Mobile No').fill('9800000042');
-        await expect(anyButton(page, 'Proceed')).toBeDisabled();
+        await expect(buttonMatching(page, 'Proceed')).toBeDisabled();
         await page.getByPlaceholder('Your full name').fill('Asha');
-        await anyButton(page, 'Proceed').click();
+        await buttonMatching(page, 'Proceed').click();
         const { code } = await server.waitForCodeMessage();
         await page.getByLabel('Enter OTP').fill(code);
-        await anyButton(page, 'Verify OTP').click();
+        await buttonMatching(page, 'Verify OTP').click();
       }
       await expect(heading(page, 'Tamasha Talkies')).toBeVisible();
-      await expect(anyButton(page, /^Play/)).toBeVisible();
+      await expect(buttonMatching(page, /^Play/)).toBeVisible();
     },
   );
 
@@ -83,21 +83,21 @@ test('offers guests another plan for their film if they already had the free pac
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_one', status: 'cancelled' });
   await startWithLink(page, `movie/film/${film.seo_url}`);
-  await anyButton(page, /^Subscribe to Watch/).click();
-  await anyButton(page, /^Strimzo One/).click();
-  await anyButton(page, 'Try for Free').click();
+  await buttonMatching(page, /^Subscribe to Watch/).click();
+  await buttonMatching(page, /^Strimzo One/).click();
+  await buttonMatching(page, 'Try for Free').click();
   await page.getByPlaceholder('Email id').fill('asha@example.in');
   await page.getByPlaceholder('Your full name').fill('Asha');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000043');
-  await anyButton(page, 'Proceed').click();
+  await buttonMatching(page, 'Proceed').click();
   await page.getByLabel('Enter OTP').fill((await server.waitForCodeMessage()).code);
-  await anyButton(page, 'Verify OTP').click();
+  await buttonMatching(page, 'Verify OTP').click();
   await expect(heading(page, 'Strimzo One')).toBeVisible();
   await expect(
     text(page, 'You can get Strimzo One only once, and only if you don’t have a plan.').first(),
   ).toBeVisible();
-  await anyButton(page, 'View All Plans').filter({ visible: true }).click();
-  await anyButton(page, /^Max Pack/).click();
+  await buttonMatching(page, 'View All Plans').filter({ visible: true }).click();
+  await buttonMatching(page, /^Max Pack/).click();
   await expectPlanCoverage(page, 'Max Pack', 'includes Tamasha Talkies');
   removeErrorsWithCode(consoleErrors, '409');
 });
@@ -109,7 +109,7 @@ for (const [user, endedPlan, platform] of [
   test(`opens the only plan that ${user} can buy for a film`, async ({ page, server }) => {
     if (endedPlan) await signIn(page, server, { plan: endedPlan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
-    await anyButton(page, /^Subscribe to Watch/).click();
+    await buttonMatching(page, /^Subscribe to Watch/).click();
     await expect(heading(page, 'Max Pack')).toBeVisible();
     await expectPlanCoverage(page, 'Max Pack', 'includes Tamasha Talkies');
   });
@@ -120,26 +120,26 @@ test("doesn't offer a second free pack", async ({ page, server }) => {
   await expect(
     text(page, 'You can get Strimzo One only once, and only if you don’t have a plan.'),
   ).toBeVisible();
-  await expect(anyButton(page, 'Try for Free')).toHaveCount(0);
-  await anyButton(page, 'View All Plans').click();
-  await expect(anyButton(page, /^Mini Pack/)).toBeVisible();
-  await expect(anyButton(page, /^Strimzo One/)).toHaveCount(0);
+  await expect(buttonMatching(page, 'Try for Free')).toHaveCount(0);
+  await buttonMatching(page, 'View All Plans').click();
+  await expect(buttonMatching(page, /^Mini Pack/)).toBeVisible();
+  await expect(buttonMatching(page, /^Strimzo One/)).toHaveCount(0);
 });
 
 test("doesn't announce the free pack after the user buys a paid plan", async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   const heldFreePack = await server.override({ path: FREE_PACK_PATH, hold: true });
-  await anyButton(page, 'Try for Free').click();
+  await buttonMatching(page, 'Try for Free').click();
   await server.waitForRequestTo(FREE_PACK_PATH);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
   await heldFreePack.release();
   await expect(text(page, /Plus Pack replaces your Strimzo One/)).toBeVisible();
-  await anyButton(page, /^Subscribe/)
+  await buttonMatching(page, /^Subscribe/)
     .filter({ visible: true })
     .click();
-  await anyButton(page, 'Pay with UPI').click();
+  await buttonMatching(page, 'Pay with UPI').click();
   await expect(purchaseConfirmation(page)).toBeVisible();
   await page.waitForTimeout(1000);
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
@@ -155,11 +155,11 @@ test('shows the free pack as soon as the server lists it', async ({
   await openPlan(page, 'strimzo_one', 'Strimzo One');
   await server.waitForRequestTo(USER_PLANS_PATH);
   await server.override({ path: FREE_PACK_PATH, status: 503, times: 1 });
-  await anyButton(page, 'Try for Free').click();
+  await buttonMatching(page, 'Try for Free').click();
   await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
   const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
-  await anyButton(page, 'Try for Free').click();
-  await anyButton(page, 'My Subscription').click();
+  await buttonMatching(page, 'Try for Free').click();
+  await buttonMatching(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
   await pressBackKey(device);
   await failedPlans.undo();

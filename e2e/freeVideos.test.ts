@@ -69,7 +69,7 @@ for (const [kind, urls, content_type] of [
   ['a short film', { movie_url: `https://youtube.com/shorts/${VIDEO_ID}?feature=share` }, 'short_film'],
   ['a series', { show_url: `https://youtu.be/${VIDEO_ID}` }, 'web-series'],
 ] as const)
-  test(`the page of ${kind} plays its free YouTube video`, async ({ page, server }) => {
+  test(`plays the free YouTube video of ${kind} on its page`, async ({ page, server }) => {
     await openTitlePage(page, server, [createYouTubeOption(urls)], { content_type });
     await expect(videoPlayer(page, VIDEO_ID)).toBeVisible();
     await expect(text(page, 'Where to Watch')).toBeHidden();
@@ -114,7 +114,7 @@ test('opens the free YouTube video of a film, even if a plan also includes the f
   await youTubeCard(page).click();
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 
-  // "Play Now" in the row of free films opens the free video too.
+  // "Play Now" in the row of free films also opens the free video.
   await playFromFreeRow(page, server, partnerAndYouTubeOptions);
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 });
@@ -174,7 +174,7 @@ for (const plan of [undefined, 'strimzo_mini'])
   });
 
 for (const platform of ['android', 'ios'])
-  test(`also shows subscribers a title's services outside their plan (${platform})`, async ({
+  test(`shows subscribers other ways to watch a title that their plan includes (${platform})`, async ({
     page,
     server,
   }) => {

@@ -17,7 +17,7 @@ import { button, heading, selectedTab, text } from './screen';
 import { setUserPlan, signOut, USER_ID } from './signIn';
 
 // On an iPhone, "Skip" lets guests buy a plan without an account. The plan then moves to the next account that signs in
-// there.
+// on that iPhone.
 
 const PHONE_NUMBER = '9876543210';
 const EMAIL = 'asha@example.in';
@@ -33,7 +33,7 @@ const field = (page: Page, name: string) => page.getByPlaceholder(name, { exact:
 const playButton = (page: Page) => button(page, /^Play(?! video)/);
 const alertDialog = (page: Page) => page.getByRole('alertdialog');
 
-/** Opens the App Store's sheet as a guest, with a plan for the title or match at this path. */
+/** As a guest, opens the App Store's payment sheet for a plan that includes the title or match at this path. */
 async function openAppStoreAsGuest(page: Page, path: string) {
   await startWithLink(page, path, IPHONE);
   await button(page, /^Subscribe to Watch/).click();
@@ -100,7 +100,7 @@ for (const { title, action, signIn, reportDelay } of [
     title: MATCH,
     action: 'signs in to an existing account by email',
     signIn: (page: Page) => signInAs(page, EMAIL),
-    // On slow mobile data, the report of the plan can take longer than the sign-in waits for it.
+    // On slow mobile data, reporting the plan can take longer than the sign-in waits for it.
     reportDelay: 6000,
   },
 ])
@@ -114,7 +114,7 @@ for (const { title, action, signIn, reportDelay } of [
       await button(page, /^Sign In/).click();
       await signIn(page, server);
       await expect(heading(page, title.name)).toBeVisible();
-      // The page must not even briefly offer a plan, because the user already paid for one.
+      // The page must not even briefly offer a plan, because the user has already paid for one.
       const firstButton = button(page, /^(Play(?! video)|Subscribe to Watch)/);
       await firstButton.waitFor();
       expect(await firstButton.innerText()).toMatch(/^Play/);
@@ -134,13 +134,13 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
     await expect(heading(page, MATCH.name)).toBeVisible();
   }
 
-  test('replaces the free pack of their account', async ({ page, server, device }) => {
+  test("replaces their account's free pack", async ({ page, server, device }) => {
     await signInAfterGuestPurchase(page, server, 'strimzo_one');
     await expect(playButton(page)).toBeVisible();
     expect(await device((phone) => phone.alerts.length)).toBe(0);
   });
 
-  test('warns once that Apple keeps charging if their account has a bigger plan', async ({
+  test('warns them once that Apple will keep charging if their account has a bigger plan', async ({
     page,
     server,
     device,
@@ -221,7 +221,7 @@ test("lets users switch to the plan they bought as a guest after first keeping t
   await button(page, /^Sign In/).click();
   await signInAs(page, EMAIL);
   await expect(button(page, /^Upgrade/)).toBeVisible();
-  // The prompt waits while the trailer plays, so open another page.
+  // The alert waits while the trailer plays, so open another page.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await button(page, 'Keep Mini Pack and Stadium Pack').click();
   await button(page, 'Not Now').click();
@@ -263,7 +263,7 @@ test("doesn't report a guest's refunded plan to the server when they buy another
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 
-test('warns users who pay for both a plan bought as a guest and a smaller one', async ({
+test('warns users who are paying for both a plan bought as a guest and a smaller one', async ({
   page,
   server,
   device,
@@ -300,7 +300,7 @@ test("keeps a guest's plan through a sign-out and an outage", async ({ page, ser
   removeErrorsWithCode(consoleErrors, '503');
 });
 
-test.describe("a guest's plan that a parent approves after the sign-in", () => {
+test.describe("a guest's plan that a parent approves after the guest has signed in", () => {
   test.beforeEach(async ({ server }) => createAccount(server, EMAIL));
 
   async function approveAfterSignIn(page: Page, device: RunOnDevice) {

@@ -82,13 +82,13 @@ test('shows each row of the widget list with its own entries', async ({ page, se
   await expect(page.locator('img[src*="/covers/"]')).not.toHaveCount(0);
 });
 
-test('"See All" of the recommendations opens For You', async ({ page }) => {
+test('opens For You from "See All" in the recommendations row', async ({ page }) => {
   await openHome(page);
   await button(page, 'See All Recommended For You').click();
   await expect(selectedTab(page)).toHaveText('For You');
 });
 
-test('"See All" of the titles in preferred languages opens For You', async ({ page, server }) => {
+test('opens For You from "See All" in the row of titles in preferred languages', async ({ page, server }) => {
   const section = 'widget_post_onboarding_for_you';
   const row = { title: 'In Your Languages', section, template_name: 'movies_widget' };
   await server.override({ ...HOME_LIST_REQUEST, body: { result: [{ active: [row] }] } });
@@ -236,7 +236,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   await server.waitForRequestTo(SYNC_PATH);
   expect(await getHomeListRequests(server)).toEqual([]);
 
-  // During a short visit on a bad connection, the list can't load.
+  // The user comes back briefly on a bad connection, so the list fails to load.
   const failedList = await server.override({ ...HOME_LIST_REQUEST, status: 503 });
   await comeBackAfterHours(6, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
@@ -263,7 +263,7 @@ test('keeps the scroll position when new titles load the next day', async ({
   clearConsoleErrors(consoleErrors);
 });
 
-test('removes the upgrade offer of a cancelled plan when the connection returns', async ({
+test('removes the upgrade offer for a cancelled plan when the connection returns', async ({
   page,
   server,
   device,
@@ -308,13 +308,13 @@ test('removes the upgrade offer when the plan expires while Home is open', async
   await scrollTo(page, offer);
   await rowWithUpgrade.undo();
   await page.clock.fastForward('15:00');
-  // The app checks for a new plan within a minute.
+  // Within a minute of the plan expiring, the app checks for a new one.
   await page.clock.fastForward('01:00');
   await expect(offer).toHaveCount(0);
   await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
 });
 
-test('when the connection returns, loads titles in the language that was chosen offline', async ({
+test('loads titles in a language chosen offline as soon as the connection returns', async ({
   page,
   server,
   device,
@@ -403,7 +403,7 @@ test('retries a failed row as soon as the user returns from another tab', async 
   await openHome(page);
   const countRequests = async () =>
     (await server.getRequests(RANKING_PATH)).filter(({ query }) => query.section === 'Trending').length;
-  // The next automatic retry is 12 seconds or more away.
+  // The next automatic retry is at least 12 seconds away.
   await expect.poll(countRequests).toBe(3);
   await failedRow.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -456,7 +456,7 @@ test('reports impressions only for rows that analytics measures, such as "New Re
   await expect.poll(() => getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
-test('reports no impression of a row that another page covers within two seconds', async ({
+test("doesn't report an impression of a row if another page covers it within two seconds", async ({
   page,
   server,
   device,
@@ -479,7 +479,7 @@ test('reports no impression of a row that another page covers within two seconds
   expect(await getRowImpressions(device)).toEqual(['/home/New Releases']);
 });
 
-test('offers plans after a long scroll until the user closes the offer twice', async ({ page }) => {
+test('offers plans after a long scroll until the user has closed the offer twice', async ({ page }) => {
   const offer = page.getByText('Introducing bundled subscription plans');
   const scrollFarDown = async () => {
     await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
@@ -490,7 +490,8 @@ test('offers plans after a long scroll until the user closes the offer twice', a
     await scrollFarDown();
     const closeButton = page.getByLabel('Close').last();
     await expect(offer).toBeInViewport({ ratio: 1 });
-    // A tap during the animation may hit the button above. `click` could scroll the page, so use the mouse.
+    // Wait until the button has stopped moving, because a tap during the animation may hit the one above. `click` could
+    // scroll the page, so use the mouse.
     await expect(async () => {
       const boxBefore = await getBox(closeButton);
       await page.waitForTimeout(200);
@@ -498,7 +499,7 @@ test('offers plans after a long scroll until the user closes the offer twice', a
     }).toPass();
     const { x, y, width, height } = await getBox(closeButton);
     await page.mouse.click(x + width / 2, y + height / 2);
-    // Some users scroll while it closes.
+    // Some users scroll while the offer is closing.
     await page.mouse.wheel(0, -9000);
     await page.waitForTimeout(100);
     await page.mouse.wheel(0, 9000);
@@ -526,7 +527,7 @@ test('keeps the plan offer out of view on a tablet before the user scrolls', asy
   await expect.poll(async () => (await getBox(offerImage)).y).toBeGreaterThanOrEqual(tabBarBox.y);
 });
 
-test('keeps the "Watchlist" label of a film inside its button on a tablet', async ({ page }) => {
+test('keeps the "Watchlist" label inside its button on a tablet', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   const label = page.getByText('Watchlist', { exact: true }).filter({ visible: true });
@@ -536,7 +537,7 @@ test('keeps the "Watchlist" label of a film inside its button on a tablet', asyn
 });
 
 test('lets the user refresh Home and scroll its rows by dragging the mouse', async ({ page, server }) => {
-  // Wide enough for the phone frame, where the mouse acts as a finger.
+  // At this width, the app appears in the phone frame, where the mouse acts as a finger.
   await page.setViewportSize({ width: 1100, height: 900 });
   await page.goto('/');
   const phone = page.frameLocator('iframe');
@@ -590,7 +591,7 @@ test.describe('a tap on a card', () => {
     await page.goto('/');
   }
 
-  /** Returns the name and parameters of the page that a double tap on the card opens. There must be only one. */
+  /** Double-taps the card, and returns the name and parameters of the page that opens. There must be only one. */
   async function doubleTapCard(page: Page): Promise<{ name: string; params: object }> {
     await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
       card.click();

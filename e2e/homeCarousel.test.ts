@@ -86,7 +86,10 @@ test('keeps the dots of fifty slides on the screen', async ({ page, server }) =>
   expect((await carousel(page).getByTestId('active-dot').boundingBox())!.x).toBeGreaterThan(0);
 });
 
-test('offers to play a title if any of its services is in the plan', async ({ page, server }) => {
+test('offers "Play" on a slide if the plan includes any of its services, and links to the plan', async ({
+  page,
+  server,
+}) => {
   const createSlide = (name: string, ...services: string[]) => ({
     content_type: 'movie',
     movie: { name, where_to_watch: services.map((service) => ({ provider: { name: service } })) },

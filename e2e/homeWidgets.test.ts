@@ -6,7 +6,7 @@ test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
 const RANKING_PATH = 'content/v2.1/mobile/ranking';
 
-/** Makes the server's widget list contain only these. */
+/** Makes the server return only these widgets. */
 const setWidgets = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
   server.override({
     path: 'content/v2.1/mobile/widget/list',
@@ -70,7 +70,7 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
     [createBanner('/plans'), 'SubscriptionPlanPage'],
     [createBanner(), 'SubscriptionPlanPage'],
   ];
-  // One carousel per slide, so that all slides are on the screen.
+  // Each slide gets its own carousel, so that all of them are on the screen at once.
   await setWidgets(
     server,
     ...slides.map((_slide, index): [string, string] => [`slide${index}`, 'mix_search']),
@@ -188,11 +188,11 @@ test('opens an article in the in-app browser only if it has a web page', async (
 
   const analyticsRequests = await server.getRequests('content/v3/mobile/analytics');
   const clickEvents = analyticsRequests.map(({ body }) => (body as { event: string }).event);
-  // For news, the article's page reports the tap. These tests replace it with a stub.
+  // Taps on news are missing, because the article's page reports them, and it's only a stub here.
   expect(clickEvents).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 });
 
-test('opens the newsroom with the interviews on "See All"', async ({ page, server }) => {
+test('opens the list of all interviews on "See All"', async ({ page, server }) => {
   await setWidgets(server, ['Interviews', 'interviews_widget']);
   await page.goto('/');
   await page.getByRole('button', { name: /^See All/ }).click();
@@ -227,7 +227,7 @@ test('opens the page of a service, plan, partner or review', async ({ page, serv
   await plansCarousel.getByRole('button', { name: /^See All/ }).click();
   expect((await closeOpenedPage(page)).name).toBe('SubscriptionPlanPage');
 
-  // The first one is in the row of all services.
+  // The first of these buttons is in the row of all services, and the second is the partner.
   await expect(button(page, 'ZEE5')).toHaveCount(2);
   await button(page, 'ZEE5').last().click();
   expect(await closeOpenedPage(page)).toMatchObject({
@@ -345,6 +345,6 @@ for (const width of [375, 360])
     for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
     await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
     await expect(page.getByLabel('ZEE5')).toBeAttached();
-    // Rounding errors add up.
+    // Allow for the widgets' rounding errors, which add up.
     expect(Math.abs((await getTop()) - topBefore)).toBeLessThan(5);
   });

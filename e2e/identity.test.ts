@@ -28,7 +28,7 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   await page.addInitScript(() => {
     const credentials = { authData: { clientId: 'kx-7' }, authToken: 'token-7' };
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(credentials));
-    // Some phones have saved the ID as JSON.
+    // Some phones have saved the ID as JSON, with quotes around it.
     const userProfileReducer = JSON.stringify({ userInfo: { userProfileID: '"kx-7"' } });
     const userDataReducer = JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } });
     localStorage.setItem('root', JSON.stringify({ userProfileReducer, userDataReducer }));
@@ -44,7 +44,7 @@ test('identifies signed-in users by ID and token', async ({ page, server }) => {
   expect(plansRequest.headers).not.toHaveProperty('device_id');
 });
 
-test("opens the user's pages if their details were saved as numbers or null", async ({ page }) => {
+test("opens the account pages even if the user's details were saved as numbers or null", async ({ page }) => {
   await page.addInitScript(() => {
     const credentials = { authData: { clientId: 7 }, authToken: 'token-7' };
     localStorage.setItem('AUTH_DATA_STORAGE_KEY', JSON.stringify(credentials));
@@ -137,7 +137,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   clearConsoleErrors(consoleErrors);
 });
 
-test("saves a guest's choices to their account after an offline launch", async ({
+test("saves a guest's choices to their account when they sign in after an offline launch", async ({
   page,
   server,
   device,

@@ -5,7 +5,10 @@ import { FILM_LINK } from './plans';
 import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
 
-/** Waits for three seconds with few script runs and no unseen animations. Code that polls would run more often. */
+/**
+ * Waits until the app is nearly idle for three seconds, with few script runs and no endless animations out of sight.
+ * Code that polls would exceed `maxScriptRuns`.
+ */
 const expectIdle = (page: Page, { maxScriptRuns }: { maxScriptRuns: number }) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, 3);

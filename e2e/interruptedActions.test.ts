@@ -16,20 +16,20 @@ import { ORDER_PATH, paymentSheet, PLANS_ON_SALE_PATH } from './plans';
 import { button, heading, pressTwice, selectedTab, text } from './screen';
 import { signIn } from './signIn';
 
-// After the user has tapped a button, another page opens before the server has responded.
+// What happens if the user starts something, but another page opens before the server responds.
 
 const FILM_APP_LINK = 'strimzo://movie/film/teesri-ghanti';
 const ARTICLE_URL = SITE + news[0].permalink;
 
 type Case = {
-  /** What the user has started. Part of the test's title. */
+  /** What the user starts, as worded in the test's title. */
   action: string;
-  /** The page and its parameters, as in the URL of `e2e/pages/PageOverTabs.tsx`. */
+  /** The page where the user starts, with its parameters in the format of `e2e/pages/PageOverTabs.tsx`. */
   query: string;
   /** The request that is still pending when the other page opens. */
   request: Override;
   start(page: Page, server: SampleServer): Promise<void>;
-  /** Visible after the user has come back. */
+  /** Finds an element that only appears once the user comes back. */
   result(page: Page): ReturnType<typeof text>;
 };
 

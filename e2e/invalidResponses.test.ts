@@ -5,7 +5,10 @@ import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHomeTab = openTab('Home');
-/** Makes the app check whether Home is outdated. On the first launch, it has no older data to check. */
+/**
+ * Opens Home, leaves the app and comes back, which makes the app check whether Home is outdated. Opening Home isn't
+ * enough, because the first launch has no older data to check.
+ */
 const returnToHome = async (page: Page) => {
   await openHomeTab(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
@@ -30,20 +33,20 @@ const WIDGET_PATHS = [
   'content/v2.1/mobile/re/filter/foryou',
 ];
 
-/** Each entry is tested with all kinds of invalid responses below. Add one for each new page. */
+/** Each entry is tested with all the invalid responses below. When you add a page to the app, add an entry for it. */
 const CASES: {
-  /** What the requests load. Part of the tests' titles. */
+  /** What the requests load, as worded in the tests' titles. */
   content: string;
   paths: string[];
   /** Navigates from the initial tab to the page that shows the content. */
   open: (page: Page) => Promise<void>;
-  /** Visible if there are valid records, even among invalid ones. */
+  /** Visible if the response contains valid records, even among invalid ones. */
   textIfValid: string;
-  /** Visible if there are no valid records. */
+  /** Visible if the response contains no valid records. */
   textIfInvalid: string;
   /** Visible if the server says that there are no records. Defaults to `textIfInvalid`. */
   textIfEmpty?: string;
-  /** Whether the page has nothing else to show, so that it must show an error during an outage. */
+  /** Whether the page shows nothing but this content, so that it must show an error during an outage. */
   isWholePage?: boolean;
 }[] = [
   {
@@ -77,7 +80,7 @@ const CASES: {
     paths: ['content/v2.1/mobile/ranking'],
     open: openPremiumTab,
     textIfValid: PREMIUM_ROW,
-    // Widgets without content take up no space.
+    // Widgets without content take up no space, so look for the header instead.
     textIfInvalid: 'Strimzo home',
     isWholePage: true,
   },
@@ -108,7 +111,7 @@ const CASES: {
     paths: WIDGET_PATHS,
     open: openHomeTab,
     textIfValid: HOME_ROW,
-    // Widgets without content take up no space.
+    // Widgets without content take up no space, so look for the header instead.
     textIfInvalid: 'Strimzo home',
     isWholePage: true,
   },
@@ -243,7 +246,10 @@ const CASES: {
   },
 ];
 
-/** Inserts invalid entries into lists, and gives the first of several records fields of the wrong types. */
+/**
+ * Inserts invalid entries into all lists. If a list has several records, the first one also gets fields of the wrong
+ * types.
+ */
 function corrupt(value: unknown): unknown {
   if (Array.isArray(value)) {
     const [first, ...rest] = value.map(corrupt);
@@ -266,7 +272,7 @@ const withWrongTypes = (record: Record<string, unknown>) =>
 const INVALID_RESPONSES: {
   description: string;
   invalidate: (body: unknown) => unknown;
-  /** The field of `CASES` with the text that the page then shows. */
+  /** Which of the texts in `CASES` the page then shows. */
   expected: 'textIfValid' | 'textIfInvalid' | 'textIfEmpty';
 }[] = [
   { description: 'null', invalidate: () => null, expected: 'textIfEmpty' },
@@ -319,7 +325,7 @@ for (const { content, paths, open, ...texts } of CASES)
       removeErrorsWithCode(consoleErrors, '404');
     });
 
-/** Returns the response of a server that has no data yet. */
+/** Empties all lists in a response, as if the server had no data yet. */
 const withEmptyLists = (body: unknown): unknown =>
   isRecord(body)
     ? Object.fromEntries(

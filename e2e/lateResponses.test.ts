@@ -33,7 +33,7 @@ test('ignores recommendations that arrive after the user signs out', async ({
   await server.waitForRequestTo(path);
   await signOut(page);
   await releaseLateResponse(page, heldRecommendations);
-  // Online, the guest's own recommendations would soon replace them.
+  // Go offline, because the guest's own recommendations would otherwise soon replace the late ones.
   await device((phone) => phone.network.set('none'));
   await tab(page, 'Home').click();
   await expect(text(page, 'Trending Today')).toBeVisible();
@@ -67,7 +67,11 @@ for (const [buttonName, path] of [
 test.describe('on slow mobile data', () => {
   test.use({ hasRequestTimeouts: true });
 
-  test('waits longer than ten seconds for a response after a timeout', async ({ page, server, device }) => {
+  test('waits longer than ten seconds for a response once a request has timed out', async ({
+    page,
+    server,
+    device,
+  }) => {
     await page.clock.install();
     await openHome(page);
     const path = 'content/v3.1/mobile/movie/seo/url';

@@ -41,7 +41,7 @@ test('opens a link over the tabs if it arrives during startup', async ({ page, s
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test("loads a launch link's film before the tabs", async ({ page, server }) => {
+test('loads a film before the tabs if its link launches the app', async ({ page, server }) => {
   const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(TITLE_DETAILS_PATH);
@@ -53,7 +53,7 @@ test("loads a launch link's film before the tabs", async ({ page, server }) => {
   expect(await server.getRequests(TITLE_DETAILS_PATH)).toHaveLength(1);
 });
 
-test('opens the page of a link at launch or while the app is running', async ({ page, device }) => {
+test('opens links both at launch and while the app is running', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(seriesHeading(page)).toBeVisible();
   await pressBackKey(device);
@@ -89,13 +89,13 @@ for (const { target, link, name, expectedRequest } of [
     await expect(tab(page, 'Home')).toBeVisible();
   });
 
-test('keeps the open pages underneath the page of a link', async ({ page, device }) => {
+test('opens links on top of the pages that are already open', async ({ page, device }) => {
   await startWithLink(page, 'movie/series/the-monsoon-ledger');
   await expect(seriesHeading(page)).toBeVisible();
   await openLink(device, CUP_URL);
   await expect(cupHeading(page)).toBeVisible();
 
-  // The link must not go back to the title's page that is already open underneath.
+  // The link must open a new page, not go back to the series that is already open underneath.
   await openLink(device, FILM_URL);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await pressBackKey(device);
@@ -103,7 +103,7 @@ test('keeps the open pages underneath the page of a link', async ({ page, device
   await pressBackKey(device);
   await expect(seriesHeading(page)).toBeVisible();
 
-  // A link also opens over a title in front, but not twice for the same film.
+  // A link also opens on top of another title, but following it twice must open only one page.
   for (let times = 0; times < 2; times += 1) await openLink(device, FILM_URL);
   await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
   await pressBackKey(device);
@@ -119,7 +119,7 @@ test('rejects an invalid link at launch or while the app is running', async ({ p
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
 });
 
-test("shows the tabs while a link to a plan waits for the user's own plan", async ({
+test("shows the tabs while a plan link waits for the user's own plan to load", async ({
   page,
   server,
   device,
@@ -143,17 +143,17 @@ test('starts on For You without delay if a link leads there', async ({ page }) =
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
 });
 
-test('keeps the tabs underneath the page of a push notification that launched the app', async ({
-  page,
-  device,
-}) => {
+test('goes back to the tabs from a push notification that launched the app', async ({ page, device }) => {
   await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
   await expect(seriesHeading(page)).toBeVisible();
   await pressBackKey(device);
   await expect(tab(page, 'Home')).toBeVisible();
 });
 
-test('opens the page of a push notification only once if its link arrives too', async ({ page, device }) => {
+test('opens the page of a push notification only once, even if the app also receives its link', async ({
+  page,
+  device,
+}) => {
   await page.goto('/');
   await expect(tab(page, 'Home')).toBeVisible();
   await device((phone) => {
@@ -202,7 +202,10 @@ test('opens an article over the current page, with links back to the app', async
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('opens the article or film of each push notification in front', async ({ page, device }) => {
+test('opens the article or film of each push notification on top of everything else', async ({
+  page,
+  device,
+}) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;
@@ -259,7 +262,7 @@ test('goes back from a film named "Quiz", which is also a type of article', asyn
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('returns from the plan of each link to the list of plans', async ({ page, device }) => {
+test('goes back to the list of plans from each plan that a link opened', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
   for (const [path, name] of [

@@ -148,7 +148,7 @@ for (const [method, loginType] of [
   ['Facebook', 'FACEBOOK'],
   ['Apple', 'APPLE'],
 ])
-  test(`removes the user's data on sign-out after a sign-in with ${method}`, async ({
+  test(`removes the user's data on sign-out if they signed in with ${method}`, async ({
     page,
     server,
     device,
@@ -221,7 +221,9 @@ test('signs out users whose details are missing from storage', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('switches notifications one by one or all together until the app restarts', async ({ page }) => {
+test('lets users switch notifications on one by one or all at once, but only until the app restarts', async ({
+  page,
+}) => {
   const activeSwitches = page.getByRole('switch', { checked: true });
   const allSwitch = page.getByRole('switch', { name: 'All Notifications' });
   const weeklyNewsSwitch = page.getByRole('switch', { name: 'News, weekly' });
@@ -284,7 +286,7 @@ test.describe('in the whole app', () => {
       await expect(sectionHeading(page, 'My Profile')).toBeVisible();
     }
 
-    // Closing the sign-in halfway also returns here.
+    // Closing the sign-in halfway through also returns to this page.
     await button(page, 'Sign In').click();
     await page.getByPlaceholder('Enter Email or Mobile Number').fill('9800000002');
     await button(page, 'Continue').click();
@@ -336,7 +338,7 @@ test.describe('in the whole app', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test('closes "Me" even if the page moves before the finger on "Back" is lifted', async ({ page }) => {
+  test('closes "Me" even if the page moves while the user is pressing "Back"', async ({ page }) => {
     await openMeFromTabs(page);
     await button(page, 'Back').hover();
     await page.mouse.down();

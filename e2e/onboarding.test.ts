@@ -12,7 +12,10 @@ const PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
 const DECK_REQUEST = { path: RANKING_PATH, query: { module_name: 'Onboarding' } };
 
 const firstText = (page: Page, content: string) => text(page, content).first();
-/** The title's name on the top card. The cards underneath are hidden from screen readers. */
+/**
+ * The name of the title on the top card. The cards underneath are hidden from screen readers, so `getByRole` skips
+ * them.
+ */
 const topCardHeading = (page: Page) => page.getByTestId('deck').getByRole('heading');
 const likeCounter = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
 
@@ -88,7 +91,7 @@ const getWelcomeEvents = (page: Page) =>
       ),
   );
 
-test('starts and reports a new visit whenever the user returns to the welcome pages', async ({
+test('restarts the welcome pages, and reports a new visit, whenever the user returns to them', async ({
   page,
   device,
 }) => {
@@ -129,7 +132,10 @@ test('leaves the greeting automatically only once', async ({ page, device }) => 
   ]);
 });
 
-test('rates a title when its card is swiped, but not when released at rest', async ({ page, server }) => {
+test('rates a title when the user swipes its card, but not when they stop before letting go', async ({
+  page,
+  server,
+}) => {
   await openDeck(page);
   const firstTitle = (await topCardHeading(page).textContent())!;
   const getHeadingBox = async () => (await topCardHeading(page).boundingBox())!;
@@ -142,7 +148,7 @@ test('rates a title when its card is swiped, but not when released at rest', asy
   await page.mouse.down();
   await page.mouse.move(x + 60, y, { steps: 4 });
   await expect.poll(async () => (await getHeadingBox()).x - startBox.x).toBeGreaterThan(40);
-  // Releasing a card at rest isn't a swipe.
+  // If the user stops before letting go, it isn't a swipe.
   await page.waitForTimeout(200);
   await page.mouse.move(x + 59, y);
   await page.mouse.up();
@@ -226,7 +232,11 @@ test('keeps "Show Recommendations" clear of the system keys and offline notice o
   await expect(firstText(page, 'Now Showing')).toBeVisible();
 });
 
-test('ends the deck with its last title if the next page fails', async ({ page, server, consoleErrors }) => {
+test('ends the deck after its last title if the next page fails to load', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await server.override({ ...DECK_REQUEST, query: { ...DECK_REQUEST.query, page: '2' }, status: 500 });
   await openDeck(page);
   await pressQuickly(page, 'Skip', 24);
@@ -303,7 +313,10 @@ test('loads a row that was added to Home during onboarding', async ({ page, serv
   await expect(firstText(page, 'Night Ferry')).toBeVisible();
 });
 
-test("doesn't send back the preferences that a sign-in loaded", async ({ page, server }) => {
+test("doesn't send back the preferences that the app loads when the user signs in", async ({
+  page,
+  server,
+}) => {
   const savedPreferences = { language_pref: [{ _id: 'hi', language: 'Hindi' }] };
   await server.override({ path: 'content/v3/mobile/user/auth/data/*', body: { data: [savedPreferences] } });
   await page.goto('/?page=LanguageSelectionScreen');

@@ -21,8 +21,8 @@ import {
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';
 import { GUEST_ID, setUserPlan, signIn, USER_ID } from './signIn';
 
-// Payments that are interrupted, refused or confirmed late, and users who turn out to have a plan. phone-tests covers
-// payments on phones.
+// Payments that are interrupted, refused or confirmed late, and purchases by users who turn out to have a plan already.
+// `phone-tests` covers payments in the Android and iOS versions of the app.
 
 const PLUS_PACK_LINK = 'strimzo://plans/strimzo_plus';
 
@@ -112,7 +112,7 @@ for (const [plan, user] of [
     await page.goto('/');
     await openMePage(page);
     await button(page, 'My Subscription').click();
-    // Not the banner with the same text, which disappears by itself.
+    // Exclude the banner with the same text, which disappears by itself.
     const paymentNote = text(page, /^If you’ve paid for Plus Pack/).and(page.locator(':not([role=alert])'));
     await expect(paymentNote).toBeVisible();
     await setUserPlan(server, { plan: 'strimzo_plus' });
@@ -243,7 +243,7 @@ test('shows the ID of an unconfirmed order before the next purchase', async ({ p
 });
 
 test(
-  'returns to the open film after a purchase through a push notification',
+  'returns to the open film after the user buys a plan from a push notification',
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server);
@@ -317,7 +317,7 @@ test("doesn't ask about an App Store purchase that the user cancelled offline", 
 });
 
 test(
-  'activates a plan as soon as a parent approves it',
+  'activates a plan as soon as a parent approves the purchase',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signInAndOpenPlusPack(page, server, '&platform=ios');
@@ -382,7 +382,9 @@ test('asks before charging in another currency', async ({ page, server }) => {
 
 const PHONE_NUMBER = '9800000043';
 
-/** Starts to buy a plan for a title as a guest, and verifies the number of an existing account. */
+/**
+ * Starts buying a plan for a title as a guest, and signs in on the way by verifying the number of an existing account.
+ */
 async function startPurchaseAndSignIn(page: Page, server: SampleServer, path: string, platform: string) {
   await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { clientId: USER_ID, name: 'Asha' });
   await startWithLink(page, path, `&platform=${platform}`);

@@ -66,7 +66,7 @@ test('shows all details of a person', async ({ page, server, device }) => {
   expect(await page.getByRole('dialog').innerText()).toContain('Harjot Lindqvist between two takes');
 });
 
-test('shows only the person of the latest link', async ({ page, server, device }) => {
+test('shows only the person from the latest link', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));

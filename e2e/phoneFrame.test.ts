@@ -23,7 +23,7 @@ test('simulates the home screen, links and a lost connection', async ({ page, ba
   await phone.getByRole('button', { name: 'Open Strimzo' }).click();
   await expect(phone.getByRole('main', { name: 'Home screen' })).toBeHidden();
 
-  // At first, the field contains a link to the plans. This link has the form in which the app shares links.
+  // The field already contains a link to the plans. Replace it with a link like those that the app shares.
   await page.getByLabel('Link').fill(`${baseURL}/site/movie/film/teesri-ghanti?utm_source=android`);
   await page.getByRole('button', { name: 'Open link' }).click();
   await expect(phone.getByRole('heading', { name: 'Teesri Ghanti', exact: true })).toBeVisible();

@@ -52,7 +52,10 @@ for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
     await expect(text(page, 'Coming Soon')).toHaveCount(0);
   });
 
-test('sells and plays a released series whose next season has a release date', async ({ page, server }) => {
+test("offers plans for a released series, and plays it, even if its next season isn't out yet", async ({
+  page,
+  server,
+}) => {
   const series = findTitleByName('Gauri Maduve');
   const card = toShortTitleRecord(series);
   const showInCarousel = (seriesCard: object) =>
@@ -133,7 +136,7 @@ test('"Subscribe" opens the title if it is unclear from the card whether a plan 
   }
 });
 
-test("plays an episode tapped before the user's plans load", async ({ page, server }) => {
+test('plays an episode that the user taps before their plans have loaded', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
   await openPage(page, 'show/series/jai-puri', 'Jai Puri');

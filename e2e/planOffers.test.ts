@@ -2,7 +2,13 @@ import { plans, findPlan } from '../sample-server/catalogue/plans.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { toShortTitleRecord, titles } from '../sample-server/catalogue/titles.mjs';
 import { expect, openHome, pressBackKey, SITE, startWithLink, test } from './app';
-import { anyButton, appStoreSheet, cancelMembership, expectPlanCoverage, PLANS_ON_SALE_PATH } from './plans';
+import {
+  buttonMatching,
+  appStoreSheet,
+  cancelMembership,
+  expectPlanCoverage,
+  PLANS_ON_SALE_PATH,
+} from './plans';
 import { expectLines, heading, scrollTo, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
@@ -11,8 +17,8 @@ import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 test('shows what each plan includes, costs and saves', async ({ page, device }) => {
   const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   const shareAndGetMessage = async () => {
-    await anyButton(page, 'Share').filter({ visible: true }).click();
-    await anyButton(page, 'Cancel').click();
+    await buttonMatching(page, 'Share').filter({ visible: true }).click();
+    await buttonMatching(page, 'Cancel').click();
     return device((phone) => phone.shares.at(-1)?.message);
   };
   await startWithLink(page, 'strimzo://plans/');
@@ -21,7 +27,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
     ...[freePack.name, freePack.description, 'Free', 'for 30 days', 'FREE TRIAL'],
     ...paidPlans.flatMap(({ name, description, providers, discount, plan_discount, recommended_plan }) => [
       ...[name, description],
-      // There is room for eight logos.
+      // There is only room for eight logos, so the page shows the number of the remaining ones.
       ...(providers.length > 8 ? [`+${providers.length - 8}`] : []),
       ...[`${plan_discount.price_after_discount}`, `Save upto ₹${discount}`],
       ...(recommended_plan ? ['RECOMMENDED'] : []),
@@ -29,14 +35,14 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   ]);
   expect(await shareAndGetMessage()).toMatch(/\/plans\/$/);
 
-  await anyButton(page, /^Plus Pack/).click();
+  await buttonMatching(page, /^Plus Pack/).click();
   await expectLines(page, [
     ...['Plus Pack', 'With Plus Pack', '- Zee5 can be streamed on a single screen only'],
     ...['- Gujarati content from ShemarooMe is not included', 'Renews until you cancel.'],
     ...['799', 'Save upto ₹400'],
   ]);
   for (const { name } of findPlan('strimzo_plus')!.providers)
-    await expect(anyButton(page, name).filter({ visible: true })).toHaveCount(1);
+    await expect(buttonMatching(page, name).filter({ visible: true })).toHaveCount(1);
   expect(await shareAndGetMessage()).toMatch(/\/plans\/strimzo_plus$/);
   for (const [name, path] of [
     [/Terms & Conditions/, '/site/agreement'],
@@ -48,17 +54,17 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
   }
 
   await pressBackKey(device);
-  await anyButton(page, 'Back').click();
+  await buttonMatching(page, 'Back').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('hides the offer of plans on Home once the user opens it', async ({ page, device }) => {
+test('hides the plan offer on Home once the user has opened it', async ({ page, device }) => {
   const offer = text(page, /^Introducing bundled subscription plans/);
   await openHome(page);
   await scrollTo(page, text(page, 'Our Partners'));
   await expect(offer).toBeInViewport();
-  await anyButton(page, /^Starts.*349/).click();
-  await expect(anyButton(page, /^Mini Pack.*349/)).toBeVisible();
+  await buttonMatching(page, /^Starts.*349/).click();
+  await expect(buttonMatching(page, /^Mini Pack.*349/)).toBeVisible();
   await pressBackKey(device);
   await expect(offer).not.toBeInViewport();
 });
@@ -68,17 +74,17 @@ test(
   { tag: '@main' },
   async ({ page, device }) => {
     await page.goto('/');
-    await anyButton(page, 'ZEE5').click();
-    await anyButton(page, /GET ZEE5/).click();
-    await anyButton(page, 'View All Plans').click();
-    await anyButton(page, /Max Pack/).click();
-    await anyButton(page, 'SonyLIV').filter({ visible: true }).click();
+    await buttonMatching(page, 'ZEE5').click();
+    await buttonMatching(page, /GET ZEE5/).click();
+    await buttonMatching(page, 'View All Plans').click();
+    await buttonMatching(page, /Max Pack/).click();
+    await buttonMatching(page, 'SonyLIV').filter({ visible: true }).click();
     await expect(heading(page, 'SonyLIV')).toBeVisible();
 
     await pressBackKey(device);
     await expect(heading(page, 'Max Pack')).toBeVisible();
     await pressBackKey(device);
-    await expect(anyButton(page, /Max Pack/)).toBeVisible();
+    await expect(buttonMatching(page, /Max Pack/)).toBeVisible();
     await pressBackKey(device);
     await expect(heading(page, 'Mini Pack')).toBeVisible();
     await pressBackKey(device);
@@ -93,30 +99,30 @@ test('says on every plan whether it includes the film that the user wants to wat
   const filmName = 'Jugni Express';
   const film = titles.find(({ name }) => name === filmName)!;
   await startWithLink(page, `movie/film/${film.seo_url}`);
-  await anyButton(page, /Choose from 2 packs/).click();
-  const planCards = anyButton(page, /Subscribe Now/).filter({ visible: true });
+  await buttonMatching(page, /Choose from 2 packs/).click();
+  const planCards = buttonMatching(page, /Subscribe Now/).filter({ visible: true });
   const coveringPlanNames = ['Stadium Pack', 'Max Pack'];
   await expect(planCards).toContainText(coveringPlanNames);
-  await anyButton(page, 'View All Plans').click();
+  await buttonMatching(page, 'View All Plans').click();
   const otherPlanNames = plans.map((plan) => plan.name).filter((plan) => !coveringPlanNames.includes(plan));
   await expect(planCards).toContainText([...coveringPlanNames, ...otherPlanNames]);
-  await anyButton(page, /^Mini Pack/).click();
+  await buttonMatching(page, /^Mini Pack/).click();
   await expectPlanCoverage(page, 'Mini Pack', `doesn’t include ${filmName}`);
 
   // The app must remember the film after the user has opened an unrelated service and its plans.
-  await anyButton(page, 'ZEE5').filter({ visible: true }).click();
-  await anyButton(page, /GET ZEE5/).click();
+  await buttonMatching(page, 'ZEE5').filter({ visible: true }).click();
+  await buttonMatching(page, /GET ZEE5/).click();
   await expectPlanCoverage(page, 'Mini Pack', `doesn’t include ${filmName}`);
   await pressBackKey(device);
   await pressBackKey(device);
-  await anyButton(page, 'View All Plans').filter({ visible: true }).click();
-  await anyButton(page, /^Max Pack/).click();
+  await buttonMatching(page, 'View All Plans').filter({ visible: true }).click();
+  await buttonMatching(page, /^Max Pack/).click();
   await expectPlanCoverage(page, 'Max Pack', `includes ${filmName}`);
 
   // Plans that a link has opened also say whether they include the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
   await expectPlanCoverage(page, 'Plus Pack', `doesn’t include ${filmName}`);
-  await anyButton(page, 'View All Plans').click();
+  await buttonMatching(page, 'View All Plans').click();
   await device((phone) => phone.links.open('strimzo://plans/strimzo_sports'));
   await expectPlanCoverage(page, 'Stadium Pack', `includes ${filmName}`);
 });
@@ -130,9 +136,9 @@ test('"Subscribe to watch" offers the plans that include the title', async ({ pa
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByRole('button', { name: 'Subscribe to watch' }).click();
-  const planCards = anyButton(page, /Subscribe Now/).filter({ visible: true });
+  const planCards = buttonMatching(page, /Subscribe Now/).filter({ visible: true });
   await expect(planCards).toHaveText([/^Strimzo One/, /^Max Pack/]);
-  await anyButton(page, 'View All Plans').click();
+  await buttonMatching(page, 'View All Plans').click();
   await expect(planCards).toHaveCount(plans.length);
 });
 
@@ -148,12 +154,13 @@ for (const platform of ['android', 'ios'])
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
-    // On iPhones, "Upgrade Now" on this page leads to the App Store.
+    // On iPhones, "Upgrade Now" leads from this page straight to the App Store, so both plans must already say that
+    // they renew.
     await expect(renewalNote).toHaveCount(platform === 'ios' ? 2 : 0);
-    await anyButton(page, 'View All Plans').click();
-    await expect(anyButton(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
-    await anyButton(page, /^Max Pack.*1799 per 3 months/).click();
-    await expect(anyButton(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
+    await buttonMatching(page, 'View All Plans').click();
+    await expect(buttonMatching(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
+    await buttonMatching(page, /^Max Pack.*1799 per 3 months/).click();
+    await expect(buttonMatching(page, /^Subscribe.*1799 per 3 months/)).toBeVisible();
     await expect(renewalNote).toHaveCount(1);
   });
 
@@ -171,10 +178,10 @@ test('offers the plans that include a service, unless the user already has it', 
   await openService('zee5');
   await expect(heading(page, 'Zee')).toBeVisible();
   await expect(text(page, 'Films')).toBeVisible();
-  await expect(anyButton(page, /^Upgrade your plan/i)).toHaveCount(0);
+  await expect(buttonMatching(page, /^Upgrade your plan/i)).toHaveCount(0);
 
   await openService('sonyliv');
-  await anyButton(page, /Upgrade your plan.*Sony/i).click();
+  await buttonMatching(page, /Upgrade your plan.*Sony/i).click();
   await expect(text(page, 'Plans with SonyLIV')).toBeVisible();
   await expect(text(page, 'Max Pack')).toBeVisible();
   await expect(text(page, 'Stadium Pack')).toBeVisible();
@@ -222,10 +229,10 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
 }) => {
   await startWithLink(page, 'profile');
   await page.getByPlaceholder('Enter Email or Mobile Number').last().fill('9845630713');
-  await anyButton(page, 'Continue').click();
-  await anyButton(page, 'Generate OTP').click();
+  await buttonMatching(page, 'Continue').click();
+  await buttonMatching(page, 'Generate OTP').click();
   await page.getByPlaceholder('Enter password or OTP').fill((await server.waitForCodeMessage('LOGIN')).code);
-  await anyButton(page, 'Sign In').click();
+  await buttonMatching(page, 'Sign In').click();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   for (const plan of ['Plus Pack', 'Max Pack'])
@@ -239,12 +246,12 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
 test("doesn't sell users the plan that they already have", { tag: '@main' }, async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'strimzo://mysubscription/');
-  await anyButton(page, 'View All Plans').click();
+  await buttonMatching(page, 'View All Plans').click();
   await expect(text(page, 'Your plan')).toHaveCount(1);
-  await anyButton(page, /Plus Pack.*Your plan/).click();
+  await buttonMatching(page, /Plus Pack.*Your plan/).click();
   await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
-  await expect(anyButton(page, /^Subscribe/)).toHaveCount(0);
-  await anyButton(page, 'Manage Subscription').click();
+  await expect(buttonMatching(page, /^Subscribe/)).toHaveCount(0);
+  await buttonMatching(page, 'Manage Subscription').click();
   await expect(text(page, /will be auto-renewed on/)).toBeVisible();
 });
 
@@ -264,15 +271,15 @@ test(
     ]);
     // Stadium Pack costs more, but includes none of the user's services.
     await expect(page.getByText('Stadium Pack', { exact: true })).toHaveCount(0);
-    await anyButton(page, 'Upgrade Now').first().click();
-    await expect(anyButton(page, /^Subscribe.*799/)).toBeVisible();
+    await buttonMatching(page, 'Upgrade Now').first().click();
+    await expect(buttonMatching(page, /^Subscribe.*799/)).toBeVisible();
     await pressBackKey(device);
-    await anyButton(page, 'Upgrade Now').first().click();
+    await buttonMatching(page, 'Upgrade Now').first().click();
     await expect(replacementNote).toBeVisible();
-    await anyButton(page, /^Subscribe.*799/).click();
+    await buttonMatching(page, /^Subscribe.*799/).click();
     await expect(replacementNote).toBeVisible();
-    await anyButton(page, 'Pay ₹799').click();
-    await anyButton(page, 'Pay with UPI').click();
+    await buttonMatching(page, 'Pay ₹799').click();
+    await buttonMatching(page, 'Pay with UPI').click();
     await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
@@ -294,14 +301,14 @@ for (const platform of ['android', 'ios'])
     await signIn(page, server, { plan: 'strimzo_mini' });
     const film = titles.find(({ name }) => name === 'Jugni Express')!;
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
-    await anyButton(page, 'Upgrade the Plan to Watch').click();
+    await buttonMatching(page, 'Upgrade the Plan to Watch').click();
 
     await expect(text(page, 'Plans that include Jugni Express')).toBeVisible();
     await expect(text(page, /Stadium Pack replaces.*You will no longer have ZEE5 and Dust/)).toBeVisible();
     await expect(text(page, '₹999 per yr')).toBeVisible();
     await expect(text(page, 'Plus Pack')).toHaveCount(0);
     // Max Pack includes everything in the current plan, so it comes first.
-    const upgradeButton = anyButton(page, 'Upgrade Now').first();
+    const upgradeButton = buttonMatching(page, 'Upgrade Now').first();
     if (platform === 'ios') {
       const message = 'Plans are not sold where you are.';
       await server.override({
@@ -314,16 +321,17 @@ for (const platform of ['android', 'ios'])
     }
     await upgradeButton.click();
     if (platform === 'ios') {
-      await anyButton(page, 'Continue').click();
+      await buttonMatching(page, 'Continue').click();
       await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     } else {
-      await anyButton(page, /^Subscribe.*1799/).click();
-      await anyButton(page, 'Pay ₹1799').click();
-      await anyButton(page, 'Pay with UPI').click();
+      await buttonMatching(page, /^Subscribe.*1799/).click();
+      await buttonMatching(page, 'Pay ₹1799').click();
+      await buttonMatching(page, 'Pay with UPI').click();
     }
     await expect(heading(page, 'Jugni Express')).toBeVisible();
-    // SonyLIV plays its titles itself. iPhones without its app open the App Store.
-    await anyButton(page, 'Play Jugni Express').click();
+    // SonyLIV's titles only play in its own app or on its website. If the app is missing on an iPhone, the App Store
+    // opens.
+    await buttonMatching(page, 'Play Jugni Express').click();
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
@@ -334,13 +342,13 @@ test('returns subscribers to the match after they upgrade to a plan that include
   const [, , liveMatch] = matches;
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, `sports/cricket/match/${liveMatch.strimzo_id}`);
-  await anyButton(page, /^Upgrade the Plan to Watch/).click();
+  await buttonMatching(page, /^Upgrade the Plan to Watch/).click();
   await expect(text(page, `Plans that include ${liveMatch.name}`)).toBeVisible();
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /Stadium Pack/).click();
-  await anyButton(page, /^Subscribe.*999/).click();
-  await anyButton(page, 'Pay ₹999').click();
-  await anyButton(page, 'Pay with UPI').click();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /Stadium Pack/).click();
+  await buttonMatching(page, /^Subscribe.*999/).click();
+  await buttonMatching(page, 'Pay ₹999').click();
+  await buttonMatching(page, 'Pay with UPI').click();
   await expect(heading(page, liveMatch.name)).toBeVisible();
-  await expect(anyButton(page, /^Play/)).toBeVisible();
+  await expect(buttonMatching(page, /^Play/)).toBeVisible();
 });

@@ -11,15 +11,15 @@ export const ORDER_PATH = 'content/v4.1/web/plansubscribe/subscribeplan';
 export const PAYMENT_REPORT_PATH = 'content/v4.1/web/plansubscribe/subscribeplancallback';
 export const APP_STORE_REPORT_PATH = 'content/v4.1/web/plansubscribe/applepaysubscribe';
 export const CANCELLATION_PATH = 'content/v4.1/web/plansubscribe/cancelsubscription';
-/** The link to a film that Plus Pack includes, as a path on the website. */
+/** The path of a film's page on the website. Plus Pack includes this film. */
 export const FILM_LINK = 'movie/film/teesri-ghanti';
 
 /** Unlike `button` in `screen.ts`, also matches part of the name, and buttons on the pages underneath. */
-export const anyButton = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+export const buttonMatching = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 /** The payment gateway's sheet. On iPhones, it's `appStoreSheet` instead. */
 export const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
 export const appStoreSheet = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
-/** Several open pages can show this message. */
+/** Several open pages can show this message, so this finds the first. */
 export const purchaseConfirmation = (page: Page) => text(page, /You have successfully subscribed to/).first();
 
 /** Opens a plan by its link. The path may add a coupon: "strimzo_plus/BARISH". */
@@ -40,11 +40,11 @@ export async function expectPlanCoverage(page: Page, plan: string, statement: st
   await expect(text(page, `${plan} ${statement}.`).last()).toBeVisible();
 }
 
-/** Presses the tile for plans, the last one in Premium's row of services. */
+/** Presses the tile that opens the plans, which is at the end of Premium's row of services. */
 export async function pressPlanTile(page: Page, name: string) {
-  await anyButton(page, 'ZEE5').filter({ visible: true }).hover();
+  await buttonMatching(page, 'ZEE5').filter({ visible: true }).hover();
   await page.mouse.wheel(3000, 0);
-  await anyButton(page, name).click();
+  await buttonMatching(page, name).click();
 }
 
 /** Enters and verifies a phone number during a purchase. */
@@ -53,20 +53,20 @@ export async function enterAndVerifyNumber(page: Page, server: SampleServer, num
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
   const { code } = await server.waitForCodeMessage();
   await page.getByLabel('Enter OTP').fill(code);
-  await anyButton(page, 'Verify OTP').click();
+  await buttonMatching(page, 'Verify OTP').click();
 }
 
 export async function subscribeAndPay(page: Page) {
-  await anyButton(page, /^Subscribe/).click();
-  await anyButton(page, 'Pay with UPI').click();
+  await buttonMatching(page, /^Subscribe/).click();
+  await buttonMatching(page, 'Pay with UPI').click();
 }
 
 /** Cancels the user's plan. The "My Subscription" page must be open. */
 export async function cancelMembership(page: Page) {
-  await anyButton(page, 'Manage Subscription').click();
-  await anyButton(page, 'Cancel Membership').click();
-  await anyButton(page, 'Cancel Membership').last().click();
-  await anyButton(page, 'Yes').click();
+  await buttonMatching(page, 'Manage Subscription').click();
+  await buttonMatching(page, 'Cancel Membership').click();
+  await buttonMatching(page, 'Cancel Membership').last().click();
+  await buttonMatching(page, 'Yes').click();
 }
 
 /** Returns the analytics events about buying and cancelling plans. */

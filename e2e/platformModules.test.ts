@@ -41,7 +41,7 @@ test('plays HLS, DASH and MP4 videos, and reports a missing one', async ({ page,
 });
 
 test('lets the user type instead of speaking if the browser has no speech recognition', async ({ page }) => {
-  // Some browsers have speech recognition that hears nothing and never reports it.
+  // Remove speech recognition, because some browsers have one that hears nothing and never reports an error.
   await page.evaluate(() => Reflect.deleteProperty(window, 'webkitSpeechRecognition'));
   await page.getByRole('button', exactly('Speak')).click();
   await page.getByLabel('Spoken words').fill('hindi comedy');
@@ -59,7 +59,7 @@ test('lets the user type instead of speaking if the browser has no speech recogn
     ]);
 });
 
-test('cancels the sign-in with Google when the back key closes its sheet', async ({ page, device }) => {
+test('cancels signing in with Google when the back key closes the sheet', async ({ page, device }) => {
   await page.getByRole('button', exactly('Google')).click();
   await expect(page.getByRole('dialog', { name: 'Sign in with Google' })).toBeVisible();
   await pressBackKey(device);

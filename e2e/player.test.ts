@@ -57,12 +57,12 @@ async function startPlaying(page: Page, buttonName: RegExp = /^(Play|Resume)/) {
 
 const rotateToPortrait = (page: Page) => page.setViewportSize({ width: 375, height: 812 });
 
-/** Slides over the player at the end of a title. */
+/** The panel that slides over the player at the end of a title. */
 const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch next' });
 
 /** Drags the slider's thumb to a fraction of the film's length, and keeps the mouse button down. */
 async function dragTo(page: Page, fraction: number) {
-  // The panel covers the slider until it has closed.
+  // Wait until the panel at the end of a title has closed, because it covers the slider.
   await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
     // Hidden controls are below the screen, or may still be moving there.
@@ -113,7 +113,7 @@ test('lets the user seek in a film and resume it', { tag: '@main' }, async ({ pa
   await button(page, 'Forward 10 seconds').click();
   await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(39);
   await button(page, 'Play').click();
-  // The app measures the watch time in whole seconds.
+  // Play for more than a second, because the app measures the watch time in whole seconds.
   await expect.poll(() => getPosition(page)).toBeGreaterThan(41);
 
   await pressBackKey(device);
@@ -147,7 +147,10 @@ test('jumps to a resume point that arrives after the film starts', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(35);
 });
 
-/** Longer than the controls stay visible, and than the next episode's countdown, in milliseconds. */
+/**
+ * In milliseconds. After this time, the player has hidden its controls, and the countdown to the next episode has
+ * ended.
+ */
 const AFTER_PLAYER_TIMEOUTS = 6000;
 
 test('keeps the controls visible while the user operates them with the keyboard', async ({
@@ -465,7 +468,10 @@ test.describe('if a video stream is missing', () => {
       .toMatchObject([noWatchTime, noWatchTime]);
   });
 
-  test('asks the user to sign in again if requests with their token fail, too', async ({ page, server }) => {
+  test('asks the user to sign in again if other requests with their token also fail', async ({
+    page,
+    server,
+  }) => {
     await server.override({ path: PLAYBACK_PATH, body: missingStream });
     await server.override({ path: FAILURE_REPORT_PATH, status: 500 });
     await openAsSubscriber(page, server, FILM_LINK);
@@ -566,7 +572,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
   await server.clearRequests();
-  // The app ignores the TV's position until the TV has finished seeking, and saves positions five seconds early.
+  // The app ignores the TV's position until the TV has finished seeking. It then saves a position five seconds earlier.
   const reportTvPosition = async () => {
     await device((phone) => phone.cast.progress(50, 60));
     return getPosition(page);

@@ -6,7 +6,7 @@ export default defineConfig<Fixtures>({
   outputDir: '../test-results',
   globalSetup: './setUp.ts',
   fullyParallel: true,
-  // Workers spend more time waiting than computing.
+  // Workers spend more time waiting than computing, so there can be more of them than CPU cores.
   workers: '125%',
   forbidOnly: Boolean(process.env.CI),
   retries: process.env.CI ? 1 : 0,

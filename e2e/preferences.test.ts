@@ -36,7 +36,7 @@ async function startOnPage(page: Page, name: string) {
   await page.goto(`/?page=${name}`);
   await expect(options(page).getByRole('button').first()).toBeVisible();
 }
-/** An onboarded device doesn't preselect the region's languages. */
+/** Marks the device as onboarded, so that the app doesn't preselect the region's languages. */
 const skipRegionLanguages = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('isOnboarded', 'true'));
 
@@ -109,7 +109,7 @@ test.describe('in the settings', () => {
     }
   });
 
-  test('keeps the choices saved by another device of the same account', async ({
+  test('keeps the choices that another device has saved to the same account', async ({
     page,
     server,
     otherDevicePage,
@@ -193,7 +193,10 @@ test.describe('in the settings', () => {
     });
   });
 
-  test('keeps filtering For You by "My Providers" after a visit to the picker', async ({ page, server }) => {
+  test('keeps filtering For You by "My Providers" after the user visits the picker', async ({
+    page,
+    server,
+  }) => {
     await signIn(page, server);
     await startOnPage(page, 'MyProviders');
     await options(page).getByRole('button').first().click();
@@ -207,7 +210,7 @@ test.describe('in the settings', () => {
     await page.getByRole('tab', { name: 'For You' }).click();
     await server.clearRequests();
     await button(page, 'My Providers').click();
-    // The row of services calls the same endpoint.
+    // Check all requests, because the row of services calls the same endpoint.
     await expect
       .poll(async () =>
         (await server.getRequests('content/v2.1/mobile/re/filter/foryou')).map(({ body }) => body),
@@ -258,7 +261,7 @@ test.describe('in the settings', () => {
     ['actors', 'MyCasts', actors],
     ['filmmakers', 'MyCrews', filmmakers],
   ] as const)
-    test(`loads more ${people} until the last one`, async ({ page, server }) => {
+    test(`loads more ${people} as the user scrolls, up to the last one`, async ({ page, server }) => {
       await server.control('PUT', 'largest-page/12');
       await startOnPage(page, name);
       const lastPerson = option(page, expectedPeople.at(-1)!.name);
@@ -419,7 +422,7 @@ test.describe('during onboarding', () => {
     await expect.poll(() => selectedOptions(page).boundingBox()).toEqual(box);
   });
 
-  test("keeps the user's languages if the region loads after the choice", async ({
+  test('keeps the languages that the user chose before the region loaded', async ({
     page,
     server,
     device,
@@ -476,7 +479,7 @@ test.describe('during onboarding', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test('skips the rest of onboarding after a sign-in with a password', async ({ page, server }) => {
+  test('skips the rest of onboarding after the user signs in with a password', async ({ page, server }) => {
     const account = { name: 'Asha', password: 'Monsoon7!' };
     await server.control('PUT', 'accounts/asha@example.in', account);
     await startOnPage(page, 'LanguageSelectionScreen');
@@ -488,7 +491,7 @@ test.describe('during onboarding', () => {
     await expect(selectedTab(page)).toHaveText(/Home/);
   });
 
-  test('returns to the choice of languages after a sign-in with Google', async ({ page }) => {
+  test('returns to the language picker after the user signs in with Google', async ({ page }) => {
     await startOnPage(page, 'LanguageSelectionScreen');
     await page.getByRole('link', { name: 'Sign In' }).click();
     await expect(page.getByText('Sign in or Register')).toBeVisible();

@@ -48,7 +48,7 @@ test('preloads Home while Premium is open, without reporting a visit', async ({ 
   expect(await countVisits()).toBe(1);
 });
 
-test('reloads Premium the next day if Home was not opened after a change of plan', async ({
+test("reloads Premium the next day, even if the user hasn't opened Home since their plan changed", async ({
   page,
   server,
   device,
@@ -62,7 +62,7 @@ test('reloads Premium the next day if Home was not opened after a change of plan
   await server.clearRequests();
   await setUserPlan(server, { plan: 'strimzo_mini' });
   await comeBackAfterHours(1, page, device);
-  // The app may also request Home's list, at any time.
+  // Count only Premium's requests, because the app may request Home's list at any time.
   const countPremiumRequests = async () =>
     (await getRequestedMenus()).filter((menu) => menu === 'Subscription').length;
   await expect.poll(countPremiumRequests).toBe(1);
@@ -84,7 +84,7 @@ test('removes a row that is empty the next day', async ({ page, server, device }
   await expect(text(page, 'Series Worth The Night')).toHaveCount(0);
 });
 
-test('requests each row only once after a sign-out', async ({ page, server }) => {
+test('requests each row only once after the user signs out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await expect(button(page, /, in your plan$/).first()).toBeVisible();
@@ -144,7 +144,7 @@ test("doesn't render more rows while a title covers the tab", async ({ page, ser
   await pressBackKey(device);
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.waitForTimeout(500);
-  // This row is near the end, where the user hasn't been.
+  // This row is near the end, and the user hasn't scrolled that far.
   expect(await page.getByText('True Stories', { exact: true }).count()).toBe(0);
 });
 
@@ -192,7 +192,11 @@ for (const [name, title] of [
     expect(await getHeaderOpacity()).toBe('0.7');
   });
 
-test('hides a failed row until it can list all its titles', async ({ page, server, consoleErrors }) => {
+test('hides a row that fails to load, and shows it with all its titles once a retry succeeds', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   const failedRow = await server.override({
     path: RANKING_PATH,
     query: { section: 'premium_new' },
@@ -224,7 +228,7 @@ test('shows a banner as cards if it contains only matches', async ({ page, serve
   await page.goto('/');
   await text(page, sport.name).click();
   await expect(heading(page, sport.name)).toBeVisible();
-  // A film's page would have the same heading.
+  // A film's page would have the same heading, so check that the app requests a match.
   await server.waitForRequestTo('content/v3.1/web/tournaments/sports-details');
 });
 
@@ -246,7 +250,7 @@ test('loads Premium when the connection returns', async ({ page, device, console
   clearConsoleErrors(consoleErrors);
 });
 
-test('returns to the Premium tab by link', async ({ page, device }) => {
+test('returns to the Premium tab when the user follows a link to it', async ({ page, device }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   await page.getByRole('tab', { name: 'Home' }).click();
@@ -276,7 +280,7 @@ test("keeps Premium's rows when a refresh fails", async ({ page, server, console
   clearConsoleErrors(consoleErrors);
 });
 
-test('opens a partner service by link', async ({ page }) => {
+test('opens the page of a partner service from a link', async ({ page }) => {
   await startWithLink(page, 'subscriptions/zee5/');
   await expectLines(page, [
     ...['Zee', 'GET Zee in', 'Mini Pack + 2 More Packs', '349', 'Save upto ₹150'],
@@ -353,7 +357,10 @@ for (const { pageName, link, path, section, genre } of [
     section: 'partner_films',
   },
 ])
-  test(`cleans up a row's heading on ${pageName} but not in requests`, async ({ page, server }) => {
+  test(`cleans up a row's title on ${pageName}, but sends it unchanged in requests`, async ({
+    page,
+    server,
+  }) => {
     const title = '\tFilms &amp; More ';
     const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
@@ -439,7 +446,7 @@ test.describe('pages opened from Premium', () => {
       [createPlanEntry('strimzo_max'), 'SubscriptionPlanDetail', { item: { plan_code: 'strimzo_max' } }],
       [createPlanEntry('long_gone'), 'SubscriptionPlanPage'],
     ];
-    // One slider per slide, so that all slides are visible at the same time.
+    // Each slide gets its own slider, so that all of them are visible at the same time.
     const createWidget = (index: number) => ({
       section: `slide${index}`,
       template_name: 'subscription_banner',

@@ -138,7 +138,7 @@ test('keeps the photo from the camera if the next file is not an image', async (
 
 test('saves only the part of a photo that the user zooms in on', async ({ page, server }) => {
   await signIn(page, server);
-  // The whole image has white corners. A double tap zooms in, which crops them.
+  // The image has white corners. Zooming in with a double tap crops them off.
   await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();

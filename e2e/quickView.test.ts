@@ -145,7 +145,7 @@ test.describe('when opened from a page of cards', () => {
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
   });
 
-  test('opens a service of a film after the user retries to load its details', async ({
+  test('opens a service from the sheet after the user retries loading the details', async ({
     page,
     device,
     server,

@@ -38,7 +38,7 @@ type Fixtures = { page: Page; server: SampleServer; device: RunOnDevice };
 type Step = {
   /** The step only applies while this blocks the video. Defaults to "nothing". */
   blockedBy?: ExpectedState['blockedBy'];
-  /** If set, the step only applies to a paused video, or only to a playing one. */
+  /** If set, the step only applies to paused videos (true) or to playing ones (false). */
   isPaused?: boolean;
   /** Returns what changes in the expected state. */
   run(fixtures: Fixtures, state: ExpectedState): Promise<Partial<ExpectedState>>;

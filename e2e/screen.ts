@@ -5,7 +5,7 @@ const visibleOnly = (locator: Locator) => locator.filter({ visible: true });
 
 export const button = (page: Page, name: string | RegExp) =>
   visibleOnly(page.getByRole('button', { name, exact: true }));
-/** The card of a title, person or article. Its accessible name begins with that name, followed by details. */
+/** The card of a title, person or article. Its accessible name begins with `name`, and continues with details. */
 export const card = (page: Page, name: string) =>
   visibleOnly(page.getByRole('button', { name: new RegExp(`^${name}`) }));
 /** Returns the card's first line. */
@@ -83,7 +83,10 @@ export async function getCenter(target: Locator): Promise<Point> {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Taps again as soon as `revealed` is in view. `spaceOutClicks` makes even slow taps look quick to the app. */
+/**
+ * Taps once, and then again as soon as `revealed` is in view. To the app, these taps look quick even on a busy machine,
+ * because `spaceOutClicks` gives them the same timestamp.
+ */
 export async function tapRepeatedly(page: Page, { x, y }: Point, revealed: Locator, tapCount = 2) {
   await page.mouse.click(x, y);
   await expect(revealed).toBeInViewport();

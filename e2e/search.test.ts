@@ -27,7 +27,7 @@ async function openSearch(page: Page) {
   await page.getByRole('tab', { name: 'Search' }).click();
 }
 
-/** Finds more than two pages of results, some of which have just been removed from the catalogue. */
+/** Searches for a text with more than two pages of results. Some of these titles have just left the catalogue. */
 async function searchWithManyResults(page: Page) {
   await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
   await openSearch(page);
@@ -90,7 +90,7 @@ test('loads the next page only once after a double click', { tag: '@main' }, asy
   expect(pageRequests.map(({ query }) => [query.page, query.type])).toEqual([['2', 'movie']]);
 });
 
-test('filters stories by kind, source and date', { tag: '@main' }, async ({ page, server, device }) => {
+test('filters and sorts stories', { tag: '@main' }, async ({ page, server, device }) => {
   await openSearch(page);
   await searchField(page).fill('ra');
   await expect(result(page, 'Raat Pali')).toBeVisible();
@@ -138,7 +138,7 @@ test('filters stories by kind, source and date', { tag: '@main' }, async ({ page
     .toMatchObject({ type: 'story', source: 'all', sort_by: 'relevance' });
 });
 
-test('returns to the tab "All" when the query changes', { tag: '@main' }, async ({ page }) => {
+test('returns to the "All" tab when the query changes', { tag: '@main' }, async ({ page }) => {
   await openSearch(page);
   await searchField(page).fill('ra');
   await expect(result(page, 'Raat Pali')).toBeVisible();

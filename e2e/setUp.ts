@@ -2,7 +2,8 @@ import { ensureBrowser } from '../scripts/chromium.mjs';
 import { buildWebApp } from '../scripts/webApp.mjs';
 
 /**
- * Finds or installs a browser, and builds the app and e2e/pages once for all tests. Workers inherit `process.env`.
+ * Finds or installs a browser, and builds the app and `e2e/pages` once for all tests. The results are in `process.env`,
+ * which the workers inherit.
  */
 export default async function setUp() {
   const launchOptions = await ensureBrowser();

@@ -67,7 +67,7 @@ for (const [method, emailOrNumber, expectedText] of [
   ['email address', 'asha@example.in', 'asha@example.in'],
 ]) {
   test(
-    `lets new users register by ${method} with a strong password`,
+    `lets new users register with their ${method} and a strong password`,
     { tag: method === 'phone number' ? '@main' : [] },
     async ({ page, server }) => {
       await openSignIn(page);
@@ -210,7 +210,7 @@ test('accepts email addresses that begin with a phone number', async ({ page, se
   await pressBackKey(device);
   await createAccount(server, address);
   await button(page, 'Continue').click();
-  // The previous page has a field with the same name and value.
+  // Wait for the next page, because the previous one has a field with the same name and value.
   await expect(field(page, 'Enter password or OTP')).toBeVisible();
   const signInField = field(page, 'Enter Email or Mobile Number').last();
   await expect(signInField).toHaveValue(address);
@@ -221,7 +221,7 @@ test('accepts email addresses that begin with a phone number', async ({ page, se
 });
 
 for (const method of ['password', 'code'])
-  test(`leaves no token behind if a sign-in by ${method} fails halfway`, async ({
+  test(`leaves no token behind if signing in with a ${method} fails halfway`, async ({
     page,
     server,
     consoleErrors,
@@ -248,7 +248,7 @@ for (const method of ['password', 'code'])
     clearConsoleErrors(consoleErrors);
   });
 
-test.describe('a sign-in that the user left', () => {
+test.describe('a sign-in that the user abandoned', () => {
   const getSavedToken = (page: Page) =>
     page.evaluate(() => JSON.parse(localStorage.getItem('AUTH_DATA_STORAGE_KEY') ?? '{}').authToken);
   const getSavedUserId = (page: Page) =>
@@ -257,7 +257,7 @@ test.describe('a sign-in that the user left', () => {
       return JSON.parse(userDataReducer).userData?.userId;
     });
 
-  /** Goes back while this request of a password sign-in is pending. Returns a function that lets it finish. */
+  /** Signs in with a password, but goes back while this request is pending. Returns a function that lets it finish. */
   async function leaveDuringSignIn(page: Page, server: SampleServer, path: string, status?: number) {
     const heldResponse = await server.override({ path, status, hold: true, times: 1 });
     await server.clearRequests();
@@ -297,7 +297,7 @@ test.describe('a sign-in that the user left', () => {
   });
 });
 
-test('resets the password with the code of a text message instead of signing in', async ({
+test('uses the code from a text message to reset the password, not to sign in', async ({
   page,
   server,
   device,
@@ -327,7 +327,7 @@ test('resets the password with the code of a text message instead of signing in'
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('signs in automatically with the code of a text message', async ({ page, server, device }) => {
+test('signs in automatically with the code from a text message', async ({ page, server, device }) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
@@ -368,7 +368,7 @@ test('sends all codes by email to users who sign in with an email address', asyn
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('deletes the account of an email user on an iPhone with a code sent by email', async ({
+test('lets email users delete their account on an iPhone with a code sent by email', async ({
   page,
   server,
 }) => {
@@ -601,7 +601,7 @@ test("keeps the phone's languages after a Google sign-in if the account has none
   expect(await getLanguages()).toEqual(previousLanguages);
 });
 
-test("moves a guest's lists from phone to account", { tag: '@main' }, async ({ page, server, device }) => {
+test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, server, device }) => {
   await createAccount(server, `91${PHONE_NUMBER}`);
   const signIn = async () => {
     await device((phone, url) => phone.links.open(url), `${SITE}profile`);

@@ -147,7 +147,7 @@ test.describe('a user with a sports plan', () => {
       await expect.poll(getOpenedLink).toMatch(/^sonyliv:/);
     });
 
-  test('plays a match on a service of the plan if that is not the first one listed', async ({
+  test('plays a match on the service in their plan, even if another one is listed first', async ({
     page,
     server,
   }) => {
@@ -181,7 +181,7 @@ test.describe('a user with a sports plan', () => {
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain(finishedMatch.strimzo_id);
   });
 
-  test('can play a match when the connection returns if it was opened offline', async ({ page, device }) => {
+  test('can open a match offline, and play it when the connection returns', async ({ page, device }) => {
     await openMatch(page, liveMatch);
     await expect(buttonContaining(page, /^Play/)).toBeVisible();
     await expect(text(page, 'SonyLIV app')).toBeVisible();
@@ -214,7 +214,7 @@ test.describe('a user with a sports plan', () => {
     await expect(page.getByText(message)).toBeVisible();
     expect(await device((phone) => phone.links.opened)).toEqual([]);
 
-    // The refusal may be outdated, so the next tap must send a new request. Then it tries to open the partner's app.
+    // The refusal may be outdated, so the next tap must ask the server again before it tries to open the partner's app.
     await refusal.undo();
     await device((phone) => phone.links.setCanOpen('sonyliv', 'fails'));
     await buttonContaining(page, /^Play/).click();
@@ -238,7 +238,10 @@ test.describe('a user with a sports plan', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test("sees a recommendation of the partner's app only until they close it", async ({ page, device }) => {
+  test("no longer sees the recommendation to install the partner's app after closing it", async ({
+    page,
+    device,
+  }) => {
     await openMatch(page, liveMatch);
     await text(page, 'SonyLIV app').click();
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android/sonyliv');
@@ -395,7 +398,7 @@ test('shows a tournament with its highlights and other tournaments', async ({ pa
   await expect(buttonContaining(page, /, sport/)).toContainText(otherNames);
 });
 
-test("doesn't show another match's highlights on a match whose own failed to load", async ({
+test("doesn't show another match's highlights if those of the open match fail to load", async ({
   page,
   server,
   device,
@@ -436,10 +439,14 @@ test('opens a tournament from the search results', async ({ page, device, consol
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('opens a match or tournament if the link confuses the two', async ({ page, device, consoleErrors }) => {
+test('opens the right page even if a link mistakes a match for a tournament, or vice versa', async ({
+  page,
+  device,
+  consoleErrors,
+}) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Premium' })).toBeVisible();
-  // The app takes a record without `tournament` for a tournament, and this match has none.
+  // This match has no `tournament`, which makes its record look like that of a tournament.
   for (const link of [getMatchPath(charityMatch), `tournament/cup/${charityMatch.strimzo_id}`]) {
     await device((phone, url) => phone.push.click(url), `strimzo://${link}`);
     await expect(heading(page, charityMatch.name)).toBeVisible();

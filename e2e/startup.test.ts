@@ -20,7 +20,9 @@ const getSavedLanguages = (page: Page) =>
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** Expects For You to request these languages. Checks all requests, as the row of services uses the same endpoint. */
+/**
+ * Expects For You to request these languages. Checks all requests, because the row of services uses the same endpoint.
+ */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () =>
@@ -64,11 +66,7 @@ test("selects the region's languages only on the first launch", async ({ page, s
   await expectFeedLanguages('English,Kannada', server);
 });
 
-test('loads recommendations after a retry of the region request succeeds', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('loads recommendations once a retry has loaded the region', async ({ page, server, consoleErrors }) => {
   const failedRegion = await server.override({ path: 'geo', status: 503 });
   await openHome(page);
   await expect(text(page, 'Trending Today')).toBeVisible();

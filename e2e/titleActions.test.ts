@@ -158,7 +158,7 @@ test("opens a service from a title's watch options", async ({ page, device }) =>
   await pressBackKey(device);
   await pressBackKey(device);
   await expect(serviceButtons).toHaveCount(0);
-  // The next two titles are unreleased.
+  // Skip the next two titles, because they are unreleased.
   await page.getByRole('button', { name: 'Watch Options' }).nth(3).click();
   await expect(serviceButtons).toHaveCount(2);
 });

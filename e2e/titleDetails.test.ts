@@ -212,7 +212,7 @@ test('shows a like on every open page of its title', async ({ page, server, devi
   await expect(button(page, 'Liked')).toBeAttached();
 });
 
-test("doesn't list hidden titles as similar ones", async ({ page, server }) => {
+test("doesn't list hidden titles among the similar ones", async ({ page, server }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await button(page, 'More options').nth(1).click();
@@ -226,7 +226,7 @@ test("doesn't list hidden titles as similar ones", async ({ page, server }) => {
   await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
 });
 
-test('shows the photos of the open title after a visit to another one', async ({ page, device }) => {
+test('shows the photos of the open title after the user visits another one', async ({ page, device }) => {
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
   const similarCard = text(page, 'Similar Movies')
@@ -270,7 +270,7 @@ test('opens the full plot in a sheet', async ({ page, device }) => {
   await expect(sheet).toBeHidden();
 });
 
-test('opens the site of a service', async ({ page, device }) => {
+test("opens a service's website", async ({ page, device }) => {
   await startAndOpenFromFeed(page, 'Nine Lanterns');
   await page.getByRole('button', { name: /Northlight/ }).click();
   await expect

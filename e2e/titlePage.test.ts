@@ -10,7 +10,7 @@ import {
   test,
   type SampleServer,
 } from './app';
-import { anyButton, PLANS_ON_SALE_PATH } from './plans';
+import { buttonMatching, PLANS_ON_SALE_PATH } from './plans';
 import { expectLines, heading, pressTwice, scrollTo, text } from './screen';
 import { setUserPlan, signIn } from './signIn';
 
@@ -21,7 +21,7 @@ const FILM_DETAILS_PATH = 'content/v3.1/mobile/movie/seo/url';
 const SERIES_DETAILS_PATH = 'content/v3.1/mobile/show/seo/url';
 
 /** Excludes the trailer's "Play video" button. */
-const playButton = (page: Page) => anyButton(page, /^Play(?! video)/);
+const playButton = (page: Page) => buttonMatching(page, /^Play(?! video)/);
 
 /** Opens a title by a link to its page. */
 async function openTitle(page: Page, path: string, name: string) {
@@ -38,7 +38,7 @@ async function watchTo(page: Page, seconds: number) {
   await page.evaluate((time) => {
     document.querySelector('video')!.currentTime = time;
   }, seconds);
-  // Let the video play on, as the player reads its position only four times a second.
+  // Let the video play on for a second, because the player only reads its position four times a second.
   await expect.poll(getPosition).toBeGreaterThan(seconds + 1);
 }
 
@@ -65,7 +65,7 @@ test("keeps a card's data on the page of a title that has left the catalogue", a
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
   await expect(page.getByText('This title is no longer in our catalogue.')).toBeVisible();
   await expect(heading(page, 'Nine Lanterns')).toBeVisible();
-  await expect(anyButton(page, 'Try Again')).toHaveCount(0);
+  await expect(buttonMatching(page, 'Try Again')).toHaveCount(0);
 });
 
 test('shares a title without its poster if that fails to load', async ({ page, device, consoleErrors }) => {
@@ -74,7 +74,7 @@ test('shares a title without its poster if that fails to load', async ({ page, d
   await page.route(`**${new URL(poster, 'http://sample').pathname}*`, (route) => route.abort());
   await pressTwice(page, 'Share');
   await expect(page.getByRole('dialog')).toContainText('Watch Teesri Ghanti');
-  await anyButton(page, 'Cancel').click();
+  await buttonMatching(page, 'Cancel').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   expect(await device((phone) => phone.shares)).toMatchObject([
     { url: '', message: expect.stringContaining('/movie/teesri-ghanti') },
@@ -84,7 +84,7 @@ test('shares a title without its poster if that fails to load', async ({ page, d
 
 test('names the title in an email about a problem with it', async ({ page, device }) => {
   await openFilm(page);
-  const reportButton = anyButton(page, 'Report a Problem');
+  const reportButton = buttonMatching(page, 'Report a Problem');
   await scrollTo(page, reportButton);
   await reportButton.click();
   await reportButton.last().click();
@@ -106,7 +106,7 @@ test(
     await watchTo(page, 25);
 
     await pressBackKey(device);
-    await expect(anyButton(page, /^Resume/)).toBeVisible();
+    await expect(buttonMatching(page, /^Resume/)).toBeVisible();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
     // The button updates immediately, while the report may still be in flight.
     await expect.poll(async () => (await getProgressReports(server)).at(-1)?.progress).toBeGreaterThan(19);
@@ -117,7 +117,7 @@ test(
     await server.override({ path: RESUME_POINT_PATH, method: 'GET', status: 503, times: 1 });
     await openFilm(page);
     await server.clearRequests();
-    await anyButton(page, /^(Resume|Play(?! video))/).click();
+    await buttonMatching(page, /^(Resume|Play(?! video))/).click();
     const { body } = await server.waitForRequestTo(PROGRESS_PATH, 'PUT');
     expect(body).toMatchObject({ strimzo_id });
     expect((body as { progress: number }).progress).toBeGreaterThan(13);
@@ -125,7 +125,12 @@ test(
   },
 );
 
-test('plays a documentary if its trailer fails to load', async ({ page, server, device, consoleErrors }) => {
+test('plays a documentary even if its trailer fails to load', async ({
+  page,
+  server,
+  device,
+  consoleErrors,
+}) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   for (const response of [{ body: 'null' }, { status: 503 }]) {
     await server.override({ path: 'content/v2.1/mobile/videoplayer/trailer', ...response });
@@ -142,17 +147,17 @@ test(
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
     await openSeries(page);
-    await expect(anyButton(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
+    await expect(buttonMatching(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
     await page.getByText('E3. ').first().click();
     await watchTo(page, 25);
-    await anyButton(page, 'Next Episode').click();
+    await buttonMatching(page, 'Next Episode').click();
     await expect(page.getByText(/Jai Puri • S1 : E4 - /)).toBeVisible();
     await watchTo(page, 15);
     await pressBackKey(device);
-    await expect(anyButton(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
+    await expect(buttonMatching(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
 
     await openSeries(page);
-    await expect(anyButton(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
+    await expect(buttonMatching(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
     const playedId = (await server.getRequests(PLAYBACK_PATH)).at(-1)!.headers.strimzo_id;
     expect((await getProgressReports(server)).at(-1)).toMatchObject({
       strimzo_id: playedId,
@@ -161,7 +166,7 @@ test(
   },
 );
 
-test('plays episodes without numbers in the order of their dates', async ({ page, server }) => {
+test('plays episodes without numbers in date order', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const { shows } = await server.fetchResponseTo({
     path: SERIES_DETAILS_PATH,
@@ -178,11 +183,11 @@ test('plays episodes without numbers in the order of their dates', async ({ page
   }));
   await server.override({ path: SERIES_DETAILS_PATH, body: { shows } });
   await openSeries(page);
-  await expect(anyButton(page, /^Play.*Season 1 : Guest 1/)).toBeVisible();
-  await anyButton(page, /^Guest 2.*Season 1.*2 Mar 2024/).click();
+  await expect(buttonMatching(page, /^Play.*Season 1 : Guest 1/)).toBeVisible();
+  await buttonMatching(page, /^Guest 2.*Season 1.*2 Mar 2024/).click();
   await expect(page.getByText('Jai Puri • S1 - Guest 2')).toBeVisible();
   await watchTo(page, 5);
-  await anyButton(page, 'Next Episode').click();
+  await buttonMatching(page, 'Next Episode').click();
   await expect(page.getByText('Jai Puri • S1 - Guest 3')).toBeVisible();
 });
 
@@ -230,7 +235,9 @@ test('lists all services of a title that the app cannot play', async ({ page, se
   await openTitle(page, 'movie/film/e1', 'Ekla');
   // The user's own service comes first.
   await expect
-    .poll(() => anyButton(page, /^Watch Now/).evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel)))
+    .poll(() =>
+      buttonMatching(page, /^Watch Now/).evaluateAll((cards) => cards.map(({ ariaLabel }) => ariaLabel)),
+    )
     .toEqual(['Northlight', 'ZEE5', 'Lumora', 'Tarang', 'Fuse+'].map((name) => `Watch Now, ${name}`));
   // One service gets the title later. The page must not say "Coming Soon", as the others already have it.
   await expect(page.getByLabel('Jharokha')).toContainText('5 days left');
@@ -241,7 +248,7 @@ test('lists the services of a film that no plan includes', async ({ page, server
   await server.override({ path: PLANS_ON_SALE_PATH, body: { subscriptionplans: [] } });
   await openFilm(page);
   await expect(text(page, 'Where to Watch')).toBeVisible();
-  await expect(anyButton(page, /^Watch Now, ShemarooMe/)).toBeVisible();
+  await expect(buttonMatching(page, /^Watch Now, ShemarooMe/)).toBeVisible();
 });
 
 test('offers a plan for a film after a failed attempt to load the plans', async ({
@@ -251,7 +258,7 @@ test('offers a plan for a film after a failed attempt to load the plans', async 
 }) => {
   await server.override({ path: PLANS_ON_SALE_PATH, status: 500, times: 1 });
   await openFilm(page);
-  await expect(anyButton(page, /Subscribe to Watch/)).toBeVisible();
+  await expect(buttonMatching(page, /Subscribe to Watch/)).toBeVisible();
   await expect(text(page, 'Where to Watch')).toBeHidden();
   expect(consoleErrors.splice(0)).toHaveLength(1);
 });
@@ -259,7 +266,7 @@ test('offers a plan for a film after a failed attempt to load the plans', async 
 test("doesn't start an episode after the user opens another page", async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openSeries(page);
-  await expect(anyButton(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
+  await expect(buttonMatching(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
   const heldPlayback = await server.override({ path: PLAYBACK_PATH, hold: true });
   await page.getByText('E3. ').first().click();
   const seeAllButton = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
@@ -268,7 +275,7 @@ test("doesn't start an episode after the user opens another page", async ({ page
   await expect(heading(page, 'Jai Puri')).toBeHidden();
   await heldPlayback.release();
   await pressBackKey(device);
-  await expect(anyButton(page, /^Play.*Season 1 : Episode 3/)).toBeAttached();
+  await expect(buttonMatching(page, /^Play.*Season 1 : Episode 3/)).toBeAttached();
   await expect(heading(page, 'Jai Puri')).toBeVisible();
   expect(await device((phone) => phone.orientation.locked())).not.toBe('landscape');
 });
@@ -279,7 +286,7 @@ test("plays a title in its partner's app, or on the partner's site if the app is
   device,
 }) => {
   const playback = [
-    // This link only opens the app's start page. It needs the title's link appended.
+    // On its own, this link only opens the app's start page, so the title's link must be appended.
     { format: 'DEEP_LINK', playback_url: 'zee5://open?link=', addSeoUrl: true },
     { format: 'DEEP_LINK_WEB', playback_url: `${server.url}/site/partner/zee5/yaazh-isai` },
   ];
@@ -287,11 +294,11 @@ test("plays a title in its partner's app, or on the partner's site if the app is
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openTitle(page, 'movie/film/yaazh-isai', 'Yaazh Isai');
   const getOpenedLink = () => device((phone) => phone.links.opened.at(-1));
-  const downloadButton = anyButton(page, /download the\s*ZEE5 app/);
+  const downloadButton = buttonMatching(page, /download the\s*ZEE5 app/);
   await downloadButton.click();
   await expect.poll(getOpenedLink).toMatch(/store\/android\/zee5$/);
   await device((phone) => phone.app.toForeground());
-  await anyButton(page, 'Close').click();
+  await buttonMatching(page, 'Close').click();
   await expect(downloadButton).toHaveCount(0);
   await page.reload();
   await expect(playButton(page)).toBeVisible();
@@ -367,8 +374,8 @@ test('explains why a title cannot be played', async ({ page, server }) => {
 
 test('offers guests the plans that include a title', async ({ page }) => {
   await openFilm(page);
-  await anyButton(page, /Subscribe to Watch.*Choose from 2 packs starting at ₹799per year/).click();
-  await expect(anyButton(page, / includes Teesri Ghanti/)).toHaveText([/^Plus Pack.*₹799/, /^Max Pack/]);
+  await buttonMatching(page, /Subscribe to Watch.*Choose from 2 packs starting at ₹799per year/).click();
+  await expect(buttonMatching(page, / includes Teesri Ghanti/)).toHaveText([/^Plus Pack.*₹799/, /^Max Pack/]);
 });
 
 test('lets the user play a title after they upgrade their plan on another device', async ({
@@ -379,7 +386,7 @@ test('lets the user play a title after they upgrade their plan on another device
   await signIn(page, server, { plan: 'strimzo_mini' });
   await openFilm(page);
   await setUserPlan(server, { plan: 'strimzo_plus' });
-  await anyButton(page, 'Upgrade the Plan to Watch').click();
+  await buttonMatching(page, 'Upgrade the Plan to Watch').click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
   await pressBackKey(device);
@@ -433,7 +440,7 @@ test('offers plans as soon as a film is released, even if its page is already op
   await upcomingDetails.undo();
   await page.clock.fastForward('01:00:02');
   await expect(text(page, /^Releasing on/)).toBeHidden();
-  await expect(anyButton(page, /^Subscribe to Watch/)).toBeVisible();
+  await expect(buttonMatching(page, /^Subscribe to Watch/)).toBeVisible();
 });
 
 test('plays titles in the last hours of a plan', async ({ page, server }) => {
@@ -450,8 +457,8 @@ test("shows on a film's page how many days of the free pack are left", async ({ 
   await openTitle(page, 'movie/ormayude-theevandi', 'Ormayude Theevandi');
   await expect(playButton(page)).toBeVisible();
   await expect(text(page, 'Free Trial Expiring in 3 Days')).toBeVisible();
-  await anyButton(page, 'Buy Plan').click();
-  await expect(anyButton(page, / includes Ormayude Theevandi/).first()).toBeVisible();
+  await buttonMatching(page, 'Buy Plan').click();
+  await expect(buttonMatching(page, / includes Ormayude Theevandi/).first()).toBeVisible();
 });
 
 test('goes back with one press of the back key while a title is loading', async ({
@@ -493,7 +500,7 @@ test('offers to retry a title that fails to load', async ({ page, server, consol
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await outage.undo();
-  await anyButton(page, 'Try Again').click();
+  await buttonMatching(page, 'Try Again').click();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   clearConsoleErrors(consoleErrors);
 });
@@ -509,7 +516,7 @@ test("keeps a card's data if the title's details are missing", async ({ page, se
   await expect(page.getByText('We couldn’t load the rest of this page.')).toBeVisible();
   await expect(heading(page, 'Nine Lanterns')).toBeVisible();
   await emptyDetails.undo();
-  await anyButton(page, 'Try Again').click();
+  await buttonMatching(page, 'Try Again').click();
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });
 

@@ -65,7 +65,7 @@ test('goes back with one press of the back key as soon as the list of seasons cl
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
-test('continues the slideshow after the tapped photo, except while the user holds one', async ({
+test('starts the slideshow at the tapped photo, and pauses it while the user holds a photo', async ({
   page,
   device,
 }) => {
@@ -82,7 +82,7 @@ test('continues the slideshow after the tapped photo, except while the user hold
 
   await page.mouse.move(180, 400);
   await page.mouse.down();
-  // Otherwise, the next photo would appear after three seconds.
+  // If the user weren't holding this photo, the next one would appear after three seconds.
   await page.waitForTimeout(3500);
   await expect(scene(4)).toBeVisible();
   await page.mouse.up();

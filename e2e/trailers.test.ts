@@ -95,7 +95,7 @@ test('stops after one trailer if "Next Video" is off', async ({ page, device }) 
   await expect(page.getByTestId('trailer').first()).toHaveText(nextName);
 });
 
-test("doesn't autoplay a film's trailer if the setting for trailers is off", async ({ page, device }) => {
+test("doesn't autoplay a film's trailer if trailers are off in the settings", async ({ page, device }) => {
   const openFilm = async () => {
     await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));
     await expect(page.getByRole('heading', { name: 'Salt and Signal' })).toBeVisible();

@@ -102,7 +102,7 @@ test(
     await pressBackKey(device);
 
     await tab(page, 'For You').click();
-    // A crime series in one of the user's languages.
+    // This is a crime series in one of the user's languages, so it matches their preferences.
     await expect(feed(page).getByText('The Monsoon Ledger', { exact: true })).toBeVisible();
     await feed(page).getByRole('button', { name: 'Like', exact: true }).first().click();
     await server.waitForRequestTo('content/v3/mobile/like/add-like');

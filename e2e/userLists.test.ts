@@ -178,7 +178,11 @@ test('removes a disliked title immediately, but reports the dislike only when th
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('returns a title to the other lists when it is unhidden', async ({ page, server, consoleErrors }) => {
+test('returns a title to the other lists when the user unhides it', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await openProfile(page, server, { likes: titleIds.slice(0, 2), hidden: titleIds.slice(0, 1) });
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
@@ -245,7 +249,11 @@ test('restores a disliked title if the server fails to remove it from the watchl
   clearConsoleErrors(consoleErrors);
 });
 
-test('restores a title that was disliked offline once the list reloads', async ({ page, server, device }) => {
+test('restores a title when the list reloads if the user disliked it offline', async ({
+  page,
+  server,
+  device,
+}) => {
   await openProfile(page, server, {
     likes: titleIds.slice(0, 2),
     watchlist: titleIds,

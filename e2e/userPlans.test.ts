@@ -11,7 +11,7 @@ import {
   type SampleServer,
 } from './app';
 import {
-  anyButton,
+  buttonMatching,
   CANCELLATION_PATH,
   cancelMembership,
   FILM_LINK,
@@ -52,15 +52,15 @@ test('plays the titles of the active plan if the server lists an ended one first
     plans: [{ ...endedPlan, status: 'cancelled' }, activePlan],
   });
   await startWithLink(page, FILM_LINK);
-  await expect(anyButton(page, /^Play/)).toBeVisible();
+  await expect(buttonMatching(page, /^Play/)).toBeVisible();
 });
 
 test("doesn't sell users their plan again if the phone's clock is wrong", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.clock.setSystemTime(Date.now() + 300 * 24 * 3_600_000);
   await startWithLink(page, 'strimzo://mysubscription/');
-  await anyButton(page, 'View All Plans').click();
-  await anyButton(page, /Plus Pack.*Your plan/).click();
+  await buttonMatching(page, 'View All Plans').click();
+  await buttonMatching(page, /Plus Pack.*Your plan/).click();
   await expect(text(page, 'You already have Plus Pack.')).toBeVisible();
 });
 
@@ -68,7 +68,7 @@ test('lets users pay for a plan that could not be renewed', async ({ page, serve
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: -5 });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, /^Could not be renewed on/)).toBeVisible();
-  await anyButton(page, 'Manage Subscription').click();
+  await buttonMatching(page, 'Manage Subscription').click();
   await expect(text(page, /and could not be renewed on \d\d \w+ \d{4}\.$/)).toBeVisible();
   await openPlan(page, 'strimzo_plus');
   await expect(text(page, /^Your Plus Pack could not be renewed on/)).toBeVisible();
@@ -88,15 +88,15 @@ test(
     expect(await getPlanEvents(device)).toMatchObject([
       { name: 'subscription_cancellation_complete', params: { eventValue: 'strimzo_plus' } },
     ]);
-    await anyButton(page, 'Close').click();
-    await expect(anyButton(page, 'Close')).toHaveCount(0);
+    await buttonMatching(page, 'Close').click();
+    await expect(buttonMatching(page, 'Close')).toHaveCount(0);
 
     await device((phone) => phone.links.open('strimzo://mysubscription/'));
     await expect(text(page, 'Not renewing')).toBeVisible();
     await expect(text(page, /^You can watch until/)).toBeVisible();
-    await expect(anyButton(page, 'Manage Subscription')).toHaveCount(0);
+    await expect(buttonMatching(page, 'Manage Subscription')).toHaveCount(0);
     await startWithLink(page, FILM_LINK);
-    await expect(anyButton(page, /^Play/)).toBeVisible();
+    await expect(buttonMatching(page, /^Play/)).toBeVisible();
   },
 );
 
@@ -110,11 +110,11 @@ test('confirms a cancellation only if the server carries it out', async ({ page,
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await expect(page.getByRole('alertdialog')).toContainText('Mini Pack is still set to renew.');
-  await anyButton(page, 'Not Now').last().click();
+  await buttonMatching(page, 'Not Now').last().click();
   await ignoredCancellation.undo();
-  await anyButton(page, 'Cancel Membership').click();
-  await anyButton(page, 'Cancel Membership').last().click();
-  await anyButton(page, 'Yes').click();
+  await buttonMatching(page, 'Cancel Membership').click();
+  await buttonMatching(page, 'Cancel Membership').last().click();
+  await buttonMatching(page, 'Yes').click();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
 });
 
@@ -138,22 +138,22 @@ test("doesn't mistake a gateway's 404s for the end or cancellation of a plan", a
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM_LINK);
-  await expect(anyButton(page, 'Play Teesri Ghanti')).toBeVisible();
+  await expect(buttonMatching(page, 'Play Teesri Ghanti')).toBeVisible();
   await device((phone) => phone.app.toBackground());
   const gatewayOutage = await server.override({ path: 'content/*', status: 404, body: '404 page not found' });
   await server.clearRequests();
   await device((phone) => phone.app.toForeground());
   await server.waitForRequestTo(USER_PLANS_PATH);
   await page.waitForTimeout(1000);
-  await expect(anyButton(page, 'Play Teesri Ghanti')).toBeVisible();
+  await expect(buttonMatching(page, 'Play Teesri Ghanti')).toBeVisible();
 
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await cancelMembership(page);
   await expect(text(page, /please try again/)).toBeVisible();
   await expect(text(page, /^Your membership has been cancelled/)).toHaveCount(0);
   await gatewayOutage.undo();
-  await anyButton(page, 'Cancel Membership').last().click();
-  await anyButton(page, 'Yes').click();
+  await buttonMatching(page, 'Cancel Membership').last().click();
+  await buttonMatching(page, 'Yes').click();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   removeErrorsWithCode(consoleErrors, '404');
 });
@@ -175,10 +175,10 @@ test('confirms a cancellation even if the response is lost, but not after the us
   clearConsoleErrors(consoleErrors);
 
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
-  await anyButton(page, 'Upgrade Now').first().click();
-  await anyButton(page, /^Subscribe.*799/).click();
-  await anyButton(page, 'Pay ₹799').click();
-  await anyButton(page, 'Pay with UPI').click();
+  await buttonMatching(page, 'Upgrade Now').first().click();
+  await buttonMatching(page, /^Subscribe.*799/).click();
+  await buttonMatching(page, 'Pay ₹799').click();
+  await buttonMatching(page, 'Pay with UPI').click();
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
   await tab(page, 'Home').click();
   await expect(text(page, 'Plus Pack').first()).toBeVisible();
@@ -192,13 +192,17 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION_PATH, 'DELETE');
   await pressBackKey(device);
-  await anyButton(page, 'Cancel Membership').click();
+  await buttonMatching(page, 'Cancel Membership').click();
   await heldCancellation.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   expect(await server.getRequests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
-test('cancels a plan only on "Yes", even if the user then goes back', async ({ page, server, device }) => {
+test('cancels a plan only once the user confirms it, but then even if they go back', async ({
+  page,
+  server,
+  device,
+}) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
   const plan = { ...createSubscription(findPlan('strimzo_mini')), ...dates };
@@ -207,18 +211,18 @@ test('cancels a plan only on "Yes", even if the user then goes back', async ({ p
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
   // Reading about the cancellation must not cancel the plan.
-  await anyButton(page, 'Manage Subscription').click();
+  await buttonMatching(page, 'Manage Subscription').click();
   const services = plan.providers.map(({ name }: { name: string }) => name).join(', ');
   await expect(page.getByLabel(services, { exact: true }).last()).toBeVisible();
   await expect(text(page, /^This pack was purchased on 05 Jan 2026 and/)).toBeVisible();
-  await anyButton(page, 'Cancel Membership').click();
+  await buttonMatching(page, 'Cancel Membership').click();
   await expect(text(page, /end of your current billing period i\.e on 07 Mar 2099$/)).toBeVisible();
   await page.getByRole('link', { name: 'help@strimzo.example' }).click();
   await page.getByText('Discard').click();
   expect(await device((phone) => phone.mails)).toHaveLength(1);
-  await anyButton(page, 'Cancel Membership').last().click();
+  await buttonMatching(page, 'Cancel Membership').last().click();
   await page.getByRole('button', { name: 'No', exact: true }).click();
-  await anyButton(page, 'Not Now').click();
+  await buttonMatching(page, 'Not Now').click();
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await pressBackKey(device);
   await cancelMembership(page);
@@ -227,7 +231,7 @@ test('cancels a plan only on "Yes", even if the user then goes back', async ({ p
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
   await heldCancellation.release();
   await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
-  await expect(anyButton(page, 'Cancel Membership')).toHaveCount(0);
+  await expect(buttonMatching(page, 'Cancel Membership')).toHaveCount(0);
   await pressBackKey(device);
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
@@ -256,7 +260,7 @@ test.describe('on "My Subscription", after a plan ends while the app was in the 
 
   test('offers to restart it', async ({ page }) => {
     await expect(text(page, /^Your free trial has expired/)).toHaveCount(0);
-    await anyButton(page, 'Restart Subscription').click();
+    await buttonMatching(page, 'Restart Subscription').click();
     await expect(heading(page, 'Plus Pack')).toBeVisible();
   });
 
@@ -264,10 +268,10 @@ test.describe('on "My Subscription", after a plan ends while the app was in the 
     await returnWithNewPlan(server, device);
     await expect(text(page, 'Active')).toBeVisible();
     await expect(text(page, 'Ended')).toBeVisible();
-    await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
+    await expect(buttonMatching(page, 'Restart Subscription')).toHaveCount(0);
   });
 
-  test("doesn't offer to restart a monthly plan after a switch to the yearly one", async ({
+  test("doesn't offer to restart a monthly plan after the user switches to the yearly one", async ({
     page,
     server,
     device,
@@ -278,6 +282,6 @@ test.describe('on "My Subscription", after a plan ends while the app was in the 
     await returnWithNewPlan(server, device, { ...monthlyPlanFields, ...cancellation });
     await expect(text(page, 'Active')).toBeVisible();
     await expect(text(page, 'Ended on 03 Feb 2026')).toBeVisible();
-    await expect(anyButton(page, 'Restart Subscription')).toHaveCount(0);
+    await expect(buttonMatching(page, 'Restart Subscription')).toHaveCount(0);
   });
 });

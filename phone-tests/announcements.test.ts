@@ -8,7 +8,7 @@ import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 import { signIn } from './signIn';
 
-// Screen readers announce changes that other users see on the screen. For payments, see purchase.test.ts.
+// Checks that screen readers announce changes that other users see on the screen. For payments, see purchase.test.ts.
 
 const PLUS = findPlan('strimzo_plus');
 
@@ -68,7 +68,7 @@ async function openSearch() {
 
 test('announces search results after the user stops typing', async () => {
   await openSearch();
-  // Users of screen readers may take seconds to find the next key.
+  // Screen reader users may take seconds to find the next key.
   for (const text of ['ra', 'raa', 'raat']) {
     await app.type('Search', text);
     await new Promise((resolve) => setTimeout(resolve, 2500));
@@ -89,12 +89,12 @@ test('announces the search results of each tab', async () => {
   await waitFor(() => expect(device.announcements).toHaveLength(2));
 });
 
-test('announces the activation of a TV', async () => {
+test('announces that the TV has been activated', async () => {
   await openPageAndWait('TVActivationScreen', 'Back to Home');
   await expectAnnouncements('Your TV is activated successfully!');
 });
 
-test('keeps the success page of a TV open until the user leaves it', async () => {
+test('keeps the TV activation page open until the user leaves it', async () => {
   await openPageAndWait('TVActivationScreen', 'Back to Home');
   // Without a screen reader, the page would close after three seconds.
   await new Promise((resolve) => setTimeout(resolve, 4000));

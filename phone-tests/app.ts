@@ -33,8 +33,8 @@ function getScript(platform: PlatformName) {
 export type App = ReturnType<typeof startApp>;
 
 /**
- * Starts the app like a phone does. Its real bundle, including React Native and the SDKs, runs in its own context. Only
- * the native modules and views in `native/` are fake.
+ * Starts the app as a phone would: its real bundle, including React Native and the SDKs, runs in a JavaScript context
+ * of its own. Only the native modules and views in `native/` are fake.
  */
 export function startApp(device: Device) {
   /** Uncaught errors, logged errors and warnings, and missing native modules. */
@@ -43,7 +43,7 @@ export function startApp(device: Device) {
   let lastChangeTime = 0;
   const pendingRequests = new Set<{ url: string }>();
 
-  /** Wraps a call into the app, to record its errors, and to ignore it once the app has ended. */
+  /** Wraps a call into the app, so that its errors are recorded, and calls after the app has ended are ignored. */
   const guard =
     <Args extends unknown[]>(call: (...args: Args) => unknown) =>
     (...args: Args): void => {
@@ -152,7 +152,7 @@ export function startApp(device: Device) {
       views.send(player, 'topMessage', { data, url: 'about:blank' });
       return () => views.commands.filter((command) => /playVideo|pauseVideo/.test(command));
     },
-    /** Moves a slider like a screen reader. Returns a function that reads its value. */
+    /** Moves a slider as a screen reader would. Returns a function that reads its value. */
     adjustSlider: (name: string, actionName: 'increment' | 'decrement') => {
       const findSlider = () => getFrontPageViews().find(({ props }) => props.accessibilityLabel === name)!;
       guard(views.send)(findSlider(), 'topAccessibilityAction', { actionName });
@@ -174,8 +174,8 @@ export function startApp(device: Device) {
       await waitFor(() => expect(getOpenPages()).toHaveLength(1));
     },
     /**
-     * Taps the view with this text or label. With `pageX` 0, the app takes the tap for a key press, which it never
-     * ignores. Tests of accidental taps must pass another `pageX`.
+     * Taps the view with this text or label. The app treats a tap with `pageX` 0 as a key press, which it never
+     * ignores, so tests of accidental taps must pass another `pageX`.
      */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
       const view = getFrontPageViews().findLast(
@@ -203,7 +203,10 @@ export function startApp(device: Device) {
         screen: { ...WINDOW, ...sizes.screen },
       }),
     pressBackKey: () => emit('hardwareBackPress'),
-    /** Closes the window, but not the app. Android may do so, and later open a new window for the running JavaScript. */
+    /**
+     * Closes the window, but not the app. Android sometimes does this, and later opens a new window for the JavaScript
+     * that is still running.
+     */
     closeWindow: async (windowId = newestWindowId) => {
       guard(appContext.RN$stopSurface)(windowId);
       await waitFor(() => expect(views.getViewsIn(windowId)).toHaveLength(0));

@@ -61,14 +61,11 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
       'button Add to watchlist',
     ],
   ],
-])(
-  'screen readers read the name and facts of a title in %s as one element',
-  async ([, page, params, stops]) => {
-    await app.returnToFirstPage();
-    app.openPage(page, params);
-    await waitFor(() => expect(app.getStops().join('\n')).toContain(stops.join('\n')));
-  },
-);
+])("screen readers read a title's name and details as one element in %s", async ([, page, params, stops]) => {
+  await app.returnToFirstPage();
+  app.openPage(page, params);
+  await waitFor(() => expect(app.getStops().join('\n')).toContain(stops.join('\n')));
+});
 
 test('announces a like on the swipe deck', async () => {
   await app.returnToFirstPage();
@@ -82,7 +79,7 @@ test('announces a like on the swipe deck', async () => {
   await waitFor(() => expect(countAnnouncements()).toBe(previousCount + 1));
 });
 
-test('a double tap on a card presses nothing on the page that it opens', async () => {
+test("a double tap on a card doesn't press anything on the page that it opens", async () => {
   await app.returnToFirstPage();
   app.openPage('MainStack', { screen: 'ForYou' });
   await app.settle();

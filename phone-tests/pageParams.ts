@@ -22,7 +22,7 @@ const seeAllList = { section_title: 'Films', section: 'films', data: titles.slic
 const plan = plans.find(({ free_plan }) => !free_plan)!;
 const userPlan = createSubscription(plan);
 
-/** Parameters that these pages get from the rest of the app. Other pages need none. */
+/** The parameters that the rest of the app passes to these pages. Other pages need none. */
 export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
   MovieDetail: filmParams,
   ShowDetail: getTitleParams('show'),

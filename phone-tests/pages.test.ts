@@ -65,7 +65,7 @@ describe.for(['guest', 'subscriber'])('for a %s', (user) => {
     return server.close();
   });
 
-  test.for(TAB_NAMES)('the tab %s opens without errors, and is accessible', (screen) =>
+  test.for(TAB_NAMES)('the %s tab opens without errors, and is accessible', (screen) =>
     checkPage('MainStack', { screen }),
   );
   test.for(PAGES)('%s opens without errors, and is accessible', (name) => checkPage(name, PAGE_PARAMS[name]));

@@ -5,7 +5,7 @@ import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
 import { signInSubscriber } from './signIn';
 
-/** After this time, the player has hidden its controls, unless a screen reader is on. */
+/** In milliseconds: long enough for the player to hide its controls, unless a screen reader is on. */
 const AUTO_HIDE_WAIT = 6000;
 
 const CONTROLS = [
@@ -47,8 +47,8 @@ async function startFilm({ isScreenReaderOn }: { isScreenReaderOn: boolean }) {
 }
 
 test.for([
-  ['keeps its controls with a screen reader', true, CONTROLS],
-  ['hides its controls without a screen reader', false, ['button Show controls']],
+  ['keeps showing its controls if a screen reader is on', true, CONTROLS],
+  ['hides its controls after a while if no screen reader is on', false, ['button Show controls']],
 ] as const)('the player %s', async ([_case, isScreenReaderOn, stops]) => {
   await startFilm({ isScreenReaderOn });
   app.tap('Hide controls');

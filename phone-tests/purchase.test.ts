@@ -80,7 +80,7 @@ test.for<[PaymentScenario, message: string | RegExp, plans: string[]]>([
   await waitFor(() => expect(hasPendingPayment()).toBe(isIPhone && scenario === 'is refused'));
 });
 
-test('shows the success of a payment that is approved later', async () => {
+test('shows the success message when a pending payment is approved', async () => {
   const pendingMessage = isIPhone ? 'Waiting for approval' : /^If you’ve paid for Plus Pack/m;
   await startAppAndWait();
   await startPurchase('pays elsewhere');
@@ -101,7 +101,7 @@ async function restartApp() {
   await startAppAndWait();
 }
 
-test('sells a plan after the app closed during an earlier attempt to pay', async () => {
+test('sells a plan even if the app closed during an earlier attempt to pay', async () => {
   await startAppAndWait();
   await startPurchase('is interrupted');
   await waitFor(() => expect(device.payments.sheetCount).toBe(1));

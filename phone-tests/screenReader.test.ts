@@ -40,7 +40,7 @@ const getWebPagesJson = () => JSON.stringify(app.getWebPageSources());
 const FILM_URL = `https://www.strimzo.example/${titles.find(isOfType('movie'))!.permalink}`;
 const PLOT_START = 'A firecracker maker';
 
-test('closes the full plot of a title with the screen reader', async () => {
+test('lets screen reader users close the full plot of a title', async () => {
   device.isScreenReaderOn = true;
   await startAppOnPage('MovieDetail');
   app.tap(app.getTexts().find((text) => text.startsWith(PLOT_START))!);
@@ -54,7 +54,7 @@ test.for([
   ['starts automatically without a screen reader', false, 'playVideo'],
 ] as const)('a trailer %s', async ([_case, isScreenReaderOn, command]) => {
   device.isScreenReaderOn = isScreenReaderOn;
-  // A link opens the page first, so that no earlier page has checked whether a screen reader is on.
+  // Launch the app on the film's page, so that no earlier page has already checked whether a screen reader is on.
   device.launchLink = FILM_URL;
   app = startApp(device);
   await waitFor(() => expect(getWebPagesJson()).toContain(`controls: ${Number(isScreenReaderOn)}`));
@@ -71,7 +71,7 @@ test.for([
     'Play Now',
     () => app.openPage('IntermediateScreen', { seoKey: FREE_FILM.seo_url, clickedData: FREE_FILM }),
   ],
-] as const)('"%s" starts the video with a screen reader', async ([button, openPage]) => {
+] as const)('"%s" starts the video even if a screen reader is on', async ([button, openPage]) => {
   device.isScreenReaderOn = true;
   app = startApp(device);
   await app.waitForText('For You');
@@ -110,12 +110,12 @@ async function enterPhoneNumberAndWait() {
   await app.settle();
 }
 
-test('a purchase continues automatically after the phone number', async () => {
+test('a purchase continues automatically once the user has entered their phone number', async () => {
   await enterPhoneNumberAndWait();
   expect(app.getOpenPageNames().at(-1)).toBe('CreateAccount');
 });
 
-test('with a screen reader, a purchase waits for "Proceed" after the phone number', async () => {
+test('if a screen reader is on, a purchase only continues when the user taps "Proceed"', async () => {
   device.isScreenReaderOn = true;
   await enterPhoneNumberAndWait();
   expect(app.getOpenPageNames().at(-1)).toBe('PersonalDetails');

@@ -22,7 +22,7 @@ afterAll(() => runningServer.close());
 
 /** Opens "The Monsoon Ledger". */
 const TITLE_LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
-/** This text is only on the title's page. The title's name may also be in a row of the initial tab. */
+/** Proves that the title's page is open. The title's name may also be in a row on the initial tab. */
 const EPISODE = 'E1. Half the Truth';
 
 const createDevice = (overrides: Partial<Device> = {}) =>
@@ -202,7 +202,7 @@ test.runIf(inject('platform') === 'android').for(['before', 'after'])(
     });
     await server.clearRequests();
     app = startApp(createDevice());
-    // After this request, the tabs only wait for the plans.
+    // Once the app has sent this request, the tabs are only waiting for the plans.
     await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
     await app.closeWindow();
     const finishStartup = async () => {
@@ -247,7 +247,7 @@ test.runIf(inject('platform') === 'android')('the back key closes the app from t
   expect(device.calls).toContain('DeviceEventManager.invokeDefaultBackPressHandler');
 });
 
-test('passes the license settings of a protected film to the video view', async () => {
+test('passes the licence settings of a protected film to the video view', async () => {
   const url = 'https://films.example/mazhai-kaalam';
   await new SampleServer(runningServer.url).override({
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
@@ -270,7 +270,7 @@ test('passes the license settings of a protected film to the video view', async 
   await app.settle();
 });
 
-test('restarts the app when the phone is folded, but not when it is rotated or shows two apps', async () => {
+test('restarts the app when the phone is folded, but not when it is rotated or in split-screen mode', async () => {
   const device = createDevice();
   app = startApp(device);
   await app.waitForText('For You');

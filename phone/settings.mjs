@@ -27,9 +27,9 @@ const [, , command = ''] = process.argv;
 const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
 const formatSettings = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
 
-/** Returns warnings about settings that are misspelled, that nobody has changed, or that release builds can't use. */
+/** Returns warnings about settings that are misspelt, still have sample values, or fail in release builds. */
 export function findSettingWarnings() {
-  // Sample values in .env.local are deliberate.
+  // If a sample value is repeated in .env.local, it's deliberate.
   const unchangedSettings = settingNames.filter(
     (name) => sampleSettings[name] && settings[name] === sampleSettings[name] && !(name in localSettings),
   );
@@ -53,7 +53,7 @@ const isTruncated = (name) =>
   readText('.env.local').includes(`${name}=${localSettings[name]}#`) ||
   [...localSettings[name].matchAll(/(?<!\\)\$(\w+)/g)].some(([, reference]) => !(reference in settings));
 
-/** Returns the errors in the settings that would break this build, or the app when it runs. */
+/** Returns the errors in the settings that would break the build or the running app. */
 export function findSettingErrors() {
   const truncatedSettings = Object.keys(localSettings).filter(isTruncated);
   const invalidUrlSettings = urlSettings.filter(

@@ -13,7 +13,10 @@ const HEADING = /^## .*`(EXPO_PUBLIC_\w+)`/;
 /** "| `GET v3/mobile/genre` | `limit`, `page` | ..." */
 const ROW = /^\| `([A-Z]+) ([^`]+)`[^|]*\|([^|]*)\|/;
 
-/** The text about the fields that each request sends, keyed as in the sample server's tables: "GET content/v3/mobile/genre". */
+/**
+ * For each request, the text about the fields that it sends. Keys look like "GET content/v3/mobile/genre", as in the
+ * sample server's route tables.
+ */
 export const documentedRequests = {};
 const settings = parseEnv(readProjectFile('.env'));
 let serverPath;
@@ -26,12 +29,12 @@ for (const line of readProjectFile('docs/servers.md').split('\n')) {
 
 const findDocumentedRequest = createRouter(documentedRequests);
 const documentedServers = new Set(Object.keys(documentedRequests).map((key) => key.split(/[ /]/)[1]));
-/** Fields of many requests, which the page describes above its tables. */
+/** Fields that many requests share. The page describes them above its tables. */
 const SHARED_FIELDS = ['randomId', 'referrer', 'authPayload'];
 
 /**
- * Returns which parts of a request docs/servers.md leaves out. Returns "" if there are none, or if the page doesn't
- * cover the server.
+ * Returns which parts of a request are missing from docs/servers.md. Returns "" if there are none, or if the page
+ * doesn't cover the server.
  * @param {{ method: string, path: string, query: Record<string, string>, body?: unknown }} request
  */
 export function describeUndocumentedParts({ method, path, query, body }) {
@@ -39,7 +42,7 @@ export function describeUndocumentedParts({ method, path, query, body }) {
   // In this router's table, the text about the fields takes the place of the handler.
   const fieldsText = findDocumentedRequest(method, path)?.handler;
   if (fieldsText === undefined) return `${method} ${path}`;
-  // Instead of listing all fields, the page refers to a source file.
+  // For some requests, the page refers to a source file instead of listing all fields.
   if (fieldsText.includes('`src/')) return '';
   const fieldNames = Object.keys({ ...query, ...(typeof body === 'object' && body) });
   const undocumentedNames = fieldNames.filter(

@@ -6,7 +6,7 @@ import { startSampleServer } from './server.mjs';
 import { signOnRoutes } from './signOn.mjs';
 
 const server = await startSampleServer({ quiet: true });
-// Like in the browser, the app sends its requests to the server of the page.
+// As in the browser, the app sends its requests to the server that the page came from.
 (window as unknown as { happyDOM: { setURL(url: string): void } }).happyDOM.setURL(`${server.url}/`);
 const { corvidApi: corvid } = await import('@/api/corvidApi');
 const { ssoApi } = await import('@/api/signOnClient');
@@ -129,7 +129,7 @@ const playbackParams = { activeProvider, strimzoId: 's1', contentType: 'movie', 
 const searchParams = { query: 'a', limit: 5, page: 1, type: 'movie' };
 const removal = { id: 'm1', contentType: 'movie' };
 
-test('the sample server recognises all requests of the app', async () => {
+test("the sample server recognises all of the app's requests", async () => {
   // Most requests fail because they lack data, but the server must have a route for each.
   await Promise.allSettled([
     ...PLAIN_REQUESTS.map(([method, url]) => plainRequest[method](url, {})),

@@ -21,7 +21,7 @@ import { createState } from './state.mjs';
 
 const BACK_END =
   /^\/?(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)([/?]|$)/;
-/** Whether a path, with or without a query, belongs to one of the servers. All others are files of the web app. */
+/** Whether a path, with or without a query, belongs to one of the servers. All other paths are files of the web app. */
 export const isBackEndPath = (path) => BACK_END.test(path);
 
 // Tests look for API requests in the log. Controls, images and videos would crowd them out.
@@ -114,7 +114,7 @@ export async function startSampleServer({
   }
 
   const server = http.createServer(handleRequest);
-  // A timeout could close an idle connection just when the client sends its next request.
+  // Turn off the timeout, because it could close an idle connection just as the client sends its next request.
   server.keepAliveTimeout = 0;
   server.listen(port);
   await once(server, 'listening');
@@ -131,7 +131,10 @@ export async function startSampleServer({
   };
 }
 
-/** Prints text messages and emails, because the app only shows them in browser windows with room for a phone frame. */
+/**
+ * Prints text messages and emails in the terminal, because the app only shows them if the window has room for a phone
+ * frame.
+ */
 const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
 const getCacheControl = (file) =>
@@ -160,7 +163,7 @@ function send(outgoing, { status, body, headers }, { origin, state }) {
   );
 }
 
-/** The catalogue only has paths of images, media and web pages, but phones need full URLs. */
+/** The catalogue only contains the paths of images, media and web pages, but phones need full URLs. */
 const withFullUrl = (origin, value) =>
   typeof value === 'string' && /^\/(images|media|site|store)\//.test(value) ? origin + value : value;
 

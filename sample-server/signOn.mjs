@@ -45,7 +45,7 @@ export const verifyCode = (state, recipient, code) => {
 };
 
 /**
- * Returns the account of this phone number or email address, after setting the given fields. For a social profile, the
+ * Creates or changes the account of this phone number or email address, and returns it. For a social profile, the
  * identifier consists of its source and ID.
  */
 export function upsertAccount(state, identifier, fields = {}) {
@@ -76,7 +76,7 @@ const signIn = (account) =>
 const findAccountByToken = (state, { authorization = '' }) =>
   [...state.accounts.values()].find((account) => authorization.startsWith(getTokenPrefix(account)));
 
-/** Tells whether the user has an account. If not, sends a code for creating one. */
+/** Tells the app whether the user has an account. If not, sends a code for creating one. */
 const checkAccount = ({ body, state }) => {
   const identifier = getIdentifier(body);
   if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');

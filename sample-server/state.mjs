@@ -30,7 +30,7 @@ const createOldPlan = () => ({
 
 /**
  * Keeps accounts, likes, plans and other changes in memory, until the server stops. Calls `onMessage` for each text
- * message and email that the server would send.
+ * message and email that a real server would send.
  * @param {{ onMessage?: (message: { to: string, text: string }) => void }} [options]
  */
 export function createState({ onMessage } = {}) {

@@ -13,8 +13,8 @@ const SLOWDOWN = 4;
 const PHONE_SIZE = { width: 375, height: 812 };
 
 /**
- * Returns functions that open the app for the benchmarks in bench/. `entry` is a file with another component to open
- * instead.
+ * Returns functions that open the app for the benchmarks in bench/. If `entry` is set, they open the `App` component of
+ * that file instead.
  */
 function createBench(browser, startSampleServer) {
   // Each build has one server for all benchmarks, because a new server first has to compress the files.
@@ -26,7 +26,7 @@ function createBench(browser, startSampleServer) {
     return servers.get(entry);
   };
 
-  /** Calls `callback` with a new page and the app's address. Slows down the CPU like a basic phone's by default. */
+  /** Calls `callback` with a new page and the app's address. By default, the CPU is as slow as on a basic phone. */
   async function withPage({ entry, slowdown = SLOWDOWN }, callback) {
     const { url } = await getServer(entry);
     const context = await browser.newContext({ viewport: PHONE_SIZE, hasTouch: true });
@@ -65,8 +65,8 @@ try {
   const browser = await chromium.launch(launchOptions);
   const bench = createBench(browser, startSampleServer);
 
-  // Each file in bench/ exports a `title`, and `measure(bench)`, which resolves with the result as a line of text. With
-  // an argument, only files whose name contains it run.
+  // Each file in bench/ exports a `title`, and `measure(bench)`, which resolves with the result as a line of text. To
+  // run only some of the files, pass a part of their name: `npm run bench -- home`.
   const [nameFilter = ''] = process.argv.slice(2);
   const files = readdirSync(join(PROJECT, 'bench')).filter((file) => file.includes(nameFilter));
   for (const file of files.sort()) {

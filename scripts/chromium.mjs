@@ -49,7 +49,7 @@ async function findLaunchOptions() {
   if (executablePath && (await checkIfVideosPlay({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
     throw new Error('CHROMIUM_PATH must point to a browser that starts and plays H.264 videos.');
-  // Playwright also finds an installed Chrome, and its own browser, if they aren't on the PATH.
+  // Playwright can find Chrome and its own browser even if they aren't on the PATH.
   for (const channel of ['chrome', 'chromium']) if (await checkIfVideosPlay({ channel })) return { channel };
 }
 
@@ -64,7 +64,7 @@ async function installBrowser() {
     const aptResult = await runApt('install', '--no-install-recommends', '-y', 'chromium-headless-shell');
     if (aptResult.ok) return aptResult;
   }
-  // Playwright's own browser needs no root, but only root can install system libraries that it lacks.
+  // Installing Playwright's own browser doesn't need root, but only root can install missing system libraries.
   const extraArgs = canUseApt ? ['--with-deps'] : [];
   // --no-shell skips the headless shell, because `findLaunchOptions` uses the full browser.
   return runTool('@playwright/test/cli.js', ['install', 'chromium', '--no-shell', ...extraArgs]);

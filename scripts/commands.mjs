@@ -49,7 +49,7 @@ export function runNpm(args) {
 
 export const announceBuild = (buildName) => console.log(`Building ${buildName} (a minute or two) ...`);
 
-/** Environment variables for builds: Expo asks no questions, and sends no requests. */
+/** Environment variables that make Expo build without asking questions or sending requests. */
 export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** Exits with a message instead of a stack trace. */

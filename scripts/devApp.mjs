@@ -19,13 +19,14 @@ async function startMetro() {
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
     {
       cwd: PROJECT,
-      // Without BROWSER=none, Metro opens its own address, where the app has no server. `QUIET_EXPO` would turn off hot
-      // reload.
+      // Without BROWSER=none, Metro opens its own address, where the app has no server. Don't use `QUIET_EXPO` here,
+      // because it would turn off hot reload.
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
       stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
-  // Only show Metro's startup output if it fails. It contains Metro's address, which developers shouldn't open.
+  // Collect Metro's startup output, and only show it if the start fails, because it contains an address that developers
+  // shouldn't open.
   let startupOutput = '';
   const collectOutput = (text) => (startupOutput += text);
   metro.stdout.on('data', collectOutput);
@@ -48,7 +49,8 @@ export async function startDevApp() {
   const openForwardedRequest = (clientRequest) => {
     const port = isBackEndPath(clientRequest.url) ? sampleServer.port : metro.port;
     const { method, url, headers } = clientRequest;
-    // Only the app needs the page's query. For "?platform=ios", Metro would return a phone's manifest.
+    // Remove the page's query, which only the app needs. For "?platform=ios", Metro would return a manifest for phones
+    // instead of the page.
     const path = url.startsWith('/?') ? '/' : url;
     return http.request({ port, method, path, headers });
   };

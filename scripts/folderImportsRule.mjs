@@ -1,7 +1,7 @@
 import { dirname, relative, resolve, sep } from 'node:path';
 import { PROJECT } from './commands.mjs';
 
-/** The folders of src. Each may only import from itself and those before it. */
+/** The folders of src. Each may only import from itself and from the folders before it. */
 const FOLDERS = [
   'constants',
   'theme',
@@ -29,7 +29,10 @@ function locate(file) {
   };
 }
 
-/** Even the first folders may check the platform. For example, sizes in src/theme differ between Android and iOS. */
+/**
+ * Every folder may import this module, because even the first ones need to check the platform. For example, sizes in
+ * src/theme differ between Android and iOS.
+ */
 const ALLOWED_EVERYWHERE = resolve(SOURCE_FOLDER, 'platform/platformName');
 
 /** Returns why the import isn't allowed, or undefined if it is. */

@@ -1,6 +1,6 @@
 const FRAME_MS = 1000 / 60;
 
-/** Runs in the page. Records when the script gets to each frame. */
+/** Runs in the page. Records the time of each frame that the page's script keeps up with. */
 function recordFrameTimes() {
   window.frameTimes = [];
   const recordFrame = (time) => {
@@ -23,8 +23,8 @@ function getBadFrameShare(trace) {
 const formatPercent = (share) => `${(100 * share).toFixed(share > 0.1 ? 0 : 1)} %`;
 
 /**
- * Scrolls a page like a wheel or trackpad, by `distance` points at `speed` points per second. Returns a text that says
- * how smooth it was.
+ * Scrolls a page like a mouse wheel or trackpad, by `distance` points at `speed` points per second. Returns a text that
+ * says how smoothly it scrolled.
  *
  * On phones and in browsers, scrolling doesn't wait for the page's script. Users notice frames that are dropped or
  * unpainted on the screen, but not frames that only the script misses. The latter show how busy the script is.

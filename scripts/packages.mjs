@@ -10,7 +10,7 @@ function areLockedPackagesInstalled() {
   const installedPackages = readPackages('node_modules/.package-lock.json');
   return Object.entries(lockedPackages).every(
     ([path, { version, optional }]) =>
-      // Optional packages may be missing, because many are for another system. The empty path is the project itself.
+      // Optional packages may be missing, because many are for other systems. The empty path is the project itself.
       path === '' || (installedPackages[path] ? installedPackages[path].version === version : optional),
   );
 }
@@ -24,7 +24,8 @@ export async function installPackages() {
   const isFirstInstall = !existsSync(join(PROJECT, 'node_modules/.package-lock.json'));
   if (isFirstInstall || !areLockedPackagesInstalled()) {
     console.log(isFirstInstall ? 'Installing packages (a minute or two, once) ...' : 'Updating packages ...');
-    // If the shell or npm's settings say "production", npm would leave out the packages that build and test the app.
+    // Without --include=dev, npm would leave out the packages that build and test the app if the shell or npm's
+    // settings say "production".
     await runNpmOrExit(...(isFirstInstall ? ['ci'] : ['install', '--no-save']), '--include=dev');
   }
   // npm patches the packages after each install, unless scripts are turned off.

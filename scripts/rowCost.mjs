@@ -29,7 +29,9 @@ async function scrollAndCountRows({ selector, step, steps }) {
   return rowsPerPoint * step * steps;
 }
 
-/** Returns a function that continues scrolling, and resolves with the main thread's milliseconds per row. */
+/**
+ * Returns a function that scrolls further, and resolves with the milliseconds that the main thread spent on each row.
+ */
 async function createRowMeter(page, selector) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Performance.enable');
@@ -51,8 +53,9 @@ async function openPlainList(page, url, query) {
 }
 
 /**
- * Compares the CPU time of a row during scrolling with that of a row in a plain list. The two lists scroll in turns, so
- * that a busy machine slows down both. The ratio of their times then stays the same. Returns it as text.
+ * Compares the CPU time of a row during scrolling with that of a row in a plain list. The two lists take turns at
+ * scrolling, so that a busy machine slows down both, and the ratio of their times stays the same. Returns this ratio as
+ * text.
  */
 export const compareRowCosts = (withPage, { entry, open, rowSelector, plainListQuery }) =>
   withPage({ entry, slowdown: 1 }, async (page, url) => {

@@ -10,14 +10,14 @@ process.loadEnvFile(join(PROJECT, '.env'));
 const REPORTS = join(PROJECT, '.cache/reports');
 
 /** Counts a whole check, such as the linter, as one test. */
-const countAsOneTest = async (runningTool) => {
-  const { ok, output } = await runningTool;
+const countAsOneTest = async (toolRun) => {
+  const { ok, output } = await toolRun;
   return { passed: ok ? 1 : 0, failed: ok ? 0 : 1, output };
 };
 
 /** Counts the tests in the runner's report. If the runner crashed before writing one, that's one failure. */
-async function countTests(runningTool, reportFile, readCounts) {
-  const { ok, output } = await runningTool;
+async function countTests(toolRun, reportFile, readCounts) {
+  const { ok, output } = await toolRun;
   if (!existsSync(reportFile)) return { passed: 0, failed: 1, output };
   const counts = readCounts(JSON.parse(readFileSync(reportFile, 'utf8')));
   // If a test file can't be loaded, the run fails without a failed test.
@@ -63,14 +63,14 @@ function startProgressReports() {
 async function runEndToEndTests() {
   const reportFile = join(REPORTS, 'e2e.json');
   const progressReports = startProgressReports();
-  const runningTool = runTool(
+  const toolRun = runTool(
     '@playwright/test/cli.js',
     ['test', '--config', 'e2e/playwright.config.ts', '--reporter=dot,json'],
     { PLAYWRIGHT_JSON_OUTPUT_FILE: reportFile },
     progressReports.onOutput,
   ).finally(progressReports.stop);
-  // On CI, a failed test runs again. If it passes then, it's flaky, not failed.
-  return countTests(runningTool, reportFile, ({ stats, suites }) => ({
+  // On CI, a failed test runs again. If it passes the second time, it counts as flaky, not as failed.
+  return countTests(toolRun, reportFile, ({ stats, suites }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
     flakyTests: findFlakyTests({ suites }),

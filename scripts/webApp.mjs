@@ -94,7 +94,7 @@ export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = 
   }
 
   announceBuild(entry || 'the app');
-  // Built in a temporary folder and then moved, so that no other process uses an incomplete build.
+  // Build in a temporary folder, and then move the result, so that no other process uses an incomplete build.
   const temporaryFolder = `${folder}-${process.pid}`;
   const { ok, output } = await runTool(
     'expo/bin/cli',

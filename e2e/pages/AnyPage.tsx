@@ -1,7 +1,7 @@
 /// <reference types="expo/types/metro-require" />
 import type { ComponentType } from 'react';
 
-// All test pages share one build. Tests set `strimzoPage` before the app starts.
+// All test pages share one build, so tests choose a page by setting `strimzoPage` before the app starts.
 const pages = require.context('.', false, /^\.\/(?!AnyPage).*\.tsx$/);
 const { App: Page } = pages(`./${window.strimzoPage}`) as { App: ComponentType };
 

@@ -40,7 +40,7 @@ declare global {
   }
 }
 
-/** Restores the user and their choices before it opens a page, like the app's startup. */
+/** Restores the user and their choices before it opens a page, as the app does at startup. */
 function RestoreGate({ children }: { children: ReactNode }) {
   const [isReady, setIsReady] = useState(false);
   useEffect(() => {
@@ -52,14 +52,14 @@ function RestoreGate({ children }: { children: ReactNode }) {
   return isReady && children;
 }
 
-/** Ends expired sessions as the app's startup does. */
+/** Ends expired sessions, as the app's startup code normally does. */
 function ExpiredSessionHandler() {
   const [endSession] = useLogout();
   useEffect(() => setExpiredSignInHandler(() => void endSession()), [endSession]);
   return null;
 }
 
-/** Loads what the app has usually loaded before the user opens account deletion. */
+/** Loads the data that the app usually already has when the user opens the page for deleting their account. */
 function DeletionInfoLoader() {
   useEffect(() => {
     if (page !== 'DeleteAccount') return;

@@ -56,7 +56,9 @@ const Poster = ({ title }: { title: Title }) => (
   </TouchableOpacity>
 );
 
-/** The list component of the app's feeds and grids, with plain cards and nothing else. A baseline for benchmarks. */
+/**
+ * Shows nothing but plain cards, in the same list component as the app's feeds and grids, as a baseline for benchmarks.
+ */
 export function App() {
   const [titles, setTitles] = useState<Title[]>([]);
   useEffect(() => {

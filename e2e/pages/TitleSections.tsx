@@ -48,7 +48,7 @@ function Sections() {
     });
   }, [seoKey]);
   if (!title.name) return <PageContainer hideHeader />;
-  // Reversed, to test that the app sorts them: servers return episodes in any order.
+  // Reverse the episodes to test that the app sorts them, because servers return them in any order.
   const episodes = groupEpisodesBySeason(title.episodes?.toReversed());
   return (
     <PageContainer hideHeader>

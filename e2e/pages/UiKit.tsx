@@ -376,7 +376,7 @@ const PlaceholderPage = ({ route }: { route: { name: string } }) => (
   </ScreenBackground>
 );
 
-/** `useAppNavigation` only opens the app's own routes, so these pages use their names. */
+/** `useAppNavigation` only opens the app's own routes, so these pages borrow the names of real ones. */
 const PAGES = {
   MainStack: Kit,
   Photos: CrashingPage,

@@ -38,7 +38,7 @@ export class Device {
 export type PlatformName = Device['platform'];
 type Members = Record<string, unknown>;
 
-/** Whether this is a function, and not a class. Arrow functions and methods have no prototype. */
+/** Returns false for classes, which have a prototype. Arrow functions and methods have none. */
 const isArrowFunctionOrMethod = (value: unknown): value is (...args: unknown[]) => unknown =>
   typeof value === 'function' && !value.prototype;
 

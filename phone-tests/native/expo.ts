@@ -1,6 +1,9 @@
 import { createNativeModule, type Device } from './device';
 
-/** The tested app is built with this URL. `createFetchModule` replaces it with that of the test's own server. */
+/**
+ * The app is built with this server URL. When it sends a request, `createFetchModule` replaces the URL with that of the
+ * test's own server.
+ */
 export const BUILT_IN_SERVER_URL = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;
@@ -154,7 +157,7 @@ export function createExpoModules(
     SharedRef: SharedObject,
     modules: new Proxy<Record<string, unknown>>(Object.fromEntries(modules), {
       get(target, module: string) {
-        // The app works without a missing SDK, so tests wouldn't notice.
+        // The app keeps working if an SDK is missing, so tests wouldn't notice otherwise.
         if (!(module in target) && !OPTIONAL_MODULES.includes(module))
           reportProblem(`Add the native module ${module} to phone-tests/native/expo.ts`);
         return target[module];

@@ -30,7 +30,7 @@ export class FakePayments {
 
   constructor(private serverUrl: string) {}
 
-  /** For calls from an app that has closed. */
+  /** Never resolves, because the app that made the call has closed. */
   private waitForever = () => new Promise<never>(() => {});
 
   private waitForApproval = () => new Promise<void>((resolve) => (this.approve = resolve));

@@ -23,8 +23,8 @@ const toPoints = (parentSize: number, value: unknown) => {
 };
 
 /**
- * Estimates a view's height if it has none. Flexible and scrolling views fill the window, and others are as tall as their
- * contents.
+ * Returns a view's height, or an estimate if it has none: flexible and scrolling views fill the window, and others are
+ * as tall as their contents.
  */
 function getHeight({ props, kind, children }: View): number {
   const ownHeight = toPoints(WINDOW.height, props.height);
@@ -48,7 +48,7 @@ const getFrame = (view: View): Frame => [
 export type Views = ReturnType<typeof createViews>;
 type SendEvent = (fiber: Fiber, name: string, event: object) => void;
 
-/** Simulates the phone's view system, for React Native's real renderer. */
+/** Simulates the native view system, which React Native's real renderer uses to draw the app. */
 export function createViews(onDraw: () => void) {
   /** The views of each window, by the window's ID. */
   const windows = new Map<number, View[]>();

@@ -14,7 +14,7 @@ const addRefusalStatus = async ({ body }, next) => {
 };
 
 /**
- * For the sign-in of guests with a plan. The normal server wraps every response to an OTP in `data`. This one doesn't
+ * When a guest with a plan signs in with an OTP, the normal server wraps every response in `data`. This server doesn't
  * wrap refusals.
  */
 const unwrapRefusal = async (request, next) => {

@@ -8,9 +8,9 @@ import { priceHandlers } from './prices.mjs';
 import { purchaseHandlers } from './purchases.mjs';
 
 /**
- * Handlers of the requests that the alternative server treats differently, such as "GET content/v3/mobile/genre". `next`
- * runs the normal handler, optionally with changes to the request, and resolves with its response. The responses to all
- * other requests only get the changes in formats.mjs.
+ * Handlers for the requests that the alternative server treats differently, such as "GET content/v3/mobile/genre".
+ * `next` runs the normal handler, optionally with changes to the request, and resolves with its response. The responses
+ * to all other requests only get the changes in formats.mjs.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
 const HANDLERS = {

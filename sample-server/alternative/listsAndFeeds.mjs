@@ -2,7 +2,7 @@ import { reply } from '../http/router.mjs';
 
 // The user's lists and preferences, the For You feed, and the widgets on Home and Premium.
 
-/** The user's lists: the two names in their URLs, and the field in the user's record. */
+/** The user's lists. URLs contain both `path` and `listName`, and `field` is the list's name in the user's record. */
 const USER_LISTS = [
   { path: 'like', listName: 'like', field: 'likes' },
   { path: 'watchlist', listName: 'watchlist', field: 'watchlist' },
@@ -25,8 +25,9 @@ const removeFromList = async (_request, next) => {
 };
 
 /**
- * Imitates a server that removes hidden titles after paging: the second page is empty, and its titles come on the
- * third. `nextPage` is the only paging field. `paramsField` is the part of the request with the page number.
+ * Imitates a server that removes hidden titles after paging: the second page is empty, and its titles follow on the
+ * third. The response has no paging fields except `nextPage`. `paramsField` is the part of the request that contains
+ * the page number: "query" or "body".
  */
 const insertEmptyPage = (paramsField) => async (request, next) => {
   const page = Math.max(1, Number(request[paramsField]?.page) || 1);

@@ -3,7 +3,7 @@ import { reply } from '../http/router.mjs';
 
 const confirmPayment = purchaseRoutes['POST content/v4.1/web/plansubscribe/subscribeplancallback'];
 
-/** Unknown coupon codes cause a server error. The amounts of orders are in rupees instead of paise. */
+/** Unknown coupon codes cause a server error. Order amounts are in rupees instead of paise. */
 export const priceHandlers = {
   'POST content/v3.1/mobile/coupon/apply': async (_request, next) => {
     const response = await next();

@@ -24,7 +24,7 @@ export function drawInterviewCover({ headline }, person) {
 export function drawQuizCover({ headline }) {
   const random = createRandom(headline);
   const palette = pickPalette(headline, ['mustard', 'neon', 'violet', 'rose', 'sea']);
-  // Two columns on each side of the disc in the middle.
+  // The question marks are in two columns on each side of the disc in the middle.
   const questionMarks = Array.from({ length: 16 }, (_, i) => {
     const questionMark = drawLabel('?', {
       x: 0,
@@ -82,7 +82,7 @@ export function drawPlanCover({ plan_code }) {
   const palette = PALETTES[paletteNames[plan_code] ?? 'teal'];
   const random = createRandom(plan_code);
   const canvas = { w: COVER_WIDTH, h: COVER_HEIGHT, unit: 420, horizon: 300, palette, random, id: 'p' };
-  // The rangoli is in the middle of its canvas, so a wider one moves it away from the text.
+  // The rangoli is in the middle of its canvas, so a wider canvas moves it to the right, away from the text.
   const scene =
     plan_code === 'strimzo_sports'
       ? SCENES.stadium(canvas)
@@ -122,14 +122,14 @@ function drawPlanBanner(titles) {
   );
 }
 
-/** Keyed by the numbers of the pictures in catalogue/banners.mjs. */
+/** Functions that draw the pictures in catalogue/banners.mjs, keyed by the number in the file name. */
 export const BANNER_DRAWERS = {
   1: drawMonsoonBanner,
   2: drawPlanBanner,
   3: () => drawQuizCover({ headline: 'Quiz Night' }),
 };
 
-/** Draws the first scene of the genre. */
+/** Draws the first of the genre's scenes in `MOODS`. */
 export function drawGenreCover({ name }) {
   const mood = MOODS[name];
   const canvas = {

@@ -1,4 +1,4 @@
-// People in the distance. Adults are 100 tall, with their feet at 0, 0.
+// Silhouettes of people in the distance. Adults are 100 units tall, with their feet at 0, 0.
 const MAN =
   '<circle cy="-91" r="8"/><path d="M-13-79Q0-85 13-79L16-42 11-41 9-62 9 0H2L0-36-2 0H-9L-9-62-11-41-16-42Z"/>';
 const WOMAN =

@@ -36,7 +36,7 @@ function outlineText(text, { font = 'plain', size = 20, spacing = 0 } = {}) {
   return { d: formatPath(path), x: box.x1, y: box.y1, width: box.x2 - box.x1, height: box.y2 - box.y1 };
 }
 
-/** Replaces `toPathData` of the library, which drops parts of some glyphs. */
+/** Replaces the `toPathData` method of opentype.js, which drops parts of some glyphs. */
 const formatPath = ({ commands }) =>
   commands
     .map(({ type, x1, y1, x2, y2, x, y }) => {
@@ -99,7 +99,7 @@ function layOutLines(
   let baseline = -outlines[0].y * scales[0];
   const tops = outlines.map((outline, index) => {
     const top = baseline + outline.y * scales[index];
-    // Lines of the same size need the same distance, whether or not they have descenders.
+    // Lines of the same size must be evenly spaced, whether or not they have descenders.
     baseline += gap + (stacked ? lineOffsets[index] : Math.max(...lineOffsets));
     return top;
   });

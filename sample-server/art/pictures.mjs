@@ -54,7 +54,7 @@ function drawEditorialCover(key) {
     : drawWidePicture(title, { shot: createRandom(key).integer(1, 9) });
 }
 
-/** Without the title, there's room to move an emblem to the middle. */
+/** Draws a poster without its text. If it has an emblem, that moves down into the free space. */
 const drawTextlessPoster = (record) =>
   drawPoster(record).replace(
     '</svg>',
@@ -82,7 +82,7 @@ const PICTURE_DRAWERS = {
     return drawIfFound(findBySlug(people, personKey), (person) => drawPhoto(person, Number(number)));
   },
   logos: (key) => drawIfFound(findBySlug(services, key), drawServiceLogo),
-  // The app itself has file names for the icons of some services, such as "zee5icon-749.jpg".
+  // The app contains the file names of some service icons, such as "zee5icon-749.jpg".
   images(key) {
     const serviceKey = key.split('icon')[0];
     const service =
@@ -112,7 +112,7 @@ async function render(drawing, format) {
     const temporaryFile = `${file}.${process.pid}`;
     await mkdir(CACHE_FOLDER, { recursive: true });
     await writeFile(temporaryFile, content);
-    // On Windows, this fails while another server reads the same picture. Then it's already cached.
+    // On Windows, this fails while another server is reading the same picture. In that case, it's already cached.
     await rename(temporaryFile, file).catch(() => rm(temporaryFile, { force: true }));
     return content;
   }

@@ -139,7 +139,7 @@ ${looks.glasses ? `<g fill="#fff" fill-opacity=".12" stroke="#15101A" stroke-wid
 
 /**
  * Draws the head and shoulders of a person. 0, 0 is between the eyes. The face is 80 wide, and the shoulders 240.
- * `light` and `dark` tint the two sides, and the light comes from `lightSide`. `id` starts the ID of the clip path.
+ * `light` and `dark` tint the two sides, and the light comes from `lightSide`. `id` is a prefix for the clip path's ID.
  */
 export function drawBust(
   looks,

@@ -188,7 +188,7 @@ const LAYOUTS = {
   },
   duo(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 112 });
-    // Leave out the railway, because a train between the two heads would look like a third one.
+    // Leave out the railway, because a train between the two heads would look like a third head.
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasTrack: false })}${drawPerson(art, 0, { x: 132, y: 208, scale: 1.28, lightSide: 'right' })}${drawPerson(art, 1, { x: 274, y: 286, scale: 1.22 })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
   },
   ensemble(art) {
@@ -247,7 +247,10 @@ const LAYOUTS = {
   },
 };
 
-/** Layouts that are listed twice are more common. Types that aren't listed are series, too, and use those of `show`. */
+/**
+ * Layouts that are listed twice are more common. Unlisted types, such as "web-series", are series, too, so they use the
+ * layouts of `show`.
+ */
 const LAYOUTS_BY_TYPE = {
   movie: ['hero', 'duo', 'duo', 'lone', 'exposure', 'closeup', 'lone', 'emblem'],
   show: ['closeup', 'duo', 'hero', 'ensemble', 'exposure', 'ensemble', 'lone'],
@@ -268,8 +271,8 @@ export function drawPoster(title) {
 }
 
 /**
- * Draws a wide picture of a title, without text. `shot` 0 has the scene of the poster, and others can differ in scene
- * and people. `leftMargin` is the width on the left that stays free of people.
+ * Draws a wide picture of a title, without text. `shot` 0 has the same scene as the poster, and other shots can show a
+ * different scene and different people. `leftMargin` is the width on the left that stays free of people.
  */
 export function drawWidePicture(title, { shot = 0, leftMargin = 0 } = {}) {
   if (title.content_type === 'sport') return drawSportsPicture(title, 800, 450);

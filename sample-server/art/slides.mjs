@@ -23,7 +23,7 @@ const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/>
 
 function drawLogo(service, { x, y, width = 92 }) {
   const height = Math.round((width * 17) / 30);
-  // All logos use the same ID for their gradient, so each needs a new one on a slide with several logos.
+  // The gradients of all logos have the same ID, so each logo needs a new one on a slide with several logos.
   const id = `c${x}-${y}`;
   return `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${id})">${embedPicture(drawServiceLogo(service), { x, y, width, height }).replaceAll('"g"', `"g${id}"`).replaceAll('#g)', `#g${id})`)}</g>`;
 }

@@ -12,7 +12,7 @@ import {
   withTextlessPosters,
 } from './titles.mjs';
 
-/** Our website. Its links open in the app. */
+/** The address of our website. Links to it open in the app. */
 export const APP_SITE = 'https://www.strimzo.example/';
 
 const OWN_PUBLISHER = { name: 'Strimzo', publisher: 'Strimzo', code: 'OTT' };
@@ -23,7 +23,7 @@ const PUBLISHERS = [
   { name: 'Screen Almanac', publisher: 'Screen Almanac', code: 'SA' },
 ];
 
-// The app doesn't show the publisher of our own articles, so only every sixth one is ours.
+// The app doesn't show the publisher of our own articles, so only one article in six is ours.
 const pickPublisher = (index, offset = 0) =>
   index % 6 === 5 ? OWN_PUBLISHER : PUBLISHERS[(index + offset) % PUBLISHERS.length];
 
@@ -137,7 +137,9 @@ const LISTICLES = [
   },
 ];
 
-/** A heading for the middle of an article, and its paragraphs. Each article leaves out one paragraph. */
+/**
+ * The texts for each kind of article: a heading for the middle, and paragraphs, of which each article leaves out one.
+ */
 const ARTICLE_TEXTS = {
   news: {
     heading: 'What we know so far',
@@ -200,7 +202,7 @@ function createBody(kind, random, title) {
   ];
 }
 
-/** Users play quizzes on the web. This text appears if they open one from the search. */
+/** Users play quizzes on the web. This text appears if they open one from the search results. */
 const createQuizBody = (permalink) =>
   [
     'Three answers to each question, one of them right, and ten seconds to choose. Nobody sees your score but you.',
@@ -371,7 +373,7 @@ export const findArticle = (key) => findByKey([...articles, ...relatedArticles.v
 export const findListicle = (key) => findByKey(listicles, key);
 export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.values()].flat()], key);
 
-/** Returns up to four articles for the page of a title, or of a person from its cast or crew. */
+/** Returns up to four articles for the page of a title, or for the page of a person from its cast or crew. */
 export function getNewsAbout(title, person) {
   const matchingHeadlines = HEADLINES.news.filter((headline) => {
     const isNamed = headline.includes(person ? '{person}' : `{${findTitlePlaceholder(headline)}}`);

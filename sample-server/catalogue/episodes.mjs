@@ -8,7 +8,7 @@ const EPISODE_NAMES = (
   'Monsoon Session|The Guest List'
 ).split('|');
 
-/** Returns the name, or the next unused one in the list if another episode of the season has it. */
+/** Returns the name or, if another episode of the season already has it, the next unused name in the list. */
 function getUnusedName(name, usedNames) {
   let index = EPISODE_NAMES.indexOf(name);
   while (usedNames.has(EPISODE_NAMES[index])) index = (index + 1) % EPISODE_NAMES.length;
@@ -19,7 +19,7 @@ function getUnusedName(name, usedNames) {
 const SEASON_ORDERS = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
 
 const LONG_SERIES = 'Cloud Kitchen';
-/** Started 17 days ago, so that three episodes are out and two are still to come. */
+/** This series started 17 days ago, so three of its weekly episodes are out, and two are still to come. */
 const WEEKLY_SERIES = 'Thamarai Theru';
 
 const DAYS_PER_YEAR = 365;
@@ -41,7 +41,7 @@ export function createSeasonsAndEpisodes(title, age, random) {
 
   // The specials, season 0, come last.
   const sortedSeasonNumbers = [...seasonNumbers].sort((a, b) => (a || Infinity) - (b || Infinity));
-  /** Returns how many days ago an episode aired. Intervals are a week, or less if the season is too recent for that. */
+  /** Returns how many days ago an episode aired. Episodes are a week apart, or less if the season is too recent. */
   const getEpisodeAge = (season, episode) => {
     const seasonIndex = sortedSeasonNumbers.indexOf(season);
     const isLastSeason = seasonIndex > 0 && seasonIndex === sortedSeasonNumbers.length - 1;

@@ -1,7 +1,7 @@
 import { createRandom } from './random.mjs';
 
-// Long lists need more titles than the handwritten ones. These titles combine a name pattern of their language, a place
-// or a person, and a plot of their genre.
+// Long lists need more titles than the handwritten ones, so this module invents some. It inserts a place or a person
+// into a name pattern of the language, and into a plot of the genre.
 
 const NAME_PATTERNS = {
   Hindi: [

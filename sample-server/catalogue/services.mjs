@@ -8,7 +8,7 @@ import { slugify } from './slugs.mjs';
  */
 const SERVICES = [
   { name: 'ZEE5', partner: true, logo: { colours: ['#8230C6', '#F2557A'], font: 'heading' } },
-  // Plans with this service include live sports. The app identifies it by its ID.
+  // Only plans that include this service cover live sports. The app identifies the service by its ID.
   {
     name: 'SonyLIV',
     id: '5f456c2aff9ccd034434e6fd',
@@ -18,7 +18,7 @@ const SERVICES = [
   { name: 'Sun NXT', partner: true, logo: { colours: ['#F26B1D', '#F7C52B'], font: 'heading' } },
   { name: 'Lionsgate Play', partner: true, logo: { colours: ['#12151C', '#D9A441'], font: 'roman' } },
   { name: 'ShemarooMe', partner: true, logo: { colours: ['#E4183A', '#FF7A59'], font: 'script' } },
-  // Its trailers come from a separate request. The app identifies it by its ID.
+  // The app loads the trailers of this service with a separate request. It identifies the service by its ID.
   {
     name: 'DocuBay',
     id: '5f456c2aff9ccd034434e728',
@@ -40,9 +40,9 @@ const SERVICES = [
   { name: 'Northlight', logo: { colours: ['#13294B', '#A7D8FF'], font: 'plain' } },
   { name: 'Chalchitra Plus', logo: { colours: ['#2B1A05', '#FFB84C'], font: 'poster' } },
   { name: 'Arena Live', logo: { colours: ['#06351E', '#2BE37B'], font: 'heading' } },
-  // Closed. Some titles still list it, but the app must not show it.
+  // This service has closed. Some titles still list it, but the app must not show it.
   { name: 'Bioscoop', closed: true, logo: { colours: ['#333333', '#999999'], font: 'roman' } },
-  // No longer sold, but it still plays titles for users whose plan includes it.
+  // This service is no longer sold, but it still plays titles for users whose plan includes it.
   { name: 'Jharokha', unsold: true, logo: { colours: ['#4A2C0B', '#E8B04B'], font: 'script' } },
 ];
 
@@ -67,7 +67,9 @@ export const getWatchPath = (service, key) => `/site/partner/${service.key}/${ke
 
 export const getLogoPath = (service) => `/images/logos/${service.key}.png`;
 
-/** Returns the record of a service in titles, plans and rankings. `titleCounts` adds how many titles it has. */
+/**
+ * Returns a service's record, as it appears in titles, plans and rankings. `titleCounts` adds how many titles it has.
+ */
 export const toProviderRecord = (service, titleCounts) => ({
   _id: service.id,
   id: service.id,
@@ -81,7 +83,7 @@ export const toProviderRecord = (service, titleCounts) => ({
   ...titleCounts,
 });
 
-/** Returns the record of a service in pickers. */
+/** Returns a service's record, as it appears in pickers. */
 export const toProviderOption = (service) => ({
   _id: service.id,
   strimzo_id: service.strimzoId,

@@ -61,7 +61,7 @@ const TOURNAMENTS = [
 ];
 
 const HOURS_PER_DAY = 24;
-/** Start times of the second round, in hours from now: two matches are over, one is live, and the rest are to come. */
+/** Start times of the second round, in hours from now: two matches are over, one is live, and the rest are upcoming. */
 const SECOND_ROUND_START_HOURS = [
   -2 * HOURS_PER_DAY,
   -HOURS_PER_DAY,

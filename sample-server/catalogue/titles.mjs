@@ -48,10 +48,10 @@ function interleaveLanguages(lines) {
 
 function createTitle({ language, line }, order) {
   const [name, seedType, genreList, plot] = line.split(' | ');
-  // Tests rely on these titles, and another call of `random` would change all later values. So create a new generator
-  // for new fields, as in `addFreeSeason`.
+  // Tests rely on these titles, and an additional call of `random` would change all the values after it. So create a
+  // separate generator for each new field, as in `addFreeSeason`.
   const random = createRandom(name);
-  // Like the real server, this one has series of several types, which the app must treat alike.
+  // As on the real server, series can have different types, but the app must treat them all the same.
   const content_type = seedType === 'show' && random.boolean(0.15) ? 'web-series' : seedType;
   const isSeries = seedType === 'show' || seedType === 'tv-shows';
   const genres = genreList.split(', ').map(findGenre);
@@ -106,8 +106,8 @@ function createTitle({ language, line }, order) {
 }
 
 /**
- * Days until the next season, which sets the release date of the series. Watch options of partners keep the original
- * date.
+ * The days until the next season of a series. The series has the new season's release date, but the watch options of
+ * partners keep the original date.
  */
 const DAYS_TO_NEXT_SEASON = { 'Gauri Maduve': 40 };
 
@@ -138,7 +138,10 @@ export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some
 
 const QUALITIES = ['HD', 'SD', '4K'];
 
-/** Returns the age in days, negative for upcoming titles. The 126 handwritten ones are popular, so they are newer. */
+/**
+ * Returns the age in days, negative for upcoming titles. The first 126 titles are the handwritten ones. They're newer,
+ * because they're meant to be popular.
+ */
 const pickAge = (random, order) =>
   random.boolean(0.07)
     ? -random.integer(2, 60)
@@ -330,12 +333,12 @@ function createWatchOptions(title, random) {
   if (random.boolean(0.5)) {
     const partner =
       content_type === 'documentary' ? findService('DocuBay') : random.pick(partnersWithRandomTitles);
-    // Partners only assign their ID on the release date.
+    // A title only gets its partner ID on the release date.
     const fields =
       age < 0 ? { available_from: addDaysToToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
     watchOptions.push(createWatchOption(partner, { key, isSeries, ...fields }));
   }
-  // Only titles in `FIXED_WATCH_OPTIONS` are both free and in our plans. Upcoming ones aren't free yet.
+  // Only titles in `FIXED_WATCH_OPTIONS` are both free and in our plans. Upcoming titles aren't free yet.
   const canBeFree = !watchOptions.length && age >= 0;
   const competitors = servicesWithRandomTitles.filter((service) => !service.partner && !service.free);
   for (const service of random.sample(competitors, random.integer(watchOptions.length ? 0 : 1, 3))) {
@@ -381,7 +384,10 @@ export const findTitle = (key) => titlesByKey.get(getLastSegment(key));
 export const findSeriesOfEpisode = (id) =>
   shows.find((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
-/** Returns a title without what only its own page shows. Fifty full series would take up a megabyte. */
+/**
+ * Returns a title without the details that only its own page shows, because a list of fifty full series would take up a
+ * megabyte.
+ */
 export function toShortTitleRecord({
   casts: _casts,
   crews: _crews,
@@ -409,7 +415,7 @@ export const isInLanguage =
   (title) =>
     names.includes(title.primary_language.name);
 
-/** Removes the text from the posters, for screens that cover their bottom. */
+/** Removes the text from the posters, for screens that cover the bottom of each poster. */
 export const withTextlessPosters = (record) => ({
   ...record,
   posters: record.posters.map((url) => url.replace('/posters/', '/textless/')),

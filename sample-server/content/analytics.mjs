@@ -18,8 +18,8 @@ export const analyticsRoutes = {
     return { message: 'Noted' };
   },
 
-  // These count how often each device has started the app, and opened each type of content. Despite their names,
-  // "create" reads a count, and "update" changes it.
+  // These requests count how often each device has started the app, and opened each type of content. Despite their
+  // names, "create" reads a count, and "update" changes it.
   'POST content/v2.1/web/analytics/events/create': ({ body = {}, headers, state }) => {
     if (body.event_type === 'retention_events') {
       // Unlike the real server, this one counts each start of the app as a day.

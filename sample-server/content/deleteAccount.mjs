@@ -25,7 +25,7 @@ const getDeletionWarning = ({ headers, state }) => ({
   },
 });
 
-/** Sends a code, and stores its recipient. The request that deletes the account contains the code, but no recipient. */
+/** Sends a code, and stores its recipient, because the request that deletes the account only contains the code. */
 const sendDeletionCode = ({ body, headers, state }) => {
   const recipient = body?.mobile || body?.email;
   if (!recipient) return reply(500, { message: 'Please add a mobile number or an email address first.' });

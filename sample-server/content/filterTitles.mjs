@@ -4,7 +4,7 @@ import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 const matchesFilter = (allowed, ...names) =>
   allowed.length === 0 || names.some((name) => allowed.includes(name?.toLowerCase()));
 
-// The app also sends quick filters in `content_type`. They aren't types of titles.
+// The app also sends quick filters in `content_type`, although they aren't types of titles.
 const QUICK_FILTERS = ['all', 'free', 'provider'];
 
 const hasType = (types, title) =>
@@ -17,7 +17,7 @@ const hasType = (types, title) =>
 /** Applies the filters of lists, recommendations and the calendar. Filters contain names or IDs. */
 export function filterTitles(titles, filter) {
   const languages = parseLowerCaseList(filter.language ?? filter.lang);
-  // With this quick filter, `providers` has the user's own services, which replace the selected ones.
+  // With the quick filter "provider", `providers` contains the user's own services, which replace the selected ones.
   const usesUserServices = filter.content_type === 'provider';
   const providers = parseLowerCaseList(
     filter.provider ?? (usesUserServices ? filter.providers : (filter.providersRefine ?? filter.providers)),
@@ -69,7 +69,10 @@ const SORT_VALUES = {
   match_score: (title) => title.match_score,
 };
 
-/** Puts the highest or newest values first. With any other `sort`, such as "relevance", the titles keep their order. */
+/**
+ * Puts the highest or newest values first. If `sort` isn't in `SORT_VALUES`, such as "relevance", the titles keep their
+ * order.
+ */
 export function sortTitles(titles, sort) {
   const getValue = SORT_VALUES[sort];
   if (!getValue) return titles;

@@ -14,7 +14,7 @@ const withGuestPlans = (signIn) => (request) => {
     const isCancelled = ({ status }) => status === 'cancelled';
     user.plans = [...user.plans, ...guest.plans.splice(0)].sort((a, b) => isCancelled(a) - isCancelled(b));
   }
-  // Here, the app expects the headers, which contain the token, inside the body.
+  // In this response, the app expects the headers, which contain the token, inside the body.
   return { ...response, headers };
 };
 

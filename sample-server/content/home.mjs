@@ -116,7 +116,10 @@ const featuredSlides = [
   createSlide('banner', banners[1]),
 ];
 
-/** Removes the background image, except for one plan. On Home, the app has its own backgrounds for the others. */
+/**
+ * Removes the background image of every plan except the Stadium Pack, because Home has its own backgrounds for plans
+ * without one.
+ */
 const omitUnusedBackgroundImage = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
@@ -153,7 +156,7 @@ const SECTIONS = {
   widget_trailers: createEntriesWithUnusedTitlesFirst(newestTitles.slice(0, 60)),
   widget_short_films: createEntriesWithUnusedTitlesFirst(titles.filter(isOfType('short_film'))),
   'Top documentaries': createEntriesWithUnusedTitlesFirst(titles.filter(isOfType('documentary'))),
-  // On the cards of this section, the app shows "Free Season".
+  // The app labels the cards in this section "Free Season".
   'widget-7': createEntriesWithUnusedTitlesFirst(titles.filter(hasFreeSeason)),
   'widget-south': createEntriesWithUnusedTitlesFirst(
     titles.filter(isInLanguage('Tamil', 'Telugu', 'Malayalam', 'Kannada')),
@@ -193,7 +196,7 @@ function getEntries(request) {
   return hasUpgradeOffer ? [...entries, { upgrade_plan: true }] : entries;
 }
 
-/** Full lists darken the bottom of their posters, where the name would be. */
+/** Removes the text from the posters, because full lists darken the bottom, where the name would be. */
 const withTextlessPostersInEntry = ({ movie, show, sport, ...entry }) => ({
   ...entry,
   ...(movie && { movie: withTextlessPosters(movie) }),

@@ -12,7 +12,7 @@ const filterByLanguage = (people, query) => {
   );
 };
 
-/** As on the real server, filmmakers have one of two formats, mixed on the same page. */
+/** As on the real server, records of filmmakers come in two formats, which are mixed on the same page. */
 const toCrewEntry = (person, index) =>
   index % 3 === 2
     ? { _id: person.id, crew: person.name, crew_url: getHeadshotPath(person) }

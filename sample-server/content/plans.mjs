@@ -3,7 +3,7 @@ import { plans } from '../catalogue/plans.mjs';
 const DAY = 24 * 60 * 60 * 1000;
 const includesService = (plan, id) => plan.providers.some((provider) => provider._id === id);
 
-/** Creates the record of a plan in the user's list of plans. */
+/** Creates the record of a plan that a user has. */
 export function createSubscription(plan, { daysLeft = 200 } = {}) {
   return {
     plan_code: plan.plan_code,
@@ -31,7 +31,7 @@ export const getCurrentPlans = ({ plans }) => plans.filter((plan) => !hasEnded(p
 /** Whether the plan was bought in the App Store. purchases.mjs creates these IDs. */
 export const isAppStorePlan = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
 
-/** Returns the plans, with renewal turned off for matching ones. */
+/** Returns the plans, with renewal turned off for those that match. */
 const withoutRenewals = (plans, matches) =>
   plans.map((plan) =>
     plan.status === 'live' && matches(plan)
@@ -74,7 +74,7 @@ export const planRoutes = {
   'GET content/v4.1/mobile/plansubscribe/getusersubscription': ({ headers, state }) => ({
     plans: headers.client_id ? state.getUser(headers).plans : [],
   }),
-  // Users can only cancel App Store plans on Apple's page. For those, the request succeeds without an effect.
+  // Users can only cancel App Store plans on Apple's page. For those plans, this request succeeds, but has no effect.
   'DELETE content/v4.1/web/plansubscribe/cancelsubscription': ({ headers, state }) => {
     const user = state.getUser(headers);
     user.plans = withoutRenewals(

@@ -4,7 +4,7 @@ import { findSportsRecord } from '../catalogue/sports.mjs';
 import { findSeriesOfEpisode, findTitle } from '../catalogue/titles.mjs';
 import { RequestError } from '../http/readRequest.mjs';
 
-/** These partners don't provide a stream, but a link to their own app. */
+/** Partners that provide a link to their own app instead of a stream. */
 const PARTNERS_WITHOUT_STREAM = ['ZEE5', 'SonyLIV'];
 const DASH_PARTNERS = ['Sun NXT', 'Lionsgate Play'];
 
@@ -54,7 +54,7 @@ function getPlayback({ headers }) {
         keys: [],
       },
     ],
-    // HLS streams include subtitles. For DASH, partners send them separately.
+    // HLS streams include their subtitles, but partners with DASH streams send them separately.
     subtitles: isDash ? SUBTITLES : [],
     values: {},
   };

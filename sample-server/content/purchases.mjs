@@ -5,18 +5,18 @@ import { getPlanDiscount, isAppStorePlan, createSubscription } from './plans.mjs
 
 const DAY = 24 * 60 * 60 * 1000;
 const INDIAN_TIME_OFFSET = 5.5 * 60 * 60 * 1000;
-/** Returns the end of a day in India. Plans end then, so that a 30-day plan starts with 30 full days left. */
+/** Returns the end of a day in India. Plans end at that time, so that a 30-day plan starts with 30 full days left. */
 const getEndOfDay = (daysFromToday) =>
   new Date(
     Math.ceil((Date.now() + INDIAN_TIME_OFFSET) / DAY + daysFromToday) * DAY - INDIAN_TIME_OFFSET - 1000,
   ).toISOString();
 
-/** Whether the plan expired more than three days ago without being renewed. Then the user may pay again. */
+/** Whether the plan expired more than three days ago without being renewed. In that case, the user may pay again. */
 const hasFailedToRenew = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
 
 /**
- * Activates a plan and ends the others. App Store plans only end when another one is bought there. Reporting the same
- * payment again has no effect.
+ * Activates a plan and ends the others. App Store plans only end when the user buys another plan in the App Store.
+ * Reporting the same payment again has no effect.
  */
 function activatePlan(user, plan, paymentId, price = plan.plan_discount.price_after_discount) {
   const subscription_id = `sub_${paymentId}`;
@@ -49,7 +49,7 @@ function createOrder({ body, headers, state }) {
   return { data: { order_id, amount: price * 100, currency: 'INR' } };
 }
 
-/** Activates the plan of an order. The signature proves that the gateway received the payment. Free orders need none. */
+/** Activates the plan of an order. The signature proves that the gateway was paid, so free orders don't need one. */
 function confirmPayment({ body, headers, state }) {
   const order = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
   const isGenuine =
@@ -63,7 +63,7 @@ function confirmPayment({ body, headers, state }) {
   return activatePlan(state.getUser(headers), findPlan(order.plan_code), razorpay_payment_id, order.price);
 }
 
-/** Activates a plan from the App Store. It moves to this user if another one has reported the receipt before. */
+/** Activates an App Store plan. If another user has reported the receipt before, the plan moves to this user. */
 function confirmAppStorePurchase({ body, headers, state }) {
   const plan = findPlan(body?.plan_code);
   const receipt = Buffer.from(String(body?.receipt_data ?? ''), 'base64').toString();

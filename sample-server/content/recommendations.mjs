@@ -75,13 +75,14 @@ function getForYouTitles({ body = {}, headers, state }) {
       isInUserPlans(title),
   );
   const usesUserServices = body.content_type === 'provider';
-  // `genres` and `providers` only affect the order. But when users filter by their own services, `providers` has those.
+  // `genres` and `providers` only affect the order, with one exception: when users filter by their own services,
+  // `providers` contains those, and the list is limited to them.
   const filter = { ...body, genres: '', providers: usesUserServices ? body.providers : '' };
   const matchingTitles = sortTitles(
     sortByPreferences(filterTitles(availableTitles, filter), body),
     body.sort,
   );
-  // After each pull-to-refresh, the list starts with other titles.
+  // After each pull-to-refresh, the list starts with different titles.
   const offset = ((Number(body.refreshCount) || 0) * 7) % (matchingTitles.length || 1);
   const rotatedTitles = [...matchingTitles.slice(offset), ...matchingTitles.slice(0, offset)];
   return { ...paginateTitles('result', rotatedTitles, body), ...getRecommendationBasis(user) };
@@ -90,7 +91,8 @@ function getForYouTitles({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similarTitles = findSimilarTitles(query.strimzo_id, state);
-    // The full list, which sends no `limit`, darkens the bottom of its posters, where the name would be.
+    // The app requests the full list without a `limit`. That list darkens the bottom of the posters, where the name
+    // would be.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
       : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });

@@ -26,8 +26,8 @@ function toFullTitle(title) {
 const STRIMZO_SOURCE = { name: 'Strimzo' };
 
 /**
- * Each released title has one review of each kind. The comments say what a tap on it opens. `entryFields` are set in
- * the title's entry for the review, and `reviewFields` in the `critic_review` inside that entry.
+ * Each released title has one review of each kind. The comments say what opens when the user taps it. `entryFields` are
+ * set in the title's entry for the review, and `reviewFields` in the `critic_review` inside that entry.
  */
 const REVIEW_KINDS = [
   // The review's page in the app.
@@ -72,7 +72,7 @@ export const titleRoutes = {
   'GET content/v3.1/mobile/show/:id': getTitleDetails,
   'GET content/v3.1/mobile/movie': (request) => listTitles('movies', movies, request),
   'GET content/v3.1/mobile/show': (request) => listTitles('shows', shows, request),
-  // Oldest first, and all on one page, because the calendar loads its weeks with one request.
+  // Returns the oldest releases first, and all on one page, because the calendar loads its weeks with a single request.
   'GET content/v3.1/mobile/new-release': ({ query, state }) =>
     listTitles('result', sortTitles(titles, 'release_date').reverse(), {
       state,

@@ -28,8 +28,8 @@ const removeFromList =
   };
 
 /**
- * Returns the list's entry for an ID, or undefined if the ID is unknown. Except for the watchlist, lists darken the
- * bottom of their posters, where the name would be.
+ * Returns the list's entry for an ID, or undefined if the ID is unknown. All lists except the watchlist get posters
+ * without text, because they darken the bottom, where the name would be.
  */
 const toListEntry = (field) => (id) => {
   const sportsRecord = findSportsRecord(id);

@@ -3,15 +3,15 @@ import { RequestError } from './readRequest.mjs';
 import { createPathMatcher, reply } from './router.mjs';
 
 /**
- * How a test changes the response of an operation. Without `status` and `body`, the normal response follows after the
- * delay or the release.
+ * How a test changes the response to a request. Without `status` and `body`, the server still sends the normal
+ * response, after the delay or the release.
  * @typedef {object} Override
  * @property {string} path pattern as in the route tables, with the server's prefix: "content/v3/mobile/genre"
  * @property {string} [method] any method if absent
  * @property {Record<string, string>} [query] parameters that must have these values
  * @property {string} [auth] only requests with this token
  * @property {number} [status]
- * @property {unknown} [body] a string is sent as it is, anything else as JSON
+ * @property {unknown} [body] a string is sent as is, anything else as JSON
  * @property {Record<string, string>} [headers]
  * @property {number} [delay] milliseconds
  * @property {boolean} [hold] wait until released

@@ -58,7 +58,7 @@ function parseBody(incoming, text) {
   if (!text) return undefined;
   if (!/json/.test(incoming.headers['content-type'] ?? '')) return text;
   try {
-    // Turn null into undefined, so that default values of parameters replace it.
+    // Turn null into undefined, so that parameters get their default values.
     return JSON.parse(text) ?? undefined;
   } catch {
     throw new RequestError(400, 'The body is not JSON');

@@ -1,6 +1,4 @@
-/**
- * Creates a response. Handlers return one, or a plain object, which is sent with status 200.
- */
+/** Creates a response. Handlers can also return a plain object, which is sent with status 200. */
 export const reply = (status, body, headers = {}) => ({ [IS_RESPONSE]: true, status, body, headers });
 
 const IS_RESPONSE = Symbol('isResponse');
@@ -27,7 +25,10 @@ export function createRouter(table) {
   };
 }
 
-/** Creates a function that returns the parameters of a matching path. ":id" matches one segment, and a final "*" the rest. */
+/**
+ * Creates a function that returns the parameters of a matching path. ":id" matches one segment, and a final "*" matches
+ * the rest.
+ */
 export function createPathMatcher(pattern) {
   const patternSegments = normalizePath(pattern).split('/');
   return (path) => {

@@ -96,7 +96,7 @@ const drawTextSlide = (text, width = 420) => {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 450" width="800" height="450"><rect width="800" height="450" fill="#100721"/><circle cx="400" cy="225" r="190" fill="#2A1454"/><g fill="#29F87E" transform="translate(${400 - width / 2} ${225 - titleText.height / 2})">${titleText.markup}</g></svg>`;
 };
 
-// Segments of four seconds must start with a key frame, so there is one every 96 frames.
+// Each four-second segment must start with a key frame, so there's one every 96 frames.
 const VIDEO_OPTIONS =
   '-c:v libx264 -profile:v main -preset slow -pix_fmt yuv420p -g 96 -sc_threshold 0'.split(' ');
 const AUDIO_OPTIONS = '-c:a aac -b:a 40k -ac 1'.split(' ');

@@ -10,7 +10,7 @@ const createByline = ({ source, published_on }) => {
   return `<small>${[source?.name ?? 'Strimzo', day].join(' · ')}</small>`;
 };
 
-/** Functions that render the blocks of an article. Links to the app's real website lead to the sample website. */
+/** Functions that render the blocks of an article. Links to our website are changed to open the sample website. */
 const BLOCK_RENDERERS = {
   paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
   heading: ({ content }) => `<h2>${escapeHtml(content)}</h2>`,
@@ -47,7 +47,7 @@ export function renderListiclePage(key) {
 const getServiceNames = (title) =>
   title.where_to_watch.filter(({ provider }) => provider.status).map(({ provider }) => provider.name);
 
-/** The page of a title, match or tournament, which shared links open. */
+/** Shared links to a title, match or tournament open this page. */
 export function renderTitlePage(key) {
   const title = findTitle(key) ?? findSportsRecord(key.split('/').at(-1));
   if (!title) return undefined;

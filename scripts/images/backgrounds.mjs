@@ -1,4 +1,4 @@
-// Backgrounds of pages, bands and cards.
+// Backgrounds for pages, banners and cards.
 import { blur, box, circle, glow, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
 import { logoMark, plainLogoMark, text } from './brand.mjs';
 import { POSTER_GRADIENTS, confetti, popcornBox, poster } from './props.mjs';
@@ -24,7 +24,7 @@ const streams = (width, { y, strength, waveHeight }) =>
     })
     .join('');
 
-// Soft light needs no high resolution, but compression would show as rings.
+// Soft light doesn't need a high resolution, but compression would cause visible rings in it.
 const pageBackground = (width, height, body) =>
   image(width, height, box(0, 0, width, height, 0, palette.night) + body, { scale: 1, quality: 1 });
 
@@ -47,7 +47,7 @@ const fadeOut = (width, height, fadeStart = 0.35) =>
 const cardBackground = (width, height, [startColor, endColor], body = '') =>
   image(width, height, box(0, 0, width, height, 0, linear([startColor, endColor], 15)) + body, { scale: 2 });
 
-/** Appears over a plan's background colour: light on one side, and a fan of posters on the other. */
+/** Artwork to show over a plan's background colour: light on one side, and a fan of posters on the other. */
 const planArt = (posters) =>
   image(
     330,
@@ -187,7 +187,10 @@ export const backgroundImages = {
 
   congratsBg: image(220, 48, confetti(220, 48, 42)),
 
-  /** Attached when a user shares the plans page. Other apps need a PNG. */
+  /**
+   * The image that the app attaches when a user shares the plans page. It's a PNG, because the apps that receive it may
+   * not accept WebP.
+   */
   subscriptionsShare: image(
     748,
     234,

@@ -1,5 +1,6 @@
-// Drawing functions shared by all images. Those for shapes return SVG markup, and `stroke` its attributes. Those for
-// gradients, masks and filters store a definition, and return a reference to it. `image` combines both.
+// Drawing functions that all images share. Functions for shapes return SVG markup, and `stroke` returns attributes for
+// it. Functions for gradients, masks and filters store a definition, and return a reference to use in the markup.
+// `image` adds the definitions that the markup refers to.
 
 export const palette = {
   night: '#100721',

@@ -1,5 +1,5 @@
 // Objects for the illustrations. Those that take no position are centred on the origin, except `stage` and `confetti`,
-// which begin there.
+// which have their top left corner there.
 import { blur, box, circle, clip, glow, palette, linear, path, place, radial, stroke } from './brush.mjs';
 import { logoMark } from './brand.mjs';
 

@@ -4,9 +4,9 @@ import { ssoApi } from '@/api/signOnClient';
 import { actions } from '@/context-store/actions';
 
 type SsoState = {
-  /** Whether the account pages show a loader. The end of any flow hides it. */
+  /** Whether the account pages show a loader: from the start of a flow, such as signing in, until any flow ends. */
   loading: boolean;
-  /** The page that the close button of the sign-in pages opens. If it's empty, the button goes back. */
+  /** The page to open when the user closes the sign-in pages. If it's empty, the close button goes back instead. */
   navigateTo?: string;
 };
 type SsoAction = { type: string; payload?: unknown };

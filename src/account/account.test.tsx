@@ -16,7 +16,7 @@ const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
 const { setPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
   await import('./plans/userPlans');
-const { getActivePlan, hasActiveOrUnloadedPlan } = await import('./plans/useActivePlan');
+const { getActivePlan, hasActiveOrLoadingPlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
 const { setExpiredSignInHandler, checkIfSignInExpired } = await import('./loginRequired');
 const { useLogout } = await import('./useLogout');
@@ -110,13 +110,13 @@ test.each([
     },
   ],
   [
-    'the first active plan counts, although the server lists a cancelled one before it',
+    'the first active plan is the current one, even if the server lists a cancelled one before it',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
     { isPremium: true, planCount: 3, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    'a paid plan counts, although the server lists a free pack before it',
+    'a paid plan is the current one, even if the server lists a free pack before it',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
     { isPremium: true, planCount: 2, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
@@ -149,7 +149,7 @@ test.each([
   ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
   ['another plan', { ...plan, plan_code: 'silver' }],
 ])(
-  'keeps the cancellation banner of a user who also has %s until they have a new plan',
+  'keeps showing the cancellation banner to users who also have %s, until they get a new plan',
   async (_case, otherPlan) => {
     setDelayAfterExpiry(0);
     const banner = { show: true, description: 'Your membership has been cancelled.' };
@@ -171,7 +171,7 @@ test.each([
     await vi.waitFor(() => expect(getStoredPlans()).toMatchObject([renewedPlan, endedPlan]), 5000);
     expect(getCancellationBanner()).toEqual(banner);
 
-    // A new plan may not renew either, because some are sold for a single term.
+    // The new plan may not renew either, because some plans are sold for a single term.
     await refreshWith({ ...endedPlan, status: 'non_renewing', expiry: renewedPlan.expiry }, renewedPlan);
     expect(getCancellationBanner().show).toBe(false);
   },
@@ -182,7 +182,10 @@ function startFakeClock() {
   onTestFinished(() => void vi.useRealTimers());
 }
 
-/** When a plan expires, the app waits for a random time before it requests the plans: 0 is none, and 1 the longest. */
+/**
+ * When a plan expires, the app waits for a random time before it requests the plans. A `share` of 0 means no delay, and
+ * 1 means the longest.
+ */
 function setDelayAfterExpiry(share: number) {
   const random = vi.spyOn(Math, 'random').mockReturnValue(share);
   onTestFinished(() => random.mockRestore());
@@ -204,7 +207,7 @@ async function loadExpiringPlan(plan_code: string, seconds: number) {
   await advanceUntil(() => expect(getActivePlan(store.getState())?.expiry).toBe(expiry));
 }
 
-test('keeps the current plan when one that it has replaced expires', async () => {
+test('keeps the current plan when the plan that it replaced expires', async () => {
   startFakeClock();
   await loadExpiringPlan('copper', 20);
   await loadExpiringPlan('bronze', 60);
@@ -220,7 +223,7 @@ test('treats users as subscribers after their plan expires, until the server res
   server.respondWith({ body: { plans: [{ ...plan, plan_code: 'silver' }] } });
   await vi.advanceTimersByTimeAsync(70_000);
   expect(getActivePlanCode()).toBeUndefined();
-  expect(hasActiveOrUnloadedPlan(store.getState())).toBe(true);
+  expect(hasActiveOrLoadingPlan(store.getState())).toBe(true);
   expect(server.requests).toHaveLength(requestCount);
   await vi.advanceTimersByTimeAsync(30_000);
   await advanceUntil(() => expect(getActivePlanCode()).toBe('silver'));
@@ -234,7 +237,7 @@ test('treats an expired plan as ended at the first 404, and stops requesting pla
   await loadExpiringPlan('copper', 60);
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
   await vi.advanceTimersByTimeAsync(expiresAt + 1010 - Date.now());
-  await advanceUntil(() => expect(hasActiveOrUnloadedPlan(store.getState())).toBe(false));
+  await advanceUntil(() => expect(hasActiveOrLoadingPlan(store.getState())).toBe(false));
   const requestCount = server.requests.length;
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(server.requests).toHaveLength(requestCount);
@@ -277,7 +280,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'detects an expired sign-in within 10 seconds after a lost request (status %i with the sign-in, %i without)',
+  'detects an expired sign-in within 10 seconds of a lost request (status %i for the user, %i for guests)',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
@@ -405,7 +408,7 @@ test.each([
   ['a user of the sign-on server', 'kxsso', true, 'HomeScreen'],
   ['a Facebook user', 'FACEBOOK', true, 'Settings'],
   ['a Google user', 'GOOGLE', true, 'Settings'],
-  ["a Google user, although Google's own sign-out fails", 'GOOGLE', false, 'Settings'],
+  ["a Google user, even if Google's own sign-out fails", 'GOOGLE', false, 'Settings'],
   ['an Apple user', 'APPLE', true, 'Settings'],
 ])('signs out %s', async (_case, loginType, isGoogleSignedOut, openedPage) => {
   vi.spyOn(googleSignIn, 'signOut').mockResolvedValue(isGoogleSignedOut);
@@ -429,19 +432,19 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('shows the loader during a sign-in until any flow fails', () => {
+test('shows the loader when a sign-in starts, and hides it when any flow fails', () => {
   act(() => hooks.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(hooks.sso.ssoStore.loading).toBe(true);
   act(() => hooks.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
   expect(hooks.sso.ssoStore.loading).toBe(false);
 });
 
-test('stores where the close button of the sign-in pages leads', () => {
+test('stores which page opens when the user closes the sign-in pages', () => {
   act(() => hooks.sso.ssoActionDispatch('NAVIGATE_TO', 'UserProfile'));
   expect(hooks.sso.ssoStore.navigateTo).toBe('UserProfile');
 });
 
-test('clears messages about plans at sign-out', async () => {
+test('clears messages about plans when the user signs out', async () => {
   const getMessageVisibility = () => [
     store.getState().paymentReducer.paymentSuccessBanner.show,
     store.getState().userProfileReducer.userInfo.showFreeTrialModel,

@@ -9,7 +9,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('accepts the response of a server that takes 12 seconds to delete an account', async () => {
+test('waits for the response if the server takes 12 seconds to delete an account', async () => {
   vi.useFakeTimers();
   const respondLate = (_url: string, { signal }: RequestInit) =>
     new Promise<Response>((resolve, reject) => {

@@ -8,13 +8,13 @@ import { store } from '@/store/store';
 import { getAccountHeaders } from './accountHeaders';
 import { getStoredUserInfo } from './currentUser';
 
-/** Fetches what the user loses with the account. */
+/** Fetches what the user would lose by deleting their account. */
 export const productInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.productInfo, {
     headers: await getAccountHeaders(),
   });
 
-/** Fetches the reasons that the user can choose from. */
+/** Fetches the list of reasons for deleting an account. */
 export const feedbackInfo = async () =>
   plainRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
     headers: await getAccountHeaders(),

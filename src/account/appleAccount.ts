@@ -1,8 +1,8 @@
 import { showAlert } from '@/platform/alert';
 import { openLink } from '@/platform/links';
 
-// Only the user can cancel an App Store subscription. Plans don't say where they were bought, so the app also suggests
-// this to users who may have paid elsewhere.
+// The app can't cancel an App Store subscription, so it suggests that users do so in their Apple account. Plans don't
+// say where they were bought, so users who paid elsewhere may also see this suggestion.
 
 export const openAppleAccount = () => void openLink('https://apps.apple.com/account/subscriptions');
 

@@ -36,7 +36,7 @@ export function completeSignIn(login: LoginRecord & { userId: string }): void {
   identifyUser(login);
   // Until the new user's plans have loaded, show none, rather than the previous user's.
   if (hasUserChanged && previousUserId) applyPlans([]);
-  // The lists on Premium still show what a guest or the previous user can watch.
+  // The lists on Premium still show what the guest or the previous user could watch, so reload them.
   store.dispatch(clearSubscriptionListData());
   store.dispatch(setSyncSubscriptionScreen(true));
 
@@ -73,7 +73,7 @@ function identifyUser({ userId, email, contactNumber, name }: LoginRecord & { us
   if (email) moEngage.setUserEmail(email);
   if (contactNumber) moEngage.setUserContactNumber(contactNumber);
   if (name) moEngage.setUserFirstName(name);
-  // The user may have switched phones. A blank clears the version of the other system.
+  // If the user has switched between Android and iOS, the blank clears the version of their old system.
   const isAndroid = platformName() === 'android';
   moEngage.setUserAttribute('Android Version', isAndroid ? deviceInfo.osVersion() : ' ');
   moEngage.setUserAttribute('iOS Version', isAndroid ? ' ' : deviceInfo.osVersion());

@@ -39,5 +39,5 @@ export function getStoredUserInfo(): UserInfoRecord {
   }
 }
 
-/** Whether the user has a guest account, created for an App Store purchase without a sign-in. */
+/** Whether the user has a guest account, which the server creates when a guest buys a plan in the App Store. */
 export const hasGuestAccount = (): boolean => !!getStoredUserInfo().isUserDummy;

@@ -37,7 +37,7 @@ test.each([
   expect(getLoggedEvents(appsFlyer.logEvent)).toEqual(expectedEvents);
 });
 
-test('logs no milestone if the server sends the count as text', async () => {
+test("doesn't log a milestone if the server sends the count as text", async () => {
   respondWithUpdatedCount('2');
   await EngagementCounter('review', 's1');
   expect(getLoggedEvents(firebase.logEvent)).toEqual([]);

@@ -36,7 +36,7 @@ function clearPlanMessages(): void {
 export async function forgetUser(): Promise<string> {
   const wasSignedIn = isSignedIn();
   const token = await authStorage.getAuthToken();
-  // Do this first: the steps below send requests, which must be a guest's.
+  // Do this first, because the steps below send requests that must already be a guest's.
   await authStorage.removeAuthData().catch(logIfBug);
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));

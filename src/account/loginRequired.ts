@@ -10,10 +10,10 @@ import { isSignedIn } from './currentUser';
 const sendTestRequest = (url: string, headers: Record<string, string>) =>
   plainRequest.get(url, { params: { platform: platformName() }, headers, needsNoContent: true });
 
-/** Servers send either status for an expired sign-in. But 500 may also be an outage, and 401 an unknown app key. */
+/** If the sign-in has expired, servers send 401 or 500. But 500 may also be an outage, and 401 an unknown app key. */
 export const mayMeanExpiredSignIn = (status: number | undefined): boolean => status === 401 || status === 500;
 
-/** The headers with which the app requests a guest's plans. */
+/** The headers for requesting plans as a guest. */
 const getGuestHeaders = async () => ({
   ...(await getAccountHeaders('')),
   auth: '',
@@ -21,9 +21,9 @@ const getGuestHeaders = async () => ({
 });
 
 /**
- * Finds out whether a response with this status means that the user's sign-in has expired. Sends a request that needs
- * no user, then requests plans as a guest and as the user. The sign-in has expired if only the last one gets this
- * status.
+ * Finds out whether a response with this status means that the user's sign-in has expired. To do so, it sends a request
+ * that needs no user, and then requests the plans twice, as a guest and as the user. If only the last request gets the
+ * same status, the sign-in has expired.
  */
 export async function checkIfSignInExpired(status: number | undefined): Promise<boolean> {
   const isSameUser = createSameUserCheck();

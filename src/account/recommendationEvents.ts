@@ -14,7 +14,7 @@ export const logREAnalytics = (event: string, details: Details): void =>
   void sendRecommendationEvent(event, details, getSignedInUserId());
 
 /** Like `logREAnalytics`, but adds the user's preferences. */
-export function reportToRecommenderWithPreferences(event: string, details: Details): void {
+export function reportEventWithPreferences(event: string, details: Details): void {
   logREAnalytics(event, { ...getPreferences(), ...details });
 }
 
@@ -25,7 +25,7 @@ export const reportTitleEventToRecommender = (
   pageName: string,
   details: Details = {},
 ) =>
-  reportToRecommenderWithPreferences(event, {
+  reportEventWithPreferences(event, {
     name: title.name,
     formatted_id: getFormattedMovieId(title),
     page_name: pageName,

@@ -16,16 +16,16 @@ const createFailure = (status?: number) => ({
 const session = { clientId: 'asha', token: 'token' };
 
 const RESULTS = [
-  ['accepts it', true, { data: createResponse(200, { data: {} }) }],
-  ['accepts it without a body', true, createFailure(200)],
-  ['refuses it', true, createFailure(403)],
+  ['accepts the report', true, { data: createResponse(200, { data: {} }) }],
+  ['accepts the report, but sends no body', true, createFailure(200)],
+  ['refuses the report', true, createFailure(403)],
   ['is too busy', false, createFailure(429)],
   ['is down', false, createFailure(503)],
   ["can't be reached", false, createFailure()],
 ] as const;
 
 test.each(RESULTS)(
-  'if the server %s, it has received the sign-in report: %s',
+  'if the server %s, the sign-in counts as reported: %s',
   async (_case, isReceived, result) => {
     saveAuthData.mockResolvedValue(result);
     expect(await reportSignIn(session)).toBe(isReceived);

@@ -9,8 +9,8 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { getSignedInUserId } from './currentUser';
 import { retryUnlessUserChanged } from './retryUnlessUserChanged';
 
-// Reports sign-ins to the content server, which lists the devices of an account. If a sign-in isn't reported, its
-// device is missing from that list.
+// Reports sign-ins to the content server, which keeps a list of each account's devices. Without the report, this device
+// would be missing from that list.
 
 type Session = { clientId: string; token: string };
 
@@ -28,16 +28,16 @@ const sendSignInReport = ({ clientId, token }: Session) =>
     platform: platformName(),
   });
 
-/** A success without a usable body arrives as a `syserror`. */
+/** Even a successful response arrives as a `syserror` if it has no usable body. */
 function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof sendSignInReport>>): boolean {
   const { status = 500 } = response ?? syserror?.response ?? {};
   return status < 300 || isFinalFailure(syserror);
 }
 
 /**
- * Whether the account may be new. Reports the sign-in to find out: the response says whether the user has saved any
- * preferences. Also true if the server refuses the report or doesn't say. False if it can't be reached, or is busy or
- * down.
+ * Returns whether the account may be new. To find out, reports the sign-in, because the response says whether the user
+ * has saved any preferences. Also returns true if the server refuses the report or doesn't say, but false if the server
+ * is busy, down or can't be reached.
  */
 export async function checkIfAccountMayBeNew(): Promise<boolean> {
   const session = { clientId: getSignedInUserId(), token: await authStorage.getAuthToken() };
@@ -56,7 +56,10 @@ export async function reportSignIn(session: Session): Promise<boolean> {
   return wasReceived(result);
 }
 
-/** For users who are already signed in: retries until the sign-in is reported, even after a restart. */
+/**
+ * Reports the sign-in of a user who is already signed in. Keeps retrying until the server receives it, even after a
+ * restart.
+ */
 export async function reportSignInWithRetry(session: Session): Promise<void> {
   void saveOnDevice([[STORAGE_KEY, session.clientId]]);
   await retryUnlessUserChanged(async () => {

@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import type { QueryParams } from '@/utils/buildUrl';
 import { getCurrentClientId } from './currentUser';
 
-/** Requests tournaments and matches. Their service has its own key. */
+/** Requests tournaments or matches. These requests need an app key of their own. */
 export const sendSportsRequest = (path: string, params: QueryParams) =>
   plainRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
     params,

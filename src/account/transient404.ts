@@ -25,5 +25,5 @@ export function trackTransient404(
   return Date.now() - since < maxDuration;
 }
 
-/** Whether the last response about `subject` was a 404 or an `AMBIGUOUS_REFUSAL`, no matter for how long. */
+/** Whether the last response about `subject` was a 404 or an `AMBIGUOUS_REFUSAL`, temporary or not. */
 export const wasLastResponse404 = (subject: string): boolean => missingSince.has(subject);

@@ -35,7 +35,7 @@ export function useSocialSignOut(): (loginType: string, openPage: OpenPage) => b
       if (!signOut) return false;
       ssoActionDispatch('INITIATE_SSO_LOGOUT');
       void signOut().then((hasSucceeded) => {
-        // The user is signed out on this phone either way, so a failure must hide the loader too.
+        // The user is signed out on this phone either way, so the loader must also disappear after a failure.
         ssoActionDispatch(hasSucceeded ? 'ON_SUCCESS_SSO_LOGOUT' : 'ON_FAILURE_SSO_LOGOUT');
         openPage('Settings');
       });

@@ -6,7 +6,7 @@ import { getStoredUserInfo } from './currentUser';
 
 // Users can change their name and photo. The changes stay on this phone.
 
-/** Copies the user's details to the context store, from which pages read them. At startup, they aren't there yet. */
+/** Copies the user's details to the context store, where pages read them. At startup, it doesn't have them yet. */
 export const copyUserToContextStore = () => actionDispatch('STORE_USER_INFORMATION', getStoredUserInfo());
 
 export function changeUserDetails(changes: Pick<UserInfoRecord, 'userName' | 'userImage'>): void {

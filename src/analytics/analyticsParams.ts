@@ -10,7 +10,7 @@ import { platformName } from '@/platform/platformName';
 import { commaSeparatedValues } from '@/utils/values';
 import { analyticsTracker } from './analyticsTracker';
 
-/** The device and user of a recommendation event. `userId` is "" for guests. */
+/** Describes the device and the user in a recommendation event. `userId` is "" for guests. */
 export const getContextParamsForREAnalytics = (userId: string) => ({
   unique_id: deviceInfo.uniqueId(),
   device_id: deviceInfo.uniqueId(),
@@ -24,7 +24,7 @@ export const getContextParamsForREAnalytics = (userId: string) => ({
 
 export const getUserType = (isSignedIn: boolean) => (isSignedIn ? 'logged in' : 'guest');
 
-// Each of these returns a comma-separated list: of names for languages, and of IDs for everything else.
+// Each of these returns a comma-separated list. Languages are listed by name, and everything else by ID.
 export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
 const getPreferredProviders = (list?: CatalogueServiceRecord[]) => commaSeparatedValues(list, '_id');
 export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues(list, '_id');
@@ -39,7 +39,7 @@ type Preferences = {
   onboardCrews: { selectedCrews?: PersonRecord[] };
 };
 
-/** The user's preferences, in the form that recommendation events report them. */
+/** The user's preferences, in the format of recommendation events. */
 export const getPreferenceDetails = (preferences: Preferences) => ({
   preferred_providers: getPreferredProviders(preferences.ottProviders.selectedProviders),
   preferred_languages: getPreferredLanguages(preferences.languages.selectedLanguages),
@@ -74,7 +74,8 @@ export function trackErrorEvent(errorKey: string, title: string, message: string
 }
 
 /**
- * Like `trackErrorEvent`, with the title of `ErrorView`. Recommendation lists also report the failure itself this way.
+ * Like `trackErrorEvent`, but always with the title that `ErrorView` shows. Recommendation lists also call this when
+ * loading fails.
  */
 export const reportRetryClick = (errorKey: string, message = ''): void =>
   trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

@@ -20,7 +20,7 @@ async function readSavedSignIn(): Promise<StoredAuthData> {
   }
 }
 
-// Users whose sign-in can't be read are treated as guests. Otherwise, all their requests would fail.
+// Users whose sign-in can't be read are treated as guests, because all their requests would fail otherwise.
 const getAuthData = (): Promise<StoredAuthData> => readSavedSignIn().catch(fallbackTo({}));
 
 const saveSignIn = (authData: StoredAuthData) =>
@@ -72,7 +72,8 @@ export const authStorage = {
   getAuthToken: async () => (await getAuthData()).authToken ?? '',
   getClientID: async () => (await getAuthData()).authData?.clientId ?? '',
   /**
-   * Whether this phone has no token of this user. False if storage can't be read, because the token may still be there.
+   * Whether the user's token is missing on this phone. False if storage can't be read, because the token may still be
+   * there.
    */
   checkIfTokenMissing: (clientId: string) =>
     readSavedSignIn().then(

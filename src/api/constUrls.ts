@@ -6,15 +6,15 @@ import { longRandomId, randomId } from '@/utils/randomId';
 const getContentUrl = (path: string) => config.APP_API_URL + path;
 
 /**
- * URLs for requests that bypass `corvidApi`, and so don't get its headers. Random numbers in the URLs keep caches from
- * responding. Those in constants only change when the app restarts. `getRanking` creates a new one for each call.
+ * URLs for requests that bypass `corvidApi`, and so don't get its headers. The random numbers in some URLs bypass
+ * caches. Most of them only change when the app restarts, but `getRanking` creates a new one for each call.
  */
 export const constUrls = {
   subscribeplan: getContentUrl('v4.1/web/plansubscribe/subscribeplan'),
   subscribeplancallback: getContentUrl('v4.1/web/plansubscribe/subscribeplancallback'),
   getProvider: getContentUrl('v3.1/mobile/provider/'),
   getVersion: getContentUrl('v3/mobile/version'),
-  /** For checking whether the server is up: there is always at least one genre. */
+  /** For checking whether the server is up: if it is, it always returns a genre. */
   healthCheck: getContentUrl('v3/mobile/genre?limit=1'),
   freePack: getContentUrl('v4.1/mobile/ott-trial'),
   upgradePlanApple: getContentUrl('v2.1/web/upgradeplan/apple'),
@@ -45,7 +45,7 @@ export const constUrls = {
   mediaprogress: (suffix: string) => getContentUrl(`v3.1/mobile/mediaprogress${suffix}`),
   mediaProgressV2: (titleId: string, type: string) =>
     getContentUrl(buildUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
-  /** Counters on the server, such as for opened titles. */
+  /** The server's counters, for example of the titles that a user has opened. */
   countedEvents: (operation: 'create' | 'update') => getContentUrl(`v2.1/web/analytics/events/${operation}`),
   productInfo: getContentUrl('v4.1/mobile/deleteuser/products'),
   feedbackInfo: getContentUrl('v4.1/mobile/deleteuser/feedback'),

@@ -52,7 +52,10 @@ const recommendations = paged({
   type: text,
   userpref: record({ language: text, genreIds: listOf(text), providerIds: listOf(text) }),
 });
-/** An entry in one of the user's lists. The title is in the field for its kind, or null if it left the catalogue. */
+/**
+ * An entry in one of the user's lists. The title is in the field for its kind, which is null if the title has left the
+ * catalogue.
+ */
 const userListEntry = record(
   { movie_pref: orNull(titleRecord), show_pref: orNull(titleRecord), sport_pref: orNull(titleRecord) },
   'movie_pref',
@@ -240,7 +243,7 @@ export const corvidApi = {
   // Account
   getFirstSeenData: post(
     () => buildUrl`/v3/mobile/user/v2/first-seen?randomId=${randomId()}`,
-    // Not `flag`, which also accepts 1 and "true": only `true` turns on a page's ads.
+    // Don't use `flag` here, because it also accepts 1 and "true", but only `true` turns on a page's ads.
     record({ data: record({ ads: recordOf(anything) }) }),
   ),
   saveAuthData: post<
@@ -323,7 +326,7 @@ export const corvidApi = {
       resultPage(titleRecord),
     ),
   globalSearchWithType: getSearchList,
-  /** Further results under the filters "Short films" and "Documentaries". */
+  /** For loading more results under the filters "Short films" and "Documentaries". */
   globalSearchActors: getSearchList,
   savelogoutData: post('v3/mobile/user/auth/logout'),
   getNewsContentDetailbyId: getWithArguments((id: Id) => buildUrl`/v2/mobile/news/details/${id}`),

@@ -8,15 +8,16 @@ import { flag, isRecord, text as toText } from '@/constants/shapes';
 export const GONE = 410;
 const NOT_FOUND = 404;
 /**
- * A refusal without an error status, such as `"success": false` with status 200. No server sends 499 itself. Most
- * servers mean "not found", but some mean that they have failed. If the content server sends nothing but such refusals,
- * it's down, and this becomes `UNAVAILABLE`. Otherwise, the request and the data on this phone decide what it means:
+ * A refusal without an error status, such as `"success": false` with status 200. No server uses 499 itself. Such a
+ * refusal usually means "not found", but some servers also send it when they have failed. If the content server sends
+ * nothing else, it's down, and this becomes `UNAVAILABLE`. Otherwise, the meaning depends on the request, and on what
+ * is already on this phone:
  *
  *   a title, search or list     not found
  *   lists that are never empty  temporarily unavailable: widgets, rankings, the plans on sale
  *   titles already loaded       kept: the user's own, and For You unless the languages have changed
- *   the user's plans            none, unless a plan is paid for beyond today
- *   the user's preferences      none, unless their sign-in says otherwise
+ *   the user's plans            none, unless a plan has paid time left
+ *   the user's preferences      none, unless the sign-in response says otherwise
  *   watch progress              none, but the server's record isn't overwritten
  *   removing a title            the title is no longer in the list
  *   adding a guest's title      temporarily unavailable; after a minute, the app waits for its next launch

@@ -127,14 +127,14 @@ describe('with a slow or busy server', () => {
     expect(getRemainingRetryAfter()).toBe(120_000);
   });
 
-  test('ends the delay before a retry after a success', async () => {
+  test('no longer delays retries after a success', async () => {
     await requestFromBusyServer('120');
     vi.stubGlobal('fetch', async () => new Response('{}'));
     await plainRequest.get('/healthy');
     expect(getRemainingRetryAfter()).toBe(0);
   });
 
-  test('allows a minute to finish a response that has started', async () => {
+  test('gives a response that has started a minute to finish', async () => {
     const requestWithBodyAfter = async (seconds: number) => {
       const body = new Promise((resolve) => setTimeout(() => resolve('{}'), seconds * 1000));
       const { status, headers, ok } = new Response();

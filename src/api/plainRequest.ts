@@ -1,5 +1,5 @@
 import { isRecord, parseFromServer, text as toText, type Shape } from '@/constants/shapes';
-import { linkBodyToRequest, warnNotJson } from '@/constants/unreadableResponses';
+import { linkBodyToRequest, warnAboutNonJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
 import {
   hasContentServerBeenUpSince,
@@ -23,8 +23,8 @@ export type HttpResponse<Body> = {
 type ErrorBody = { status?: unknown; message?: unknown };
 
 /**
- * A failed request. `response` is undefined if no usable one arrived. Contains nothing from the request, so it's safe
- * to log.
+ * A failed request. `response` is undefined if no usable one arrived. The error contains nothing from the request, so
+ * it's safe to log.
  */
 export class HttpError extends Error {
   constructor(
@@ -70,7 +70,7 @@ export type RequestOptions = {
   headers?: HeadersInit;
   /** The body of a DELETE. For POST and PUT, it's an argument of its own. */
   data?: object;
-  /** Milliseconds until the request times out. Longer if a response has begun or the connection is slow. */
+  /** Milliseconds until the request times out. It gets more time if a response has begun or the connection is slow. */
   timeout?: number;
   /**
    * For callers that only need to know whether the request succeeded. The body needn't be JSON. But if it reports a
@@ -79,7 +79,9 @@ export type RequestOptions = {
   needsNoContent?: boolean;
 };
 
-/** Users should soon learn that a server hangs. The phone itself would wait much longer, or forever. */
+/**
+ * Users should find out quickly that a server hangs. Without a timeout, the phone would wait much longer, or forever.
+ */
 const DEFAULT_TIMEOUT = 10_000;
 /** On slow mobile data, responses do arrive, but take longer than `DEFAULT_TIMEOUT`. */
 const MAX_TIMEOUT = 60_000;
@@ -93,7 +95,7 @@ export const LONG_TIMEOUT = 30_000;
 let isConnectionSlow = false;
 
 function recordServerHealth(url: string, { isUp, headers }: { isUp: boolean; headers?: Headers }): void {
-  // Either a number of seconds, or a time by the server's clock.
+  // `Retry-After` is either a number of seconds, or a time by the server's clock.
   const retryAfter = headers?.get('Retry-After') ?? '';
   const serverTime = Date.parse(headers?.get('Date') ?? '') || Date.now();
   recordRetryAfter(Number(retryAfter) * SECOND || Date.parse(retryAfter) - serverTime || 0);
@@ -175,7 +177,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
 
   const result = { status, headers: Object.fromEntries(responseHeaders.entries()), data: body };
   if (__DEV__ && response.ok && !isJsonOrEmpty && (status === UNAVAILABLE || !needsNoContent))
-    warnNotJson(text, method, url);
+    warnAboutNonJson(text, method, url);
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, result);
   if (!isJsonOrEmpty && !needsNoContent)
     throw new HttpError('The server answered something else than JSON', result);
@@ -214,8 +216,8 @@ export async function getBodyEvenIfFailed<Body>(request: Promise<HttpResponse<Bo
 }
 
 /**
- * Returns the entries of a page, or undefined if the first page has no list. Later pages may have none, because some
- * servers send no list after the last page.
+ * Returns the entries of a page, or undefined if the first page has no list. A later page without a list counts as
+ * empty, because some servers send no list after the last page.
  */
 export const getPageEntries = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
@@ -238,8 +240,8 @@ export async function emptyIfNotFound<Body>(
 }
 
 /**
- * Returns the response, for `shape` to parse. If the shape can create an empty body, "not found" resolves with that.
- * For lists that are never empty, an `AMBIGUOUS_REFUSAL` must be a failure, and rejects.
+ * Returns the response, for `shape` to parse. If the shape can create an empty body, "not found" resolves with that. If
+ * a list is never empty, an `AMBIGUOUS_REFUSAL` must mean that the server has failed, so it rejects.
  */
 export async function resolveResponse(
   shape: Shape<unknown>,

@@ -100,7 +100,7 @@ test.each([
   ['with a message and status 429', { status: 429, body: { success: false, message: 'Wait' } }, 'Wait'],
   ['with a message, but no `success` field', { status: 409, body: { message: 'Old number' } }, 'Old number'],
   ['without a body', { status: 422 }, undefined],
-])('recognises that a response %s refuses the code', async (_case, response, message) => {
+])('treats the code as refused after a response %s', async (_case, response, message) => {
   server.respondWith(response);
   const { data } = await signInWithCode();
   expect(data?.data.success).toBe(false);

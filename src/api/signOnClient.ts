@@ -89,7 +89,7 @@ type Endpoint = {
   method?: 'GET';
   /** What to do with the token of a successful response. */
   tokenUse?: 'saveSignIn' | 'allowNewPassword';
-  /** A status of 500 may mean that the user is unknown. Other endpoints only send it when they fail. */
+  /** Here, a status of 500 may mean that the user is unknown. Other endpoints only send it when they fail. */
   refusesWith500?: true;
 };
 
@@ -121,7 +121,7 @@ const ssoEndpoints = {
   logout: { path: '/v3/logout' },
 } as const satisfies Record<string, Endpoint>;
 
-/** Lets users who forgot their password set a new one. It doesn't sign them in, so it isn't saved. */
+/** With this token, users who forgot their password can set a new one. It doesn't sign them in, so it isn't saved. */
 let newPasswordToken: string | undefined;
 
 /** Calls an endpoint. After a success, uses the token as the endpoint's `tokenUse` says. */
@@ -133,7 +133,7 @@ async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: s
     const { authorization: token } = data.headers;
     if (endpoint.tokenUse === 'allowNewPassword') newPasswordToken = token;
     if (endpoint.tokenUse !== 'saveSignIn') return { data, error };
-    // A response without a token is no sign-in, and must not replace the saved one.
+    // A response without a token isn't a sign-in, and must not replace the saved one.
     const user = token ? data.data.data : undefined;
     if (user?.clientId) await authStorage.setAuthData(user, token, sessionNumber);
     return { data: { ...data, data: { ...data.data, data: user } }, error };

@@ -1,5 +1,5 @@
-// Imported for their side effects, so that they load eagerly: pages need gestures, links may arrive before the app has
-// started, and phones take a moment to report the connection and to restore the store.
+// These modules must load first, so import them for their side effects. Pages need gestures, links may arrive before
+// the app has started, and phones take a moment to report the connection and to restore the store.
 import '@/platform/displaySize';
 import '@/platform/gestures';
 import '@/platform/network';
@@ -43,15 +43,15 @@ void loadFonts();
 const AppBody = memo(RootNavigator);
 
 export function App() {
-  // Runs once, on the first render. Not on import: a push campaign may wake thousands of apps in the background, which
-  // would all fetch the plans.
+  // Runs once, on the first render. Doing this on import would be too early: a push campaign may wake thousands of apps
+  // in the background, and all of them would fetch the plans.
   useState(prefetchPlansOnSale);
   const { prompt, closePrompt } = useVersionCheck();
   const navigation = useNavigationContainerRef<ParamListBase>();
   useDefaultBackKey(navigation);
   useRemoveStaleSignInPages(navigation);
   useEffect(() => setPageKeyGetter(() => navigation.getCurrentRoute()?.key), [navigation]);
-  // A layout effect, to run before the splash screen's effect that starts the app.
+  // This must be a layout effect, so that it runs before the splash screen's effect, which starts the app.
   useLayoutEffect(queueLinksUntilStarted, []);
 
   return (

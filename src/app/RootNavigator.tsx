@@ -9,14 +9,15 @@ import { screenLayout } from './screenLayout';
 
 const Stack = createStackNavigator();
 
-// Pages slide in on iPhones, and appear immediately on Android. Not 'default': in browsers, its animation scales pages
-// up, and lists that measure themselves during it stay too narrow.
+// Pages slide in on iPhones, and appear immediately on Android. Don't use 'default', because its animation scales pages
+// up in browsers, and lists that measure themselves in the meantime stay too narrow.
 const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
 const cardStyle = {
-  // Fill the window, or pages grow with their content in the browser, and push what is pinned to the bottom off screen.
+  // Makes pages fill the window. Otherwise, they would grow with their content in the browser, and push anything that
+  // is pinned to the bottom off the screen.
   flex: 1,
-  // Every page has its own background. A colour here would load a colour library at startup.
+  // Every page has its own background, and setting a colour here would load a colour library at startup.
   backgroundColor: undefined,
 };
 const screenOptions = { headerShown: false, animation, cardStyle } as const;
@@ -43,7 +44,7 @@ export function RootNavigator() {
       layout={renderLayout}
       screenLayout={screenLayout}
     >
-      {/* No keys: the navigator only reads the props of these elements, and never renders them. */}
+      {/* These need no keys, because the navigator only reads their props, and never renders them. */}
       {PAGE_ROUTE_NAMES.map((name) => (
         <Stack.Screen name={name} {...ROUTES[name]} />
       ))}

@@ -15,13 +15,13 @@ import { TabNavigator } from './tabs/TabNavigator';
 
 type Route<Name extends PageRouteName> = {
   getComponent: () => ComponentType;
-  /** Defaults. Params passed by the opener take precedence. */
+  /** Default params. Any that are passed when the page opens take precedence. */
   initialParams?: Partial<ParamsOf<Name>>;
   options?:
     StackNavigationOptions | ((page: { route: { params?: { title?: string } } }) => StackNavigationOptions);
 };
 
-/** Other pages are only animated on iPhones. */
+/** Animates the page on Android, too. Other pages are only animated on iPhones. */
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 
 /** The page underneath stays visible. */
@@ -34,10 +34,10 @@ const transparentModal: StackNavigationOptions = {
 /** For a route that nothing in the app opens. */
 const EmptyPage = () => null;
 
-/** A swipe must not close a payment. */
+/** A swipe must not close a payment page. */
 const withoutSwipeBack: StackNavigationOptions = { gestureEnabled: false };
 
-/** Each kind of title has its own route name. */
+/** Each kind of title has its own route name, but all of them share one screen. */
 const createTitleRoute = (name: RouteName) => ({
   getComponent: lazyScreen('TitleDetailScreen'),
   initialParams: { contentType: getRouteContentType(name), name: '' },
@@ -53,7 +53,7 @@ export const ROUTES: { [Name in PageRouteName]: Route<Name> } = {
   SubscriptionPlanDetail: { getComponent: lazyScreen('SubscriptionPlanDetailScreen') },
   ApplyCoupon: { getComponent: lazyScreen('ApplyCouponScreen') },
   PersonalDetails: { getComponent: lazyScreen('PersonalDetailsScreen') },
-  // Both pages ask for a one-time code.
+  // These two pages share a screen, because both ask for a one-time code.
   CreateAccount: { getComponent: lazyScreen('CreateAccountScreen') },
   DeleteAccountOtp: { getComponent: lazyScreen('CreateAccountScreen') },
   PurchaseRazorPay: { getComponent: lazyScreen('PurchaseScreen'), options: withoutSwipeBack },

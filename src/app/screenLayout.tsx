@@ -32,6 +32,6 @@ const LoadingScreen = () => (
 );
 
 const styles = StyleSheet.create({
-  /** Shows until the background image has loaded, instead of black. */
+  /** Shows this colour instead of black until the background image has loaded. */
   loadingScreen: { flex: 1, backgroundColor: color.background },
 });

@@ -10,8 +10,8 @@ const RETRY_DELAY = 2000;
 let screens: Screens | undefined;
 
 /**
- * Loads all screens except for the initial tab. In a browser, they are a separate file from the same server as the app,
- * so this simply retries until it succeeds.
+ * Loads all screens except for the initial tab. Browsers load them as a separate file, which comes from the same server
+ * as the app. So if that fails, this simply retries until it succeeds.
  */
 export async function loadScreens(): Promise<Screens> {
   const retry = (error: unknown) => {

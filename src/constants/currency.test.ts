@@ -24,5 +24,7 @@ test.each([
   ['Rs. 99 a month', '₹99 a month'],
   ['INR1,799', '₹1,799'],
   ['&#8377; 49', '₹49'],
-  ['For 3 hrs 49', 'For 3 hrs 49'],
 ])('formats the price "%s" as "%s"', (input, price) => expect(withRupeeSign(input)).toBe(price));
+
+test('doesn\'t mistake the end of "hrs" for a rupee sign', () =>
+  expect(withRupeeSign('For 3 hrs 49')).toBe('For 3 hrs 49'));

@@ -27,7 +27,10 @@ const CHARACTERS = new Map<string | number, string>(
   ]),
 );
 
-/** PHP encodes "'" as "&#039;", and some templates as "&#x27;". */
+/**
+ * Returns the name or number of an entity. Numbers come in several formats: PHP encodes "'" as "&#039;", and some
+ * templates as "&#x27;".
+ */
 const getEntityKey = (entity: string) =>
   /^#(\d+|x[\da-f]+)$/i.test(entity) ? Number(entity.slice(1).replace(/^x/i, '0x')) : entity;
 

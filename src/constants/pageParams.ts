@@ -25,7 +25,7 @@ export type DeepLinkParams = {
   partnerDetails?: ProviderRecord & { provider?: string };
 };
 
-/** Parameters for the page of a title. `source` names the page or list that opens it. */
+/** Parameters for a title's page. `source` names the page or list that opens it. */
 export type TitleDetailParams = DeepLinkParams & {
   id?: string;
   seoKey?: string;
@@ -37,13 +37,13 @@ export type TitleDetailParams = DeepLinkParams & {
   /** Pages still pass on these two and `watchlistMovieShow`, but nothing uses them. */
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;
-  /** The user has already tapped Play for the free video on this page. */
+  /** The user has already tapped Play for the free video on this page, so it starts even if autoplay is off. */
   isPlayPressed?: boolean;
   /** The title as shown on the tapped card. The quick view gets it as `clickedData`. */
   item?: TitleRecord;
   clickedData?: TitleRecord;
   watchlistMovieShow?: boolean;
-  /** The section of the page with the tapped card, for analytics. */
+  /** The section that the tapped card was in, for analytics. */
   section?: string;
   /** The heading of the card's row or list. */
   sectionTitle?: string;
@@ -62,9 +62,9 @@ export type TitleDetailParams = DeepLinkParams & {
   format?: string;
 };
 
-/** The trailer page plays the trailers of one title, or a list with one trailer for each of several titles. */
+/** The trailer page plays either the trailers of one title, or one trailer for each title in a list. */
 export type TrailerParams = {
-  /** The page or list that opens it. */
+  /** The page or list that opens the trailers. */
   pageName?: string;
   movieId?: string | null;
   /** The index of the first trailer to play. */
@@ -86,7 +86,7 @@ export type TrailerParams = {
   selectedIndex2?: number;
 };
 
-/** Parameters for the page of a person. In links, only `seoUrl` identifies the person. */
+/** Parameters for a person's page. In links, only `seoUrl` identifies the person. */
 export type PersonPageParams = DeepLinkParams & {
   id?: string;
   /** "cast" or "crew" */
@@ -102,7 +102,7 @@ export type PersonPageParams = DeepLinkParams & {
   item?: PersonRecord;
 };
 
-/** A list to show in full, as a grid. Links don't pass it: their other parameters identify the list. */
+/** A list to show in full, as a grid. Links don't pass it, and identify the list by their other parameters. */
 export type SeeAllList = {
   section_title?: string;
   section?: string;
@@ -163,7 +163,7 @@ type NewsRoomParams = {
   contentType?: string;
   pageName?: string;
   section?: string;
-  /** The Home widget behind the list. */
+  /** The title of the Home widget that opened the list. */
   titleOfWidget?: string;
 };
 
@@ -171,7 +171,7 @@ type NewsRoomParams = {
 export type TitleToWatchParams = {
   movieOrShowData?: TitleRecord;
   movieORShowSeoURL?: string;
-  /** Return to the title at the end. */
+  /** Whether to return to the title once the user can watch it. */
   navigateBackToDetails?: boolean;
 };
 
@@ -218,9 +218,12 @@ export type OneTimeCodeParams = {
   selectedItem?: DeletionReason & { value?: string };
 };
 
-/** A preference picker. Its options and what it does depend on the name of its page. */
+/**
+ * Parameters for a preference picker. The name of its page determines its options, and what it does with the user's
+ * choice.
+ */
 type PickerParams = {
-  /** Where it was opened, for analytics: "settings" or the previous page. */
+  /** Where the picker was opened, for analytics: "settings" or the previous page. */
   routeName?: string;
   sectionWidget?: string;
   /** The label of the menu entry. */
@@ -292,7 +295,7 @@ export interface PageParams {
   // For You, calendar, refine
   ForYou: NoParams;
   New: NoParams;
-  /** `pageName` is the page whose list is filtered. The page of a service also passes the service. */
+  /** `pageName` is the page whose list is filtered. A service's page also passes the service. */
   Refine: {
     pageName?: string;
     selectedService?: { _id?: string; name?: string; listsShows?: boolean };
@@ -310,7 +313,7 @@ export interface PageParams {
   OnBoardingScreen: { routeName?: string; sectionWidget?: string };
   MyOnBoarding: { routeName?: string; sectionWidget?: string };
   RecommendationsLoadingScreen: {
-    /** The preferences come from the server, and weren't just chosen on this phone. */
+    /** Whether the preferences come from the server. If not, the user has just chosen them on this phone. */
     userPreferences?: boolean;
     /** "true" after skipping the deck, or signing in with a password or code. "false" after finishing the deck. */
     isSkipOnboarding?: 'true' | 'false';
@@ -367,7 +370,7 @@ export interface PageParams {
   RecommendedSettings: NoParams;
   ChangePhoto: { photoUri?: string };
 
-  // Sports. In links, `item` has nothing but its ID.
+  // Sports. If a link opens the page, `item` only has an ID.
   SportsDetail: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
   MatchDetailScreen: DeepLinkParams & { strimzo_id?: string; item?: SportsRecord };
 
@@ -377,7 +380,10 @@ export interface PageParams {
   /** The index of the mood or time to start with. */
   SelectedMoodScreen: { selectedIndex?: number };
   TimeToKill: { selectedIndex?: number; pageName?: string };
-  /** A service's films or, if `isMovies` is false, its series. The heading is their number, followed by `title`. */
+  /**
+   * A service's films or, if `isMovies` is false, its series. The heading shows how many there are, followed by
+   * `title`.
+   */
   Providers: { name?: string; title?: string; isMovies?: boolean; providerData?: ProviderRecord };
   AllStreamingServices: { section?: string; source?: 'homePage' | 'searchPage'; widgetName?: string };
   /** "provider" or "genre". Anything else means languages. */
@@ -389,7 +395,7 @@ export interface PageParams {
     is_language_specific?: boolean;
   };
   PostOnboardForYouSeeAll: { pageName?: string; section?: string; pageTitle?: string; widgetName?: string };
-  /** `pageName` identifies the list. `strimzo_id` and `contentType` are those of the title it belongs to. */
+  /** `pageName` identifies the list. `strimzo_id` and `contentType` are those of the title that the list belongs to. */
   SimilarMovies: {
     pageName?: string;
     contentType?: string;

@@ -1,11 +1,14 @@
 /** A date from a server (ISO 8601 or milliseconds), or a `Date`. */
 export type DateInput = string | number | Date | null | undefined;
 
-/** Whether the date has no time. Such a date is the same day in every time zone. */
+/** Whether the date has no time, and so means the same day in every time zone. */
 export const isDateOnly = (date: DateInput): boolean =>
   typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
 
-/** Four digits are a year. Other numbers are milliseconds. Those in early 1970 stand for a missing date. */
+/**
+ * A number with four digits is a year. Any other number is in milliseconds. With ten digits or fewer, it would be in
+ * early 1970, which means that the server has no date.
+ */
 const normalizeDigits = (digits: string) =>
   digits.length === 4 ? digits : digits.length > 10 ? Number(digits) : NaN;
 

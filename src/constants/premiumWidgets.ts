@@ -2,7 +2,7 @@ import { pagedNonEmpty } from './records';
 import { kind, listOf, number, record, text, type Shape, type ValueOf } from './shapes';
 
 const textList = listOf(text);
-/** "Hindi", or "Hindi,Tamil" for an array. */
+/** A filter as text. Servers may send an array, which becomes "Hindi,Tamil". */
 const filterValue: Shape<string> = (value) => (Array.isArray(value) ? textList(value)?.join() : text(value));
 
 /** The filters for the titles in a widget's row. The app only sends them back to the server. */
@@ -39,7 +39,7 @@ const premiumWidgetRecord = record(
     ...widgetFields,
     id: text,
     _id: text,
-    /** The endpoint for the list. Defaults to the ranking. */
+    /** The endpoint to load the list from. By default, that's the ranking endpoint. */
     end_point: text,
     order: number,
   },

@@ -58,7 +58,8 @@ export type ProviderRecord = ValueOf<typeof providerRecord>;
 /** Text such as "Rs. 99 a month", or just the amount. */
 const watchOptionPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  // Most watch options have no price, and this runs for all saved titles at each launch.
+  // Only look for a rupee sign if there is a price. Most watch options have none, and this runs for all saved titles at
+  // each launch.
   return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
@@ -173,7 +174,7 @@ const nestableArticleFields = {
   source: publisherRecord,
 };
 
-/** Any of these makes a record an article. */
+/** A record needs at least one of these fields to count as an article. */
 const ARTICLE_KEY_FIELDS = ['title', 'headline', 'name', 'seo_url', 'strimzo_id', '_id'] as const;
 
 /** A news article, interview or listicle. */
@@ -191,7 +192,7 @@ export const articleRecord = record(
     published_date: date,
     publisher: label,
     category: text,
-    /** In the `news` list of a title or person, these fields are nested. */
+    /** In a title's or person's `news` list, each article has these fields in a nested record. */
     news: record(nestableArticleFields),
   },
   ...ARTICLE_KEY_FIELDS,
@@ -205,7 +206,7 @@ const criticReviewFields = {
   languages: listOf(namedRecord),
 };
 
-/** A review in its title's list of reviews. */
+/** A review, as in a title's `reviews`. */
 const criticReviewRecord = record({ ...criticReviewFields, critic_review: record(criticReviewFields) });
 export type CriticReviewRecord = ValueOf<typeof criticReviewRecord>;
 
@@ -237,7 +238,7 @@ export const titleRecord = record(
     full_synopsis: text,
     short_synopsis: text,
     certifications: listOf(record({ certification: text })),
-    /** Only how many there are matters. */
+    /** The app only needs to know how many seasons there are. */
     seasons: listOf(record({})),
     episodes: episodesOfSeries,
     videos_trailers: listOf(trailerVideoRecord),
@@ -342,7 +343,9 @@ export const fullArticleRecord = record(
     short_description: text,
     description: text,
     meta_title: label,
-    /** How the articles below it were chosen: "algo-based" or missing if by an algorithm, otherwise by our editors. */
+    /**
+     * Says who chose the articles below this one: an algorithm if it's "algo-based" or missing, otherwise our editors.
+     */
     similar_news_type: text,
     /** The body in blocks. `content` is HTML or a URL, depending on the type. */
     content: listOf(record({ type: text, content: text, caption: label }, 'content')),
@@ -366,7 +369,9 @@ export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
 /** Finds the only number in text such as "₹1,799.00". */
 const extractAmount = (price: string) => /^\D*(\d[\d,]*(\.\d+)?)\D*$/.exec(price)?.[1].replaceAll(',', '');
 
-/** Rounded, because percentage discounts leave fractions of the smallest coin. */
+/**
+ * An amount of money. Percentage discounts can leave fractions of the smallest coin, so it's rounded to two decimals.
+ */
 export const money: Shape<number> = (value) => {
   const amount = number(value) ?? (typeof value === 'string' ? number(extractAmount(value)) : undefined);
   return amount && Math.round(amount * 100) / 100;
@@ -451,7 +456,7 @@ const PAYMENT_ENDPOINTS = ['gateway', 'appStore', 'appStoreUpgrade'] as const;
 
 /** A purchase as saved on the device before the user can pay. It usually stays there until the outcome is final. */
 export const paymentRecord = record({
-  /** The gateway's or store's ID of the payment. Before there is one, identifies the order. */
+  /** The ID that the payment gateway or store gave the payment. Until there is one, this identifies the order. */
   id: text,
   planCode: text,
   planName: text,
@@ -460,21 +465,27 @@ export const paymentRecord = record({
   reportTo: (value) => PAYMENT_ENDPOINTS.find((name) => name === value),
   /** Proof of payment, with the gateway's or store's field names. Without it, the user may or may not have paid. */
   receipt: recordOf(text),
-  /** The server has accepted the receipt. Only the plan is missing. */
+  /** The server has accepted the receipt, but may not have activated the plan yet. */
   isAccepted: flag,
   /** When the receipt was first sent to the server. */
   toldAt: number,
   /** The last time that the payment sheet was known to be open. */
   openAt: number,
-  /** The terms of the plans that the buyer had before, one per line, to tell the new plan from the old ones. */
+  /**
+   * The terms of the plans that the buyer already had, one per line. Any term that isn't listed here is a new plan or a
+   * renewal.
+   */
   termBefore: text,
   /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
-  /** A plan bought since this payment began, which this one also replaces. The user must still be told of the loss. */
+  /**
+   * A plan that the user bought after starting this payment. The payment replaces that plan, too, so the app must tell
+   * the user what they lose.
+   */
   alsoEnds: userSubscriptionRecord,
   /** Paid by a guest, so the plan belongs to their guest account. */
   isGuests: flag,
-  /** The ID of that account. `clientId` changes when the user signs in. */
+  /** The ID of the guest account. It's kept here because `clientId` changes when the user signs in. */
   guestId: text,
   /**
    * The subscription ID of the plan that the guest got, or "" if unknown. The payment stays on the phone for the
@@ -486,7 +497,7 @@ export const paymentRecord = record({
    * app doesn't try to move the plan again, unless the user tries to buy it.
    */
   declinedBy: text,
-  /** With `declinedBy`: it was the server that refused to move the plan, not the user. */
+  /** If `declinedBy` is set, says who refused to move the plan: the server if true, otherwise the user. */
   isRefused: flag,
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;
@@ -560,7 +571,7 @@ export type CatalogueServiceRecord = ValueOf<typeof catalogueServiceRecord>;
 
 /** The signed-in user, as described by the sign-on server. */
 export const ssoUserRecord = record({
-  /** Sent as `client_id` and `user_id` everywhere. */
+  /** Requests send this as `client_id` and `user_id`. */
   clientId: text,
   name: text,
   email: text,
@@ -628,7 +639,7 @@ const rankedFields = {
   provider: record({ ...catalogueServiceRecord.fields, ...providerRecord.fields }),
   plan: pricedPlanRecord,
   subscription_plan: pricedPlanRecord,
-  /** Shows an upgrade offer instead of a provider. */
+  /** If this is set, the entry is an offer to upgrade the plan, not a streaming service. */
   upgrade_plan: anything,
 };
 
@@ -644,7 +655,9 @@ const rankingEntryRecord = record(
 );
 export type RankingEntry = ValueOf<typeof rankingEntryRecord>;
 
-/** A device where the account is signed in. The token belongs to that device: keep it out of logs, events and URLs. */
+/**
+ * A device that is signed in to the account. The token belongs to that device, so keep it out of logs, events and URLs.
+ */
 export const deviceLoginRecord = record(
   {
     device_name: text,
@@ -700,7 +713,7 @@ function replaceNullLists(page: unknown, listNames: string[]) {
   for (const name of listNames) if (hasCounters && page[name] === null) page[name] = [];
 }
 
-/** Whether a page has no entries at all. Null entries aren't ignored, because the next page may have real ones. */
+/** Whether a page has no entries at all. Null entries count, too, because the next page may have real ones. */
 const isEmptyPage = (value: unknown, listNames: string[]) =>
   isRecord(value) &&
   listNames.some((name) => Array.isArray(value[name])) &&
@@ -708,8 +721,8 @@ const isEmptyPage = (value: unknown, listNames: string[]) =>
 
 /**
  * A response with one page of a list: `paged({ movies: listOf(titleRecord) })`. Only its `nextPage` says whether the
- * list continues. The number of entries doesn't: titles that have left the catalogue are missing, and some servers
- * filter them out only after cutting the page. If the server doesn't say, an empty page ends the list. To load more
+ * list continues. A short page doesn't mean that the list has ended, because titles that have left the catalogue are
+ * removed from the page without being replaced. If the server doesn't say, an empty page ends the list. To load more
  * pages, use `src/utils/pagedLists.ts`, which knows how servers number them.
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(

@@ -117,16 +117,16 @@ test.each([
 });
 
 test.each([
-  [2, 'a next page', { currentPage: 1, nextPage: 2, lastPage: 4 }],
-  [2, 'only a later last page', { currentPage: '1', nextPage: null, lastPage: 4 }],
-  ['none', 'the last page', { currentPage: 4, nextPage: null, lastPage: 4 }],
-  ['none', 'no next page', { nextPage: 0 }],
-  ['unknown', 'no counters', {}],
-  [2, 'a next page after an empty one', { nextPage: 2, rank: [] }],
-  ['none', 'no counters and no entries', { rank: [] }],
-  ['none', 'a next page, but a total of 0', { nextPage: 2, totalDocuments: 0, rank: [] }],
-  ['none', 'a next page, but 0 as the last one', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
-])('finds the next page (%s) if the server sends %s', (expected, _case, response) => {
+  ['a next page', 2, { currentPage: 1, nextPage: 2, lastPage: 4 }],
+  ['only the current and the last page', 2, { currentPage: '1', nextPage: null, lastPage: 4 }],
+  ['the last page', 'none', { currentPage: 4, nextPage: null, lastPage: 4 }],
+  ['no next page', 'none', { nextPage: 0 }],
+  ['no counters', 'unknown', {}],
+  ['a next page after an empty one', 2, { nextPage: 2, rank: [] }],
+  ['no counters and no entries', 'none', { rank: [] }],
+  ['a next page, but a total of 0', 'none', { nextPage: 2, totalDocuments: 0, rank: [] }],
+  ['a next page, but 0 as the last one', 'none', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
+])('finds the next page if the server sends %s: %s', (_case, expected, response) => {
   const { nextPage = 'unknown' } = rankingResponse({ rank: [null, { movie: null }], ...response }) ?? {};
   expect(nextPage === 0 ? 'none' : nextPage).toBe(expected);
 });

@@ -20,15 +20,16 @@ export type Shape<Value> = {
 /** The type that a shape returns. */
 export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : never;
 
-/** Servers sometimes send a number instead of text, and vice versa. Synopses and articles stay HTML. */
+/** Text, exactly as sent, so synopses and articles stay HTML. Servers sometimes send a number instead. */
 export const text: Shape<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
 let isParsingResponse = false;
 
 /**
- * Parses a server response. Only this decodes names, and corrects kinds, dates and URLs. Saved values have been decoded
- * already, so anything in them that still looks like an HTML entity is part of the name.
+ * Parses a server response. Unlike calling the shape itself, this also decodes HTML entities in names, and corrects
+ * kinds, dates and URLs. Don't use it for saved values: they have been decoded already, so anything that still looks
+ * like an entity is part of the name.
  */
 export function parseFromServer<Value>(shape: Shape<Value>, value: unknown): Value | undefined {
   isParsingResponse = true;
@@ -55,7 +56,7 @@ const decode = (raw: string) => (raw.includes('&') ? decodeHTMLEntities(raw) : r
 /** Text without tags that may have several lines. Servers sometimes send HTML entities: "Don&rsquo;t miss it". */
 export const plainText = serverText(decode);
 
-/** Most names need no change, and this check is cheaper than replacing. */
+/** Whitespace that `label` has to replace. Most names have none, and this check is cheaper than replacing it. */
 const EXTRA_WHITESPACE = /[^\S ]| {2}/;
 
 /** A name, headline or other single line of text. Names copied from a table may contain tabs and line breaks. */
@@ -128,7 +129,7 @@ function isEmptyRecord(value: unknown): boolean {
   return true;
 }
 
-/** Leaves out entries of the wrong kind, and empty records. */
+/** A list. Entries of the wrong type and empty records are left out. */
 export const listOf =
   <Value>(shape: Shape<Value>): Shape<Value[]> =>
   (value) => {
@@ -139,7 +140,7 @@ export const listOf =
     return undefined;
   };
 
-/** Values of one kind, with keys that aren't known in advance. */
+/** A record whose values all have the same type, and whose keys aren't known in advance. */
 export const recordOf =
   <Value>(shape: Shape<Value>): Shape<Record<string, Value>> =>
   (value) =>
@@ -159,8 +160,9 @@ export type RecordShape<FieldShapes extends Fields> = Shape<{
 }> & { fields: FieldShapes };
 
 /**
- * A record whose fields are all optional, but which needs at least one of `anyOf`, if given. Fields that aren't
- * described stay as they are. Some servers only send `id`. If `_id` is described, it then gets the same value.
+ * A record with these fields, all of which are optional. If `anyOf` is given, the record needs at least one of those
+ * fields. Fields that aren't listed stay as they are. Some servers send `id` instead of `_id`, so if `_id` is listed
+ * but missing, it gets the value of `id`.
  */
 export function record<FieldShapes extends Fields>(
   fields: FieldShapes,
@@ -171,7 +173,7 @@ export function record<FieldShapes extends Fields>(
   const shape = ((value: unknown) => {
     if (__DEV__ && isParsingResponse) checkRecordFields(value, Object.keys(fields), anyOf as string[]);
     if (!isRecord(value)) return undefined;
-    // Without a prototype, a field called "constructor" finds no shape. A `Map` would be slower.
+    // This object has no prototype, so that a field called "constructor" finds no shape. A `Map` would be slower.
     shapes ??= Object.assign(Object.create(null) as Fields, fields);
     for (const name in value) {
       const fieldShape = shapes[name];

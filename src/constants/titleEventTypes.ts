@@ -1,4 +1,4 @@
-/** What users do with a title. Analytics events are named after it. */
+/** What users can do with a title. Analytics events are named after these actions. */
 export const EVENT_TYPE = {
   LIKE: 'like',
   UNLIKE: 'unlike',

@@ -1,5 +1,5 @@
-// The app only uses two of these, on the page that waits for recommendations. All other UI text is in the screens and
-// in `theme/uiText.ts`.
+// The app only uses two of these, on the page that users see while their recommendations load. All other UI text is in
+// the screens and in `theme/uiText.ts`.
 const en = {
   select_language: 'Select your Language',
   seconds_remaining: 'seconds remaining',

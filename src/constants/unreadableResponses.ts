@@ -1,7 +1,10 @@
 // In development, logs a warning if a response isn't JSON, has none of the expected fields, or spells one differently.
 // Callers check `__DEV__` first, so production builds leave this file out.
 
-/** Fields around the actual content. Beside them, only records and lists count as content. */
+/**
+ * Fields around the actual content, such as `status`. If a record has any of them, only its nested records and lists
+ * count as content.
+ */
 const ENVELOPE_FIELDS =
   /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
 
@@ -26,14 +29,14 @@ export function linkBodyToRequest(body: unknown, method: string, url: string): v
   if (isObject(body)) requestsByBody.set(body, getRequestName(method, url));
 }
 
-/** Logs a finding, but only one for each request. */
+/** Logs a warning about a request, unless there has already been one. */
 function warnOnce(request: string, finding: string): void {
   if (warnedRequests.has(request)) return;
   warnedRequests.add(request);
   console.warn(`${request}: ${finding}`);
 }
 
-export function warnNotJson(text: string, method: string, url: string): void {
+export function warnAboutNonJson(text: string, method: string, url: string): void {
   const received = /^\s*</.test(text) ? 'a web page' : 'plain text';
   warnOnce(getRequestName(method, url), `no readable content. Expected: JSON. Received: ${received}.`);
 }
@@ -45,8 +48,8 @@ const respell = (name: string) =>
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 /**
- * Call this when a value is parsed as a record with these fields. It needs at least one of `anyOf`, if given. If it
- * isn't a record, its type counts as its only field: "a list" or "a string".
+ * Call this when a value is parsed as a record with these fields. If `anyOf` is given, the record needs at least one of
+ * those. If the value isn't a record, the warning names its type instead of its fields: "a list" or "a string".
  */
 export function checkRecordFields(value: unknown, fields: string[], anyOf: string[] = []): void {
   if (value === null || value === undefined) return;
@@ -73,7 +76,9 @@ export function checkRecordFields(value: unknown, fields: string[], anyOf: strin
   }
 }
 
-/** Call this when the whole body has been parsed. Also warns about misspelled fields. */
+/**
+ * Call this when the whole body has been parsed. Logs a warning if it had no readable content, or misspelled fields.
+ */
 export function warnIfUnreadable(body: unknown): void {
   const finding =
     (!isReadable && unreadableWarning) || (misspellings.size > 0 && `${[...misspellings].join(', ')}.`);

@@ -7,7 +7,8 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
-// Any title action may change the flags of titles on the watchlist, and of liked and hidden titles.
+// Any title action may change the flags of titles on the watchlist and among the liked and hidden titles, so each
+// action saves all of them.
 const USER_TITLE_KEYS = ['watchlist', 'userProfile'];
 
 const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(

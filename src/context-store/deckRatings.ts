@@ -44,7 +44,7 @@ export function saveDeckRating(list: RatedList, title: TitleRecord): void {
     ]);
     await saveOnDevice([[DECK_KEY, JSON.stringify(createSavedDeck(ratings))]]);
   };
-  // If storage can't be read, the earlier ratings aren't overwritten.
+  // If storage can't be read, nothing is saved, because that would overwrite the earlier ratings.
   lastSave = lastSave.then(save).catch(logIfBug);
 }
 

@@ -18,8 +18,8 @@ const SAVED_LISTS = [
 ] as const;
 
 /**
- * Returns the user's choices and ratings on this phone. Reads those that the store lacks from the device, because
- * startup may have failed to read them.
+ * Returns the user's choices and ratings on this phone. Choices that the store lacks are read from the device, because
+ * startup may have failed to load them.
  */
 export async function getDeviceChoices(): Promise<UserChoices> {
   await waitForRestoredState();

@@ -25,7 +25,8 @@ const createFirstTimeCheck = (key: string) => async () => {
 };
 
 export const checkIfFirstLaunch = createFirstTimeCheck('HAS_LAUNCHED');
-// The watchlist button counts the titles. These checks only prevent a second prompt.
+// The watchlist button asks guests to sign in when they add their 10th and 25th title. It counts the titles itself, and
+// these checks only keep it from asking twice.
 export const checkIf10ThAddLikedMovie = createFirstTimeCheck('ADD_10TH_LIKED_MOVIE_STORAGE_KEY');
 export const checkIf25ThAddLikedMovie = createFirstTimeCheck('ADD_25TH_LIKED_MOVIE_STORAGE_KEY');
 

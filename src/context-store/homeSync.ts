@@ -15,7 +15,7 @@ const MAX_AGE_HOURS = 5;
 export const storeData = (key: string, value: unknown): Promise<boolean> =>
   storage.set(key, JSON.stringify(value)).then(() => true, fallbackTo(false));
 
-/** Returns the saved value: an empty object if there is none, or null if it can't be read. */
+/** Returns the saved value, an empty object if there is none, or null if it can't be read. */
 export async function getStoreData(key: string): Promise<unknown> {
   try {
     const text = await storage.get(key);
@@ -42,11 +42,16 @@ export async function syncRequired(changedAt?: string): Promise<boolean> {
 /** Makes times from different time zones comparable. Returns 0 for missing and invalid ones. */
 const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
 
-/** Whether data from that time is outdated. So are times far in the future: the clock may have been set back. */
+/**
+ * Whether data from that time is outdated. A time far in the future counts as outdated, too, because the clock may have
+ * been set back.
+ */
 export const isPastMaxAge = (time: string | number): boolean =>
   Math.abs(dayjs().diff(time, 'hour', true)) >= MAX_AGE_HOURS;
 
-/** Saves Home's widget list, then its time. A time without the list would keep the next launch from reloading it. */
+/**
+ * Saves Home's widget list, and then the time. If only the time were saved, the next launch wouldn't reload the list.
+ */
 export async function saveHomeWidgetList(widgets: readonly HomeWidgetEntry[]): Promise<void> {
   const time = formatSyncTime();
   if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, widgets)) await storeLastSyncedTime(time);

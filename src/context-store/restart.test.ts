@@ -73,7 +73,7 @@ test('restores languages and genres even if there are no options to choose from'
   expect(await preferences).toMatchObject({ language_pref: 'l1', genre_pref: 'g1', cast_pref: '' });
 });
 
-test("keeps the user's favourite actors when the actors to choose from fail to load", async () => {
+test("keeps the user's favourite actors when the actor picker fails to load", async () => {
   const { store, dispatchBoth, restoreAppState, getPreferencesToSend } = await startApp();
   await restoreAppState();
   dispatchBoth('SYNC_USER_PREFERENCES', { cast_pref: [{ _id: 'p1', name: 'Asha' }] });
@@ -83,7 +83,7 @@ test("keeps the user's favourite actors when the actors to choose from fail to l
   expect(await getPreferencesToSend()).toMatchObject({ cast_pref: 'p1' });
 });
 
-test("sends the user's favourite actors while the actors to choose from load", async () => {
+test("sends the user's favourite actors while the actor picker is loading", async () => {
   const actors = [{ _id: 'p1', name: 'Asha' }];
   localStorage.setItem('onboardCasts', JSON.stringify({ selectedCasts: actors }));
   // An invalid record counts as a deck without ratings.
@@ -129,7 +129,7 @@ test('restores the video settings', async () => {
   expect(trailers.data.map(({ selected }) => selected)).toEqual([false, true]);
 });
 
-test('restores the titles that are left after a dislike', async () => {
+test('keeps a disliked title off the watchlist and out of the likes after a restart', async () => {
   const previousRun = await startApp();
   previousRun.dispatchBoth('LIKE_MOVIE', { ...title });
   previousRun.dispatchBoth('ADD_TO_WATCHLIST', { ...title });

@@ -30,7 +30,7 @@ const MERGED_KEYS = [
   APP_STATE_CHOICE_NOTES,
 ];
 
-/** Reads records, and returns them by their storage key. Leaves out missing and corrupt ones. */
+/** Reads records, and returns them keyed by storage key. Missing and corrupt records are left out. */
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
   const pairs = keys.length ? await storage.getMany(keys) : [];
   return Object.fromEntries(
@@ -72,8 +72,8 @@ export async function restoreAppState(): Promise<void> {
     ...records,
     ...('userProfile' in records && { userProfile: fromSavedProfile(records.userProfile) }),
   } as Partial<StoreState>;
-  // The global store comes first. In the context store, the saved `onboardUser` may already mark the restore as
-  // finished. Screens then read the preferences from the global store, and send them to the server.
+  // Restore the global store first. The saved `onboardUser` may mark the restore as finished as soon as it reaches the
+  // context store. Screens then read the preferences from the global store, and send them to the server.
   store.dispatch({ type: actions.RETRIEVE_APP_STATE, payload: savedState });
   actionDispatch(actions.RETRIEVE_APP_STATE, savedState);
   releaseSaves();

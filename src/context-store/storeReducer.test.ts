@@ -162,7 +162,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { premiumUserPlans: { data: [{}] } },
   ],
   [
-    'marks the list of subscriptions as loaded',
+    'marks the subscription list as loaded',
     [['FETCH_CHANNELS_DATA_SUCCESS']],
     { subscriptionListData: { data: [], loading: false } },
   ],

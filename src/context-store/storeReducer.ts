@@ -67,7 +67,9 @@ const userTitleCases = {
   },
 } satisfies Cases<StoreState, ContextActionType>;
 
-/** Titles that a page has loaded itself. Title actions only update titles that are in a store. */
+/**
+ * Pages register the titles that they load themselves, because title actions only update titles that are in a store.
+ */
 const pageTitleCases = {
   REGISTER_PAGE_TITLES: (state, { page, titles }: { page: string; titles: readonly TitleRecord[] }) => ({
     ...state,
@@ -107,7 +109,7 @@ const restoreCases = {
       ...otherRecords
     } = savedState;
     const savedOrInitial = toCurrentShape(initialStoreState, otherRecords);
-    // On slow phones, the user may already have changed these records.
+    // On slow phones, the user may change these records before the saved ones have been read, so both are merged.
     const mergeWithCurrent = (key: 'watchlist' | 'userProfile' | 'choiceNotes') => ({
       [key]: mergeSaved(initialStoreState[key], state[key], savedOrInitial[key]),
     });

@@ -179,14 +179,14 @@ describe.each([
   });
 });
 
-test("doesn't copy lists that lack the title", () => {
+test("doesn't copy lists without the title", () => {
   const before = createState();
   const after = storeReducer(before, { type: 'LIKE_MOVIE', payload: { _id: 'new' } });
   expect(after.recommendations).toBe(before.recommendations);
   expect(after.home).toBe(before.home);
 });
 
-test('finds a title in For You by its strimzo_id alone for a dislike, but not for a like', () => {
+test('matches titles in For You by strimzo_id alone when the user dislikes one, but not when they like one', () => {
   const payload = { _id: 'another', strimzo_id: '1' };
   const [liked, disliked] = ['LIKE_MOVIE', 'DISLIKE_MOVIE'].map(
     (type) => storeReducer(createState(), { type, payload }).recommendations.data[1],

@@ -36,7 +36,10 @@ type PagedList<Entry> = {
   loadMore: boolean;
 };
 
-/** The request for a list. It includes everything that the filter bar shows, to detect outdated titles. */
+/**
+ * The request for a list. It includes everything that the filter bar shows, so that the app can tell whether the titles
+ * on the screen still match it.
+ */
 export type ListRequest = {
   source: 'recommendations' | 'movies' | 'shows';
   /** Filtered and unfiltered titles are stored separately. */
@@ -45,13 +48,16 @@ export type ListRequest = {
   /** The user's general taste, which the filter bar doesn't show. */
   taste: Record<string, unknown>;
   sort: Pick<RefinePage, 'sortIndex' | 'sortType'>;
-  /** `userId` and `plan` are only set if the response depends on them. `plan` is also undefined while unknown. */
+  /**
+   * `userId` and `plan` are only set if the response depends on them. `plan` is also undefined while the user's plan
+   * hasn't loaded.
+   */
   userId?: string;
   plan?: string;
 };
-/** `refreshCount` is set if a pull-to-refresh loaded the titles. */
+/** The request that loaded the titles of a list. `refreshCount` is set if the user pulled to refresh. */
 export type AnsweredRequest = ListRequest & { refreshCount?: number };
-/** The latest first-page request, either pending or failed. */
+/** The latest request for the first page of a list, while it's pending or after it has failed. */
 export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
 
 /** A feed with an unfiltered and a filtered list, each with its own paging. */
@@ -93,7 +99,7 @@ export type ChoiceSyncState = {
   readAt: number;
   /** Whether the server had any choices then. */
   isStored: boolean;
-  /** Choices confirmed here that the server may have missed, keyed by account hash. Guests use "". */
+  /** Choices confirmed on this phone that the server may have missed, keyed by account hash. Guests use "". */
   unsent: Record<string, Partial<UserChoices>>;
 };
 
@@ -107,7 +113,7 @@ export type StoreState = OnboardingRefineState & {
   };
   /** The server has preferences for the user, or they have just finished the swipe deck. */
   userOnboarded: boolean;
-  /** Whether the user skips onboarding. The app only reads the copy on the device. */
+  /** Whether the user skips onboarding. The app reads the copy on the device instead. */
   isSkip: boolean;
   /** Never set outside tests. */
   isDeeplinking: boolean;

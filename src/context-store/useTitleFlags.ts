@@ -13,8 +13,8 @@ function subscribeToBothStores(listener: () => void) {
 
 /** Returns whether `matches` is true for every title. False for an empty list. */
 export function useAllTitlesMatch(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
-  const doAllMatch = () => titles.length > 0 && titles.every(matches);
-  return useSyncExternalStore(subscribeToBothStores, doAllMatch, doAllMatch);
+  const areAllMatching = () => titles.length > 0 && titles.every(matches);
+  return useSyncExternalStore(subscribeToBothStores, areAllMatching, areAllMatching);
 }
 
 /** Returns the titles of a row or grid that the user hasn't hidden. */

@@ -9,7 +9,7 @@ import { getFingerSpeed, type FingerPosition } from './fingerSpeed';
 export type DragRelease = { x: number; y: number; speedX: number; speedY: number };
 
 export type DraggableProps = {
-  /** Follows the finger. The caller decides what moves with it. */
+  /** Changes as the finger moves. The caller decides what moves with it. */
   offset: Animated.ValueXY;
   isFixed?: boolean;
   onRelease: (release: DragRelease) => void;

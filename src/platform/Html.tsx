@@ -9,7 +9,7 @@ import { retryImageLater } from './failedImages';
 type HtmlProps = {
   html: string;
   style?: StyleProp<TextStyle>;
-  /** Keyed by tag name. These override the default styles. */
+  /** Styles by tag name, such as "p". They override the default styles. */
   tagStyles?: Record<string, TextStyle>;
   onPressLink: (url: string) => void;
 };

@@ -67,7 +67,7 @@ function ImageElement({ url, contentFit, transition, onLoad, onError }: ImageEle
     style: IMAGE_STYLES[contentFit],
     onLoad,
     onError: ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
-      // Browsers would show a broken image icon. Phones show nothing.
+      // Browsers would show a broken image icon here, but phones show nothing.
       currentTarget.style.visibility = 'hidden';
       retryImageLater(currentTarget, () => {
         // Setting the same URL again starts a new request.
@@ -99,10 +99,10 @@ const IMAGE_STYLES: Record<ImageContentFit, object> = {
   'scale-down': createImageStyle('scale-down'),
 };
 
-/** Images that load faster than this, in milliseconds, don't fade in, because that is expensive during scrolling. */
+/** Images that load faster than this, in milliseconds, don't fade in, because fading is expensive during scrolling. */
 const MIN_LOAD_TIME_FOR_FADE = 250;
 
-/** Hides the image until it has loaded. Browsers would show the previous image, or only the top of this one. */
+/** Hides the image until it has loaded, because browsers would show the previous image, or only the top of this one. */
 function showWhenLoaded(image: HTMLImageElement, transition = 0) {
   const start = performance.now();
   const show = () => {
@@ -116,7 +116,7 @@ function showWhenLoaded(image: HTMLImageElement, transition = 0) {
   return () => image.removeEventListener('load', show);
 }
 
-/** Bundled images have a known size. They need no loading events, so a CSS background is enough. */
+/** Bundled images have a known size and need no loading events, so a CSS background is enough for them. */
 const isDrawnAsBackground = (source: ImageProps['source'], contentFit: ImageContentFit) =>
   !!source && typeof source === 'object' && 'width' in source && /^(contain|cover|fill)$/.test(contentFit);
 

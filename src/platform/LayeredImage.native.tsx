@@ -13,7 +13,7 @@ export const LayeredImage = ({
   ...imageProps
 }: LayeredImageProps) => (
   <View style={style}>
-    {/* Hidden rather than unmounted, because recycled rows would have to recreate it for each image. */}
+    {/* Hide the placeholder, but don't unmount it. Recycled rows would have to recreate it for each image. */}
     <Image
       source={placeholder as number}
       contentFit={placeholderFit}

@@ -6,12 +6,12 @@ import { getImageUrl, getBackgroundSize } from './browser/cssImages';
 import { Image, type ImageProps } from './Image';
 
 export type LayeredImageProps = Omit<ImageProps, 'style'> & {
-  /** Shown dimmed and centred behind the image while that loads. */
+  /** Shown behind the image while it loads, dimmed and centred. */
   placeholder?: ImageSourcePropType;
   placeholderFit?: ImageContentFit;
   /** Defaults to the size of the image. */
   placeholderSize?: { width: number; height: number };
-  /** Set this once the image has loaded, if it may not cover its placeholder fully. */
+  /** Set this once the image has loaded, if it may not fully cover the placeholder. */
   isPlaceholderHidden?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -28,7 +28,7 @@ export function LayeredImage({
 }: LayeredImageProps) {
   const placeholderStyle =
     !isPlaceholderHidden && getPlaceholderStyle(getImageUrl(placeholder), placeholderFit, placeholderSize);
-  // The image rounds its own corners, and clipping would cost the browser extra work during scrolling.
+  // The image rounds its own corners, so don't clip it. Clipping would cost the browser extra work during scrolling.
   return (
     <Image
       {...imageProps}

@@ -5,8 +5,7 @@ const stopPropagationProps = {
 } as ViewProps;
 
 /**
- * A modal over the whole app. Taps inside it don't bubble. In browsers, React would pass them on to the card that
- * opened the modal.
+ * A modal over the whole app. Taps inside it don't bubble, because React would pass them to the card that opened it.
  */
 export function Modal({ children, ...props }: ModalProps) {
   // Close immediately. During its closing animation, the modal would still take the back key from the page underneath.

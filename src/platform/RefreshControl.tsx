@@ -46,7 +46,7 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
 }
 
 /**
- * Spins during a refresh, and once the user has pulled far enough for one. Memoised, because lists re-render
+ * Spins during a refresh, and once the user has pulled far enough to start one. Memoised, because lists re-render
  * `RefreshControl` for every new row.
  */
 const PullIndicator = memo(function PullIndicator({
@@ -81,7 +81,7 @@ const PullIndicator = memo(function PullIndicator({
 });
 
 const styles = StyleSheet.create({
-  // `style` is that of the scroll view, but only the scroll view itself should scroll.
+  // `style` comes from the scroll view, but only the scroll view itself should scroll.
   frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
   indicator: {
     position: 'absolute',

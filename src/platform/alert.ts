@@ -13,15 +13,15 @@ export type AlertOptions = {
   /** Whether the back key or a tap outside dismisses the alert. Defaults to false. */
   cancelable?: boolean;
   /**
-   * Called if the alert closes without a tap on a button. Android also dismisses an open alert when another one is
-   * shown.
+   * Called if the alert closes without the user tapping a button. Android also dismisses an open alert when another one
+   * is shown.
    */
   onDismiss?: () => void;
 };
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** All system alerts so far. An open one is in the DOM, with real buttons. */
+    /** All system alerts shown so far. To answer an open one, tests click its buttons in the DOM. */
     alerts: { title: string; message?: string; buttons: string[] }[];
   }
 }

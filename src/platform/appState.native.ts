@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import type { AppStateName } from './appState';
 
-/** React Native has further states, such as "unknown". They count as active. */
+/** React Native has other states, too, such as "unknown". The app treats them as active. */
 const toAppStateName = (state: string): AppStateName =>
   state === 'background' || state === 'inactive' ? state : 'active';
 

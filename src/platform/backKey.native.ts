@@ -1,7 +1,7 @@
 import { BackHandler } from 'react-native';
 
 export function onBackKey(handler: () => boolean): () => void {
-  // `BackHandler` registers the same function only once, even for two pages. So each call registers a new one.
+  // `BackHandler` registers the same function only once, even for two pages, so pass it a new function each time.
   const subscription = BackHandler.addEventListener('hardwareBackPress', () => handler());
   return () => subscription.remove();
 }

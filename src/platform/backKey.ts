@@ -28,7 +28,7 @@ export function leaveApp(): void {
 function pressBackKey(): void {
   if (passBackKeyToSheet() || getAppState() === 'background') return;
   if (document.querySelector('[role="dialog"][aria-modal="true"]')) {
-    // An open modal handles the key instead of the screens. In browsers, modals listen for Escape.
+    // An open modal handles the key instead of the screens. In browsers, modals close on Escape, so simulate that key.
     document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }));
   } else if (!handlers.some((handler) => handler())) {
     leaveApp();

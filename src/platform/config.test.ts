@@ -6,7 +6,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-// The server address is only for phones. An emulator may need one that browsers can't reach.
+// Browsers must ignore the server address, because it may be one that only an emulator can reach.
 test.each([
   ['a path', '/content/', `${window.location.origin}/content/`],
   ['a full URL', 'https://api.example/', 'https://api.example/'],

@@ -1,4 +1,4 @@
-// Metro only inlines environment variables whose full name is in the code, so don't build these names.
+// Metro only inlines environment variables whose full name is in the code, so don't assemble the names from parts.
 
 /** Resolves a URL that starts with "/" against the page's origin or, on phones, the server address. */
 export function resolveUrl(value = ''): string {
@@ -10,7 +10,7 @@ export function resolveUrl(value = ''): string {
 /** Resolves a URL, and removes any slashes at its end. */
 const resolveBaseUrl = (value?: string) => resolveUrl(value).replace(/\/+$/, '');
 
-/** This build's settings. `.env` documents them. Callers rely on which of the URLs end with a slash. */
+/** This build's settings, which are documented in `.env`. Callers rely on whether each URL ends with a slash. */
 export const config = {
   APP_ENVIRONMENT: process.env.EXPO_PUBLIC_APP_ENVIRONMENT ?? '',
 
@@ -32,7 +32,7 @@ export const config = {
   WEB_APP_BASE_URL_SUBS: resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
   WEB_SITE_ROOT: `${resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_SITE_ROOT)}/`,
   WEB_SITE_DOMAIN: process.env.EXPO_PUBLIC_WEB_SITE_DOMAIN ?? '',
-  /** Empty if there is no staging site. Then no link is treated as a staging link. */
+  /** Empty if there is no staging site, in which case no link is treated as a staging link. */
   STAGING_WEB_SITE_URL: process.env.EXPO_PUBLIC_STAGING_WEB_SITE_URL ?? '',
 
   PLAY_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_PLAY_STORE_URL),

@@ -15,11 +15,12 @@ const TYPE_NAMES: Record<Device.DeviceType, string> = {
   [Device.DeviceType.TV]: 'Tv',
 };
 
-// iOS has no permanent device ID. An entry in its keychain survives a reinstall.
+// iOS has no permanent device ID, so the app saves its own in the keychain, where it survives a reinstall.
 function readOrCreateKeychainId(): string {
   const savedId = secureStorage.readSync('phoneId');
   if (savedId) return savedId;
-  // Older releases saved the ID here. While the phone is locked, this throws, so that no new ID replaces the old one.
+  // Older releases saved the ID in the default service. While the phone is locked, reading it throws, so that no new ID
+  // replaces the old one.
   const id = SecureStore.getItem('phoneId') ?? Crypto.randomUUID();
   secureStorage.writeSync('phoneId', id);
   return id;

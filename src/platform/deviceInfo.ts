@@ -3,7 +3,7 @@ import { platformName } from './platformName';
 
 const IS_IOS = platformName() === 'ios';
 
-// Saved in a cookie, because a phone's ID also survives when the app's storage is cleared.
+// The ID is saved in a cookie so that, like a phone's ID, it survives when the app's storage is cleared.
 function readOrCreateId(): string {
   const savedId = /(?:^|; )phone=(\w+)/.exec(document.cookie)?.[1];
   if (savedId) return savedId;

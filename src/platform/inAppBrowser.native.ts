@@ -9,8 +9,11 @@ import { withFallback } from './sdkErrors';
 
 const TOOLBAR_COLOR = color.background;
 
-/** iPhones can't open a page while the previous one is still closing, and don't report an error if the app tries. */
-let previousClosing: Promise<unknown> = Promise.resolve();
+/**
+ * Pending while a page closes. During that time, iPhones can't open the next page, and don't report an error if the app
+ * tries.
+ */
+let closingPromise: Promise<unknown> = Promise.resolve();
 /** In milliseconds. The next page doesn't wait longer than this for the previous one to close. */
 const MAX_CLOSING_TIME = 1000;
 
@@ -54,7 +57,7 @@ export const inAppBrowser: typeof browserVersion = {
     if (!isWebUrl(url)) throw new Error('Only web pages open in the in-app browser');
     const uncoverApp = markAppCovered();
     try {
-      await previousClosing;
+      await closingPromise;
       const { type } = await openBrowser(url);
       if (type === WebBrowser.WebBrowserResultType.LOCKED) throw new Error('Another page is still open');
       if (type === WebBrowser.WebBrowserResultType.OPENED) whenUserReturns(uncoverApp);
@@ -64,10 +67,10 @@ export const inAppBrowser: typeof browserVersion = {
       throw error;
     }
   },
-  // Android has no method to close the page. It closes when the next one opens.
+  // Android has no method for this. The page closes when the next one opens.
   close() {
     if (platformName() !== 'ios') return;
     const closed = withFallback(() => WebBrowser.dismissBrowser(), undefined);
-    previousClosing = Promise.race([closed, new Promise((resolve) => setTimeout(resolve, MAX_CLOSING_TIME))]);
+    closingPromise = Promise.race([closed, new Promise((resolve) => setTimeout(resolve, MAX_CLOSING_TIME))]);
   },
 };

@@ -1,4 +1,4 @@
 import { getHost } from '../utils/urls';
 
-/** Whether this is an http(s) URL. Web pages in the app must not load others: "javascript:" could run code in it. */
+/** Whether this is an http(s) URL. Don't load others in the app, because "javascript:" URLs could run code there. */
 export const isWebUrl = (url: string | undefined): boolean => !!url && !!getHost(url);

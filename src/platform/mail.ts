@@ -13,7 +13,7 @@ deviceControls.add('mails', mails);
 /** Opens a link such as "mailto:...?subject=...&body=..." in the user's mail app. Does nothing if there is none. */
 export async function composeMail(link: string): Promise<void> {
   mails.push(link);
-  // `URLSearchParams` would read a "+" as a space. In mail links, it stands for itself.
+  // `URLSearchParams` would turn a "+" into a space, but in mail links, it's an ordinary plus sign.
   const { pathname, searchParams } = new URL(link.replaceAll('+', '%2B'));
   const body = createHtmlElement('pre', { textContent: searchParams.get('body') ?? '' });
   body.style.cssText =

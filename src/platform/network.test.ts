@@ -21,7 +21,7 @@ test('makes requests fail while the phone is offline', async () => {
   expect((await window.fetch('https://api.example/')).ok).toBe(true);
 });
 
-test('reports changes of the connection until the listener unsubscribes', () => {
+test('reports connection changes until the listener unsubscribes', () => {
   const connections: string[] = [];
   const unsubscribe = onConnectionChange((connection) => connections.push(connection));
   network.set('none');

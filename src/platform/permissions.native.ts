@@ -19,7 +19,7 @@ export const requestSmsPermission: typeof BrowserVersion.requestSmsPermission = 
 export const requestMicrophonePermission: typeof BrowserVersion.requestMicrophonePermission = (rationale) =>
   platformName() === 'android'
     ? requestAndroidPermission(PermissionsAndroid.PERMISSIONS.RECORD_AUDIO, rationale)
-    : // Also requests permission for speech recognition.
+    : // This also requests permission for speech recognition.
       requestIosPermission(() => ExpoSpeechRecognitionModule.requestPermissionsAsync());
 
 export const requestCameraPermission: typeof BrowserVersion.requestCameraPermission = (rationale) =>

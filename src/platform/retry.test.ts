@@ -101,7 +101,7 @@ test('retries without waiting for requests that are no longer needed', async () 
 test.each([
   ['fail', undefined],
   ['hang', 60],
-])('loads paid plans when their server recovers, while other requests still %s', async (_case, seconds) => {
+])('loads paid plans when their server recovers, even if other requests still %s', async (_case, seconds) => {
   let isDown = true;
   startRequests(30, () => ({ seconds }));
   const { onSuccess } = startRequests(1, () => (isDown ? { seconds } : { isUp: true }), PAID_PLAN_OPTIONS);
@@ -184,7 +184,7 @@ test("doesn't send requests while offline", async () => {
   expect(load).toHaveBeenCalledOnce();
 });
 
-test('retries only once for several reasons at the same time', async () => {
+test('retries only once if there are several reasons at the same time', async () => {
   const load = vi.fn(async () => false);
   retryUntilLoaded(load, () => {});
   await advanceMinutes(60);

@@ -28,14 +28,17 @@ import { isOffline } from './whenConnected';
 // To send a request only once, but not while offline, use `whenConnected`.
 
 const MIN_RETRY_DELAY = 3000;
-/** The longest delay, unless the server asks for more. Paid plans have to be available again soon after an outage. */
+/**
+ * The longest delay, unless the server asks for more. It's short enough for paid plans to be available again soon after
+ * an outage.
+ */
 const MAX_RETRY_DELAY = 50_000;
-/** Several reasons to retry often come together. After this delay, the app retries only once for all of them. */
+/** There are often several reasons to retry at once. The app waits this long, and then retries once for all of them. */
 const DEBOUNCE_DELAY = 100;
 /** By default, the app waits for a new reason to retry after this many attempts. */
 const MAX_ATTEMPTS = 8;
 
-/** Subscribes to the user's returns to a page. */
+/** Calls the listener each time the user returns to a page. Returns a function that unsubscribes it. */
 export type OnPageReturn = (listener: () => void) => () => void;
 const noPageReturns: OnPageReturn = () => () => {};
 
@@ -57,7 +60,7 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
   // On each return, the app asks the server whether this version is still supported. If the server was down, retries
   // wait a moment for that response.
   const handleReturn = () => notifySoon(isContentServerDown() ? MIN_RETRY_DELAY : DEBOUNCE_DELAY);
-  // Phones pause timers in the background. The return to the app is a reason to retry anyway.
+  // Phones pause timers in the background, so this one is cancelled. Returning to the app is a reason to retry anyway.
   const cancelTimer = () => {
     clearTimeout(timer);
     timer = undefined;
@@ -93,8 +96,9 @@ onContentServerRecovery(() => (probeCount = nextProbeAt = 0));
 
 /**
  * While the content server is down, the app only sends one of the waiting requests at a time, as a probe. The first
- * success is a reason to retry the others. Returns 0 if the caller may send its request, or else the milliseconds to
- * wait. Requests with `hasPriority` never wait, because their server may recover before the others.
+ * success is a reason to retry the others. Returns 0 if the caller may send its request now. Otherwise, returns how
+ * many milliseconds it has to wait. Requests with `hasPriority` never wait, because their server may recover before the
+ * others.
  */
 function getDelayOrClaimProbe(hasPriority: boolean): number {
   if (!isContentServerDown()) return 0;

@@ -8,7 +8,7 @@ export const announce = (text: string): void => AccessibilityInfo.announceForAcc
 export const queueAnnouncement = (text: string): void =>
   AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
 
-/** Undefined until the phone has reported it. */
+/** Whether a screen reader is on. Undefined until the phone has reported it. */
 let isOn: boolean | undefined;
 const changeListeners = createListenerList();
 function setIsOn(newValue: boolean): void {

@@ -16,7 +16,7 @@ const recoveryListeners = createListenerList();
 
 export const isContentServerDown = (): boolean => failureCount >= MAX_FAILURES;
 
-/** Whether the content server has sent anything but errors since this `performance.now()` time. */
+/** Whether the content server has sent any response but a server error since this `performance.now()` time. */
 export const hasContentServerBeenUpSince = (since: number): boolean => lastSuccessAt >= since;
 
 /** Called after each request to the content server. `isUp` is false after a timeout or server error. */

@@ -76,7 +76,7 @@ test("treats an entry as missing if it's too big to read, but not after other re
   expect(await storage.get('root')).toBeNull();
 });
 
-test("deletes Home's rows to make room for the user's own data, but not for new rows", async () => {
+test("deletes Home's saved rows to make room for the user's own data, but not for new rows", async () => {
   const initialEntries = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map(
     (key) => [key, '[]'] as const,
   );

@@ -8,7 +8,7 @@ import { retryUntilLoaded, onRetryOpportunity, type OnPageReturn } from './retry
  */
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
-/** Returns a function that subscribes to the user's returns to this component's page. */
+/** Returns a function that calls its listener each time the user returns to this component's page. */
 function useOnPageReturn(): OnPageReturn {
   const { current: page } = useRef(useContext(NavigationContext));
   return useCallback(

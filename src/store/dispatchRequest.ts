@@ -17,7 +17,8 @@ export type RequestResult<Request> = Request extends { toResult(response: never)
 
 /**
  * Dispatches a request action of the global store, and resolves with the response. Rejects if the request fails or the
- * response is empty. The slices receive the response first, so the caller can replace it there with another action.
+ * response is empty. When the caller continues, the response is already in the slices, and can be replaced there with
+ * another action.
  */
 export const dispatchRequest = <Type extends keyof Requests>(
   type: Type,

@@ -60,7 +60,10 @@ type Persistor = {
   /** Resolves when the app may start: the slices are restored, or storage is too slow. */
   whenReady: Promise<void>;
   isReady(): boolean;
-  /** Resolves with whether storage could be read, even if that took longer than the app waited. */
+  /**
+   * Resolves with true once the slices are restored, even if the app has started without them, or with false if storage
+   * can't be read.
+   */
   whenRestored: Promise<boolean>;
   isRestored(): boolean;
 };
@@ -105,7 +108,8 @@ export function persistStore(store: PersistedStore): Persistor {
   }
 
   let isRestored = false;
-  // Changes are saved only once storage could be read. Otherwise, they would replace a record that is still there.
+  // If storage can't be read, changes aren't saved either, because they would overwrite a record that may still be
+  // there.
   const whenRestored = restoreThenSaveChanges().then(() => (isRestored = true), fallbackTo(false));
   const timeout = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
   let isReady = false;

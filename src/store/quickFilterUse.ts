@@ -2,7 +2,7 @@ import { storage } from '@/platform/storage';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { fallbackTo } from '@/utils/caughtErrors';
 
-// How often the user has tapped quick filters on For You, and the last one. Analytics events such as
+// How often the user has tapped quick filters on For You, and which one they tapped last. Analytics events such as
 // `user_exit_foryou_page` report both.
 const COUNT_KEY = 'selectedpage';
 const FILTER_KEY = 'pageValue';
@@ -22,5 +22,5 @@ export async function recordQuickFilterUse(filterName: string): Promise<void> {
   ]);
 }
 
-/** Resets the count. Called when For You appears, and by the ad slots on Home and on the pages of titles. */
+/** Resets the count. Called when For You appears, and by the ad slots on Home and title pages. */
 export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

@@ -30,7 +30,10 @@ export function delaySavesWhileReading(keys: readonly string[]): () => void {
   };
 }
 
-/** Schedules a save, which replaces a scheduled one for the same key. `getText` only runs just before the save. */
+/**
+ * Schedules a save. If one is already scheduled for the same key, this replaces it. `getText` only runs just before the
+ * save.
+ */
 export function scheduleSave(key: string, getText: () => string): void {
   if (unreadableKeys.has(key)) return;
   if (scheduledSaves.size === 0) setTimeout(flushScheduledSaves, SAVE_DELAY);
@@ -39,7 +42,7 @@ export function scheduleSave(key: string, getText: () => string): void {
 
 const ACTIONS_KEY = 'latestEvents';
 let actionsToReplay: Action[] = [];
-/** More than users can do between two saves. Only reached while the lists can't be saved. */
+/** Users can't do this much between two saves, so the limit is only reached while the lists can't be saved. */
 const MAX_ACTIONS = 20;
 
 /**
@@ -86,7 +89,7 @@ export const createSaveMiddleware =
     const result = next(action);
     const { type } = action as Action;
     for (const key of Object.hasOwn(keysByAction, type) ? keysByAction[type] : []) {
-      // Data that a sign-out clears needn't be preserved for the next launch.
+      // A sign-out clears this data anyway, so an unreadable record no longer needs protection.
       if (type === 'CLEAR_USER_TITLES') unreadableKeys.delete(key);
       const save = () => {
         // Read the state now, not when the text is saved: a request that fails in between must not clear the saved

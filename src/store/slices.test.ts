@@ -57,14 +57,14 @@ describe('search', () => {
     ['FILTER_SEARCH_SUCCESS', { data: { result: [{ name: 'tab' }], nextPage: 2 } }],
   ];
 
-  test('keeps the full results apart from those of a tab', () =>
+  test('stores the results of a tab separately from the full results', () =>
     expect(getStateAfter(...tabLoaded).searchResults.searchResults).toMatchObject({
       data: [{ name: 'all' }],
       filteredData: [{ name: 'tab' }],
       nextPage: 2,
     }));
 
-  test('ends the results of a tab with an empty page, but not with a failure', () => {
+  test('treats the results of a tab as complete after an empty page, but not after a failure', () => {
     const failed: TestAction[] = [...tabLoaded, ['FILTER_MORE_SEARCH_BY_TYPE_FAILURE']];
     const emptyPage: TestAction = [
       'FILTER_MORE_SEARCH_BY_TYPE_SUCCESS',

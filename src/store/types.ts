@@ -14,7 +14,10 @@ export type GenreOption = { _id?: string; name?: string; icon_url?: string | nul
 export type CastOption = { _id?: string; name?: string; image_url?: string | null };
 export type CrewOption = { _id?: string; crew?: string; crew_url?: string | null };
 
-/** The paging fields of a list from the content server. Each list has another name for the field with the entries. */
+/**
+ * The paging fields of a list from the content server. The entries are in another field, whose name is different for
+ * each list.
+ */
 export type PageResponse = PageCounters & { totalDocuments?: number };
 /** One page of a list as screens dispatch it: the entries, and the response they came in. */
 export type ListPage<Entry> = { data?: Entry[] | null; response?: PageResponse | null };

@@ -13,14 +13,14 @@ export type Phone = {
 
 /** All sizes are designed for a 375 × 812 screen. This scales them to the actual phone. */
 export function createScale({ platform, isIPadOrTV, systemStatusBarHeight, ...window }: Phone) {
-  // An iPhone that is in landscape at startup rotates to portrait a moment later.
+  // The shorter side is the width, because an iPhone that starts in landscape rotates to portrait a moment later.
   const width = Math.min(window.width, window.height);
   const height = Math.max(window.width, window.height);
   const horizontalScale = (size: number) => (width / DESIGN_WIDTH) * size;
   const verticalScale = (size: number) => (height / DESIGN_HEIGHT) * size;
   /**
-   * For nearly all sizes, including text. By default, they change only half as much as the screen's width. A `factor`
-   * of 0 keeps the size, and 1 scales it fully.
+   * Use this for nearly all sizes, including text. By default, a size changes only half as much as the screen's width.
+   * A `factor` of 0 keeps the size, and 1 scales it fully.
    */
   const moderateScale = (size: number, factor = 0.5) => size + (horizontalScale(size) - size) * factor;
   /** Whether the screen is small. */

@@ -14,7 +14,7 @@ import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation, type AppNavigation } from './appNavigation';
 import { markAppCovered } from './webPageOverApp';
 
-// The native package only loads on phones. Pages and their state come from the core package.
+// The native package only loads on phones. The core package also manages pages and their state.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
@@ -117,7 +117,7 @@ test('`whenVisible` runs each callback once, as soon as the user is back on its 
   expect(calls).toEqual(['first', 'second', 'immediately']);
 });
 
-test('`whenVisible` runs no callbacks on pages that the user only passes through', async () => {
+test("`whenVisible` doesn't run callbacks on pages that the user only passes through", async () => {
   const callback = vi.fn();
   await openPages('MainStack', 'Settings', 'MovieDetail');
   pages.Premium.whenVisible(callback);

@@ -20,8 +20,8 @@ export type AppNavigation = {
   /** Goes back to the page if it's already open, and replaces its parameters. Otherwise, opens it. */
   navigate<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /**
-   * For links: goes to a tab, or opens a page on top. If the page in front already shows the linked content, it only gets
-   * the new parameters.
+   * For links: goes to a tab, or opens a page on top. If the page in front already shows the linked content, it only
+   * gets the new parameters.
    */
   openFromLink<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   /** Goes back to the page as the user left it, or opens it. */
@@ -44,10 +44,11 @@ export type AppNavigation = {
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page directly below the given one, if it's that of a title, match or tournament, or the TV activation page. */
+  /** The page directly below the given one, if it shows a title, match or tournament, or activates a TV. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
   /**
-   * Whether this page is in front. A second tap on a card may come when the first one has already opened another page.
+   * Whether this page is in front. Check this when a card is tapped, because the first tap of a double tap may have
+   * already opened another page.
    */
   isFocused(): boolean;
 };

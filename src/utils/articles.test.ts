@@ -49,7 +49,7 @@ test("reads the articles nested in a title's news", () => {
   ]);
 });
 
-test('keeps the position of missing articles', () => {
+test('returns undefined in place of missing articles', () => {
   const cards = getNews([null, { content_type: 'news' }], false);
   expect(cards).toEqual([undefined, expect.objectContaining({ content_type: 'news' })]);
 });

@@ -14,7 +14,7 @@ type ArticleFields = {
   permalink?: string;
 };
 
-/** An article. In the `news` list of a title or person, the `ArticleFields` are in `news`. */
+/** An article. The articles of a title or person have their `ArticleFields` in a nested `news` record. */
 type NewsRecord = ArticleFields & {
   content_type?: string;
   news_type?: string;

@@ -12,7 +12,7 @@ test('logs each bug once, however often it is caught', async () => {
   expect(logError.mock.calls).toEqual([[expect.any(TypeError)]]);
 });
 
-test('logs no errors that may have another cause than a bug', () => {
+test("doesn't log errors that may not be bugs", () => {
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   for (const otherError of [new Error('The server is down'), new SyntaxError('No JSON'), undefined, 'closed'])
     logIfBug(otherError);

@@ -1,5 +1,5 @@
-// The app continues when something fails, such as a server or the storage. A bug would look just the same. So pass
-// every caught error to this module, which shows developers where a bug comes from.
+// The app catches errors so that it can continue when something fails, such as a server or the storage. But this also
+// hides bugs. So pass every caught error to this module, which logs those that only a bug can cause.
 
 /** The browser version is only for development and testing. Production builds for phones log nothing. */
 const IS_FOR_DEVELOPERS = __DEV__ || process.env.EXPO_OS === 'web';

@@ -21,7 +21,8 @@ const DATE_FORMATE = {
 
 const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
-// The first row whose `below` exceeds the age applies. `specialCases` has the wording for certain rounded counts.
+// Use the first row whose `below` is longer than the age. `specialCases` has the wording for rounded counts that don't
+// use the plural, such as "1 hour ago" for 60 minutes.
 const AGE_WORDINGS: { below: number; unit: number; specialCases: Record<number, string>; plural: string }[] =
   [
     { below: HOUR, unit: MINUTE, specialCases: { 60: '1 hour ago' }, plural: 'minutes ago' },

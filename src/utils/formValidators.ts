@@ -13,7 +13,7 @@ export function isEmailAddressValid(text: string): boolean {
 }
 
 export const isPasswordValid = (text: string): boolean => text.length >= 8;
-/** The sign-in form has already removed everything but the digits. */
+/** Only checks the length, because the sign-in form has already removed everything but the digits. */
 const isMobileNumberValid = (text: string) => text.length === 10;
 
 // Despite their names, `isNumber`, `isLowerCase`, `isCapital` and `isSpecialCharacters` only check whether the text
@@ -76,7 +76,7 @@ export function handleConfirmPasswordValidation(password: string, confirmation: 
   return password === confirmation ? '' : 'Password should be same as new password';
 }
 
-/** Users sign in with a mobile number or an email address. */
+/** Validates the mobile number or email address that the user signs in with. */
 export const handleIdentifierValidation = (text: string, isMobile: boolean): string =>
   isMobile ? handleMobileNumberValidation(text) : handleEmailValidation(text);
 

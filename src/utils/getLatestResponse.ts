@@ -1,8 +1,8 @@
 const latestRequests = new Map<string, Promise<unknown>>();
 
 /**
- * Resolves with the response to the latest request with this name. An older one would bring back outdated entries, for
- * example those from before the user changed their languages.
+ * Waits for the request and for any newer one with the same name, and resolves with the newest response. An older
+ * response would bring back outdated entries, for example from before the user changed their languages.
  */
 export async function getLatestResponse<Body>(name: string, request: Promise<Body>): Promise<Body> {
   latestRequests.set(name, request);

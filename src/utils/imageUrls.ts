@@ -4,8 +4,8 @@ export const NO_IMAGE = 'http://';
 export const UNLOADABLE_IMAGE = 'https://';
 
 /**
- * Returns the URL of a small version on the image server, which has the same width for all cards. If the width or
- * height is missing, as for article covers, returns the URL of the full size.
+ * Returns the URL of a smaller version of the image, which has the same width for all cards. If `width` or `height` is
+ * missing, as for article covers, returns the URL of the full-size image.
  */
 export const getWebpUrl = (width = 0, height = 0, url = UNLOADABLE_IMAGE): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;

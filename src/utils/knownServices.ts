@@ -20,7 +20,7 @@ export const SUBSCRIPTION_OTTS = {
 
 /** The ID of the service that a plan must include to cover live sports. */
 export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
-/** The ID of the service whose trailers come from a request of their own. */
+/** The ID of the service whose trailers need a separate request. */
 export const OWN_TRAILERS_PROVIDER_ID = '5f456c2aff9ccd034434e728';
 
 type KnownService = {

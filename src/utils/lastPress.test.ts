@@ -4,22 +4,30 @@ import { forgetLastTap, ignoreAccidentalTaps } from './lastPress';
 
 type Tap = { button: string; at: number; x?: number; y?: number; onlyReveals?: true };
 
-// Each test starts later, so that its first tap doesn't count as a repeated one.
+// Each test starts ten seconds after the previous one, so that its first tap doesn't count as a repeated tap.
 let start = 0;
 beforeEach(() => void (start += 10_000));
 
 const TAP_ON_HOME = { button: 'Home', at: 0 };
 
-test.each<[string, Tap[], pressed: string[]]>([
+test.each<[string, Tap[], handledTaps: string[]]>([
   ['ignores a quick tap on a new page', [TAP_ON_HOME, { button: 'Film', at: 200 }], ['Home']],
   ['accepts a later tap on a new page', [TAP_ON_HOME, { button: 'Film', at: 300 }], ['Home', 'Film']],
-  ['ignores a quick tap close by', [TAP_ON_HOME, { button: 'Film', at: 200, x: 115, y: 120 }], ['Home']],
+  [
+    'ignores a quick tap near the first one',
+    [TAP_ON_HOME, { button: 'Film', at: 200, x: 115, y: 120 }],
+    ['Home'],
+  ],
   [
     'accepts a quick tap on a neighbouring button',
     [TAP_ON_HOME, { button: 'Like', at: 200, x: 138 }],
     ['Home', 'Like'],
   ],
-  ['accepts a quick tap far away', [TAP_ON_HOME, { button: 'Film', at: 200, x: 300 }], ['Home', 'Film']],
+  [
+    'accepts a quick tap far from the first one',
+    [TAP_ON_HOME, { button: 'Film', at: 200, x: 300 }],
+    ['Home', 'Film'],
+  ],
   // Key presses have no position.
   ['accepts a key press', [TAP_ON_HOME, { button: 'Film', at: 200, x: 0 }], ['Home', 'Film']],
   [
@@ -47,14 +55,14 @@ test.each<[string, Tap[], pressed: string[]]>([
     ['Home', 'Film', 'Film'],
   ],
 ])('%s', (_case, taps, expected) => {
-  const pressed: string[] = [];
+  const handledTaps: string[] = [];
   for (const { button, at, x = 100, y = 100, onlyReveals } of taps) {
     const touch = { currentTarget: button, nativeEvent: { pageX: x, pageY: y, timestamp: start + at } };
-    const press = () => {
-      pressed.push(button);
+    const handleTap = () => {
+      handledTaps.push(button);
       if (onlyReveals) forgetLastTap();
     };
-    ignoreAccidentalTaps(press)!(touch as object as GestureResponderEvent);
+    ignoreAccidentalTaps(handleTap)!(touch as object as GestureResponderEvent);
   }
-  expect(pressed).toEqual(expected);
+  expect(handledTaps).toEqual(expected);
 });

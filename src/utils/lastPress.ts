@@ -1,8 +1,8 @@
 import type { GestureResponderEvent } from 'react-native';
 import { createRunTracker } from './runTracker';
 
-// What a press opens, such as a share sheet or a video, may take a moment to load. If the user has opened something
-// else in the meantime, it doesn't open.
+// A press may open something that takes a moment to load, such as a share sheet or a video. If the user has opened
+// something else in the meantime, it must not open any more.
 const pressTracker = createRunTracker();
 let getCurrentPageKey = (): string | undefined => undefined;
 
@@ -19,7 +19,7 @@ export function trackLatestPress(): () => boolean {
 // A repeated tap is close to the previous one, in both time and position.
 /** In milliseconds. */
 const MAX_REPEAT_INTERVAL = 300;
-/** In points. The buttons on a card are 38 points apart. */
+/** In points. The buttons on a card are 38 points apart, so users can quickly tap one after the other. */
 const MAX_REPEAT_DISTANCE = 30;
 
 type PressHandler = (event: GestureResponderEvent) => void;
@@ -47,8 +47,8 @@ function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<Gestur
 export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
 
 /**
- * Wraps the handler of anything that users can tap: `onPress={ignoreAccidentalTaps(close)}`. Built into `Touchable` and
- * `AppText`.
+ * Wraps the handler of anything that users can tap: `onPress={ignoreAccidentalTaps(close)}`. `Touchable` and `AppText`
+ * already do this.
  */
 export const ignoreAccidentalTaps = (press: PressHandler | null | undefined): PressHandler | undefined =>
   press ? (event) => void (recordTap(event) && press(event)) : undefined;

@@ -6,15 +6,15 @@ export type EntryPage<Entry> = {
   nextPage?: number;
   /** The number of the last page. If the server sends it, the app skips more empty pages before it ends the list. */
   lastPage?: number;
-  /** The server sent as many entries as requested, so it may accept a higher limit. */
+  /** Whether the server sent as many entries as requested. If so, it may accept a higher limit. */
   isFull?: boolean;
 };
 /** Resolves to undefined if the page has failed to load. */
 type PagePromise<Page> = Promise<Page | undefined>;
 
 /**
- * Some servers refuse longer pages. Only use this limit after such a refusal, because servers without pages must send a
- * long list in one response.
+ * Some servers refuse longer pages. Only use this limit after such a refusal, because servers that don't support paging
+ * must send a long list in one response.
  */
 const MAX_PAGE_SIZE = 100;
 /**
@@ -44,7 +44,7 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
     emptyPageCount = response.entries.length > 0 ? 0 : emptyPageCount + 1;
     const isRepeated = emptyPageCount === 0 && newEntries.length === 0;
     const hasEnough = isEnough(entries);
-    // Without a page number from the server, the list continues as long as there are enough entries.
+    // If the server doesn't say whether there is another page, assume that there is one if it has sent enough entries.
     const { nextPage = hasEnough ? currentPage + 1 : 0 } = response;
     const isComplete = nextPage <= currentPage || isRepeated || emptyPageCount === getMaxEmptyPages(response);
     if (hasEnough || isComplete) return { ...response, entries, nextPage: isComplete ? 0 : nextPage };
@@ -53,8 +53,8 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
 }
 
 /**
- * Returns the new entries of the next page. Skips pages without any: new entries at the top of a list push known ones
- * to later pages.
+ * Returns the new entries of the next page. Skips pages without any, because entries added at the top of a list push
+ * known ones to later pages.
  */
 export async function fetchNextEntries<Entry extends object, Page extends EntryPage<Entry>>(
   knownEntries: readonly Entry[],

@@ -7,7 +7,7 @@ export function markVideoPlaying(): () => void {
   playingCount += 1;
   return () => {
     playingCount -= 1;
-    // Another video may start at the same moment.
+    // Check this a moment later, because another video may be about to start.
     setTimeout(() => {
       if (playingCount > 0) return;
       const callbacks = [...pendingCallbacks];
@@ -17,7 +17,7 @@ export function markVideoPlaying(): () => void {
   };
 }
 
-/** Runs the callback now, or as soon as no video is playing. For anything that would disturb the viewer. */
+/** Runs the callback now, or as soon as no video is playing. Use this for anything that would disturb the viewer. */
 export function whenNoVideoPlays(callback: () => void): void {
   if (playingCount > 0) pendingCallbacks.add(callback);
   else callback();

@@ -23,7 +23,7 @@ test.each([
   ['2 years', ['2 years', 'P2Y']],
   // Unclear terms default to a year.
   ['yr', [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
-])('formats the term "%s" from %j', (text, terms) =>
+])('formats terms as "%s": %j', (text, terms) =>
   expect(terms.map((term) => formatPlanTerm({ duration: term }))).toEqual(terms.map(() => text)),
 );
 
@@ -36,7 +36,7 @@ test.each([
   ['1 month', ['monthly', '30 days', 30, '31 days'], ['28 days', '3 months', '1 week']],
   ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
   ['lifetime', ['lifetime'], ['1 year', 'season']],
-])('the term "%s" equals %j, but not %j', (term, same, others) => {
+])('the term "%s" is as long as %j, but not %j', (term, same, others) => {
   expect(same.filter((other) => !isSameTerm(term, other))).toEqual([]);
   expect(others.filter((other) => isSameTerm(term, other))).toEqual([]);
 });

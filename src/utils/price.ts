@@ -21,7 +21,10 @@ const SYNONYMS: Record<string, string> = {
 
 type Term = SubscriptionPlan['duration'];
 
-/** Parses terms such as "1 month", "3-Months", "monthly" or "P1M". Numbers from 28 are days. Undefined if unclear. */
+/**
+ * Parses terms such as "1 month", "3-Months", "monthly" or "P1M". Numbers of 28 or more are in days. Returns undefined
+ * if the term is unclear.
+ */
 function parseTerm(duration: Term = ''): { count: number; unit: Unit } | undefined {
   const isInDays = Number(duration) >= 28;
   const text = `${duration}${isInDays ? ' days' : ''}`.trim().toLowerCase().replace('-', ' ');
@@ -31,8 +34,8 @@ function parseTerm(duration: Term = ''): { count: number; unit: Unit } | undefin
 }
 
 /**
- * Whether two terms are equally long, in any format. Allows a difference of 4%, so that 31 days equal a month, and 12
- * months a year. Unclear terms must be identical.
+ * Whether two terms are equally long, whatever their format. Allows a difference of 4%, so that 31 days equal a month,
+ * and 12 months a year. Unclear terms must be identical.
  */
 export function isSameTerm(a: Term, b: Term): boolean {
   const [days, otherDays] = [a, b]

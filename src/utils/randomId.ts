@@ -1,4 +1,4 @@
-// Cache busters. Servers ignore these numbers.
+// Random numbers that are added to URLs, so that no cache answers the request. Servers ignore them.
 
 /** A random integer from 1 to 9999. */
 export const randomId = (): number => Math.floor(Math.random() * 9999) + 1;

@@ -1,6 +1,8 @@
 import { useCallback, useRef } from 'react';
 
-/** Returns a function that runs a task. Until it's done, further calls do nothing, such as those from a double tap. */
+/**
+ * Returns a function that runs a task. Until the task is done, it ignores further calls, for example from a double tap.
+ */
 export function useOneAtATime(): (task: () => Promise<void>) => Promise<void> {
   const isBusy = useRef(false);
   return useCallback(async (task) => {

@@ -88,39 +88,39 @@ test.each<[string, keyof typeof WATCHABLES, expected: string, UserSubscription[]
     createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
   ],
   [
-    'a plan with "zee5"',
+    'a plan that lists ZEE5 as "zee5"',
     'a title on ZEE5',
     'ZEE5 with their plan',
     createUserPlans('x', { providers: [{ name: 'zee5' }] }),
   ],
   [
-    'mini from before it included ZEE5',
+    'an old version of mini without ZEE5',
     'a title on ZEE5',
     'ZEE5 with plus, max',
     createUserPlans('mini', { providers: [shorts] }),
   ],
   ['no plan', 'a title on three services', 'ShortsTV with plus, stadium, max', []],
   ['plus', 'a title on three services', 'DocuBay with their plan', createUserPlans('plus')],
-  ['max', 'a title that no partner has', 'no service', createUserPlans('max')],
+  ['max', 'a title that no partner has', 'not available', createUserPlans('max')],
 
   ['no plan', 'a match on SonyLIV', 'SonyLIV with stadium, max', []],
   ['mini', 'a match on SonyLIV', 'SonyLIV with stadium, max', createUserPlans('mini')],
   ['stadium', 'a match on SonyLIV', 'SonyLIV with their plan', createUserPlans('stadium')],
-  // For matches, a plan also needs the sports partner, SonyLIV.
+  // To cover a match, a plan also has to include SonyLIV, the sports partner.
   ['mini', 'a match on ZEE5', 'ZEE5 with max', createUserPlans('mini')],
   ['stadium', 'a match on ZEE5', 'ZEE5 with max', createUserPlans('stadium')],
   ['no plan', 'a match on Fuse+ and SonyLIV', 'SonyLIV with stadium, max', []],
   ['mini', 'a tournament on ZEE5', 'ZEE5 with max', createUserPlans('mini')],
-  ['no plan', 'a tournament without matches', 'no service', []],
+  ['no plan', 'a tournament without matches', 'not available', []],
   ['no plan', 'a match with an empty list of matches', 'SonyLIV with stadium, max', []],
-])('for a user with %s, %s plays on %s', (_plan, name, expected, userPlans) => {
+])('tells a user with %s how to watch %s: %s', (_plan, name, expected, userPlans) => {
   const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
   const plans = coverage.isInUserPlan ? 'their plan' : joinCodes(coverage.plansToBuy);
-  const service = coverage.watchOption?.provider?.name ?? 'no service';
+  const service = coverage.watchOption?.provider?.name ?? 'not available';
   expect(plans ? `${service} with ${plans}` : service).toBe(expected);
 });
 
-test('offers plans on the card of a title on a partner', () =>
+test('offers plans on the card of a title that a partner has', () =>
   expect(canOfferPlans(titleOnZee, NOW)).toBe(true));
 
 test.each<[string, TitleRecord]>([
@@ -137,7 +137,7 @@ test.each<[string, TitleRecord]>([
   expect(canOfferPlans(title, NOW)).toBe(false),
 );
 
-test('covers titles and matches on a discontinued service for users whose plan includes it', () => {
+test('lets subscribers watch titles and matches on a discontinued service, but sells no plans for them', () => {
   for (const watchable of [
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },
@@ -169,7 +169,7 @@ test('sells a new service as soon as a plan includes it', () => {
 const inThreeWeeks = { available_from: hoursFromNow(24 * 21) };
 
 describe.each<[string, plans: string, cardService: string, TitleRecord | SportsRecord]>([
-  ['a title on a partner', 'mini, plus, max', 'ZEE5', titleOnZee],
+  ['a title that a partner has', 'mini, plus, max', 'ZEE5', titleOnZee],
   ['a title without a partner ID', 'no plan', 'ZEE5', createTitle({ provider: zee })],
   [
     'a title that comes to the partner in three weeks',

@@ -15,9 +15,9 @@ import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isActivePlan } from './planStatus';
 
-// Decides which plans cover a title, match or tournament, for all code that plays or sells it. A plan covers it if the
-// plan includes a service that plays it. Each entry of `where_to_watch` is a "watch option". Never hard-code which
-// services a plan includes: a service can join at any time.
+// Decides which plans cover a title, match or tournament. All code that plays titles or sells plans relies on this. A
+// plan covers a title if it includes a service that plays the title. Each entry of `where_to_watch` is a "watch
+// option". Never hard-code which services a plan includes, because new services can join at any time.
 
 /** A title, a match or a tournament. */
 export type Watchable = Pick<
@@ -36,13 +36,16 @@ export type ComparablePlan = Pick<
   'plan_code' | 'name' | 'duration' | 'providers'
 >;
 
-/** The active plan, if any. Expects the plans as `getUserPlans` sorts them. */
+/**
+ * The user's active plan, if they have one. Pass the plans in the order of `getUserPlans`, which puts active ones
+ * first.
+ */
 export const findActivePlan = (
   [plan]: readonly UserSubscription[],
   now?: number,
 ): UserSubscription | undefined => (isActivePlan(plan, now) ? plan : undefined);
 
-/** All active plans. One from the App Store can run alongside another. */
+/** All active plans. There can be more than one, because a plan from the App Store can run alongside another. */
 export const findActivePlans = (plans: readonly UserSubscription[], now?: number): UserSubscription[] =>
   plans.filter((plan) => isActivePlan(plan, now));
 
@@ -52,7 +55,9 @@ export const getPlanPrice = (plan: SubscriptionPlan): number =>
 
 const getComparableName = ({ name }: { name?: string }) => name?.toLowerCase();
 
-/** Some records identify a service by ID, others by name, with different capitalisation. */
+/**
+ * Some records identify a service by its ID, and others only by its name, which isn't always capitalised the same way.
+ */
 const isSameService = (a: ProviderRecord, b: ProviderRecord): boolean =>
   (!!a._id && a._id === b._id) || (!!getComparableName(a) && getComparableName(a) === getComparableName(b));
 
@@ -63,7 +68,7 @@ export const findServiceInPlan = (plan?: Plan, service?: ProviderRecord): Provid
 export const includesService = (plan?: Plan, service?: ProviderRecord): boolean =>
   !!findServiceInPlan(plan, service);
 
-/** Whether the other plan has all services of the first. */
+/** Whether the other plan has all the services of the first one. */
 const isIncludedIn = ({ providers = [] }: Plan, other: Plan): boolean =>
   providers.every((service) => includesService(other, service));
 
@@ -71,13 +76,14 @@ const isOnSale = ({ plan_code }: ComparablePlan): boolean =>
   getPlansOnSale(store.getState()).some((plan) => plan.plan_code === plan_code);
 
 /**
- * Whether the user already has the plan on sale. Servers may sell a plan under one code and run it under another.
- * Monthly and yearly versions are different plans.
+ * Whether the user already has the plan on sale. It isn't enough to compare codes, because servers may sell a plan
+ * under one code and run it under another. Monthly and yearly versions count as different plans.
  */
 export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
   if (!userPlan.name || getComparableName(userPlan) !== getComparableName(planOnSale)) return false;
-  // If a term is missing, two codes that are both on sale stand for different terms.
+  // If a plan has no term, go by the codes: if both are on sale, they stand for different terms, such as monthly and
+  // yearly.
   const hasSameTerm =
     userPlan.duration && planOnSale.duration
       ? isSameTerm(userPlan.duration, planOnSale.duration)
@@ -92,19 +98,19 @@ export const isServiceInActivePlans = (
 ): boolean => findActivePlans(plans).some((plan) => includesService(plan, service));
 
 /**
- * The services that play the title or match now, for users whose plan includes them. Some of these services may no
- * longer be sold.
+ * The services on which subscribers can watch the title or match. They may include discontinued services, which some
+ * users still have in their plan. Leaves out services that don't have the title yet.
  */
 function getWatchOptionsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = watchable;
   if (content_type !== 'sport') return getPartnerWatchOptions(watchable, now);
-  // Matches need no partner's ID, and plans for them are sold before they start. For a tournament, the first match
-  // decides. The `matches` of a match are missing or empty.
+  // Unlike titles, matches need no partner ID, and count even before they start, so that users can buy a plan in
+  // advance. For a tournament, use the services of its first match. A single match has no `matches`, or an empty list.
   const shouldUseFirstMatch = matches && (matches.length > 0 || isTournament(watchable));
   return (shouldUseFirstMatch ? matches[0] : watchable)?.where_to_watch ?? [];
 }
 
-/** For live sports, a plan needs the sports partner as well as the service that shows them. */
+/** For live sports, the plan has to include the sports partner as well as the service that shows the match. */
 const includesWatchOption = (
   plan: Plan,
   { content_type }: Watchable,
@@ -113,42 +119,48 @@ const includesWatchOption = (
   includesService(plan, provider) &&
   (content_type !== 'sport' || includesService(plan, { _id: SPORTS_PARTNER_PROVIDER_ID }));
 
-/** Whether the user can watch it after buying the plan. */
+/** Whether buying the plan would let the user watch the title or match. */
 export const planCovers = (plan: Plan, watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).some(
     (watchOption) => hasActiveService(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
 
 /**
- * Whether the record names a service that plays the title or match now for users with a plan. For titles, this needs a
- * partner's ID, which records in lists may leave out.
+ * Whether the record names a service on which subscribers can watch the title or match. This can be false for a title
+ * from a list even if a plan covers it, because records in lists may lack the partner ID.
  */
 export const hasWatchOptionForPlans = (watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).length > 0;
 
 /**
- * Whether a card may sell plans for the title or match. Otherwise, the card opens its page, which finds out whether a
- * plan covers it, and names services that show it for free.
+ * Whether a card may sell plans for the title or match. If not, the card opens the title's page instead, which finds
+ * out whether a plan covers the title, and lists services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
   getWatchOptionsForPlans(watchable, now).some(hasActiveService) && !isFreeToWatch(watchable, now);
 
-/** Whether the plan has all services of the current one and more. */
+/** Whether the plan has all the services of the current one, and more. */
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
   !!currentPlan.providers?.length && isIncludedIn(currentPlan, plan) && !isIncludedIn(plan, currentPlan);
 
 /**
- * Whether the plan costs more than the user paid for the current one, or has all its services and more. In a sale, a
- * plan with more services may cost less than the current one did.
+ * Whether the plan costs more than the user paid for the current one, or has all its services and more. The price alone
+ * isn't enough to tell, because in a sale, a bigger plan may cost less than the current one did.
  */
 export const isUpgradeFrom = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
   getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
-/** The App Store lets the current plan expire before it starts one that isn't an upgrade. */
+/**
+ * Whether the new plan starts as soon as the user pays. In the App Store, only upgrades do. Any other plan starts when
+ * the current one expires.
+ */
 const replacesImmediately = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
   platformName() === 'android' || isUpgradeFrom(plan, currentPlan);
 
-/** The active plan that has to expire before this one starts. Any active plan may be the one from the App Store. */
+/**
+ * The active plan that has to expire before this one can start. Checks all active plans, because any of them may be
+ * from the App Store.
+ */
 export const findPlanToWaitFor = (
   plan: SubscriptionPlan,
   userPlans: readonly UserSubscription[],
@@ -161,8 +173,8 @@ export const canStartNow = (plan: SubscriptionPlan, userPlans: readonly UserSubs
   !findPlanToWaitFor(plan, userPlans);
 
 /**
- * The plans that pass `isSuitable` and that a user with these active plans can buy. The cheapest comes first and, at
- * the same price, the later one in the server's list.
+ * The plans that pass `isSuitable` and that a user with these active plans can buy. The cheapest comes first. Plans
+ * with the same price are in the reverse order of the server's list.
  */
 const findPlansToBuy = (
   activePlans: readonly UserSubscription[],
@@ -184,13 +196,14 @@ export const findPlansToBuyForService = (
 
 export type PlanCoverage = {
   /**
-   * The service that plays it: one in the user's plan, or else one in a plan to buy. Undefined if no plan covers it now.
-   * Until the plans on sale have loaded, the app assumes that one of them covers a title with a partner's ID.
+   * The service on which the user can watch the title or match: one in their plan or, failing that, one in a plan that
+   * they can buy. Undefined if no plan covers the title now. Until the plans on sale have loaded, the app assumes that
+   * one of them covers any title with a partner ID.
    */
   watchOption?: WhereToWatchEntry;
-  /** The user's plan covers it. */
+  /** The user's plan covers the title or match. */
   isInUserPlan: boolean;
-  /** The plans that cover it and that the user can buy, the cheapest first. */
+  /** The plans that cover the title or match and that the user can buy, the cheapest first. */
   plansToBuy: SubscriptionPlan[];
   /** The user has a paid plan, but none that covers it. */
   needsUpgrade: boolean;
@@ -229,8 +242,9 @@ export function getPlanCoverage(
 }
 
 /**
- * What a card shows. If its record doesn't say whether a plan can cover the title, this assumes that all services in
- * `where_to_watch` play it, and a tap opens the title's page instead of selling a plan.
+ * The coverage to show on a card, whose record may lack partner IDs. If the record names no service for subscribers,
+ * this assumes that every service in `where_to_watch` has the title. That's safe, because a tap on such a card opens
+ * the title's page instead of selling a plan.
  */
 export const getCardPlanCoverage: typeof getPlanCoverage = (title, userPlans, plansOnSale, now) => {
   const knownOptions = getWatchOptionsForPlans(title, now);

@@ -23,7 +23,7 @@ async function fetchPlansOnSale(): Promise<SubscriptionPlan[]> {
   return subscriptionplans;
 }
 
-/** The plan whose price the banners show. If several are equally cheap, the first one. */
+/** Finds the plan whose price the banners show. If several plans share the lowest price, returns the first one. */
 function findCheapestPaidPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
   return plans
     .filter((plan) => !isFreePack(plan))
@@ -50,7 +50,7 @@ let runningLoad: Promise<boolean> | undefined;
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
   (runningLoad ??= fetchAndStorePlansOnSale().finally(() => (runningLoad = undefined)));
 
-/** Loads the plans on sale if startup couldn't. */
+/** Loads the plans on sale if they couldn't be loaded at startup. */
 export const loadPlansOnSaleIfNeeded = async (): Promise<boolean> =>
   getPlansOnSale(store.getState()).length > 0 || loadPlansAndLowestPrice();
 
@@ -66,7 +66,9 @@ function storePlansOnSale(plans: SubscriptionPlan[]): void {
   actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPaidPlan(plans) ?? []);
 }
 
-/** Corrects a plan's price when the server charges another one, so that all pages show what the user pays. */
+/**
+ * Corrects a plan's price if the server charges a different one, so that all pages show what the user will really pay.
+ */
 export function correctPrice(planCode: string, price: number): void {
   const withNewPrice = (plan: SubscriptionPlan): SubscriptionPlan => {
     if (plan.plan_code !== planCode) return plan;

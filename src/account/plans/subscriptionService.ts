@@ -6,7 +6,7 @@ import { getUserPlans, refreshPlans, userPlanInfo } from './userPlans';
 /** Whether the user has a plan. */
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
-/** Which pages show ads, as JSON. "" before the first response. */
+/** JSON that says which pages show ads. Empty until the server has responded. */
 const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
 /**
@@ -16,7 +16,9 @@ const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 export const useSubscriptionService = () =>
   useMemo(
     () => ({
-      /** Refreshes the plans. Resolves immediately. The stores change when the response arrives. */
+      /**
+       * Refreshes the plans in the background: resolves immediately, and updates the stores when the response arrives.
+       */
       checkingUserPlans: async () => void refreshPlans(),
       getUserPlans,
       userPlanInfo,

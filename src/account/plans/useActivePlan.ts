@@ -8,18 +8,18 @@ export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | u
   findActivePlan(plansReducer.mySubscriptionPlans);
 
 /** Whether the user had a plan when the phone last checked, and the current one hasn't loaded yet. */
-export const hasUnloadedPlan = ({ plansReducer, userProfileReducer }: RootState): boolean =>
+export const isPlanStillLoading = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 
 /**
- * Whether the user has a plan. Also true until a subscriber's plan has loaded, so that the app doesn't offer them
- * another one.
+ * Whether the user has a plan, as far as the app knows. Also true while a subscriber's plan is still loading, so that
+ * the app doesn't offer them another one.
  */
-export const hasActiveOrUnloadedPlan = (state: RootState): boolean =>
-  !!getActivePlan(state) || hasUnloadedPlan(state);
+export const hasActiveOrLoadingPlan = (state: RootState): boolean =>
+  !!getActivePlan(state) || isPlanStillLoading(state);
 
 export const useActivePlan = () => useSelector(getActivePlan);
-export const useHasActiveOrUnloadedPlan = () => useSelector(hasActiveOrUnloadedPlan);
+export const useHasActiveOrLoadingPlan = () => useSelector(hasActiveOrLoadingPlan);
 
 /** Returns a function that checks whether any of the user's active plans includes a service. */
 export function useServiceCheck(): (service?: ProviderRecord) => boolean {

@@ -1,7 +1,7 @@
 import { useSelector } from 'react-redux';
 import type { RootState } from '@/store/rootReducers';
 import { getPlansOnSaleIfLoaded } from '@/store/selectors';
-import { hasUnloadedPlan } from './useActivePlan';
+import { isPlanStillLoading } from './useActivePlan';
 import {
   getCardPlanCoverage,
   getPlanCoverage,
@@ -17,5 +17,5 @@ export const useCardPlanCoverage = (title: Watchable) => useCoverage(title, getC
 function useCoverage(watchable: Watchable, getCoverage: typeof getPlanCoverage): PlanCoverage {
   const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
   const coverage = getCoverage(watchable, plans, useSelector(getPlansOnSaleIfLoaded));
-  return useSelector(hasUnloadedPlan) ? assumeInPlan(coverage) : coverage;
+  return useSelector(isPlanStillLoading) ? assumeInPlan(coverage) : coverage;
 }

@@ -36,27 +36,27 @@ import { shareRequest } from '../userRequests';
 import { wasLastResponse404, trackTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
-import { hasActiveOrUnloadedPlan } from './useActivePlan';
+import { hasActiveOrLoadingPlan } from './useActivePlan';
 import { findActivePlans } from './planCoverage';
 
-// The user's plans. The server has them, and `applyPlans` applies them to the app.
+// Fetches the user's plans from the server. `applyPlans` then updates everything in the app that depends on them.
 
 const plansResponse = record({ plans: listOf(userSubscriptionRecord) });
 type PlansResponse = ValueOf<typeof plansResponse>;
 
-/** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
+/** Whether the server should return an active plan, because as far as the app knows, the user has one. */
 const isPlanExpected = (): boolean =>
-  hasActiveOrUnloadedPlan(store.getState()) &&
+  hasActiveOrLoadingPlan(store.getState()) &&
   (lastApplied.plans.length === 0 || findActivePlans(lastApplied.plans).length > 0);
 
 /**
- * A 404 may come from a gateway, unless it lasts longer than this. The limit is shorter than for lists: the app
- * restores a plan that it has removed by mistake, but it shouldn't offer the titles of an expired plan for longer than
- * a minute.
+ * If the server responds with 404 for longer than this, the app concludes that the user has no plans. Until then, the
+ * 404 may come from a gateway. The limit is shorter than for lists, because the app shouldn't offer the titles of an
+ * expired plan for longer than a minute. If it removes a plan by mistake, it restores the plan later.
  */
 const MAX_TRANSIENT_404_DURATION = 40 * SECOND;
 
-/** While the user has paid time left, an `AMBIGUOUS_REFUSAL` doesn't end the plan: it may be a server error. */
+/** While the user has paid time left, an `AMBIGUOUS_REFUSAL` doesn't end their plan, as it may be a server error. */
 const hasPaidTimeLeft = () => isInFuture(store.getState().userProfileReducer.userInfo.paidUntil);
 
 async function fetchPlansResponse(
@@ -65,14 +65,15 @@ async function fetchPlansResponse(
   { shouldCheckSignIn = true } = {},
 ): Promise<HttpResponse<PlansResponse>> {
   const isSameUser = createSameUserCheck();
-  // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store.
+  // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store, so compare the client
+  // ID, too.
   const initialClientId = getCurrentClientId();
   const headers = { ...(await getAccountHeaders(clientId)), ...extraHeaders };
   const sendRequest = () =>
     emptyIfNotFound(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
   const response = await sendRequest().catch((error: unknown) => {
     const status = getErrorStatus(error);
-    // Some servers refuse to look up plans without a client ID.
+    // Some servers refuse to look up plans without a client ID. Treat this as an empty list.
     if (status && !clientId && status < 500) return { status, headers: {}, data: {} };
     // Try once more. If the sign-in has expired, the server refuses again.
     if (mayMeanExpiredSignIn(status) && shouldCheckSignIn) return sendRequest();
@@ -93,19 +94,19 @@ async function fetchPlansResponse(
 }
 
 /**
- * Ranks active plans first, then an active free pack, then ended plans. The app treats the first plan as the current
- * one. Plans of the same rank stay in the server's order.
+ * Ranks active paid plans first, then an active free pack, then ended plans. The app treats the first plan as the
+ * current one. Plans of the same rank stay in the server's order.
  */
 const getRank = (plan: UserSubscription): number => (!isActivePlan(plan) ? 2 : isFreePack(plan) ? 1 : 0);
 
 /**
  * Fetches the user's plans, the current one first, and resolves with the whole response. Rejects if that fails or the
- * user changes during the request. Doesn't update the stores. To do that, use `refreshPlans`.
+ * user changes during the request. To update the stores as well, use `refreshPlans` instead.
  */
 export const getUserPlans = ({ shouldCheckSignIn = true } = {}) =>
   fetchPlansResponse(getCurrentClientId(), { platform: platformName() }, { shouldCheckSignIn });
 
-/** Fetches only the list of plans, of the user or of another account, such as a guest account created for this phone. */
+/** Fetches the plans of the user, or of another account, such as this phone's guest account. */
 export async function fetchPlans(clientId = getCurrentClientId()): Promise<UserSubscription[]> {
   const { data } = await (clientId === getCurrentClientId() ? getUserPlans() : userPlanInfo(clientId));
   return data.plans ?? [];
@@ -133,7 +134,7 @@ export async function waitForPlans(
   }
 }
 
-/** Like `getUserPlans`, for any account, even one that isn't signed in yet. */
+/** Like `getUserPlans`, but for any account, even one that isn't signed in yet. */
 export const userPlanInfo = (clientId: string) => fetchPlansResponse(clientId);
 
 const formatDay = (date?: string) => getFormattedDateToDisplay(date, 'DD MMM YYYY') ?? ' ';
@@ -145,7 +146,7 @@ const getPlanProperties = (plan: UserSubscription) => ({
   userSubscriptionSttDate: formatDay(plan.purchase_date),
   userSubscriptionEndDate: formatDay(plan.expiry),
 });
-/** Blanks overwrite the properties of an earlier plan. */
+/** For users without a plan. The blanks overwrite the properties of an earlier plan. */
 const NO_PLAN_PROPERTIES = {
   userPlanSubscribed: ' ',
   userSubscriptionAmount: ' ',
@@ -170,8 +171,10 @@ function reportUserToAnalytics(plan?: UserSubscription): void {
 }
 
 /**
- * Identifies a state of the plans. A plan can expire without any change on the server, so `isActivePlan` is included.
- * Expiry dates of renewing plans are not: a renewal changes nothing for the user, and many happen at midnight.
+ * Returns a string that changes when the user's plans do, so that the app knows when to reload its pages. It includes
+ * `isActivePlan`, because a plan can expire without any change on the server. It leaves out the expiry dates of
+ * renewing plans: a renewal changes nothing for the user, and many happen at midnight, so too many phones would reload
+ * at once.
  */
 const getPlansFingerprint = (plans: UserSubscription[]) =>
   plans
@@ -194,13 +197,13 @@ let lastApplied: { clientId?: string; plans: UserSubscription[]; fingerprint: st
 export const useUserPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => lastApplied.plans);
 
-/** The latest plans of this account. Empty if the app has loaded none, or those of another account. */
+/** The plans that the app has loaded for this account. Empty if it last loaded those of another one. */
 export const getLoadedPlans = (clientId: string): UserSubscription[] =>
   lastApplied.clientId === clientId ? lastApplied.plans : [];
 
 let expiryTimer: ReturnType<typeof setTimeout>;
 
-/** Many plans end at midnight. A random delay of up to this long spreads the requests of all phones. */
+/** Many plans end at midnight. To spread the load, each phone waits for a random time, up to this long. */
 const MAX_REFRESH_DELAY = MINUTE;
 
 /**
@@ -224,7 +227,7 @@ function refreshAtNextExpiry(plans: UserSubscription[]): void {
 const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
-/** Whether the plan is missing from the previous ones, or has been set to renew again. */
+/** Whether the user didn't have this plan before, or had one that wasn't going to renew and now does. */
 const isNewSince =
   (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
@@ -233,7 +236,7 @@ const isNewSince =
         previous.plan_code === plan.plan_code && (isAutoRenewing(previous) || !isAutoRenewing(plan)),
     );
 
-/** Applies the user's plans to the stores and the analytics. */
+/** Updates the stores and the analytics services with the user's plans. */
 export function applyPlans(plans: UserSubscription[]): void {
   const previousActivePlans = findActivePlans(lastApplied.plans);
   lastApplied = { clientId: getCurrentClientId(), plans, fingerprint: getPlansFingerprint(plans) };
@@ -268,7 +271,8 @@ export function reloadPlanContent(): void {
 }
 
 /**
- * Call this after the user has cancelled a plan. A lasting `AMBIGUOUS_REFUSAL` can then end it before its expiry date.
+ * Call this after the user has cancelled a plan. If the server then keeps responding with an `AMBIGUOUS_REFUSAL`, the
+ * app can treat the plan as ended before its expiry date.
  */
 export function forgetPaidTime(subscriptionId: string): void {
   const { isPremiumUser } = store.getState().userProfileReducer.userInfo;
@@ -284,9 +288,14 @@ export function applyPlansAndReloadContent(plans: UserSubscription[]): void {
   reloadPlanContent();
 }
 
-/** The page after the sign-in waits for the plans, but a slow server must not delay it for longer. */
+/**
+ * After a sign-in, the next page waits for the user's plans, but no longer than this, because the server may be slow.
+ */
 const MAX_SIGN_IN_DELAY = 5 * SECOND;
-/** How long the app expects a plan to arrive after a sign-in. Generous, because mobile data can be slow. */
+/**
+ * How long after a sign-in a paid plan may still be on its way to the account. This is generous, because mobile data
+ * can be slow.
+ */
 const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let planArrival: Promise<unknown> = Promise.resolve();
 
@@ -322,9 +331,9 @@ export const refreshPlans = shareRequest(
       const isStillArriving =
         mayBeIncomplete && !(await checkIfResolvesWithin(MAX_SIGN_IN_DELAY, planArrival));
       if (lastApplied !== previouslyApplied) return lastApplied.plans;
-      if (isStillArriving && hasActiveOrUnloadedPlan(store.getState())) return undefined;
+      if (isStillArriving && hasActiveOrLoadingPlan(store.getState())) return undefined;
       applyPlans(plans);
-      // A plan has ended while the app was running, or was bought on another device.
+      // The plans have changed while the app was running: one has ended, or the user has bought one on another device.
       if (
         previouslyApplied.clientId === getCurrentClientId() &&
         previouslyApplied.fingerprint !== getPlansFingerprint(plans)
@@ -340,7 +349,9 @@ export const refreshPlans = shareRequest(
 
 let stopRetrying = () => {};
 
-/** Enough for about an hour, so that subscribers don't wait long once the server is back. */
+/**
+ * Keeps retrying for about an hour, so that subscribers don't have to wait long for their plan once the server is back.
+ */
 const RETRY_OPTIONS = { maxAttempts: 60, hasPriority: true };
 
 /**
@@ -364,9 +375,9 @@ export function refreshPlansWithRetry(): void {
 }
 
 /** Whether the user may have plans that haven't loaded yet. */
-export const mayHaveUnloadedPlans = (): boolean =>
+export const mayHavePlansToLoad = (): boolean =>
   (isSignedIn() || hasGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
 
 /** Loads the user's plans if they are missing, because a link may open a page before they arrive. */
 export const loadPlansIfNeeded = async (): Promise<boolean> =>
-  !mayHaveUnloadedPlans() || !!(await refreshPlans());
+  !mayHavePlansToLoad() || !!(await refreshPlans());

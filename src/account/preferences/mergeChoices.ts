@@ -25,8 +25,8 @@ function mergeRatings(previousChoices: UserChoices, newRatings: Partial<UserChoi
 /**
  * Returns the user's choices, and which of them the server hasn't received yet.
  *
- * - Other devices save their choices too, so choices on this phone only override the server's until they're sent.
- * - A guest's choices move to the account if it has none of that kind.
+ * - Other devices also save choices, so those on this phone only override the server's until they have been sent.
+ * - A guest's choices of one kind, such as genres, move to the account if it has none of that kind.
  * - Choices that another account left on this phone are ignored.
  */
 export function mergeChoices({
@@ -44,7 +44,8 @@ export function mergeChoices({
   defaultLanguages: LanguageOption[];
 }): { chosen: UserChoices; unsent: Partial<UserChoices> } {
   const serverChoices = toUserChoices(stored);
-  // A complete record has languages. In such a record, an empty list means that the user has chosen nothing.
+  // If the server's record has languages, it's complete, and an empty list means that the user has chosen nothing.
+  // Otherwise, ignore empty lists.
   const definiteChoices = serverChoices.selectedLanguages.length
     ? serverChoices
     : withoutEmptyLists(serverChoices);

@@ -12,7 +12,7 @@ const createPageResponse = (_id: string, nextPage = 0) => ({
 });
 const getLoadedNames = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
 
-test('ignores the late response of an earlier load', async () => {
+test('ignores a late response to an earlier request', async () => {
   server.respondWith({ ...createPageResponse('old'), delay: 100 });
   const firstLoad = loadOptions('onboardCasts');
   await vi.waitFor(() => expect(server.requests).toHaveLength(1));

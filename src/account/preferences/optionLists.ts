@@ -75,12 +75,15 @@ export type OptionListName = keyof typeof LISTS;
 export type PagedOptionListName = 'ottProviders' | 'onboardCasts' | 'onboardCrews';
 type PeopleListName = 'onboardCasts' | 'onboardCrews';
 
-/** Actors and filmmakers depend on the selected languages. */
+/** Returns the query for actors or filmmakers. Which ones the server suggests depends on the selected languages. */
 function getPeopleQuery(languages = getOnboardingData(store.getState()).languages.selectedLanguages) {
   return { limit: 9, platform: platformName(), language: commaSeparatedValues(languages, 'language') };
 }
 
-/** Fetches one page in the form that the stores expect. Without a usable response, there is no `page`. */
+/**
+ * Fetches one page of a list, in the format that the stores expect. If there's no usable response, the result has no
+ * `page`.
+ */
 async function fetchPage(list: OptionListName, query: QueryParams) {
   const { fetchEntries, entriesField } = LISTS[list];
   const result = await fetchEntries(query);
@@ -88,13 +91,13 @@ async function fetchPage(list: OptionListName, query: QueryParams) {
   if (!response) return { outcome: isUnreadable(result) ? 'unreadable' : 'unavailable' } as const;
   const body = response.data as PageResponse & Record<string, object[] | undefined>;
   const entries = body[entriesField];
-  // Genres have a single page, and the stores expect only the list.
+  // All genres come on one page, and the stores only expect the list itself.
   if (list === 'onboardGenres')
     return { outcome: entries ? 'loaded' : 'unavailable', page: entries } as const;
   return { outcome: 'loaded', page: { data: entries ?? [], response: { ...body } } } as const;
 }
 
-/** The languages in the latest request for each list. Only requests for actors and filmmakers have any. */
+/** The languages sent with the latest request for each list. Only requests for actors and filmmakers include any. */
 const requestedLanguages: { [List in OptionListName]?: unknown } = {};
 
 /** Whether the stores hold actors or filmmakers for the selected languages. */
@@ -102,7 +105,7 @@ export const hasPeopleForSelectedLanguages = (list: PeopleListName): boolean =>
   getOnboardingData(store.getState())[list].data.length > 0 &&
   requestedLanguages[list] === getPeopleQuery().language;
 
-/** Updates the list without showing a loader. Without a usable response, the list becomes empty. */
+/** Reloads the list without showing a loader. If there's no usable response, the list becomes empty. */
 export async function refreshOptions(list: OptionListName, query: QueryParams = LISTS[list].getQuery()) {
   const [, loadedAction, failedAction] = LISTS[list].firstPageActions;
   requestedLanguages[list] = query.language;

@@ -147,7 +147,7 @@ test('merges an unsent choice with those from another device', async () => {
   expect(serverPreferences.B).toBeUndefined();
 });
 
-test("keeps a guest's choices if an account signs out before its preferences load", async () => {
+test("keeps a guest's choices if they sign in, but sign out before the account's preferences load", async () => {
   await chooseGenre('drama');
   isUnavailable = () => true;
   await signIn('A');
@@ -158,7 +158,7 @@ test("keeps a guest's choices if an account signs out before its preferences loa
   expect(await getChosenIds()).toEqual(['region', 'drama', 'actor']);
 });
 
-test('saves no choice before the preferences have loaded', async () => {
+test("doesn't save choices before the preferences have loaded", async () => {
   isUnavailable = (method) => method === 'GET';
   await signIn('A');
   expect(await loadPreferences()).toBe(false);
@@ -243,7 +243,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   });
 });
 
-test("after an ambiguous refusal, doesn't save a guest's choices in an account that has some", async () => {
+test("after an ambiguous refusal, doesn't save a guest's choices in an account that already has its own", async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await chooseGenre('crime');
   isAmbiguous = true;

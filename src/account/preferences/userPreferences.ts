@@ -27,8 +27,9 @@ import { refreshPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
 import { readDefaultLanguages } from './readDefaultLanguages';
 
-// Preferences are the choices that the server stores. Each save replaces all of an account's preferences, and several
-// devices may save them. So the app loads them first, and then applies the choices confirmed on this phone.
+// Preferences are the choices that the server stores. Each save replaces all of an account's preferences, including
+// those saved by other devices. So before each save, the app loads the latest preferences, and applies the choices
+// confirmed on this phone.
 
 const getChoiceSyncState = () => contextStore.getState().choiceNotes;
 const updateChoiceSyncState = (changes: Partial<ChoiceSyncState>) =>
@@ -46,7 +47,10 @@ const getUnsentChoices = (userKey: string): Partial<UserChoices> =>
   getChoiceSyncState().unsent[userKey] ?? {};
 
 let localChoiceCount = 0;
-/** How many choices were confirmed since the app started. If it stays the same, changes come from another device. */
+/**
+ * How many choices the user has confirmed since the app started. If the preferences change, but this count doesn't, the
+ * change came from another device.
+ */
 export const getLocalChoiceCount = (): number => localChoiceCount;
 
 /** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
@@ -76,7 +80,7 @@ async function readMergedChoices(userKey: string, stored?: StoredUserPreferences
   };
 }
 
-/** Sorted, so that the server's order doesn't matter. */
+/** Sorts each list, so that the order in which the server returns its entries doesn't matter. */
 const getChoicesFingerprint = (choices: UserChoices) =>
   JSON.stringify(getUserPreferencesParams(choices), (_key, value: unknown) =>
     typeof value === 'string' ? value.split(',').sort().join() : value,
@@ -112,12 +116,12 @@ function markAsOnboarded(): void {
 }
 
 /**
- * After this time, another device may have changed the preferences, and saving without a reload would undo that. It's
- * long enough that a save can reuse the load right before it.
+ * If the preferences were loaded longer ago than this, another device may have changed them, so the app reloads them
+ * before it saves. But a save that immediately follows a load doesn't need another one.
  */
 const MAX_PREFERENCES_AGE = 1000;
 
-/** Loads the preferences from the server, unless that was a moment ago. Returns whether this phone is up to date. */
+/** Loads the server's preferences, unless they have just been loaded. Returns whether this phone is up to date. */
 const loadFromServer = shareRequest(async (): Promise<boolean> => {
   const userKey = getCurrentUserKey();
   if (!userKey) return true;
@@ -142,7 +146,7 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
     isStored,
     unsent: { ...unsentOfAccounts, [userKey]: unsent },
   });
-  // Usually, nothing has changed. Applying the same choices again would make the tabs reload.
+  // Usually, nothing has changed, and applying the same choices again would only make the tabs reload.
   const hasChanged = getChoicesFingerprint(chosen) !== getChoicesFingerprint(deviceChoices);
   if (isStored && (hasChanged || holder !== userKey)) markAsOnboarded();
   if (hasChanged) applyChoicesAndRefreshPeople(chosen);
@@ -162,8 +166,8 @@ export async function loadPreferences(): Promise<boolean> {
 }
 
 /**
- * Removes the user's choices from the screens at a sign-out, except languages and services. Call this before the store
- * marks the user as signed out.
+ * When the user signs out, removes their choices from the screens, except for languages and services. Call this before
+ * the store marks the user as signed out.
  */
 export function clearChoices(): void {
   const userKey = getCurrentUserKey();
@@ -175,7 +179,8 @@ export function clearChoices(): void {
     selectedProviders: ottProviders.selectedProviders,
   };
   if (getChoiceSyncState().holder === userKey) return applyChoices(keptChoices);
-  // The user's preferences never loaded, so all choices that they haven't made here belong to a guest.
+  // The user's preferences never loaded, so the choices on the screens are a guest's, except for those that the user
+  // has confirmed here.
   const unsentChoices = getUnsentChoices(userKey);
   if (Object.keys(unsentChoices).length === 0) return;
   const deviceChoices = {
@@ -190,15 +195,16 @@ export function clearChoices(): void {
   });
 }
 
-/** Whether the server had any preferences of the user at the last request. Call `loadPreferences` first. */
+/** Whether the server had any preferences for the user when the app last loaded them. Call `loadPreferences` first. */
 export const hasStoredPreferences = (): boolean =>
   getChoiceSyncState().holder === getCurrentUserKey() && getChoiceSyncState().isStored;
 
 let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
- * Sends all of the user's choices with `submit`, unless the user has changed. Each request waits for the previous one.
- * Otherwise, a slow request could undo a later one. `acceptedChoices` are the confirmed choices received by the server.
+ * Sends all of the user's choices with `submit`, unless the user has changed. Each request waits for the previous one,
+ * because a slow request could otherwise undo a later one. Returns the confirmed choices that the server has received
+ * as `acceptedChoices`.
  */
 function sendChoices(
   userKey: string,
@@ -220,9 +226,9 @@ async function trySavePreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
   if (!(await loadFromServer())) return false;
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
-  // Another device may save a choice before this one's next save, which must therefore reload the preferences.
+  // The next save must reload the preferences, because another device may have changed them by then.
   updateChoiceSyncState({ readAt: 0 });
-  // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
+  // Choices that the user has confirmed during the request are still unsent, even if they have signed out since.
   const stillUnsent = Object.entries(getUnsentChoices(userKey)).filter(
     ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof UserChoices],
   );
@@ -234,7 +240,7 @@ async function trySavePreferences(): Promise<boolean> {
 
 let lastTaskNumber = 0;
 
-/** Retries a task until it succeeds or a newer one replaces it. The newer one also sends the choices of this one. */
+/** Retries a task until it succeeds or is replaced by a newer one, which also sends the choices of the older one. */
 function retryUntilReplaced(task: () => Promise<boolean>): Promise<boolean> {
   const taskNumber = (lastTaskNumber += 1);
   return retryUnlessUserChanged(task, () => taskNumber === lastTaskNumber);
@@ -245,7 +251,10 @@ export async function savePreferences(): Promise<void> {
   if (isSignedIn()) await retryUntilReplaced(trySavePreferences);
 }
 
-/** Loads what another device has changed, and resends what the server has missed. A guest's choices exist only here. */
+/**
+ * Loads what other devices have changed, and resends what the server has missed. Does nothing for guests, whose choices
+ * only exist on this phone.
+ */
 export async function syncPreferences(): Promise<void> {
   if (!isSignedIn()) return;
   const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
@@ -258,8 +267,8 @@ export async function syncPreferences(): Promise<void> {
 /** Sends the server the preferences on which For You is based. For a guest, the server stores them by device. */
 export async function sendForYouPreferences(): Promise<void> {
   if (!(await loadFromServer())) return;
-  // During a sign-in, the token is saved before the store marks the user as signed in. Don't save a guest's choices
-  // with it.
+  // During a sign-in, the token is saved before the store marks the user as signed in. Don't send a guest's choices
+  // with that token.
   if ((await authStorage.getClientID()) !== getSignedInUserId()) return;
   const device_id = deviceInfo.uniqueId();
   await sendChoices(getCurrentUserKey(), (preferences) =>

@@ -20,7 +20,7 @@ import type { SheetResult } from './purchaseMessages';
 import type { Payment, PlanSelection } from './purchaseState';
 
 type PaymentResult = SheetResult & {
-  /** The payment's final ID, and its receipt. */
+  /** The payment's final ID and its receipt, if the user has paid. */
   paid?: Pick<Payment, 'id' | 'receipt'>;
 };
 
@@ -33,13 +33,13 @@ type Order = {
   pay(): Promise<PaymentResult>;
 };
 
-/** A method to pay for plans: the payment gateway or the App Store. */
+/** A way to pay for plans: the payment gateway or the App Store. */
 export type Checkout = {
-  /** Rejects if the plan can't be ordered. `currentPlan` is the plan that the purchase ends. */
+  /** Rejects if the plan can't be ordered. `currentPlan` is the user's plan that this purchase ends, if any. */
   order(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
-  /** Resolves when the user sees the purchase page. The payment sheet must not open over another page. */
+  /** Resolves once the purchase page is visible. The payment sheet must not open over any other page. */
   waitUntilVisible?(): Promise<void>;
-  /** The account created by the server for a buyer without a sign-in. It becomes theirs once they have paid. */
+  /** The account that the server has created for a guest. The app switches to it once they have paid. */
   guestAccount?: GuestAccount;
 };
 
@@ -71,8 +71,8 @@ export const gatewayCheckout: Checkout = {
       currency: currencySymbol,
       payment: { id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
-        // A coupon covers the full price, and the gateway doesn't accept payments of 0. Without an order ID, the
-        // receipt is empty, because the server has already accepted the purchase.
+        // A coupon covers the full price, so skip the payment sheet, because the gateway doesn't accept payments of 0.
+        // If there is no order ID, the server has already accepted the purchase, so the receipt is empty.
         if (amount === 0) {
           const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
           return { sheet: 'paid', paid: { id, receipt } };
@@ -124,8 +124,8 @@ const createPaidFields = (planCode: string, transactionId: string) => ({
 /** Finds a payment that the App Store has completed after its payment sheet or the app was closed. */
 export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.findUnfinishedPurchaseId(payment.planCode);
-  // `openAt` determines which purchase is the latest. It's this one, even if its payment sheet closed days ago: the App
-  // Store has only charged the user now, and ended their other plans.
+  // `openAt` tells the app which purchase is the latest. That's now this one, even if its payment sheet closed days
+  // ago, because the App Store has only just charged the user, and ended their other plans.
   return id ? { ...payment, openAt: Date.now(), ...createPaidFields(payment.planCode, id) } : undefined;
 }
 

@@ -36,7 +36,7 @@ const isPremiumUser = () => store.getState().userProfileReducer.userInfo.isPremi
 
 test.each([
   ['responds in plain text after 12 seconds', { respondsIn: 12, activatesIn: 12 }, ['strimzo_one']],
-  ['activates it seconds later', { activatesIn: 4 }, ['strimzo_one']],
+  ['activates it a few seconds later', { activatesIn: 4 }, ['strimzo_one']],
   ['activates it after the app stops waiting', { activatesIn: 40 }, []],
   ['activates it, but responds too late', { respondsIn: 31, activatesIn: 0 }, ['strimzo_one']],
 ] as const)('claims the free pack if the server %s', async (_case, delays, planCodes) => {

@@ -27,7 +27,7 @@ import { getFreePackRefusalMessage } from './planExchange';
 type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
 
 type FreePackOutcome = {
-  /** The user's plans, as far as the app could load them, and the free pack if they got it. */
+  /** The user's plans, if the app could load them, and the free pack if they got it. */
   plans: UserSubscription[];
   /** Why the user has no free pack. Undefined if they have it. */
   refusalMessage?: string;
@@ -60,7 +60,7 @@ export async function claimFreePack(
   const isGranted = !error || plans?.some((plan) => isFreePack(plan) && isActivePlan(plan));
   if (plans) applyPlansAndReloadContent(plans);
   else if (isGranted) reloadPlanContent();
-  // If the server activates the pack later, this updates the pages.
+  // The server may activate the pack later, so keep checking, and update the pages then.
   if (isGranted && !hasFreePack(plans))
     void retryUnlessUserChanged(async () => hasFreePack(await refreshPlans()));
   else if (!plans) refreshPlansWithRetry();

@@ -17,7 +17,7 @@ test.each([
     createPlan('ZEE5'),
   ],
   [
-    'keeps the current plan if both have the same services',
+    'keeps the current plan if both plans have the same services',
     'current',
     createPlan('ZEE5'),
     createPlan('ZEE5'),
@@ -64,5 +64,5 @@ test.each([
   expect(findGuestPlan(guestPlanId, userPlan)).toBeUndefined(),
 );
 
-test("finds no guest's plan if the guest never got one", () =>
+test('finds no guest plan if the guest never got one', () =>
   expect(findGuestPlan(undefined, { ...LIVE, subscription_id: 's2' })).toBeUndefined());

@@ -20,9 +20,10 @@ import type { PurchaseResult } from './purchaseMessages';
 import { isGuestTransfer, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
 
-// On an iPhone, users can buy a plan without an account. When they sign in, the app reports the purchase for their
-// account, and the bought plan replaces the one that the account had. So users may have to choose first. If they sign
-// in with a mobile number, the server may already have merged the guest's account with theirs. Then both plans stay.
+// On an iPhone, users can buy a plan without an account. When they sign in later, the app reports the purchase for
+// their account, where the bought plan replaces any other. So if the account already has a plan, users may have to
+// choose first which one to keep. If they sign in with a mobile number, the server may already have merged the guest
+// account with theirs. In that case, they keep both plans.
 
 /** Returns the guest's plan, if the server has merged the guest's account with this one. */
 export function findPlanFromMergedAccount(
@@ -32,8 +33,8 @@ export function findPlanFromMergedAccount(
   const { guestsPlan: guestPlanId, openAt = 0 } = payment;
   // The guest's account never got the plan.
   if (guestPlanId === undefined) return undefined;
-  // If the plan's ID is unknown, don't confuse it with an older plan of the same kind. Allow a day, because the
-  // purchase date may have no time.
+  // If the ID of the guest's plan is unknown, use the purchase date to rule out an older plan of the same kind. Allow a
+  // difference of a day, because the date may come without a time.
   const isGuestPlan = (plan: UserSubscription) =>
     guestPlanId
       ? plan.subscription_id === guestPlanId
@@ -44,8 +45,8 @@ export function findPlanFromMergedAccount(
 type PlanChoice = 'current' | 'bought';
 
 /**
- * Returns which plan has all services of the other one. Undefined if neither has, or if the bought plan is no longer on
- * sale, so that its services are unknown.
+ * Chooses the plan that has all the services of the other one. Returns undefined if neither does, or if the bought plan
+ * is no longer on sale, because its services are unknown then.
  */
 export function chooseBetterPlan(
   currentPlan: UserSubscription,
@@ -100,7 +101,10 @@ const warnOfAppleCharges = ({ planName }: Payment, currentPlan: UserSubscription
     ),
   );
 
-/** After the server has merged two accounts, warns users who pay for a plan whose services are all in another one. */
+/**
+ * After the server has merged two accounts, warns users who pay for a plan that they don't need, because another of
+ * their plans has all its services.
+ */
 function warnOfRedundantPlan(payment: Payment, guestPlan: UserSubscription, plans: UserSubscription[]): void {
   if (!isAutoRenewing(guestPlan)) return;
   const otherPlans = findActivePlans(plans).filter((plan) => plan !== guestPlan && !isFreePack(plan));
@@ -129,7 +133,7 @@ function findGuestPlanById(
   return findActivePlans(matchingPlans)[0] ?? matchingPlans[0];
 }
 
-/** Identifies the account and its plan. If this changes, the app asks again about a plan that the user declined. */
+/** Identifies the account and its plan. If either changes, the app asks again about a plan that the user declined. */
 const getAccountAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${findActivePlan(plans)?.plan_code ?? ''}`;
 
@@ -146,9 +150,9 @@ export function forgetOrKeepForGuest(
 }
 
 /**
- * Prepares a guest's payment so that the app can report it for the signed-in user's account. Asks the user if they have
- * to choose between two plans. Resolves with undefined if the account won't get the plan, or if there is nothing left
- * to report. Rejects if that can't be decided yet.
+ * Prepares a guest's payment so that the app can report it for the signed-in user's account. If the account already has
+ * a plan, the user may have to choose which one to keep. Resolves with undefined if the account won't get the guest's
+ * plan, or if there is nothing left to report. Rejects if that can't be decided yet.
  */
 export async function prepareGuestTransfer(
   payment: Payment,

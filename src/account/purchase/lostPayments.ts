@@ -10,9 +10,10 @@ import { parsePayment } from './pendingPayments';
 import { hasNewPlanSince, joinTermKeys } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
-// Lost payments: the user has paid, but the server has refused the payment, or had no plan for it after a day. The app
-// only reports such a payment again if the App Store returns it, and it doesn't block other purchases. But the buyer
-// can look up its ID until they have a plan, and sees it before they pay again.
+// A payment is lost if the user has paid, but the server has refused the payment, or still had no plan for it after a
+// day. Lost payments don't block other purchases, and the app only reports one again if the App Store returns it. So
+// that buyers can ask support for help, they can look up the payment's ID until they have a plan, and also see it
+// before they pay again.
 
 const KEY_PREFIX = 'lostPayment ';
 const changeListeners = createListenerList();
@@ -31,7 +32,7 @@ export async function saveLostPayment(payment: Payment): Promise<void> {
   changeListeners.notify();
 }
 
-/** Call this when the user has got a plan since, or when the app reports the payment again. */
+/** Call this when the user has since got a plan, or when the app reports the payment again. */
 export async function forgetLostPayment({ id }: Payment): Promise<void> {
   await storage.remove(KEY_PREFIX + id).catch(logIfBug);
   changeListeners.notify();
@@ -73,7 +74,7 @@ export async function transferLostPayments(): Promise<void> {
   const guestPayments = (await readAllLostPayments()).filter(({ isGuests }) => isGuests);
   if (guestPayments.length === 0 || !isSignedIn()) return;
   const clientId = getCurrentClientId();
-  // Only a plan that the account gets from now on resolves them.
+  // Save which plans the account already has, because only a new one makes up for the lost payments.
   const termBefore = joinTermKeys(await fetchPlans());
   for (const payment of guestPayments)
     await saveLostPayment({ ...payment, clientId, isGuests: false, termBefore });

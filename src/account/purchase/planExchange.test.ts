@@ -77,13 +77,13 @@ test.each<[upgrades: string, plans: string, UserSubscription[], PlatformName?]>(
   ['nothing', 'two renewing plans that together have all services', [PLUS, SPORTS]],
   [
     'max',
-    "two plans that together have all services, but one won't renew",
+    "two plans, one of which won't renew, that together have all services",
     [PLUS, { ...SPORTS, status: 'non_renewing' }],
   ],
   ['max', "a plan, and an upgrade of it that won't renew", [MINI, { ...PLUS, status: 'non_renewing' }]],
   [
     'max',
-    'two plans on an iPhone, where a cheaper upgrade would start only after one of them',
+    'two plans on an iPhone, where a cheaper upgrade would only start once one of them ends',
     [MINI, SPORTS],
     'ios',
   ],
@@ -122,20 +122,15 @@ test.each([
     MINI,
     MAX_ON_SALE,
   ],
-  [
-    'that the user already has the plan',
-    /^You already have max until 15 Jul 2027/,
-    MAX_UNTIL_JULY,
-    MAX_ON_SALE,
-  ],
+  ['that they already have the plan', /^You already have max until 15 Jul 2027/, MAX_UNTIL_JULY, MAX_ON_SALE],
   [
     "that the plan couldn't be renewed",
     /not be renewed on 15 Jul 2027\.$/,
     { ...MAX_UNTIL_JULY, isOverdue: true },
     MAX_ON_SALE,
   ],
-  ['which services the user loses', /You will no longer have ZEE5, Dust and DocuBay\.$/, MAX, SPORTS_ON_SALE],
-])('says before a purchase %s', (_case, expectedText, currentPlan, newPlan) =>
+  ['which services they will lose', /You will no longer have ZEE5, Dust and DocuBay\.$/, MAX, SPORTS_ON_SALE],
+])('tells the user before a purchase %s', (_case, expectedText, currentPlan, newPlan) =>
   expect(getExchangeText(currentPlan, newPlan)).toMatch(expectedText),
 );
 
@@ -158,7 +153,7 @@ test.each<[string, PlatformName, string, UserSubscription[]]>([
     'sports replaces your mini and plus as soon as you pay. You will no longer have ZEE5, Dust and DocuBay.',
     [MINI, PLUS, FREE],
   ],
-])('says that a purchase replaces %s', (_case, platform, expectedText, userPlans) => {
+])('tells the user that a purchase replaces %s', (_case, platform, expectedText, userPlans) => {
   phone.platform = platform;
   expect(getExchangeText(findPlanToReplace(userPlans, SPORTS_ON_SALE)!, SPORTS_ON_SALE)).toBe(expectedText);
 });
@@ -235,7 +230,11 @@ test.each<[string, PlatformName, UserSubscription]>([
   ['the same plan', 'android', createUserPlan('sports', 999, 'SonyLIV')],
   ['the same plan with the status "active"', 'ios', { ...SPORTS, status: 'active' }],
   ['the same plan under another code', 'android', { ...SPORTS, plan_code: 'in-7' }],
-  ['the same plan, whose term is in days', 'android', { ...SPORTS, plan_code: 'in-7', duration: '365 days' }],
+  [
+    'the same plan, but with its term in days',
+    'android',
+    { ...SPORTS, plan_code: 'in-7', duration: '365 days' },
+  ],
 ])("doesn't sell the sports plan to a user with %s (%s)", (_case, platform, userPlan) =>
   expect(getRefusalText(platform, [userPlan])).toBe('You already have sports.'),
 );
@@ -255,10 +254,10 @@ test.each<[string, PlatformName, string, UserSubscription[]]>([
 );
 
 test.each<[string, UserSubscription[]]>([
-  ['a more expensive plan', [MAX]],
-  ['a cheaper plan and a more expensive one', [MINI, MAX]],
+  ['only that plan', [MAX]],
+  ['a cheaper plan as well', [MINI, MAX]],
 ])(
-  "doesn't sell the sports plan on an iPhone to a user with %s, which would have to end first",
+  "doesn't sell the sports plan on an iPhone until the user's more expensive plan ends: a user with %s",
   (_case, userPlans) =>
     expect(getRefusalText('ios', userPlans)).toBe("You're already Subscribed with this Number."),
 );

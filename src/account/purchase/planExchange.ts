@@ -21,11 +21,14 @@ import type { PlanSelection } from './purchaseState';
 
 // What happens to the user's plan when they buy another one. Normally, the new plan replaces it.
 
-/** Whether the plan continues without another purchase. After a failed renewal, the user has to pay. */
+/** Whether the plan continues without another purchase. After a failed renewal, the user has to pay again. */
 const continuesWithoutPurchase = (plan: UserSubscription) =>
   isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
-/** The user's own version of the new plan, if it renews automatically. The server doesn't sell them that plan again. */
+/**
+ * If the user already has the new plan and it renews automatically, returns their own record of it. The server doesn't
+ * sell them that plan again.
+ */
 export const findSameRenewingPlan = (
   userPlans: UserSubscription[],
   newPlan: ComparablePlan,
@@ -53,11 +56,14 @@ export const findFreePacks = (
 export const getFreePackRuleText = (name = 'the free pack') =>
   `You can get ${name} only once, and only if you don’t have a plan.`;
 
-/** The message when the server refuses the free pack. The server doesn't give a reason. */
+/**
+ * The message to show when the server refuses the free pack. The server gives no reason, so guess it from the user's
+ * plans.
+ */
 export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
   isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRuleText(name);
 
-/** The plan that ends if the user buys the new one. It may be the same plan, if it won't renew. */
+/** The plan that ends if the user buys the new one. This can be the same plan, if it won't renew by itself. */
 export function findPlanToReplace(
   userPlans: UserSubscription[],
   newPlan: ComparablePlan,
@@ -66,11 +72,14 @@ export function findPlanToReplace(
   return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
-/** The plan that any purchase ends, with only those services that the user loses with it. */
+/** The plan that ends when the user buys another one. Only includes the services that the user would lose with it. */
 const findPlanEndedByPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : withoutServicesInOtherPlans(userPlans);
 
-/** Leaves out services that the user keeps: a plan from the App Store continues alongside a purchase on Android. */
+/**
+ * Returns the current plan without the services that the user would keep, because a purchase on Android doesn't end a
+ * plan from the App Store.
+ */
 function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscription | undefined {
   const currentPlan = findActivePlan(userPlans);
   const otherPlans = userPlans.filter((plan) => plan !== currentPlan && !isFreePack(plan));
@@ -79,8 +88,8 @@ function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscri
 }
 
 /**
- * Merges all active plans into one, because a purchase in the App Store ends them together. Skips free packs beside a
- * paid plan.
+ * Merges all active plans into one, because a purchase in the App Store ends them together. Leaves out a free pack if
+ * there is also a paid plan.
  */
 export function combineActivePlans(userPlans: UserSubscription[]): UserSubscription | undefined {
   const [currentPlan, ...otherPlans] = findActivePlans(userPlans);
@@ -112,9 +121,9 @@ export const getSelectedPlan = ({
 });
 
 /**
- * Returns a message for users who shouldn't buy the selected plan: they already have it, or another plan that includes
- * the title they want, or one that the App Store would let expire first. The app may only find out when they sign in
- * during the purchase. Returns undefined if they can buy the plan.
+ * Returns a message for users who shouldn't buy the selected plan, because they already have it, or another plan that
+ * includes the title they want, or one that the App Store would let expire first. The app may only find this out during
+ * the purchase, when they sign in. Returns undefined if they can buy the plan.
  */
 export function getAlreadySubscribedMessage(
   userPlans: UserSubscription[],
@@ -142,17 +151,22 @@ export function getAlreadySubscribedMessage(
 export const getLostServiceNames = ({ providers = [] }: ComparablePlan, newPlan: ComparablePlan): string[] =>
   providers.filter((service) => !includesService(newPlan, service)).flatMap(({ name }) => name ?? []);
 
-/** Whether the purchase only renews an overdue plan. On an iPhone, it may also end other plans, with their services. */
+/**
+ * Whether the purchase only renews an overdue plan. False if the user would also lose services, for example because a
+ * purchase on an iPhone ends all their plans.
+ */
 export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: PlanSelection): boolean =>
   !!currentPlan.isOverdue &&
   isSamePlan(currentPlan, getSelectedPlan(selection)) &&
   getLostServiceNames(currentPlan, getSelectedPlan(selection)).length === 0;
 
-/** Returns a check for new plans: do they have all services of the current one? Those of a free pack don't count. */
+/**
+ * Returns a function that checks if a new plan has all services of the current one. Those of a free pack don't count.
+ */
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: ComparablePlan) =>
   !currentPlan || isFreePack(currentPlan) || getLostServiceNames(currentPlan, newPlan).length === 0;
 
-/** Leaves out services that none of these plans have, because the user loses them anyway. */
+/** Leaves out services that none of these plans have, because the user would lose them with any plan. */
 const withoutDiscontinuedServices = (
   currentPlan: UserSubscription,
   plans: SubscriptionPlan[],
@@ -161,7 +175,7 @@ const withoutDiscontinuedServices = (
   providers: currentPlan.providers?.filter((service) => plans.some((plan) => includesService(plan, service))),
 });
 
-/** Puts plans that keep all of the user's services first. Services that no plan can keep don't count. */
+/** Puts the plans first that include all of the user's services. Ignores services that none of the plans have. */
 export function putPlansThatKeepServicesFirst(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
@@ -171,7 +185,9 @@ export function putPlansThatKeepServicesFirst(
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/** The upgrades from the user's current plan that keep all its services still on sale, the cheapest first. */
+/**
+ * Finds upgrades from the user's current plan, the cheapest first. They keep all its services that are still on sale.
+ */
 export function findUpgrades(
   plansOnSale: SubscriptionPlan[],
   userPlans: UserSubscription[],
@@ -183,7 +199,7 @@ export function findUpgrades(
   const isWorthwhile = (plan: SubscriptionPlan) => {
     const lostServiceNames = isFreePack(currentPlan) ? [] : getLostServiceNames(currentPlan, plan);
     const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
-    // The user would lose services that are no longer on sale. The upgrade has to add more services than that.
+    // If the user would lose services that are no longer on sale, the upgrade has to add more services than that.
     if (lostServiceNames.length > 0 && addedServices.length <= lostServiceNames.length) return false;
     // Another plan that renews may already have everything that the upgrade would add.
     return (
@@ -213,7 +229,10 @@ export function getExchangeText(currentPlan: UserSubscription, newPlan: Comparab
   return `${newPlan.name} replaces your ${currentPlan.name} as soon as you pay.${getLostServicesText(currentPlan, newPlan)}`;
 }
 
-/** A sentence to append to another one, with a space before it. "" if the user loses nothing. */
+/**
+ * Returns a sentence that names the services the user would lose, or "" if there are none. It starts with a space, so
+ * that it can follow another sentence.
+ */
 export function getLostServicesText(currentPlan: ComparablePlan, newPlan: ComparablePlan): string {
   const lostServiceNames = getLostServiceNames(currentPlan, newPlan);
   return lostServiceNames.length > 0 ? ` You will no longer have ${joinWithAnd(lostServiceNames)}.` : '';

@@ -67,7 +67,8 @@ function respondToReports(status: number, plans: object[] = [NEW_TERM]) {
 
 beforeEach(async () => {
   server.requests.length = 0;
-  // A failed test may leave an alert open, and the next tests would wait for the user's choice. A sign-out ends that.
+  // A failed test may leave an alert open, and the next tests would wait for the user's answer. Signing out ends that
+  // wait.
   await authStorage.removeAuthData();
   vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
@@ -77,7 +78,7 @@ beforeEach(async () => {
 });
 afterAll(() => server.close());
 
-test('adds the plan when the buyer, not another user, signs in after a failed report', async () => {
+test('adds the plan when the buyer signs in after a failed report, but not when another user does', async () => {
   respondToReports(503, []);
   const purchase = buyPlan(selection, checkout);
   await vi.waitFor(() => expect(getReports()).toHaveLength(1));
@@ -153,7 +154,7 @@ test("doesn't take a plan away from the account that has it", async () => {
   respondToReports(200);
   await resumePendingPayment();
   expect(getReports()).toEqual([]);
-  // The app doesn't forget the payment either when another user buys something on this phone.
+  // The app also keeps the payment when another user buys something on this phone.
   await forgetReplacedGuestPlans({ ...payment, openAt: 2 });
   switchUser('ravi');
   await resumePendingPayment();
@@ -188,11 +189,12 @@ test('asks once, after the video ends, which of two plans to keep', async () => 
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
   await resumed;
   expect(getReports()).toEqual([]);
-  // Forget the guest, or the user's next sign-in would merge both accounts, and add the plan that they declined.
+  // The app has to forget the guest. Otherwise, the user's next sign-in would merge both accounts, and add the plan
+  // that they declined.
   expect(await findBuyingGuestId()).toBeUndefined();
 });
 
-test("doesn't sell users a plan that they bought as a guest and declined", async () => {
+test("doesn't sell users a plan that they bought as a guest and later declined", async () => {
   server.respondWith({ body: { plans: [MINI] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
@@ -204,27 +206,24 @@ test("doesn't sell users a plan that they bought as a guest and declined", async
 });
 
 test.each([
-  ['was already sent', {}, 'live'],
-  ["was accepted and the guest's plan has ended", { isAccepted: true }, 'cancelled'],
-])(
-  "doesn't ask which plan to keep if the report of the guest's payment %s",
-  async (_case, changes, status) => {
-    server.respondWith((request) => {
-      if (isReport(request)) return { body: {} };
-      if (request.headers.client_id === 'guest-1')
-        return { body: { plans: [{ ...NEW_TERM, subscription_id: 's1', status }] } };
-      return { body: { plans: getReports().length > 0 ? [NEW_TERM] : [MINI] } };
-    });
-    store.dispatch(subscriptionPlanCarsuelData([PLUS]));
-    const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
-    await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
-    void resumePendingPayment();
-    await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
-    expect(showAlert).not.toHaveBeenCalled();
-  },
-);
+  ['has already been reported', {}, 'live'],
+  ["has been accepted and the guest's plan has ended", { isAccepted: true }, 'cancelled'],
+])("doesn't ask which plan to keep if the guest's payment %s", async (_case, changes, status) => {
+  server.respondWith((request) => {
+    if (isReport(request)) return { body: {} };
+    if (request.headers.client_id === 'guest-1')
+      return { body: { plans: [{ ...NEW_TERM, subscription_id: 's1', status }] } };
+    return { body: { plans: getReports().length > 0 ? [NEW_TERM] : [MINI] } };
+  });
+  store.dispatch(subscriptionPlanCarsuelData([PLUS]));
+  const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
+  await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
+  void resumePendingPayment();
+  await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
+  expect(showAlert).not.toHaveBeenCalled();
+});
 
-test("finishes a guest's purchase without a report if the sign-in already added the plan", async () => {
+test("finishes a guest's purchase without reporting it if signing in has already added the plan", async () => {
   const finishPurchase = vi.spyOn(appStorePurchase, 'finish');
   server.respondWith({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
@@ -287,7 +286,7 @@ test.each([
   },
 );
 
-test("reports a guest's payment again after sign-in, even if the first report is unanswered", async () => {
+test("reports a guest's payment again after they sign in, even if the first report is unanswered", async () => {
   let respond = () => {};
   const delayedResponse = new Promise<void>((resolve) => (respond = resolve));
   respondToReports(200);
@@ -334,7 +333,7 @@ test.each([
   expect(await gatewayCheckout.order(selection)).toMatchObject({ currency, price });
 });
 
-test('activates a plan without a payment if a coupon covers the price', async () => {
+test('activates a plan without a payment if a coupon covers the full price', async () => {
   server.respondWith(({ url }) => ({
     body: /subscribeplan$/.test(url)
       ? { data: { order_id: null, amount: 0 } }
@@ -471,7 +470,7 @@ test.each([
   ['Continue', 'plus', 1],
   ['Continue', 'max', 1],
 ])(
-  'warns about a lost payment before the user pays again: "%s" for the plan "%s" leads to %i new orders',
+  'warns about a lost payment before the user pays again: choosing "%s" for the plan "%s" places %i new orders',
   async (choice, planCode, orderCount) => {
     await losePayment();
     vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
@@ -548,7 +547,7 @@ test('activates a plan that is approved after the user cancels another purchase'
   server.respondWith({ body: { plans: [NEW_TERM] } });
   await resumePendingPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
-  // Finish the purchase, or the store reports it at every launch.
+  // The app has to finish the purchase. Otherwise, the store reports it again at every launch.
   expect(finishPurchase).toHaveBeenCalledWith('t1');
 });
 
@@ -573,7 +572,7 @@ test("doesn't charge while pending payments can't be read", async () => {
   expect(pay).not.toHaveBeenCalled();
 });
 
-test('finds the outcome of a purchase after the app closed during the payment', async () => {
+test('settles a purchase after a restart if the app closed during the payment', async () => {
   respondToReports(200, []);
   const neverSettles = new Promise<never>(() => {});
   pay.mockReturnValueOnce(neverSettles);

@@ -67,8 +67,8 @@ import {
 import { reportPayment } from './reportPayment';
 import { switchToGuestAccount, findAppStorePayment, type Checkout } from './checkouts';
 
-// There is one purchase at a time, whichever page shows it. Once its payment sheet has opened, it continues after its
-// page closes, and after a restart. `decideOutcome` then decides how it ends.
+// There is only one purchase at a time, even if several pages show it. Once its payment sheet has opened, the purchase
+// continues even if the user leaves the page or restarts the app. `decideOutcome` decides how it ends.
 //
 // The buyer is the user whose purchase it is. They may have signed out since, or may not have an account yet.
 
@@ -87,7 +87,10 @@ function updatePurchase(event: PurchaseEvent): boolean {
 /** The number of purchase pages in front: 0 or 1. */
 let purchasePagesInFront = 0;
 
-/** The purchase page shows the outcome of the purchase. While it isn't in front, messages and alerts do. */
+/**
+ * The purchase page shows how the purchase ended. While that page isn't in front, the app tells the user in a message
+ * or an alert instead.
+ */
 export function useMarkPurchasePageInFront(isInFront: boolean): void {
   useEffect(() => {
     if (!isInFront) return undefined;
@@ -100,7 +103,7 @@ export const usePurchase = () => useSyncExternalStore(changeListeners.add, () =>
 
 const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
 
-/** Messages about payments that haven't activated a plan: the pending one and those that are lost. */
+/** Messages about payments that haven't activated a plan: the one that is still pending, if any, and lost ones. */
 export function useMissingPlanMessages(): string[] {
   const currentPurchase = usePurchase();
   const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
@@ -110,13 +113,14 @@ export function useMissingPlanMessages(): string[] {
 }
 
 /**
- * Whether the current user is still the buyer, who may sign out on a page that covers the purchase page. Don't charge
- * them after that.
+ * Whether the current user is still the buyer. The buyer may sign out on another page while the purchase page is still
+ * open below it, and must not be charged after that.
  */
 let isSameBuyer = createSameUserCheck();
 
 /**
- * Buys a plan. Does nothing while the user pays for another one. If a purchase is being settled, only checks it again.
+ * Buys a plan. Does nothing while the user is paying for another one. If an earlier purchase is still being settled,
+ * only checks that one again.
  */
 export async function buyPlan(selection: PlanSelection, checkout: Checkout): Promise<void> {
   if (!updatePurchase({ type: 'purchaseRequested', selection })) return checkPaymentNow();
@@ -135,7 +139,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
     lostPayments = await getLostPayments(selection.clientId);
   } catch (error) {
     logIfBug(error);
-    // The user may have paid already and would pay twice.
+    // Don't start a purchase if the app can't check for earlier payments, because the user might pay twice.
     return endWithoutOrder(selection, 'failed', TRY_AGAIN);
   }
   if (olderPayment && updatePurchase({ type: 'olderPaymentFound', payment: olderPayment })) {
@@ -161,9 +165,10 @@ async function confirmPayingAgain(
   lostPayments: Payment[],
   checkout: Checkout,
 ): Promise<boolean> {
-  // A coupon covers the full price. Support may have sent it because of the lost payment.
+  // There is nothing to pay, because a coupon covers the full price. Support may have sent it to make up for the lost
+  // payment.
   if (price === 0) return true;
-  // The App Store returns the earlier purchase without charging again.
+  // If the App Store still has an unfinished purchase of this plan, it returns that one without charging again.
   if (lostPayments.some(isAppStorePayment) && (await appStorePurchase.findUnfinishedPurchaseId(planCode)))
     return true;
   await checkout.waitUntilVisible?.();
@@ -180,7 +185,7 @@ async function confirmPayingAgain(
   );
 }
 
-/** Continues once the user accepts the server's price or the loss of their current plan. */
+/** Continues with the order after the user has accepted the server's price or the loss of their current plan. */
 export async function confirmOrder(checkout: Checkout): Promise<void> {
   if (updatePurchase({ type: 'orderConfirmed' }) && purchase.step === 'ordering')
     await orderAndPay(purchase.selection, checkout);
@@ -193,15 +198,16 @@ const isBuyingAgain = ({ planCode }: Payment) =>
   'selection' in purchase && purchase.selection.planCode === planCode;
 
 /**
- * Whether the App Store may still charge the user: a parent or the bank has to approve the payment, the app closed
- * while the sheet was open, or the store reported a failure.
+ * Whether this is an App Store payment that the store hasn't confirmed, but may still charge for. This happens if a
+ * parent or the bank has to approve the payment, if the app closed while the payment sheet was open, or if the store
+ * reported a failure.
  */
 const isUnconfirmedAppStorePayment = (payment: Payment) => isAppStorePayment(payment) && !payment.receipt;
 
 /** Finds a payment to check with the server. Skips App Store payments that the store hasn't confirmed. */
 async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined> {
   const payments = await getPendingPayments(buyerId);
-  // Do this even if the loop returns another payment.
+  // Start listening now, because the loop may return another payment.
   if (payments.some(isUnconfirmedAppStorePayment)) listenForLatePayments();
   for (const pendingPayment of payments) {
     const payment = isUnconfirmedAppStorePayment(pendingPayment)
@@ -219,7 +225,10 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
 /** Concurrent callers share one run, because it may ask the user a question. */
 const findCurrentUsersPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
 
-/** Buyers without a sign-in aren't the current user yet. They get their guest account once they have paid. */
+/**
+ * For a guest's first purchase, the buyer isn't the current user yet, because the app only switches to the guest
+ * account once they have paid.
+ */
 const findOlderPayment = (buyerId: string) =>
   buyerId === getCurrentClientId() ? findCurrentUsersPayment() : findPaymentToSettle(buyerId);
 
@@ -229,17 +238,19 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   if (!order || purchase.step !== 'paying' || purchase.selection !== selection) return;
   const payment = { ...order.payment, openAt: Date.now() };
   const hadUnconfirmedPayment = await checkForUnconfirmedPayment(payment);
-  // Save it first, so that the next run can find the outcome if the app closes.
+  // Save the payment before the sheet opens. If the app closes while the user pays, the next run can then find out how
+  // the purchase ended.
   await savePendingPayment(payment);
   const { paid, ...sheetResult } = await order.pay();
   const closedPayment = { ...payment, ...paid, openAt: Date.now() };
   void savePendingPayment(closedPayment);
-  // If the App Store has returned a lost payment, the app reports it again.
+  // The App Store may have returned a lost payment. It's no longer lost, because the app now reports it again.
   void forgetLostPayment(closedPayment);
   updatePurchase({ type: 'sheetClosed', payment: closedPayment });
   const result = await settle(closedPayment, sheetResult);
   if (result) conclude(closedPayment, result);
-  // `conclude` may delete the record that both requests share, but the App Store may still charge for the earlier one.
+  // Both requests to buy this plan share one saved payment, which `conclude` may have deleted. Save it again, because
+  // the App Store may still charge for the earlier request.
   if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePendingPayment(closedPayment);
 }
 
@@ -257,7 +268,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
       applyPlansAndReloadContent(plans);
       return endWithoutOrder(selection, 'owned', message);
     }
-    // The purchase ends the current plan, even a bigger one.
+    // The purchase ends the current plan, even if that one has more services.
     const currentPlan = findPlanToReplace(plans, getSelectedPlan(selection));
     const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
     await checkout.waitUntilVisible?.();
@@ -283,7 +294,7 @@ const ALREADY_OWNED_STATUS = 409;
 async function getReasonAndUpdatePlans(selection: PlanSelection, error: unknown): Promise<NotBoughtReason> {
   if (await checkIfSignInExpired(getErrorStatus(error))) return 'signInExpired';
   if (getErrorStatus(error) !== ALREADY_OWNED_STATUS) return 'failed';
-  // The gateway may have just reported an earlier payment.
+  // The gateway may have only just reported an earlier payment, so check whether the user has the plan by now.
   const plans = (await tryFetchPlans()) ?? [];
   if (!findActivePlans(plans).some((plan) => isSamePlan(plan, getSelectedPlan(selection)))) return 'failed';
   applyPlansAndReloadContent(plans);
@@ -307,7 +318,7 @@ export async function resumePendingPayment(): Promise<void> {
       !updatePurchase({ type: 'olderPaymentFound', payment })
     )
       return true;
-    // Buyers without a sign-in switch to a guest account when they pay. The app may have closed before that.
+    // The app switches to the guest account once a guest has paid. It may have closed before it got that far.
     if (!buyerId) switchToGuestAccount({ clientId: payment.clientId });
     const result = await settle(payment);
     if (result) conclude(payment, result);
@@ -321,8 +332,8 @@ export async function resumePendingPayment(): Promise<void> {
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumePendingPayment());
 
 /**
- * The buyer's current plan, unless it's a free pack or they agreed to give it up. They have probably bought it since
- * this payment.
+ * Finds the plan that the buyer has probably bought since this payment: their current one, unless it's a free pack or
+ * the plan that they agreed to give up.
  */
 async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
   const currentPlan = combineActivePlans(await fetchPlans(clientId).catch(fallbackTo([])));
@@ -364,7 +375,8 @@ async function reportAndCheckPayment(
       USUAL_ACTIVATION_TIME,
     );
   const outcome = decideOutcomeWith(plans);
-  // The phone may have sent a receipt from before the purchase. If a guest got their plan with it, it was up to date.
+  // The receipt on the phone may be from before the purchase, so try again with a new one. If a guest has already got
+  // their plan with this receipt, it isn't outdated.
   const canReceiptBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
   if (canReceiptBeOutdated && report === 'refused' && outcome === 'lost')
     return reportAndCheckPayment(payment, sheetResult, { wantsNewReceipt: true });
@@ -375,15 +387,16 @@ type Settlement = { tryNow(): void; finish(): void };
 let runningSettlement: Settlement | undefined;
 
 /**
- * Asks the server until the outcome is final. Resolves with undefined if the buyer signs out or says they didn't pay.
+ * Keeps asking the server until the outcome is final. Resolves with undefined if the buyer signs out or says they
+ * didn't pay.
  */
 async function settle(
   payment: Payment,
   sheetResult: SheetResult = { sheet: 'unknown' },
 ): Promise<PurchaseResult | undefined> {
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
-  // Users who closed the gateway's sheet needn't wait for the server. The App Store may have charged them all the same,
-  // so ask the server unless the phone is offline.
+  // Users who closed the gateway's payment sheet needn't wait for the server. But after the App Store's sheet, they may
+  // have been charged even if the purchase seems to have failed, so ask the server unless the phone is offline.
   if (outcome !== 'undecided' && (isOffline() || !isAppStorePayment(payment)))
     return { ...sheetResult, outcome };
   // Without a receipt, the payment may be for a guest account that the buyer hasn't switched to yet.
@@ -407,7 +420,7 @@ async function settle(
       if (runningSettlement === settlement) runningSettlement = undefined;
       resolve(isSettling(purchase, payment) ? result : undefined);
     };
-    /** After a sign-out, the next user can buy immediately, even if the server is slow to respond. */
+    /** Stops when the buyer signs out, so that the next user can buy a plan immediately, even if the server is slow. */
     const finishIfSignedOut = () => {
       if (getCurrentClientId() === buyerId) return;
       updatePurchase({ type: 'abandoned', payment });
@@ -421,8 +434,8 @@ async function settle(
 }
 
 /**
- * Deletes a settled purchase from the device, unless the store may still charge or a guest's plan needs an account.
- * Lost payments get a record of their own: see `lostPayments.ts`.
+ * Deletes a settled purchase from the device, unless the store may still charge for it, or a guest's plan still has to
+ * move to an account. Lost payments get a record of their own: see `lostPayments.ts`.
  */
 function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   const { outcome, sheet } = result;
@@ -436,7 +449,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   void forgetOrKeepForGuest(payment, result);
 }
 
-/** If no purchase page is in front, the user hasn't seen these reasons. Keep the payment until they have. */
+/** The user has to see these outcomes. While no purchase page is in front to show them, the app keeps the payment. */
 const KEPT_UNTIL_SEEN: NotBoughtReason[] = ['lost', 'notReceived', 'leftWithGuest'];
 
 /** Applies the final outcome, and shows it to the user. */
@@ -460,9 +473,10 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     updatePurchase({ type: 'notBought', reason, message });
     const canCleanUp = purchasePagesInFront > 0 || !KEPT_UNTIL_SEEN.includes(reason);
     if (canCleanUp) cleanUpPayment(payment, result);
-    // `notReceived` needs no alert before the next purchase: hardly anyone who closes the sheet has paid.
+    // For `notReceived`, it's enough to tell the user at their next purchase, because hardly anyone who closes the
+    // sheet has paid.
     else if (reason !== 'notReceived')
-      // Don't forget the payment before the alert. If the app closes first, the next run shows the alert.
+      // Keep the payment until the alert opens. If the app closes before that, the next run shows the alert.
       whenNoVideoPlays(() => {
         cleanUpPayment(payment, result);
         showAlert({ title: payment.planName, message });

@@ -4,7 +4,7 @@ import { TRY_AGAIN } from '@/utils/flashMessages';
 import type { PurchaseOutcome, ReportResult, SheetStatus } from './purchaseOutcome';
 import { isGuestTransfer, type NotBoughtReason, type Payment } from './purchaseState';
 
-/** `error` is the bank's or the store's reason to decline the payment. */
+/** `error` is the reason that the bank or the store gave for declining the payment. */
 export type SheetResult = { sheet: SheetStatus; error?: string };
 export type PurchaseResult = SheetResult & {
   outcome: PurchaseOutcome;
@@ -18,11 +18,11 @@ export const getConfirmingText = ({ planName, receipt }: Payment) =>
     ? `We are still confirming your payment for ${planName}.`
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
 
-/** The end of a sentence, which says how to contact support about a payment. */
+/** The second half of a sentence, which tells users how to contact support about a payment. */
 export const getContactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
-/** Also says how to contact support, if the user has certainly paid. */
+/** Like `getConfirmingText`, but also says how to contact support if the user has definitely paid. */
 export const getConfirmingTextWithSupport = (payment: Payment) =>
   payment.receipt
     ? `${getConfirmingText(payment)} If it takes too long, ${getContactSupportText(payment)}`

@@ -119,7 +119,7 @@ test.each<[keyof typeof PAYMENTS, NonNullable<ReportResult> | 'unanswered', Purc
   ['a payment reported yesterday', 'unanswered', 'bought', 'has the plan'],
   ['a payment reported yesterday', 'unanswered', 'undecided', 'is unreachable'],
   ['a payment accepted yesterday', 'accepted', 'lost', 'has no plan'],
-])('%s whose latest report is %s is "%s" if the server %s', (name, reportResult, outcome, server) => {
+])('%s whose latest report was %s is "%s" if the server %s', (name, reportResult, outcome, server) => {
   const report = reportResult === 'unanswered' ? undefined : reportResult;
   const facts = { payment: PAYMENTS[name], report, plans: SERVER_PLANS[server], now: NOW };
   // After the app has restarted, it no longer knows what the payment sheet reported.

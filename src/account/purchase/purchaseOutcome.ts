@@ -5,14 +5,14 @@ import { isActivePlan } from '../plans/planStatus';
 import { isAppStorePayment, type Payment } from './purchaseState';
 
 /**
- * The result of the payment sheet. `unknown` if it closed without a clear result, or together with the app. In that
- * case, the user may have paid.
+ * The result of the payment sheet. `unknown` means that the user may have paid, because the sheet closed without a
+ * clear result, or together with the app.
  */
 export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'awaitingApproval' | 'unknown';
 
 /**
- * The server's response to the receipt. Undefined without a receipt or a clear response. `uncertain` is a refusal that
- * may only mean that the gateway hasn't captured the money yet.
+ * How the server responded to the receipt. Undefined if there is no receipt, or no clear response. `uncertain` is a
+ * refusal that may only mean that the gateway hasn't captured the money yet.
  */
 export type ReportResult = 'accepted' | 'refused' | 'uncertain' | undefined;
 
@@ -49,7 +49,10 @@ function findNewPlans({ termBefore = '' }: Payment, plans: UserSubscription[]): 
   return plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
 }
 
-/** Also compares names, because servers may sell a plan under one code and run it under another. */
+/**
+ * Returns a function that recognises the plan that was paid for. It also compares names, because servers may sell a
+ * plan under one code and run it under another.
+ */
 export const matchesPlanOf =
   ({ planCode, planName }: Pick<Payment, 'planCode' | 'planName'>) =>
   ({ plan_code, name }: UserSubscription): boolean =>
@@ -104,7 +107,8 @@ export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFa
   const plan = findPaidPlan({ ...payment, isAccepted }, plans ?? [], now);
   if (plan) return isActivePlan(plan, now) ? 'bought' : 'past';
   if (receipt) {
-    // The server may refuse a payment that it has accepted before. Then only the plan is missing.
+    // The server may refuse a payment that it has accepted before. That alone doesn't make it a lost payment, because
+    // only its plan is missing.
     const isRefused = report === 'refused' || (report === 'uncertain' && now - toldAt > BANK_TIMEOUT);
     const isLost = (isRefused && !isAccepted) || now - toldAt > RECEIPT_TIMEOUT;
     return plans && isLost ? 'lost' : 'undecided';

@@ -79,7 +79,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     confirmingPrice,
   ],
   [
-    'asks the user to confirm another currency',
+    'asks the user to confirm a different currency',
     ordering,
     { type: 'orderArrived', selection, price: 639, currency: '$' },
     { ...confirmingPrice, price: 639, currency: '$' },
@@ -132,7 +132,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ],
   ['settles an older payment before a new order', ordering, { type: 'olderPaymentFound', payment }, settling],
   [
-    'orders the new plan if that of the older payment has already ended',
+    "orders the new plan if the older payment's plan has already ended",
     settling,
     { type: 'olderPlanEnded', payment, selection: otherSelection },
     { step: 'ordering', selection: otherSelection },

@@ -21,8 +21,8 @@ export type PlanSelection = {
 type RequiredPaymentKey = 'id' | 'planCode' | 'planName' | 'clientId' | 'reportTo';
 
 /**
- * A purchase as saved on the device before the user can pay. With a receipt, it has been paid. Without one, it may have
- * been.
+ * A purchase, as the app saves it on the device before the user can pay. If it has a receipt, the user has paid. If
+ * not, they may have.
  */
 export type Payment = Required<Pick<PaymentRecord, RequiredPaymentKey>> &
   Omit<PaymentRecord, RequiredPaymentKey>;
@@ -34,9 +34,10 @@ export const isAppStorePayment = ({ reportTo }: Payment): boolean => reportTo !=
 export const isGuestTransfer = ({ guestId, clientId }: Payment): boolean => !!guestId && guestId !== clientId;
 
 /**
- * The steps of a purchase. If its payment is pending from an earlier run or a guest, it starts at `settling`. If such a
- * payment is only found while ordering, it's settled first, and ordering only continues if its plan has ended. If the
- * order fails, `notBought` follows `ordering`.
+ * The steps of a purchase. If the order fails, `ordering` leads straight to `notBought`. A payment that is still
+ * pending from an earlier run of the app, or from before a guest signed in, starts at `settling`. If the app only finds
+ * such a payment when the user orders another plan, it settles that payment first. It then continues with the order
+ * only if the plan of the older payment has already ended.
  *
  *     none -> ordering -> paying -> settling -> bought or notBought
  *               ^  |
@@ -55,7 +56,7 @@ export type Purchase =
       currency?: string;
       currentPlan?: UserSubscription;
     }
-  /** The payment sheet has closed, and the server decides the outcome. `isDelayed` is true if that takes long. */
+  /** The payment sheet has closed, and the server decides the outcome. `isDelayed` is true if that takes a while. */
   | { step: 'settling'; payment: Payment; isDelayed: boolean }
   | { step: 'bought'; payment: Payment }
   | { step: 'notBought'; reason: NotBoughtReason; message: string };
@@ -138,7 +139,8 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
         ? { step: 'settling', payment: event.payment, isDelayed: false }
         : purchase;
     case 'olderPlanEnded':
-      // If settling the older payment took long, don't open a payment sheet without another tap.
+      // If settling the older payment took a while, the user has to tap again, because they no longer expect a payment
+      // sheet.
       return isSettling(purchase, event.payment) && !purchase.isDelayed
         ? { step: 'ordering', selection: event.selection }
         : purchase;
@@ -168,7 +170,7 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
 
 export const NO_PURCHASE: Purchase = { step: 'none' };
 
-/** Whether the purchase is still about this selection. A response may arrive after the next purchase has begun. */
+/** Whether the purchase is still for this selection. A response may arrive after the next purchase has begun. */
 const isForSelection = (purchase: Purchase, selection: PlanSelection) =>
   'selection' in purchase && purchase.selection === selection;
 

@@ -13,9 +13,12 @@ const REPORT_URLS = {
   appStoreUpgrade: constUrls.upgradePlanApple,
 };
 
-/** Statuses with which the server refuses any payment for good. */
+/** With these statuses, the server refuses a payment for good. */
 const FINAL_REFUSALS = [402, 422];
-/** For payments through the gateway, these may also mean that it hasn't captured the money yet. */
+/**
+ * These also refuse a payment. But if it went through the gateway, they may only mean that the gateway hasn't captured
+ * the money yet.
+ */
 const UNCERTAIN_REFUSALS = [400, 409];
 
 function getResultFromError(error: unknown, payment: Payment): ReportResult {
@@ -47,7 +50,7 @@ export async function reportPayment(
 ): Promise<ReportResult> {
   const { id, receipt, isGuests } = payment;
   if (!receipt) return undefined;
-  // A coupon has covered the full price, so the server has accepted the payment with the order.
+  // An empty receipt means that a coupon covered the full price, so the server has already accepted the purchase.
   if (Object.keys(receipt).length === 0) return 'accepted';
   if (!isAppStorePayment(payment) || receipt.receipt_data) return sendReceipt(payment, receipt);
   const receipt_data = await appStorePurchase.getReceipt(id, { shouldRefresh: wantsNewReceipt });

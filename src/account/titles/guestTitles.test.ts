@@ -68,7 +68,7 @@ test("moves a guest's titles to their account once an outage is over", async () 
   expect(server.requests).toHaveLength(requestCount);
 });
 
-test("removes the user's titles from the phone at sign-out", async () => {
+test("removes the user's titles from the phone when they sign out", async () => {
   signIn();
   await loadUserList('liked');
   expect(getIds('liked')).toContain('old');
@@ -113,7 +113,7 @@ test("sends a guest's other titles if the account already has one of them", asyn
   expect(server.requests).toHaveLength(requestCount);
 });
 
-test.each([404, 410])("drops a guest's like only after a lasting %i", async (status) => {
+test.each([404, 410])("drops a guest's like only if the server keeps responding with %i", async (status) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const resumeAndCountRequests = async (minutes: number) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
@@ -162,7 +162,7 @@ test('keeps a like after a lasting ambiguous refusal, but sends it only twice', 
     vi.setSystemTime(Date.now() + 2 * 60_000);
     await resumeTitleTransfer();
   }
-  // Once after the sign-in, and once when the refusal has lasted too long to be a gateway's.
+  // The app sends the like once after the sign-in, and again when the refusal has lasted too long to be a gateway's.
   expect(server.requests.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(getIds('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');

@@ -23,31 +23,33 @@ const getIdFieldRule = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'pageWithSports' : undefined;
 
 /**
- * Whether to stop sending the title for now, because the server has accepted or refused it. "Not found" and an
- * `AMBIGUOUS_REFUSAL` are ignored unless they last: gateways may send them for a moment, and a new account may be
- * unknown at first.
+ * Returns true once the server has accepted or refused the title, so sending it again now would be pointless. "Not
+ * found" and an `AMBIGUOUS_REFUSAL` only count as a refusal if they last, because gateways may send them for a moment,
+ * and a new account may be unknown at first.
  */
-function trackServerDecision(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
+function checkIfServerDecided(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : getErrorStatus(syserror);
   const isTemporary = trackTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
 }
 
 /**
- * Titles for which the server keeps returning an `AMBIGUOUS_REFUSAL`. That may be a server error, and the titles exist
- * nowhere else. So they stay on this phone, and the app sends them again after its next launch.
+ * Titles for which the server keeps returning an `AMBIGUOUS_REFUSAL`. This may be a server error, and the titles exist
+ * nowhere else, so they stay on this phone, and the app sends them again after its next launch.
  */
 const postponedTitles = new WeakSet<TitleRecord>();
 
 /**
- * Whether other titles would fail too: there is no response, the server is down or busy, or the sign-in has expired.
+ * Whether all other titles would fail, too, because there is no response, the server is down or busy, or the sign-in
+ * has expired.
  */
 const isGeneralFailure = ({ syserror }: ApiResult<unknown>) =>
   [undefined, 401, 429, 502, 503, 504].includes(getErrorStatus(syserror));
 
 /**
- * Sends the titles to the user's list, the newest last, because the server puts each one at the start. If a title fails
- * for a reason that may not affect the others, continues with the next one. Returns whether all titles were tried.
+ * Sends the unsent titles to the user's list on the server. The newest goes last, because the server puts each title at
+ * the start of the list. If a title fails for a reason that may not affect the others, continues with the next one.
+ * Returns whether all titles were tried.
  */
 async function sendTitles(listName: UserListName, isSameUser: () => boolean): Promise<boolean> {
   const failedTitles: TitleRecord[] = [];
@@ -56,7 +58,7 @@ async function sendTitles(listName: UserListName, isSameUser: () => boolean): Pr
   for (let title = getNextTitle(); title && isSameUser(); title = getNextTitle()) {
     const response = await addToServerList(listName, title, getIdFieldRule(title));
     if (!isSameUser()) return false;
-    const isDecided = trackServerDecision(title, response);
+    const isDecided = checkIfServerDecided(title, response);
     if (isDecided && getErrorStatus(response.syserror) === AMBIGUOUS_REFUSAL) postponedTitles.add(title);
     else if (isDecided) await removeUnsentTitle(listName, title);
     else if (isGeneralFailure(response)) return false;
@@ -66,7 +68,7 @@ async function sendTitles(listName: UserListName, isSameUser: () => boolean): Pr
 }
 
 /**
- * Syncs each list that isn't complete yet, even if another one fails. Returns whether nothing is left to retry.
+ * Syncs each list that isn't complete yet, even if another one fails. Returns true if there's nothing left to retry.
  */
 async function syncGuestTitles(): Promise<boolean> {
   const userId = getSignedInUserId();

@@ -43,7 +43,7 @@ beforeEach(() => {
 });
 afterAll(() => server.close());
 
-/** Taps the like button of a title twice, the second time before the response. */
+/** Taps the like button of a title twice, the second time before the server has responded. */
 async function likeWithDoubleTap(list: ListName) {
   server.respondWith({ status: 201, body: {} });
   const title = createSeries();
@@ -59,7 +59,7 @@ test.each<[ListName, string]>([
   ['timeToKill', 'show_pref'],
   ['watchlist', 'sport_pref'],
   ['liked', 'sport_pref'],
-])('sends a like on the list "%s" only once, with the ID in the field %s', async (list, idField) => {
+])('on the list "%s", a double tap sends one like, with the ID in the field %s', async (list, idField) => {
   const title = await likeWithDoubleTap(list);
   const bodies = server.requests
     .filter((request) => !isAnalyticsRequest(request))

@@ -15,11 +15,11 @@ type ListRules = {
   /** The recommendation engine's names for the page and the location on it. */
   pageName: string;
   location: string;
-  /** One of the user's own lists, which also contain sports. */
+  /** Whether this is one of the user's own lists, which can also contain sports. */
   isUserList?: boolean;
-  /** Also asks the server to remove disliked titles if the user isn't signed in. */
+  /** Asks the server to remove disliked titles even if the user isn't signed in. */
   removesForGuests?: boolean;
-  /** Also reports the user's first dislike, which goes to `handleCloseInfoCard`. */
+  /** Also reports the user's very first dislike, which `handleCloseInfoCard` handles after a prompt. */
   reportsFirstDislike?: boolean;
 };
 

@@ -29,7 +29,7 @@ export async function restoreUnsentTitles(): Promise<UnsentTitles> {
   return unsentTitles;
 }
 
-/** Call this when a title needn't be sent, for example because the user has removed it from the list. */
+/** Call this when a title no longer needs to be sent, for example because the user has removed it from the list. */
 export async function removeUnsentTitle(listName: UserListName, title: TitleRecord): Promise<void> {
   const titles = unsentTitles[listName];
   const remainingTitles = titles?.filter((other) => other !== title && !isSameTitle(other, title));

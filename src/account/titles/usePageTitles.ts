@@ -15,7 +15,7 @@ export function useRegisterPageTitles(titles?: TitleRecord | readonly TitleRecor
   }, [pageId, titles]);
 }
 
-/** Adds flags to the titles, and registers them. */
+/** Adds the user's flags, such as `liked`, to the titles, and registers them. */
 export function usePageTitles(titles: readonly TitleRecord[]): TitleRecord[] {
   const flaggedTitles = useMemo(() => markTitleFlags(titles), [titles]);
   useRegisterPageTitles(flaggedTitles);

@@ -12,11 +12,11 @@ import { createTitlePreferenceBody, type IdFieldRule } from './titlePreferenceBo
 import type { UserListName } from './userLists';
 import { removeUnsentTitle } from './unsentTitles';
 
-// Changes the user's watchlist, likes, dislikes and hidden titles. A guest's stay on the device. For signed-in users,
-// the server stores everything except dislikes.
+// Changes the user's watchlist, likes, dislikes and hidden titles. A guest's titles stay on the device. For signed-in
+// users, the server stores everything except dislikes.
 
 /**
- * How to add a title to each of the user's lists and remove it: the requests, the store actions and the flags on the
+ * How to add titles to each of the user's lists and remove them: the requests, the store actions and the flags on the
  * record.
  */
 const LISTS = {
@@ -42,7 +42,7 @@ const LISTS = {
 
 type TitleFlags = Pick<TitleRecord, 'liked' | 'disliked' | 'addedToWatchList' | 'hidden'>;
 
-/** Changes the record that the user tapped. The stores only update the records in their own lists. */
+/** Updates the record that the user tapped, because the stores only update the records in their own lists. */
 export const setTitleFlags = (title: TitleRecord, flags: TitleFlags): TitleRecord =>
   Object.assign(title, flags);
 
@@ -107,7 +107,7 @@ export const toggleDislike = (title: TitleRecord) =>
 
 /**
  * The server doesn't store dislikes, so a dislike removes the title from the server's likes and watchlist. If only one
- * removal succeeds, the title stays on the other list, on this phone too.
+ * removal succeeds, the title stays on the other list, and this phone still shows it there.
  */
 async function removeFromLikesAndWatchlist(title: TitleRecord): Promise<boolean> {
   const [isUnliked, isOffWatchlist] = await Promise.all([
@@ -145,7 +145,7 @@ export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =
   ]);
 
 /**
- * Adds the title to a list on the server, and returns whether it should be on that list on this phone too. If the user
+ * Adds the title to a list on the server, and returns whether to add it to the list on this phone, too. If the user
  * dislikes the title during the request, removes it from the likes or the watchlist again.
  */
 async function addUnlessDislikedMeanwhile(
@@ -178,8 +178,8 @@ const isOnServerList = ({ data, syserror }: ApiResult<unknown>): boolean =>
 /** Whether the title is off the server's list. Another device may have removed it already. */
 const isOffServerList = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
-// These check the result of a change. If the server has failed, they show an error, so that the user knows why nothing
-// changes. After a sign-out, they show nothing.
+// These functions check whether the server has made a change. If it has failed, they show an error, so that the user
+// knows why nothing happens. If the user has signed out in the meantime, they show nothing.
 
 const createResultCheck =
   (isExpected: (response: ApiResult<unknown>) => boolean) => (response?: ApiResult<unknown>) => {

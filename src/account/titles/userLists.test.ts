@@ -26,7 +26,7 @@ const missingTitle: TitleRecord = {};
 
 /** The server's lists, keyed by endpoint. `respond` serves them as the content server does. */
 const serverLists: Record<string, TitleRecord[]> = {};
-/** The server sends no more titles per request, whatever the limit. */
+/** The most titles that the server sends per request, even if the limit is higher. */
 let maxPageSize = Infinity;
 /** The server refuses requests with a higher limit. */
 let maxAcceptedLimit = Infinity;
@@ -77,7 +77,7 @@ test('reads the title of an entry, unless it has left the catalogue', () => {
   expect(toTitles(entries)).toEqual([{ _id: 'film' }, { _id: 'both', name: 'Film', seo_url: 'show/1' }]);
 });
 
-test('loads the whole watchlist although titles are removed between pages', async () => {
+test('loads the whole watchlist even if titles are removed between two pages', async () => {
   serverLists['get-watchlist'] = createTitles(1, 25);
   expect(await loadUserList('watchlist')).toMatchObject({ hasMore: true });
   await loadMore('watchlist');
@@ -116,9 +116,9 @@ test('loads the whole list before it drops a title that another device has remov
   expect(getRequestedQueries()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
 });
 
-test.each(LIST_NAMES)('skips titles that have left the catalogue: %s', async (name) => {
+test.each(LIST_NAMES)('on the list "%s", skips titles that have left the catalogue', async (name) => {
   const { endpoint, pageSize, getTitles } = LISTS[name];
-  // One on the first page, and all of the third.
+  // One title is missing on the first page, and all titles on the third.
   serverLists[endpoint] = [
     createTitle(1),
     missingTitle,
@@ -139,7 +139,7 @@ test.each(LIST_NAMES)('skips titles that have left the catalogue: %s', async (na
 });
 
 test.each(LIST_NAMES)(
-  'loads the whole list if the server sends no more than 50 titles per request: %s',
+  'loads the whole list "%s" if the server sends no more than 50 titles per request',
   async (name) => {
     const { endpoint, getTitles } = LISTS[name];
     maxPageSize = 50;
@@ -153,7 +153,7 @@ test.each(LIST_NAMES)(
 );
 
 test.each(LIST_NAMES)(
-  'loads the whole list if the server refuses to send more than 100 titles per request: %s',
+  'loads the whole list "%s" if the server refuses to send more than 100 titles per request',
   async (name) => {
     const { endpoint, getTitles } = LISTS[name];
     maxAcceptedLimit = 100;
@@ -197,7 +197,8 @@ test.each([
 test('loads all titles if a page has fewer than requested', async () => {
   serverLists['get-watchlist'] = createTitles(1, 60);
   await loadUserList('watchlist');
-  // The first title has left the catalogue, and the server removes it after cutting the page.
+  // The first title has left the catalogue. The server only removes it once the page is complete, which leaves one
+  // title too few.
   server.respondWith((request) => {
     const response = respond(request);
     const result = response.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');
@@ -207,7 +208,7 @@ test('loads all titles if a page has fewer than requested', async () => {
   expect(getIds(getWatchlist())).toEqual(getIds(createTitles(2, 60)));
 });
 
-test.each(LIST_NAMES)('shows a title only once if the server lists it twice: %s', async (name) => {
+test.each(LIST_NAMES)('shows a title on the list "%s" only once if the server repeats it', async (name) => {
   const { endpoint, pageSize, getTitles } = LISTS[name];
   serverLists[endpoint] = [
     createTitle(1),

@@ -8,7 +8,7 @@ import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { fetchEntriesUntil, fetchFirstEntries } from '@/utils/pagedLists';
-import { createInListCheck } from '@/utils/title/titleIdentity';
+import { createMembershipCheck } from '@/utils/title/titleIdentity';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { trackTransient404 } from '../transient404';
 import { saveUnsentTitles, getUnsentTitles } from './unsentTitles';
@@ -50,7 +50,7 @@ const LISTS: Record<UserListName, UserList> = {
   },
 };
 
-/** Returns the titles of a response. Skips entries with a `null`, because their title has left the catalogue. */
+/** Returns the titles of a response. Skips entries in which a title is `null`, because it has left the catalogue. */
 export const toTitles = (entries: readonly TitlePreferenceEntry[]): TitleRecord[] =>
   entries
     .filter((entry) => ![entry.show_pref, entry.movie_pref, entry.sport_pref].includes(null))
@@ -60,7 +60,7 @@ export function withoutTitles(
   titles: readonly TitleRecord[],
   excludedTitles: readonly TitleRecord[],
 ): TitleRecord[] {
-  const isExcluded = createInListCheck(excludedTitles);
+  const isExcluded = createMembershipCheck(excludedTitles);
   return titles.filter((title) => !isExcluded(title));
 }
 
@@ -73,36 +73,40 @@ export type ListLoadResult = {
 
 type LoadOptions = {
   shouldLoadMore?: boolean;
-  /** The list changes only once this has resolved with true. */
-  canShow?: Promise<boolean>;
+  /**
+   * The reload of a feed on the same page. The list waits for it, and only changes if it resolves with true, which
+   * means that the new feed is on the screen.
+   */
+  feedReload?: Promise<boolean>;
 };
 
 /**
  * Refreshes a signed-in user's list or, with `shouldLoadMore`, loads more of its titles.
  *
- * - A refresh loads pages until it has found all current titles, so that none loses its flag elsewhere in the app.
+ * - A refresh loads pages until it has found all current titles, so that none of them loses its flag, such as `liked`,
+ *   elsewhere in the app.
  * - Loading more requests pages until there are new titles, because a page may have only titles that are already in the
  *   list.
- * - If a request fails, the list stays as it is. Titles that haven't reached the server yet stay either way.
+ * - If a request fails, the list stays as it is. Either way, it keeps titles that haven't reached the server yet.
  */
 export async function loadUserList(name: UserListName, options: LoadOptions = {}): Promise<ListLoadResult> {
-  const { shouldLoadMore = false, canShow = true } = options;
+  const { shouldLoadMore = false, feedReload = true } = options;
   const { pageSize, loadsByPage, fetchEntries, getTitles, storeTitles } = LISTS[name];
   const userId = getSignedInUserId();
   const currentTitles = getTitles();
   const isNextPage = shouldLoadMore && loadsByPage;
-  const getUnsentExcept = (received: readonly TitleRecord[]) =>
+  const getUnsentTitlesNotIn = (received: readonly TitleRecord[]) =>
     withoutTitles(getUnsentTitles()[name] ?? [], received);
   const mergeTitles = (received: readonly TitleRecord[]) =>
     isNextPage
       ? [...currentTitles, ...withoutTitles(received, currentTitles)]
-      : [...getUnsentExcept(received), ...received];
+      : [...getUnsentTitlesNotIn(received), ...received];
   const isEnough = (received: readonly TitleRecord[]) =>
     shouldLoadMore
       ? mergeTitles(received).length > currentTitles.length
       : withoutTitles(currentTitles, mergeTitles(received)).length === 0;
 
-  const checkIfStillNeeded = async () => (await canShow) && getSignedInUserId() === userId;
+  const checkIfStillNeeded = async () => (await feedReload) && getSignedInUserId() === userId;
   const fetchPage = async ({ limit, page }: { limit: number; page?: number }) => {
     const { data: response } = await fetchEntries({ limit, page });
     // Stop, because the response is no longer needed.
@@ -136,20 +140,20 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
 
   // Titles that the server already has needn't be sent.
   if (getUnsentTitles()[name])
-    void saveUnsentTitles({ ...getUnsentTitles(), [name]: getUnsentExcept(entries) });
+    void saveUnsentTitles({ ...getUnsentTitles(), [name]: getUnsentTitlesNotIn(entries) });
   storeTitles(mergeTitles(entries));
   actionDispatch('MARK_TITLES');
   return { message: response.headers.error_message, hasMore: nextPage > 0 };
 }
 
 /**
- * Applies what other devices have added to the lists or removed from them, once `canShow` has resolved with true. A
- * guest's lists exist only on this device.
+ * Applies what other devices have added to the lists or removed from them. For `feedReload`, see `LoadOptions`. Does
+ * nothing for guests, whose lists only exist on this device.
  */
-export async function refreshUserLists(canShow?: Promise<boolean>): Promise<void> {
+export async function refreshUserLists(feedReload?: Promise<boolean>): Promise<void> {
   await waitForRestoredState();
   const names = Object.keys(LISTS) as UserListName[];
-  if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, { canShow })));
+  if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, { feedReload })));
 }
 
 /** Loads all titles of a list. Returns whether that worked. */

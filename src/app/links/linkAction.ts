@@ -10,7 +10,7 @@ import {
 } from './linkTargets';
 import { parseLink, type Link } from './parseLink';
 
-/** What to do with a link. `performLinkAction` does it. */
+/** What the app should do when it receives a link. `performLinkAction` carries it out. */
 export type LinkAction =
   | { type: 'openPage'; name: RouteName; params?: ParamsOf<RouteName> }
   | { type: 'openInBrowser'; url: string };

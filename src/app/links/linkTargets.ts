@@ -18,7 +18,7 @@ type Target = RouteName | ((user: LinkUser) => RouteName);
 
 /**
  * The first matching prefix wins. A trailing slash means that the rest of the path identifies the page's record. Such a
- * page can open on top of itself for another record.
+ * page can open on top of itself to show another record.
  */
 const TARGETS: [prefix: string, target: Target][] = [
   ['review/', 'ReviewDetails'],
@@ -45,7 +45,9 @@ const TARGETS: [prefix: string, target: Target][] = [
   ['activate', (user) => (hasAccount(user) ? 'TVLogin' : 'TVActivationPage')],
 ];
 
-/** Returns the page for a path on our website. Paths without one, such as articles, open in the browser. */
+/**
+ * Returns the app's page for a path on our website, if it has one. Other paths, such as articles, open in the browser.
+ */
 export function getTargetRoute(path: string | undefined, user: LinkUser): RouteName | undefined {
   if (path === '') return 'MainStack';
   const target = TARGETS.find(([prefix]) => path?.startsWith(prefix))?.[1];

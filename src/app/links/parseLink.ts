@@ -28,7 +28,10 @@ function stripSchemeOrHost(link: string): string | undefined {
   return isOwnSite ? link.replace(/^https?:\/\/[^/?#]*/i, '') : undefined;
 }
 
-/** Normalises a link. Campaigns add queries, links in emails may have double slashes, and copied ones spaces. */
+/**
+ * Normalises a link. Campaigns add queries, links in emails may have double slashes, and copied links may have spaces
+ * around them.
+ */
 export function parseLink(rawLink: string): Link {
   const link = rawLink.trim();
   const pathWithQuery = stripSchemeOrHost(link);
@@ -37,7 +40,7 @@ export function parseLink(rawLink: string): Link {
   const [rawPath] = pathWithQuery.split(/[?#]/);
   const cleanPath = rawPath.replace(/\/+/g, '/').replace(/^\//, '');
   const url = config.WEB_SITE_ROOT + cleanPath + pathWithQuery.slice(rawPath.length);
-  // The AMP site has the same pages. Only the paths of people are different there.
+  // The AMP site has the same pages as our website, and the same paths, except for those of people.
   const path = cleanPath.replace(/^amp\/(?!people\/)/, '').replace(/\/$/, '');
   const [, contentType, providerId, titlePath] =
     (SCHEME.test(link) && TITLE_PATH_WITH_SERVICE.exec(path)) || [];

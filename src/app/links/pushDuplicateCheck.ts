@@ -3,12 +3,12 @@ import { parseLink } from './parseLink';
 /** `target` is the path on our website, or the URL of another site. */
 type Arrival = { target: string; at: number };
 
-/** A push and a link to the same page within this time come from one tap. */
+/** If a push and a link to the same page arrive within this time, they count as one tap. */
 const MAX_SAME_TAP_GAP = 5000;
 
 /**
  * A tapped push arrives twice, in either order: as a push and, because it started or woke the app, as a system link.
- * Returns a function to call once per arrival, which tells whether it's the second of the two.
+ * Call the returned function once for each arrival. It returns true if this is the second of the two.
  */
 export function createPushDuplicateCheck(getTime = Date.now) {
   const arrivals: Partial<Record<'push' | 'link', Arrival>> = {};

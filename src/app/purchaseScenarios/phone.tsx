@@ -15,13 +15,13 @@ import type { PlatformName } from '@/platform/platformName';
 // Runs the app's real modules and pages on two simulated phones, one at a time. The fake clock only advances when the
 // app is idle, so long waits take no time, and the speed of the machine makes no difference.
 
-// The originals only load on a phone or in a browser.
+// These mocks replace modules that only load on a phone or in a browser.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 vi.mock('@react-navigation/bottom-tabs', () => ({ BottomTabBarHeightContext: createContext(0) }));
 vi.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 vi.mock('expo-blur', () => ({ BlurView: 'div' }));
 vi.mock('@/components/ui/loading/Loader', () => ({ Loader: () => null }));
-// The browser version only closes after an animation.
+// The browser version of `Modal` only closes after an animation.
 vi.mock('@/platform/Modal', () => ({
   Modal: ({ visible, children }: { visible: boolean; children: ReactNode }) =>
     visible && (
@@ -107,8 +107,8 @@ export async function startApp(
 }
 
 /**
- * Makes `fetch` send one request at a time, so that a scenario runs the same each time. Requests from before a restart
- * never get a response.
+ * Makes `fetch` send one request at a time, so that a scenario runs the same way every time. Requests from before a
+ * restart never get a response.
  */
 function replaceFetch(respond: typeof fetch): void {
   const requestCounter = { pendingCount: 0 };

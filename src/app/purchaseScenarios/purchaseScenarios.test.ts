@@ -70,8 +70,8 @@ const STEPS: Record<string, Step> = {
   ...PURCHASE_STEPS,
   ...ACCOUNT_STEPS,
   ...EVENT_STEPS,
-  // `createRandomScenario` mixes the steps above. Of these, the first two may start a scenario, and the last three are
-  // in `FINAL_STEPS`.
+  // `createRandomScenario` mixes the steps above. Of the steps below, the first two may start a scenario, and the last
+  // three are in `FINAL_STEPS`.
   'use the alternative server': () => resetSimulation('alternative').then(() => restartApp('ios')),
   'already bought on the web': (plan = 'Plus Pack') => addWebPlan(plan),
   'cancel the plan': cancelPlan,
@@ -80,7 +80,7 @@ const STEPS: Record<string, Step> = {
   'find plans with SonyLIV': () => browsePlansWith('SonyLIV'),
 };
 
-/** Ends every scenario: all faults are fixed, and the user checks both phones. */
+/** Every scenario ends with these steps: all faults are fixed, and the user checks both phones. */
 const FINAL_STEPS = [
   'the server accepts payments again',
   'the banks report the payments',

@@ -80,13 +80,13 @@ const servers = {
 let server = servers.default;
 const agent = new Agent({ keepAlive: true });
 
-/** Much faster than happy-dom's `fetch`. */
+/** Sends requests much faster than happy-dom's `fetch`. */
 async function fastFetch(url: string, { method, headers, body }: RequestInit): Promise<Response> {
   const clientRequest = request(url, { agent, method, headers: Object.fromEntries(new Headers(headers)) });
   const [response] = (await once(clientRequest.end(body), 'response')) as [IncomingMessage];
   return new Response(await text(response), {
     status: response.statusCode,
-    // The server's own date is today's, not that of the fake clock.
+    // The server would send the real date, not that of the fake clock.
     headers: { ...(response.headers as Record<string, string>), date: new Date().toUTCString() },
   });
 }
@@ -239,7 +239,7 @@ const appStore: AppStore = {
       : undefined,
   onLatePayment: (listener) => void (notifyLatePayment = listener),
   async getReceipt(transactionId, { shouldRefresh = false } = {}) {
-    // The receipt stays that of the first purchase until the user enters the password for a newer one.
+    // The receipt only covers the first purchase until the user enters their password to refresh it.
     if (shouldRefresh || !simulation.receiptTransactionId) simulation.receiptTransactionId = transactionId;
     const { planName } = simulation.charges.find(
       ({ id }) => getPaymentId(id) === simulation.receiptTransactionId,

@@ -41,7 +41,7 @@ export async function answerPrompts(planChoice = 'Keep'): Promise<void> {
     const visibleText = getVisibleText();
     const [, button] = replies.find((reply) => visibleText.includes(reply[0]) && findButton(reply[1])) ?? [];
     if (!button) return simulation.hasAppQuit;
-    // The prompt to sign in says nothing about the user's plans.
+    // Leave out the prompt to sign in, because it says nothing about the user's plans.
     if (!visibleText.startsWith('Sign in required')) seenMessages.push(visibleText);
     findButton(button)!.click();
     return true;

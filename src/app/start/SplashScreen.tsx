@@ -28,11 +28,11 @@ export function SplashScreen() {
     });
   }, [navigation, endSession]);
 
-  // A page opened by a link lies on top of this screen. Going back from it must lead to the tabs.
+  // If a link has opened a page on top of this screen, going back must lead to the tabs.
   useFocusEffect(
     useCallback(() => {
       if (isStartupDone.current) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
-      // The next page has rendered by now, and not every page hides the native launch screen itself.
+      // The next page has rendered by now. Hide the native launch screen here, because not every page does so itself.
       return launchScreen.hide;
     }, [navigation]),
   );

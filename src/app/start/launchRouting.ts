@@ -1,7 +1,7 @@
 import { getCurrentClientId } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { mayHaveUnloadedPlans, loadPlansIfNeeded } from '@/account/plans/userPlans';
-import { getActivePlan, hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { mayHavePlansToLoad, loadPlansIfNeeded } from '@/account/plans/userPlans';
+import { getActivePlan, hasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import { inAppBrowser } from '@/platform/inAppBrowser';
@@ -25,7 +25,7 @@ function getLinkUser(): LinkUser {
   const state = store.getState();
   const plan = getActivePlan(state);
   return {
-    hasPlan: hasActiveOrUnloadedPlan(state),
+    hasPlan: hasActiveOrLoadingPlan(state),
     hasClientId: !!getCurrentClientId(),
     hasFreePack: isFreePack(plan),
     isOverdue: plan?.isOverdue,
@@ -33,14 +33,14 @@ function getLinkUser(): LinkUser {
 }
 
 /** Whether the link's target depends on the user's plans, and these haven't loaded yet. */
-const needsUnloadedPlans = (link: string) =>
-  getLinkUser().hasPlan && mayHaveUnloadedPlans() && !!parseLink(link).path?.startsWith('plans');
+const mustLoadPlansFirst = (link: string) =>
+  getLinkUser().hasPlan && mayHavePlansToLoad() && !!parseLink(link).path?.startsWith('plans');
 
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
-  // The device only saves that the user has a plan, not which one. Free pack users may still buy another.
-  if (needsUnloadedPlans(link)) await loadPlansIfNeeded();
+  // The device only remembers that the user has a plan, but not which one, and free pack users may still buy another.
+  if (mustLoadPlansFirst(link)) await loadPlansIfNeeded();
   performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
 }
 
@@ -84,7 +84,7 @@ export async function prefetchLinkedTitle(): Promise<void> {
 
 /** Replaces the `SplashScreen` page with the tabs, unless an onboarded user's link can open its page right away. */
 export function openTabsIfNeeded(launchLink: string | null, hasOnboarded: boolean): void {
-  if (!hasOnboarded || !launchLink || needsUnloadedPlans(launchLink))
+  if (!hasOnboarded || !launchLink || mustLoadPlansFirst(launchLink))
     getLinkNavigation().reset({ index: 0, routes: [{ name: 'MainStack' }] });
 }
 

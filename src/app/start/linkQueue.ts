@@ -7,7 +7,7 @@ export type RootNavigation = NavigationProp<ParamListBase>;
 /** A link from outside the app, or from a tapped push. */
 export type IncomingLink = { source: 'push' | 'link'; link: string };
 
-const trackDuplicate = createPushDuplicateCheck();
+const checkIfDuplicate = createPushDuplicateCheck();
 
 /** Android may close the app's window but keep its JavaScript running. The app then starts again in a new window. */
 const windowTracker = createRunTracker();
@@ -44,7 +44,7 @@ export const getLinkNavigation = (): RootNavigation => navigation;
  * goes first, because it's older than the others.
  */
 export function enqueueLink(incomingLink: IncomingLink, { isLaunchLink = false } = {}): boolean {
-  const isSecondReport = trackDuplicate(incomingLink.source, incomingLink.link);
+  const isSecondReport = checkIfDuplicate(incomingLink.source, incomingLink.link);
   if (isSecondReport || queuedLinks.some(({ link }) => link === incomingLink.link)) return false;
   queuedLinks = isLaunchLink ? [incomingLink, ...queuedLinks] : [...queuedLinks, incomingLink];
   return true;

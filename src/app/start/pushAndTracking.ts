@@ -10,7 +10,7 @@ import {
 import { getPushToken, requestPushPermission } from '@/platform/pushMessaging';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
-/** iPhones only show the tracking prompt while the app is active. The prompt for notifications makes it inactive. */
+/** iPhones only show the tracking prompt while the app is active, and the notification prompt makes it inactive. */
 const PAUSE_BETWEEN_PROMPTS = 2000;
 
 /** Applies the user's consent to every analytics service. */

@@ -17,7 +17,7 @@ const checkIfLanguagesSelected = async () =>
   // The user may have selected some while the line above was waiting.
   getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
 
-/** Selects languages by region, unless the user has selected some. Returns false if it should be tried again. */
+/** Selects the region's languages, unless the user has selected some. Returns false if the app should try again. */
 export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
   const region = await loadRegion(userId, reportedOutcomes);
   // Without a region, there's nothing to select, and an earlier attempt has already saved the default languages.
@@ -26,7 +26,7 @@ export async function selectRegionLanguages(userId: string, reportedOutcomes: Se
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const allLanguages = body?.languages ?? [];
   const { selected, defaultLanguages } = pickLanguagesForRegion(allLanguages, region);
-  // `defaultLanguages` is undefined if it should be English, but the server's list lacks that.
+  // `defaultLanguages` is undefined if it should be English, but the server doesn't list English.
   if (!body || !defaultLanguages) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: allLanguages, response: { ...body } });

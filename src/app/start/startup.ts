@@ -62,13 +62,15 @@ const retryRegionLookup = (lookUpRegion: () => Promise<boolean>) =>
 /** Selects languages by region, unless an earlier launch has done so. */
 async function selectRegionLanguagesWithRetry(userId: string) {
   const savedValues = await storage.getMany(['isOnboarded', 'regionalLanguages']).catch(fallbackTo([]));
-  // Shared by all attempts, so that analytics count each outcome once per launch.
+  // All attempts share this set, so that each outcome is only reported once per launch.
   const reportedOutcomes = new Set<string>();
   if (savedValues.some(([, text]) => !text))
     retryRegionLookup(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
-/** Skipped if a link started the app: the data would be stale by the time the user gets to the initial tab. */
+/**
+ * Does nothing if a link started the app, because the data would be stale by the time the user gets to the initial tab.
+ */
 async function prefetchInitialTabData() {
   if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
@@ -78,8 +80,8 @@ function startSessionRecording(): void {
 }
 
 /**
- * Sets whether the user skips onboarding. If so, the end of onboarding isn't reported. Each start assumes this at first,
- * and corrects it if the user turns out to be new.
+ * Sets whether the user skips onboarding, in which case the app doesn't report the end of it. Each start of the app
+ * first assumes that they do, and corrects this if the user turns out to be new.
  */
 function setIsSkip(isSkip: boolean): void {
   void saveOnDevice([['isSkip', String(isSkip)]]);
@@ -114,7 +116,8 @@ function runUserStartup(endSession: () => void): void {
 
 onAppStateChange((state) => {
   if (state !== 'active' || !getCurrentClientId()) return;
-  // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
+  // While the app was in the background, a plan may have ended or been bought elsewhere, and preferences may have
+  // changed on other devices.
   refreshPlansWithRetry();
   void syncPreferences();
 });
@@ -139,7 +142,8 @@ async function routeAfterLaunch(
   }
   openTabsIfNeeded(launchLink, hasOnboarded);
   setTimeout(() => launchScreen.hide(), MAX_LAUNCH_SCREEN_TIME);
-  // This immediately delivers the push that started the app. Its page must open on top of the tabs.
+  // Do this after opening the tabs, because it immediately delivers the push that started the app, and the page of that
+  // push must open on top of them.
   startMoEngage();
   await startOpeningLinks(launchLink, isWindowOpen);
 }
@@ -164,7 +168,8 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   if (platformName() === 'android') runInBackground(requestSmsPermission(SMS_RATIONALE));
   runUserStartup(endSession);
   if (!persistor.isRestored()) {
-    // Storage was too slow, so the app has started as for a guest. Repeat these tasks once the user is known.
+    // Storage was too slow, so the app has started as if the user were a guest. Repeat these tasks once the user is
+    // known.
     void persistor.whenRestored.then((isRestored) => isRestored && runUserStartup(endSession));
   }
   analyticsTracker.appsFlyerSetup();
@@ -180,7 +185,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   actionDispatch(actions.UPDATE_ONBOARD_USER_STATE, true);
   store.dispatch(setSyncSubscriptionScreen(true));
 
-  // Done while the plans are loading.
+  // Do this while the plans are loading.
   runInBackground(prefetchInitialTabData());
   loadInitialTabModule();
   await Promise.all([plansOrTimeout, loadFonts()]);

@@ -22,14 +22,15 @@ const Tab = createBottomTabNavigator();
 const INITIAL_TAB: TabName = 'Premium';
 
 /**
- * Loads the initial tab's module before the tab opens. Metro only runs a module when one of its exports is first used.
+ * Runs the initial tab's module before the tab opens. Otherwise, Metro would only run it when the tab first uses one of
+ * its exports.
  */
 export const loadInitialTabModule = () => void TABS.find(({ name }) => name === INITIAL_TAB)?.getComponent();
 
 type TabState = { index: number; routes: { key: string }[] };
 const isCurrent = (route: { key: string }, { routes, index }: TabState) => routes[index].key === route.key;
 
-// Phones hide the other tabs themselves. Browsers would keep painting them underneath the current one.
+// Phones hide the other tabs automatically, but browsers would keep painting them underneath the current one.
 const hiddenTabStyle = { visibility: 'hidden' } as ViewStyle;
 
 /** The tabs stay mounted when the user leaves them, so coming back is instant. */

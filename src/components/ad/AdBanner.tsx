@@ -6,7 +6,10 @@ import { useIsTrackingDecided } from '@/platform/analytics/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
-  /** One of `AD_SIZES`. The SDK gets its own name for the size, except for promotions. */
+  /**
+   * One of `AD_SIZES`. The ad SDK gets its own name for that size, except for promotions, which pass the size on
+   * unchanged.
+   */
   adSize?: string;
   adUnitID?: string;
   style?: StyleProp<ViewStyle>;

@@ -9,9 +9,9 @@ type AdSlotProps = {
   adUnitID?: string;
   /** Shows a slim banner instead of a rectangle. */
   headerBanner?: boolean;
-  /** The page's key in the server's ad switches. Without one, only promotions show. */
+  /** The page's key in the server's ad switches. Without a key, the slot only shows promotions. */
   page?: string;
-  /** "ads_promotion" shows on every page. */
+  /** Promotions ("ads_promotion") show on every page, even if its ads are switched off. */
   content_type?: string;
 };
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { store } from '@/store/store';
 import { moderateScale } from '@/theme/scale';
 import { areAdsAllowed } from './areAdsAllowed';
@@ -13,12 +13,14 @@ type PageAdBoxProps = {
   page: string;
 };
 
-/** An ad between the sections of a page. Renders nothing for users with a plan, or if the page has no ads. */
+/**
+ * An ad between the sections of a page. Renders nothing for users with a plan, or if the page's ads are switched off.
+ */
 export function PageAdBox({ unit, page }: PageAdBoxProps) {
   // Decided once, on mount: an ad that appeared or disappeared later would shift what the user is reading.
   const [isVisible] = useState(() => {
     const state = store.getState();
-    return !hasActiveOrUnloadedPlan(state) && areAdsAllowed(state.adsReducer.newAdsStatus, page);
+    return !hasActiveOrLoadingPlan(state) && areAdsAllowed(state.adsReducer.newAdsStatus, page);
   });
   if (!isVisible) return null;
   return (

@@ -22,7 +22,7 @@ test('spells the action "Alsoread" for an algorithm, but "AlsoRead" for our edit
   expect(createEvent('editorial').eventAction).toBe('NewsDetails/AlsoRead');
 });
 
-test('names an article without a headline by its meta title only if an algorithm chose the list', () => {
+test('uses the meta title in place of a missing headline only if an algorithm chose the list', () => {
   expect(createEvent('algo-based').details.title_name).toBe('Rain ahead');
   expect(createEvent('editorial').details.title_name).toBe('');
 });

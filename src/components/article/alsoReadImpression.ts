@@ -3,7 +3,7 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { logREAnalytics } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
-/** What the "Also read" impression reports about the article above that list. */
+/** The article above the "Also read" list. These fields are reported when the user reaches the list. */
 type CurrentArticle = {
   content_type?: string;
   /** Who chose the articles in the list: "algo-based", or our editors. */
@@ -23,7 +23,7 @@ export function createAlsoReadEvent(article: CurrentArticle, pageName: string) {
   const title = orEmpty(headline || meta_title);
   const details = {
     page_name: pageName,
-    // A fixed value. The app doesn't measure the time.
+    // The app doesn't measure the time, so it always reports 2 seconds.
     number_of_seconds: 2,
     title_name: isAlgorithmic ? title : orEmpty(headline),
     title_id: orEmpty(_id),

@@ -6,14 +6,14 @@ test.each([
   ['reviews', 'NewsDetails', 'review_click'],
   ['interviews', 'InterviewDetails', 'interview_click'],
   ['interview', 'InterviewDetails', 'listicle_click'],
-  // An unknown kind, although every object has a property of this name.
+  // This kind is unknown, even though every JavaScript object has a property with this name.
   ['constructor', 'NewsDetails', 'listicle_click'],
 ])('a tap on an article of the kind "%s" opens %s and logs %s', (kind, expectedRoute, expectedEvent) => {
   const { route, event = 'no event' } = getArticleClickAction(kind);
   expect([route, event]).toEqual([expectedRoute, expectedEvent]);
 });
 
-test('locates a tap by the Home widget that led to the list, or else by the list', () => {
+test('reports a tap under the Home widget that led to the list or, if none did, under the list itself', () => {
   expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
   expect(getArticleClickLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
 });

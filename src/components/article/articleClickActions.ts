@@ -2,7 +2,7 @@ import type { RouteName } from '@/constants/routeNames';
 
 type ArticleClickAction = {
   route: RouteName;
-  /** For the recommendation engine. Undefined for news, whose page reports the tap itself. */
+  /** The event for the recommendation engine. Undefined for news, because the news page reports the tap itself. */
   event?: string;
   /** The list's name in analytics events. */
   listName: string;
@@ -12,7 +12,7 @@ const CLICK_ACTIONS: Record<string, ArticleClickAction> = {
   news: { route: 'NewsDetails', listName: 'NewsRoom' },
   reviews: { route: 'NewsDetails', event: 'review_click', listName: 'Reviews' },
   interviews: { route: 'InterviewDetails', event: 'interview_click', listName: 'interviews' },
-  // In analytics events, these interviews count as lists.
+  // Analytics events count "interview" as a list, unlike "interviews".
   interview: { route: 'InterviewDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
   listicles: { route: 'ListicleDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
 };

@@ -13,7 +13,7 @@ test.each([
     `${strimzoUrl}true`,
   ],
   [
-    'an article that only its `publisherName` identifies as ours, for a user without a plan',
+    'an article that only names us in `publisherName`, for a user without a plan',
     { publisherName: 'Strimzo', permalink: 'news/rain' },
     false,
     `${strimzoUrl}false`,

@@ -3,8 +3,8 @@ import { config } from '@/platform/config';
 import type { NewsItem } from '@/utils/articles';
 
 /**
- * Returns the URL of the article's web page, or undefined if it has none. Permalinks of our own site include whether
- * the user subscribes.
+ * Returns the URL of the article's web page, or undefined if it has none. Links to our own site also say whether the
+ * user is a subscriber.
  */
 export function getArticleUrl(
   article: NewsItem,

@@ -14,7 +14,7 @@ export const reportArticleClick = (
   title_strimzo_id = strimzo_id,
 ) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...location, title_strimzo_id });
 
-/** Opens the article as a web page. Returns false if it has none, so the caller must open one of the app's pages. */
+/** Opens the article's web page. Returns false if it has none, so that the caller can open the article in the app. */
 export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
   const url = getArticleUrl(article, { isPremiumUser: !!(await getUserSubscription()) });
   if (url) void openInAppBrowser(url);

@@ -23,7 +23,7 @@ type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
   feed: Pick<Feed, 'pageName' | 'showWatchOptions'>;
   cardActions: Pick<FeedCardProps['cardActions'], 'like' | 'dislike' | 'watchTrailer'>;
-  /** Replaces the default action that hides the title. */
+  /** Called when the user hides the title. By default, `TitleOptionsButton` hides it itself. */
   onHide?: (title: TitleRecord) => unknown;
 };
 

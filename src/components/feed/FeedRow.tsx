@@ -22,7 +22,7 @@ type FeedRowProps = {
   entry: FeedEntry;
   index: number;
   feed: Feed;
-  /** Where to show why the title is recommended. Undefined while the popup is closed. */
+  /** Where the popup that explains the recommendation appears. Undefined while it's closed. */
   reasonPosition?: ReasonPosition;
   /** The user's first like or dislike, while a prompt about it replaces this card. */
   promptedReaction?: TitleReaction;
@@ -75,7 +75,8 @@ const TitleFeedRow = memo(function TitleFeedRow({
     );
   }
   const card = <FeedTitleCard title={title} index={index} feed={feed} reasonPosition={reasonPosition} />;
-  // Only the watchlist removes entries, so that the rows below slide up. In other lists, the entries of hidden titles stay.
+  // Rows only slide up on the watchlist, because it's the only list that removes entries. Other lists keep the entries
+  // of hidden titles, and render nothing for them.
   return feed.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>
   ) : (

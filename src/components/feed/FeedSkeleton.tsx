@@ -6,7 +6,7 @@ import { getScaledCardLayout } from '@/components/title/card/cardLayout';
 import { Pulse } from '@/components/ui/loading/Pulse';
 
 type FeedSkeletonProps = {
-  /** Whether the screen shows its own header and filter bar. */
+  /** Whether the screen already shows its own header and filter bar. If not, the skeleton has placeholders for them. */
   filter?: boolean;
   /** Whether the titles have headings, as in the calendar. */
   hasHeadings?: boolean;

@@ -29,7 +29,7 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
   );
 });
 
-/** Where the popup appears, relative to the "?". The first visible card may have no room above it. */
+/** Whether the popup appears above or below the "?". There may be no room above it on the first visible card. */
 export type ReasonPosition = 'above' | 'below';
 /** The popup's height with three lines of text, at the largest font scale. */
 const MAX_POPUP_HEIGHT = moderateScale(73);

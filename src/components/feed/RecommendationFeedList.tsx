@@ -12,7 +12,7 @@ import {
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/flash-list';
 import { useIsSignedIn } from '@/account/currentUser';
-import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { CARD_CELL_PROPS } from '@/platform/cardRemoval';
@@ -52,13 +52,13 @@ type RecommendationFeedListProps = {
   scrollResetKey?: object;
   /** "ForYou", "New" and "WatchList" have their own variants of the card. */
   pageName?: string;
-  /** The page counter, for analytics. */
+  /** The number of the last feed page that was loaded, for analytics. */
   currentPage?: number;
   /** Whether the next like or dislike is the user's first, which shows a prompt. */
   firstLikeOrDislik?: boolean;
   handleLikeAction?: (title: TitleRecord) => Promise<void> | void;
   handleDisLikeAction?: TitleCallback;
-  /** Called instead of `handleDisLikeAction` for the user's first dislike, when its prompt closes. */
+  /** The user's first dislike shows a prompt. When that closes, this is called instead of `handleDisLikeAction`. */
   handleCloseInfoCard?: TitleCallback;
   handleLoadMore?: () => void;
   loadingMore?: boolean;
@@ -95,7 +95,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
   const isLogin = useIsSignedIn();
-  const isPremiumUser = useHasActiveOrUnloadedPlan();
+  const isPremiumUser = useHasActiveOrLoadingPlan();
   const entries = useMemo(
     () => createFeedEntries(data, { pageName, isLogin, isPremiumUser }),
     [data, pageName, isLogin, isPremiumUser],
@@ -174,8 +174,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         <FlashList
           ref={list}
           data={entries}
-          // A row that has moved only gets its new index when this changes, so it includes the number of rows. To show
-          // the same titles in another order, change the list's `key`.
+          // Rows that have moved only get their new index when `extraData` changes, so it includes the number of rows.
+          // To show the same titles in another order, change the list's `key`.
           extraData={`${closedPromoCount}/${entries.length}`}
           renderItem={renderItem}
           keyExtractor={pageName === SCREENS.WATCHLIST ? getEntryKey : getIndexKey}
@@ -205,9 +205,9 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   );
 });
 
-// Hidden titles keep their entry, so each index stays the same row.
+// Hidden titles keep their entry, so the rows below them keep their index, which can serve as the key.
 const getIndexKey = (_entry: FeedEntry, index: number) => `key${index}`;
-// Titles that leave the watchlist are removed, and the rows below slide up.
+// When a title leaves the watchlist, the rows below slide up and get a new index, so use the title's ID as the key.
 const getEntryKey = (entry: FeedEntry, index: number) =>
   ('strimzo_id' in entry && entry.strimzo_id) || getIndexKey(entry, index);
 const getEntryType = (entry: FeedEntry) => {
@@ -215,7 +215,8 @@ const getEntryType = (entry: FeedEntry) => {
   return isAd(entry) ? 'ad' : isPromo(entry) ? 'promo' : 'title';
 };
 type CellProps = ViewProps & { index: number };
-// A card's reason popup overlaps the card above, which may be rendered after it, because rows are recycled.
+// A card's reason popup overlaps the card above. Because rows are recycled, that card may come later in the view
+// hierarchy, and would cover the popup without a `zIndex`.
 const FeedCell = ({ index, style, ...cell }: CellProps) => (
   <View {...cell} {...CARD_CELL_PROPS} testID="feed-row" style={[style, { zIndex: index }]} />
 );

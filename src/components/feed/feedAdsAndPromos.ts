@@ -21,10 +21,13 @@ export const FOR_YOU_AD_UNITS = [
   createForYouAdUnit(6, 'INF'),
 ];
 
-/** The ID of the only promotion that has a card. No feed contains it at the moment. */
+/** The ID of the only promotion that `FeedRow` can render. No feed contains it at the moment. */
 export const RATE_TO_CURATE_ID = 1;
 
-/** The promotions in a guest's feed. They take up a place, but aren't shown, because they have no card. */
+/**
+ * The promotions that are added to a guest's feed. Users don't see them at the moment, because `FeedRow` only renders
+ * the promotion `RATE_TO_CURATE_ID`.
+ */
 export const FOR_YOU_PROMO_CARDS = [
   {
     id: 2,

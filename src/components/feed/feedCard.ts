@@ -13,6 +13,6 @@ export type FeedCardProps = {
   title: TitleRecord;
   index: number;
   feed: Feed;
-  /** The feed's `actions`, for this card's title. */
+  /** The feed's `actions`, bound to this card's title. */
   cardActions: ReturnType<typeof useCardActions>;
 };

@@ -40,7 +40,7 @@ test.each([
   expect(
     describeFeed(35, 'ForYou', user)
       .split(', ')
-      // The titles' names are numbers.
+      // The titles' names are just numbers, so this leaves only the ads and promotions.
       .filter((name) => /\D/.test(name)),
   ).toEqual(extras),
 );

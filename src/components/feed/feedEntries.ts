@@ -13,7 +13,7 @@ const TITLES_PER_EXTRA = 5;
 /** Extras are ads and promotions. For guests, every third one is a promotion. */
 const EXTRAS_PER_PROMO = 3;
 
-// Ad entries are reused wherever they repeat, so their rows don't re-render.
+// Each ad's entry is created only once and reused wherever the ad repeats, so that its rows don't re-render.
 const ADS: AdEntry[] = FOR_YOU_AD_UNITS.map((unit) => ({ ...unit, isAdd: true }));
 
 export const isAd = (entry: FeedEntry): entry is AdEntry => 'isAdd' in entry;

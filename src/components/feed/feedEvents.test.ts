@@ -62,7 +62,7 @@ test('reports the position of the last tapped card when the user leaves a list w
   expect(logREAnalytics.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });
 
-test('reports a tap on the watchlist only to analytics', async () => {
+test('reports a tap on the watchlist to analytics, but not to the recommendation engine', async () => {
   trackFeedTitleClick(film, 0, { pageName: 'WatchList', routeName: 'UserProfile' });
   await vi.waitFor(() =>
     expect(getTrackedEvents()).toEqual([

@@ -1,8 +1,5 @@
 import { countTitleClick } from '@/account/engagementCounter';
-import {
-  reportToRecommenderWithPreferences,
-  reportTitleEventToRecommender,
-} from '@/account/recommendationEvents';
+import { reportEventWithPreferences, reportTitleEventToRecommender } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -14,13 +11,16 @@ import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/
 import { readQuickFilterUse } from '@/store/quickFilterUse';
 import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 
-/** The list in which the user tapped a card, or which they left. */
+/** The list where the user tapped a card, or that they left. */
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
-/** Sent for a tap on a card or the back key, with the pages seen so far. Each use of a quick filter counts as one. */
+/**
+ * Reports how many pages of a feed the user has seen when they tap a card or leave with the back key. Each use of a
+ * quick filter counts as another page.
+ */
 const EXIT_EVENT = 'user_exit_foryou_page';
 
-/** In feed events, only titles of the type "movie" are films. Even short films are shows. */
+/** Feed events only count titles of the type "movie" as films. Everything else counts as a show, even short films. */
 const getFeedEventName = (title: TitleRecord, action: string) =>
   getEventNameForAction(title, action, { filmKinds: ['movie'] });
 
@@ -71,7 +71,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
   reportTitleEventToRecommender(clickEvent, title, routeName, details);
 }
 
-// A report sends several requests. The delay lets the app show the like or the opened page first.
+// Reporting a tap sends several requests. The delay lets the app show the like or open the page first.
 const REPORT_DELAY = 50;
 
 /** Reports that the user opened, liked or disliked a title on For You or the watchlist. Ignores other lists. */
@@ -119,7 +119,7 @@ export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLoca
     eventLabel: `/${pageCount}`,
     eventValue: `/${lastFilter}`,
   });
-  reportToRecommenderWithPreferences(EXIT_EVENT, {
+  reportEventWithPreferences(EXIT_EVENT, {
     page_name: routeName,
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,

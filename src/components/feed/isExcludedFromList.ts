@@ -3,7 +3,7 @@ import { SCREENS } from '@/constants/screens';
 
 /**
  * Whether a list leaves out the title because the user has hidden or disliked it. Disliked titles stay on the
- * watchlist, because the user added them after the dislike.
+ * watchlist, because the user added them after disliking them.
  */
 export const isExcludedFromList = (
   { hidden, disliked }: Pick<TitleRecord, 'hidden' | 'disliked'>,

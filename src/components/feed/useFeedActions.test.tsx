@@ -112,7 +112,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
       showMovieAndTrailerButton: false,
     },
   ],
-])('opens the title once on a double tap on the %s', (_case, action, title, params) => {
+])('opens the title only once after a double tap on the %s', (_case, action, title, params) => {
   actions[action](title, 4);
   // The second of two quick taps.
   actions[action](title, 4);
@@ -132,7 +132,7 @@ test.each<[string, string, TitleRecord]>([
   expect(trackSportsClick).toHaveBeenCalledOnce();
 });
 
-test('keeps the prompt for the first reaction open after an unlike', () => {
+test("keeps the prompt about the user's first reaction open when they unlike a title", () => {
   actions.like({ ...film, liked: true }, 0);
   expect(onLike).toHaveBeenCalledOnce();
   expect(firstReactionPrompt.cancel).not.toHaveBeenCalled();

@@ -86,7 +86,10 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
       reportClick(title, index);
     };
 
-    /** Returns whether the prompt for the user's first like or dislike replaces the card. */
+    /**
+     * Shows a prompt if this is the user's first like or dislike, and closes any open prompt if not. Returns whether
+     * it's the first.
+     */
     const showOrCancelPrompt = (reaction: TitleReaction) => {
       const { isFirstReaction, firstReactionPrompt, onReaction } = latest.current;
       onReaction(reaction.title, reaction.index);

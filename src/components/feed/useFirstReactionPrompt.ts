@@ -9,8 +9,8 @@ export type TitleReaction = { title: TitleRecord; index: number; isDislike: bool
 const PROMPT_DURATION = 5000;
 
 /**
- * Shows a prompt after the user's first like or dislike. `onDislike` removes the card, so it runs only when the prompt
- * closes.
+ * Shows a prompt after the user's first like or dislike. The prompt takes the place of the title's card. `onDislike`
+ * removes that card, so it's only called when the prompt closes.
  */
 export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) {
   const [promptedReaction, setPromptedReaction] = useState<TitleReaction>();
@@ -44,7 +44,7 @@ export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) 
       },
       close() {
         finishPrompt();
-        // The user has seen the prompt. The timer saves this later, unless `cancel` stops it.
+        // When the timer ends, it saves that the user has seen the prompt, unless `cancel` stops it first.
         startTimer();
       },
       /** Closes the prompt and applies any dislike, but doesn't save that the user has seen the prompt. */

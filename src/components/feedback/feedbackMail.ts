@@ -66,7 +66,9 @@ type FeedbackMail = {
   isProblemReport: boolean;
 };
 
-/** Opens the mail app with a draft to support that includes details of the user, page and device. */
+/**
+ * Opens the mail app with a draft to our support team, which includes details about the user, the page and the device.
+ */
 export async function composeFeedbackMail({ title, isProblemReport }: FeedbackMail): Promise<void> {
   const userDetails = getUserDetails();
   const details = [

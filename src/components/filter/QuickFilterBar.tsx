@@ -1,7 +1,7 @@
 import { memo, useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
@@ -36,7 +36,7 @@ import {
 type QuickFilterBarProps = {
   /** Decides what the bar offers; see `filterConfig.ts`. */
   pageName: string;
-  /** The service, on a service's page. */
+  /** The service that the page is about, if any. */
   selectedService?: SelectedService;
 };
 
@@ -57,10 +57,11 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   );
   const pills = useAvailablePills(pageName);
   const activePill = useActivePill(pageName);
-  // Without an active pill, a service's page shows either its films or its series.
+  // If no pill is active, a service's page lists either films or series, so highlight the pill for those.
   const highlightedPill =
     pills.find((name) => name === activePill) ?? (selectedService && getDefaultPill(selectedService));
-  // Release states have a pill, because they narrow the list like a filter, and stay set on the next service's page.
+  // The selected release state gets a pill of its own, because it narrows the list like a filter, and stays selected
+  // when the user opens another service.
   const releaseStateLabel = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
   useBackKeyWithReport(reportServicePageExit);
 
@@ -108,7 +109,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
         contentContainerStyle={styles.pills}
         style={styles.strip}
       >
-        {/* The calendar has its own clear button. */}
+        {/* The calendar has a separate clear button, so its filter button doesn't need one. */}
         {endControl === 'clear' ? (
           <ArrowButton {...filterButton} leftIconPath={IMAGES.refine_icon} />
         ) : (
@@ -161,7 +162,7 @@ function clearCalendarFilters(): void {
 const getDefaultPill = ({ listsShows }: SelectedService): PillName => (listsShows ? 'Shows' : 'Movies');
 
 function useAvailablePills(pageName: string): PillName[] {
-  const hasPlan = useHasActiveOrUnloadedPlan();
+  const hasPlan = useHasActiveOrLoadingPlan();
   const hasServices = useSelector(canFilterByUserServices);
   return getFilterConfig(pageName).pills.filter(
     (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),

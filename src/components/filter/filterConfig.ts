@@ -4,11 +4,11 @@ import type { RefineType } from '@/store/types';
 import type { PillName } from './quickPills';
 
 type FilterConfig = {
-  /** The quick filters, from left to right. */
+  /** The pills in the filter bar, from left to right. */
   pills: PillName[];
-  /** The control after the quick filters. Pages without one have no filter bar. */
+  /** The control after the pills. Pages without one have no filter bar. */
   endControl?: 'sort' | 'releaseStates' | 'clear';
-  /** The types of filters that the Refine page offers. */
+  /** The types of filters that the Refine screen offers. */
   refineTypes: RefineType[];
   /** The page's name in analytics. */
   analyticsName: string;

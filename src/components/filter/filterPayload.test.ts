@@ -76,7 +76,7 @@ test('lets "Free" and selected prices replace each other', () => {
   });
 });
 
-test('replaces "My Providers" with services that are selected later', () => {
+test('turns off "My Providers" when the user selects services, but not when they select genres', () => {
   const myProvidersFilterAction = createFilterAction({
     pageName: PAGE,
     filterByMyProviders: true,
@@ -104,7 +104,7 @@ test('keeps the active pill when the choices are cleared', () => {
   expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
 });
 
-test('removes both the choices and the pill with an empty filter', () => {
+test('clears both the choices and the active pill with an empty filter', () => {
   const state = getStateAfter(
     createFilterAction({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
   );

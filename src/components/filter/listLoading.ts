@@ -54,7 +54,7 @@ const LOAD_ACTIONS = {
 const getLoadActions = (pageName: FilteredPageName, { isFiltered }: ListRequest) =>
   LOAD_ACTIONS[isFiltered ? 'filtered' : pageName];
 
-/** Returns the list of a feed that the request is for: the filtered or the unfiltered one. */
+/** A feed has a filtered and an unfiltered list. Returns the one that the request is for. */
 export const getRequestedList = (feed: RecommendationList, { isFiltered }: ListRequest) =>
   isFiltered
     ? {
@@ -81,7 +81,10 @@ const setFirstPageLoad = (pageName: FilteredPageName, load: FirstPageLoad) =>
 const clearFirstPageLoad = (pageName: FilteredPageName, { isFiltered }: Pick<ListRequest, 'isFiltered'>) =>
   actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered, load: undefined });
 
-/** Drops a pending load when the page returns to what its list already shows, so it can't replace those titles. */
+/**
+ * Call this when the user returns to the filter or sort order of the titles that are still in the list. It drops any
+ * load that would replace them.
+ */
 export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequest): void {
   const { latestLoad } = getCurrentList(pageName, request);
   if (latestLoad && !matchesRequest(latestLoad.request, request)) clearFirstPageLoad(pageName, request);
@@ -95,8 +98,8 @@ export function resetLists(pageName: FilteredPageName): void {
 }
 
 /**
- * Creates a function that fetches a page, or returns undefined on failure. If the list `shouldHaveTitles`, an ambiguous
- * refusal is treated as a failure, not as an empty list.
+ * Creates a function that fetches a page of titles, and returns undefined if that fails. An ambiguous refusal normally
+ * means that the list is empty, but if it `shouldHaveTitles`, the refusal counts as a failure.
  */
 const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);
@@ -105,7 +108,7 @@ const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles?: boolean)
   return entries && { ...response.data, entries, nextPage: response.data.nextPage ?? 0 };
 };
 
-/** Sorted, so that the order of selection doesn't matter. */
+/** Sorts the languages, so that the order in which the user selected them doesn't matter. */
 const getSortedLanguages = (request?: ListRequest) => `${request?.taste.lang}`.split(',').sort().join();
 
 type FirstPageOptions = {
@@ -136,7 +139,7 @@ export async function loadFirstPage(
   if (!shouldKeepTitles) actionDispatch(startAction, { pageName, isMovies: request.source === 'movies' });
 
   const sentRequest = { ...request, refreshCount };
-  // Other languages may really have no titles.
+  // There may really be no titles in a different language, so only expect some if the languages are the same.
   const shouldHaveTitles =
     hasSimilarTitles && getSortedLanguages(previousRequest) === getSortedLanguages(request);
   const response = await fetchFirstNonEmptyPage(createPageFetcher(sentRequest, shouldHaveTitles));
@@ -149,7 +152,7 @@ export async function loadFirstPage(
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
-  // These lists report the failure itself, too, not only a tap on "Try Again".
+  // Despite its name, this reports the failure itself. A tap on "Try Again" is reported separately.
   reportRetryClick('recommendationsforyouerror', 'Undefined');
   if (!shouldKeepTitles) actionDispatch(failureAction, { pageName });
   setFirstPageLoad(pageName, { request, hasFailed: true });
@@ -157,8 +160,8 @@ export async function loadFirstPage(
 }
 
 /**
- * The lists whose next page is loading, identified by their requests. The user can leave a list and return to it in the
- * meantime.
+ * The lists whose next page is loading, identified by their requests. Without this, a user who leaves a list and
+ * returns to it could load the same page twice.
  */
 const listsLoadingNextPage = new Set<AnsweredRequest>();
 

@@ -89,37 +89,52 @@ const createPlansAction = (...codes: string[]): TestAction => [
 const premiumUserAction: TestAction = ['SET_PREMIUM_USER', { isPremiumUser: true }];
 
 test.each<[string, TestAction[], TestAction[], boolean]>([
-  ['no longer match after a filter', [], [dramaFilterAction], false],
-  ['still match after a filter is removed again', [], [dramaFilterAction, createFilterAction({})], true],
+  ['become outdated when the user applies a filter', [], [dramaFilterAction], false],
   [
-    'no longer match after a change of the sort order',
+    'stay valid when the user removes the filter again',
+    [],
+    [dramaFilterAction, createFilterAction({})],
+    true,
+  ],
+  [
+    'become outdated when the user changes the sort order',
     [],
     [['SORT_DATA', { pageName: FOR_YOU, sortIndex: 1, sortType: 'rating' }]],
     false,
   ],
   [
-    'still match after a change of the sort order on another page',
+    'stay valid when the user changes the sort order of another page',
     [],
     [['SORT_DATA', { pageName: SERVICE_PAGE, sortIndex: 1, sortType: 'upcoming' }]],
     true,
   ],
-  ['no longer match after a change of languages', [], [['UPDATE_SELECTED_LANGUAGES', [tamil]]], false],
-  ['no longer match after a sign-in', [], [signInAction], false],
-  ['no longer match after a purchase', [signInAction], [premiumUserAction, createPlansAction('gold')], false],
   [
-    'no longer match after the purchase of a second plan',
+    'become outdated when the user changes their languages',
+    [],
+    [['UPDATE_SELECTED_LANGUAGES', [tamil]]],
+    false,
+  ],
+  ['become outdated when the user signs in', [], [signInAction], false],
+  [
+    'become outdated when the user buys a plan',
+    [signInAction],
+    [premiumUserAction, createPlansAction('gold')],
+    false,
+  ],
+  [
+    'become outdated when the user buys a second plan',
     [signInAction, premiumUserAction, createPlansAction('gold')],
     [createPlansAction('gold', 'sports')],
     false,
   ],
   [
-    'still match after the app loads the plan that the server already used',
+    'stay valid when the app loads a plan that the server already knew about',
     [signInAction, premiumUserAction],
     [createPlansAction('gold')],
     true,
   ],
   [
-    'still match after a purchase while "My Subscription" is off',
+    'stay valid when the user buys a plan while "My Subscription" is off',
     [signInAction, dramaFilterAction, createFilterAction({ is_subscribed: false })],
     [createPlansAction('gold')],
     true,
@@ -188,7 +203,7 @@ test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<ty
 test.each([
   ['For You', FOR_YOU],
   ["a service's page", SERVICE_PAGE],
-] as const)('the unfiltered list of %s matches the one after clearing its filters', (_page, pageName) => {
+] as const)('ignoring the filters of %s requests the same list as clearing them', (_page, pageName) => {
   const stateBefore = getStateAfter([
     signInAction,
     ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],
@@ -221,7 +236,7 @@ test("requests a service's titles in all languages unless the user filters by la
   void fetchListPage({ ...getRequest(), refreshCount: 3 }, 2);
   expect(getSentQuery()).toEqual({ limit: 10, provider: 'Lumora', refresh: true, refreshCount: 3, page: 2 });
 
-  // Unlike on For You, the user's preferred language is a filter here.
+  // Unlike on For You, selecting the user's preferred language counts as a filter here.
   void fetchListPage(
     getRequest(createFilterAction({ filterByLanguages: [tamil], filterByShows: true }, SERVICE_PAGE)),
   );

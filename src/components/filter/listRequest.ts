@@ -1,4 +1,4 @@
-import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import type { RecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
@@ -24,7 +24,7 @@ import { getActivePill, getPillForFilter } from './quickPills';
 
 /** The service whose titles a page lists: its series if `listsShows`, otherwise its films. */
 export type SelectedService = { _id?: string; name?: string; listsShows?: boolean };
-/** The pages whose list follows their filter bar. */
+/** The pages that load their titles with `useFilteredList`. */
 export type FilteredPageName = typeof SCREENS.FOR_YOU | typeof SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 
 type ListQuery = Pick<ListRequest, 'source' | 'params' | 'taste'>;
@@ -52,7 +52,7 @@ function getServiceQuery(filter: RefineFilterPayload, { name, listsShows }: Sele
 /** Returns the codes of the user's plans, or undefined if they have a plan that hasn't loaded yet. */
 function getPlanCodes(state: RootState): string | undefined {
   const codes = commaSeparatedValues(state.plansReducer.mySubscriptionPlans, 'plan_code');
-  return codes || (hasActiveOrUnloadedPlan(state) ? undefined : '');
+  return codes || (hasActiveOrLoadingPlan(state) ? undefined : '');
 }
 
 type ListRequestOptions = {
@@ -95,7 +95,10 @@ export function getListRequest(
 
 const toJson = JSON.stringify;
 
-/** Returns whether the titles of `answeredRequest` also answer `request`. Fields in `except` may differ. */
+/**
+ * Returns whether the titles that `answeredRequest` loaded are also the right ones for `request`. Fields in `except`
+ * may differ.
+ */
 export function matchesRequest(
   answeredRequest: AnsweredRequest | undefined,
   request: ListRequest,
@@ -106,20 +109,21 @@ export function matchesRequest(
   return keys.every(
     (key) =>
       except.some((name) => name === key) ||
-      // The app hadn't loaded the plan yet, but the server already used it.
+      // The app hadn't loaded the user's plan when it sent that request, but the server already knew the plan and used
+      // it.
       (key === 'plan' && answeredRequest.plan === undefined) ||
       toJson(answeredRequest[key]) === toJson(request[key]),
   );
 }
 
 type ListSituation = {
-  /** The request that the current titles answer. */
+  /** The request that loaded the current titles. */
   answeredRequest?: AnsweredRequest;
-  /** The request for what the page should show. */
+  /** The request for the titles that the page should show. */
   request: ListRequest;
   latestLoad?: FirstPageLoad;
   hasTitles: boolean;
-  /** Whether the user has just switched or returned to this request. */
+  /** Whether the request has just changed, or the user has just returned to the page. */
   hasJustOpened: boolean;
 };
 
@@ -140,7 +144,7 @@ export function getNextListStep({
   return hasJustOpened ? 'load' : 'give up';
 }
 
-/** Requests the first page of a list, or a further page of the same list. */
+/** Fetches a page of a list, which is the first one by default. */
 export function fetchListPage(
   { source, params, taste, sort, refreshCount }: AnsweredRequest,
   page?: number,

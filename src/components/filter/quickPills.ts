@@ -18,15 +18,17 @@ type PillFlag = keyof Pick<
 
 type Pill = {
   flag: PillFlag;
-  /** Whether a second tap leaves the pill on. */
+  /** Whether the pill stays on when the user taps it again. */
   cannotTurnOff?: boolean;
-  /** Choices about the same thing. They and the pill override each other: the latest wins. */
+  /** Choices on the Refine screen that can't be combined with this pill. Whichever the user selects last wins. */
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
   /** Dispatched when the pill is tapped on the calendar. */
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
-  /** When the pill is tapped on For You, the reported screen path starts with this. */
+  /** The start of the screen path that is reported when the pill is tapped on For You. */
   path?: '/streamingservices' | '/movies' | '/shows';
-  /** Whether For You counts taps on this pill. Later events report the count, and the last counted pill. */
+  /**
+   * Whether taps on this pill are counted on For You. Later events report the count and the last pill that was counted.
+   */
   isCounted?: boolean;
 };
 
@@ -81,8 +83,9 @@ export const canFilterByUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the pill for a filter, except in the calendar. Signed-in users start with "My Subscription". Filters turn it
- * off unless the user has tapped it, and it can't be combined with services or prices.
+ * Returns the pill that is active with this filter, on any page but the calendar. "My Subscription" is on by default
+ * for signed-in users. Other filters turn it off unless the user has tapped it, and it can't be combined with services
+ * or prices.
  */
 export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';

@@ -35,7 +35,7 @@ function List(_props: { isFocused: boolean }) {
 }
 
 let root: ReturnType<typeof createRoot>;
-/** Renders the page, in front or covered by another one. */
+/** Renders the page, either in front or covered by another page. */
 const renderPage = (isFocused = true) =>
   act(async () => {
     screen.isFocused = isFocused;
@@ -60,7 +60,7 @@ const createResponse = (name: string) =>
       data: { result: [{ name }], currentPage: 1, nextPage: 2, lastPage: 3 },
     },
   }) as never;
-/** Delays the response to the next request until the returned function provides it. */
+/** Delays the response to the next request until the test passes it to the returned function. */
 function delayNextResponse() {
   let resolveResponse = (_response: never) => {};
   fetchRecommendations.mockReturnValueOnce(new Promise((resolve) => (resolveResponse = resolve)));
@@ -104,7 +104,7 @@ test('restores the unfiltered titles without a request when the user turns off a
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
 });
 
-test('reloads the unfiltered titles when the user turns off a filter after a change of the sort order', async () => {
+test('reloads the unfiltered titles if the user changes the sort order before turning off a filter', async () => {
   await tapPill('Free');
   await sort('rating', 1);
   fetchRecommendations.mockResolvedValue(createResponse('Tin Drum Cinema'));
@@ -151,7 +151,7 @@ test('adds the next page only once if the user turns a filter on and off while i
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal', 'Raat Pali']);
 });
 
-test("ignores a change of the user's taste that is undone on another page", async () => {
+test("ignores a change to the user's taste if they undo it before returning to the page", async () => {
   await coverPage();
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', []));
@@ -159,7 +159,7 @@ test("ignores a change of the user's taste that is undone on another page", asyn
   expect(list.isOutdated).toBe(false);
 });
 
-test("keeps outdated titles after a change of the user's taste until the page reloads them", async () => {
+test("keeps the titles for the user's old taste until the page reloads them", async () => {
   await coverPage();
   await act(async () => dispatchBoth('UPDATE_SELECTED_GENRES', [{ _id: 'drama' }]));
   expect(list.isOutdated).toBe(false);
@@ -195,7 +195,7 @@ test.each(reloads)('keeps the titles and their order after a failed %s', async (
   expect(onMessage).toHaveBeenCalledOnce();
 });
 
-test.each(reloads)('shows no error message if a %s fails behind another page', async (_case, reload) => {
+test.each(reloads)('shows no error if a %s fails while another page is in front', async (_case, reload) => {
   const respond = delayNextResponse();
   const pendingReload = reload();
   await coverPage();
@@ -206,7 +206,7 @@ test.each(reloads)('shows no error message if a %s fails behind another page', a
   expect(list.status).toBe('titles');
 });
 
-test('retries a failed filter on "Try Again", not automatically', async () => {
+test('retries a failed filter when the user taps "Try Again", but not automatically', async () => {
   fetchRecommendations.mockResolvedValue(failure);
   await tapPill('Movies');
   expect(getStatusAndTitles()).toEqual(['failed']);
@@ -256,7 +256,7 @@ test('ignores late titles after the user returns to the previous sort order', as
   expect(fetchRecommendations).toHaveBeenCalledTimes(1);
 });
 
-test('restores the unfiltered titles when the user turns off a filter during a failing refresh', async () => {
+test('restores the unfiltered titles when the user turns off a filter during a refresh that fails', async () => {
   await tapPill('Free');
   await sort('rating', 1);
   const respond = delayNextResponse();

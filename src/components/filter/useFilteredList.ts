@@ -34,8 +34,8 @@ type ReloadOptions = {
 };
 
 /**
- * Returns the request for what the page should show. It doesn't change while another page is in front, because pickers
- * there may change the stores back and forth.
+ * Returns the request for the titles that the page should show. It doesn't change while another page is in front,
+ * because pickers there may change the stores while the user is still choosing.
  */
 function useListRequest(
   pageName: FilteredPageName,
@@ -114,7 +114,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const hasTitles = hasLoaded && titles.length > 0;
   const hasFailed =
     !!latestLoad?.hasFailed && matchesRequest(latestLoad.request, request) && !hasMatchingTitles;
-  // The loader replaces an empty unfiltered list, and an error view replaces the loader if loading fails.
+  // An empty list without a filter has nothing to keep, so a loader replaces it, and an error view if loading fails.
   const keepTitles = hasTitles || request.isFiltered;
 
   /** Loads new titles. The old ones and the filter bar stay as they are until then. */
@@ -123,7 +123,8 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
       const previousRequest = getCurrentRequest();
       const beforeShow = () => {
         if (!shouldShow()) return false;
-        // The bar changes together with the list. On another page, the user may be choosing a different filter.
+        // Clear the filter bar only now, so that it changes together with the list. If another page is in front, wait
+        // until the user returns, because they may be choosing a different filter there.
         navigation.whenVisible(() => {
           if (clearFilters && isStillCurrent(previousRequest, { except: ['taste'] })) clearFilter();
         });
@@ -149,7 +150,8 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   }, [reload]);
 
   const handleLoadMore = useCallback(async () => {
-    // During a refresh, the old titles need no next page. Lists also call `onEndReached` repeatedly.
+    // During a refresh, the old titles don't need another page. The other two checks are there because lists call
+    // `onEndReached` repeatedly.
     if (isRefresh || storedFeed.loadMore || titlesWithNextPageRequested.current === titles) return;
     titlesWithNextPageRequested.current = titles;
     const isStillNeeded = () => titlesWithNextPageRequested.current === titles && isStillCurrent(request);
@@ -159,12 +161,12 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
 
   return {
     status: hasLoaded ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'loading',
-    /** The user's taste has changed since the titles loaded. */
+    /** Whether the user's taste has changed since the titles were loaded. */
     isOutdated: hasTitles && !matchesRequest(answeredRequest, request),
-    /** A filter or plan narrows the list, so there may be more titles than it shows. */
+    /** Whether a filter or the user's plan narrows the list, so that there may be more titles than it shows. */
     isNarrowed: request.isFiltered || !!request.plan,
     isFiltered: request.isFiltered,
-    /** A React key, so that a different list starts at the top. */
+    /** Use this as the list's React key, so that it starts at the top when the user switches filters on or off. */
     listKey: request.isFiltered ? 'filtered' : 'whole',
     count,
     clearFilter,

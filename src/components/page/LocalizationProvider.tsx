@@ -40,8 +40,8 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
     [language],
   );
 
-  // Only the first launch uses the phone's languages. Later launches only check that a language is saved, and stay in
-  // English.
+  // The first launch uses the first of the phone's languages that the app supports. Later launches stay in English,
+  // because they only check whether a language has been saved.
   useEffect(() => {
     const chooseLanguage = async () => {
       if (await storage.get(LANGUAGE_KEY)) return;

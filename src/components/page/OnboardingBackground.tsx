@@ -6,8 +6,8 @@ import { IMAGES } from '@/theme/images';
 import { BaseContainer } from './BaseContainer';
 
 /**
- * The frame of onboarding and preference pages, with a glow at the top. Hides the native launch screen, because a page
- * that shows this is ready.
+ * The frame of onboarding and preference pages, with a glow at the top. Also hides the native launch screen, because a
+ * page that renders this frame is ready to be seen.
  */
 export function OnboardingBackground({ children }: { children?: ReactNode }) {
   useEffect(() => launchScreen.hide(), []);

@@ -21,13 +21,15 @@ import { HEADER_HEIGHT, ScreenHeader, type ScreenHeaderProps } from './header/Sc
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void };
 
-/** Props for a page's own list, so that the header reacts to its scrolling and doesn't cover it. */
+/**
+ * What a page must pass to its own list, so that the header reacts when the list scrolls, and doesn't cover its top.
+ */
 type CustomListProps = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
 type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform'> &
   Pick<ScreenFrameProps, 'edges' | 'hasOfflineBanner'> & {
     ref?: Ref<PageContainerHandle>;
-    /** Scrolls, unless `removeScrollView` is set or this is a function that renders its own list. */
+    /** The content scrolls, unless `removeScrollView` is set or this is a function that renders its own list. */
     children?: ReactNode | ((list: CustomListProps) => ReactNode);
     hideHeader?: boolean;
     /** Lets the content start at the very top, under a translucent header. */
@@ -48,12 +50,12 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
     onNearEnd?: () => void;
   };
 
-/** How far the user must scroll before the header blurs what is under it. */
+/** How far the user must scroll before the header blurs the content under it. */
 const HEADER_BLUR_SCROLL_DISTANCE = moderateScale(10);
 /**
- * The user is near the end when the visible part and everything below it are at most this many screens tall. It's
- * small, because a list's first page is hardly taller than the screen, and users must be able to scroll away from the
- * end to reach it again.
+ * The user is near the end when at most this many screens of content are left, including the visible one. The limit is
+ * low, because the first page of a list is hardly taller than the screen. With a higher limit, users couldn't scroll
+ * away from the end, and so would never reach it again.
  */
 const NEAR_END_SCREENS = 1.2;
 
@@ -78,7 +80,7 @@ export function PageContainer({
 }: PageContainerProps) {
   const [isScrolled, setIsScrolled] = useState(false);
   const scrollView = useRef<ScrollView>(null);
-  /** The content's height while the user is near the end, or 0. */
+  /** The content's height if the last scroll event was near the end, otherwise 0. */
   const heightAtEnd = useRef(0);
 
   useImperativeHandle(ref, () => ({

@@ -15,8 +15,8 @@ export type ScreenFrameProps = {
   /** Rendered behind the content, and under the system bars too. */
   background?: ReactNode;
   /**
-   * The edges to keep clear of the notch, home indicator and Android's navigation buttons. Empty if the page does so
-   * itself.
+   * The edges to keep clear of the notch, home indicator and Android's navigation buttons. Pass an empty list if the
+   * page takes care of this itself.
    */
   edges?: Edge | readonly Edge[];
   /** False for full-screen videos, which need the whole window and can keep playing for a while when offline. */
@@ -25,7 +25,10 @@ export type ScreenFrameProps = {
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 
-/** On Android, a `ScreenHeader` leaves room for a status bar this tall. Around a camera, it can be twice as tall. */
+/**
+ * On Android, `ScreenHeader` already leaves room for a status bar of this height. If there is a camera in the screen,
+ * the status bar can be twice as tall.
+ */
 const DEFAULT_STATUS_BAR_HEIGHT = 28;
 
 /** Returns how far below the top of the screen a page's content begins. */
@@ -34,7 +37,7 @@ export function useTopInset(): number {
   return platformName() === 'ios' ? top : Math.max(0, top - DEFAULT_STATUS_BAR_HEIGHT);
 }
 
-/** Padding for what the system bars would cover. On tabs, the tab bar takes care of the bottom. */
+/** Returns padding that keeps content clear of the system bars. On tabs, the tab bar takes care of the bottom. */
 function useSafeAreaPadding(edges: readonly Edge[]) {
   const topInset = useTopInset();
   const { bottom } = useSafeAreaInsets();
@@ -63,7 +66,7 @@ export function ScreenFrame({
   );
 }
 
-// In browsers, plain text inside inherits this font. On phones, views ignore it.
+// In browsers, text without a font of its own inherits this one. On phones, views ignore `fontFamily`.
 const frame: ViewStyle & Pick<TextStyle, 'fontFamily'> = {
   flex: 1,
   fontFamily: Typography.FONT_FAMILY_REGULAR,
@@ -72,6 +75,6 @@ const frame: ViewStyle & Pick<TextStyle, 'fontFamily'> = {
 
 const styles = StyleSheet.create({
   frame,
-  // The offline banner takes its own space, so a page's last button stays reachable.
+  // The offline banner is below the content, not over it, so that the last button on a page stays reachable.
   content: { flex: 1 },
 });

@@ -3,8 +3,8 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 
 /**
- * Loads the next page of a list, with retries. Returns whether the first attempt succeeded. If not, tells users who can
- * still see the list that it isn't complete yet.
+ * Loads the next page of a list, with retries. Returns whether the first attempt succeeded. If it failed and the user
+ * is still on the page, shows a message that the rest is taking a while.
  */
 export async function loadNextPageWithRetry(
   load: () => Promise<boolean>,

@@ -12,7 +12,7 @@ import {
 import { expect, test, vi } from 'vitest';
 import { useDarkStatusBarContent } from './useDarkStatusBarContent';
 
-// The native package only loads on phones. Pages and their state come from the core package.
+// The native package only loads on phones, so use the core package, which also manages pages and their state.
 vi.mock('@react-navigation/native', () => import('@react-navigation/core'));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 

@@ -2,7 +2,10 @@ import { useCallback } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { setStatusBarContent } from '@/platform/statusBar';
 
-/** Briefly 2 when one white page opens over another, because the new page gains focus before the old one loses it. */
+/**
+ * The count is briefly 2 when one white page opens over another, because the new page gains focus before the old one
+ * loses it.
+ */
 let whitePagesInFront = 0;
 
 function changeWhitePageCount(change: 1 | -1): void {
@@ -10,7 +13,7 @@ function changeWhitePageCount(change: 1 | -1): void {
   setStatusBarContent(whitePagesInFront ? 'dark' : 'light');
 }
 
-/** Makes the text and icons of the status bar dark while this white page is in front. */
+/** Makes the status bar text and icons dark while this white page is in front. */
 export const useDarkStatusBarContent = (): void =>
   useFocusEffect(
     useCallback(() => {

@@ -4,13 +4,13 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Leaving these pages abandons the sign-up for a subscription. */
+/** Users who go back from these pages abandon signing up for a subscription, so analytics gets an event. */
 const SIGN_UP_EXITS: { page: RouteName; source?: string; event: string }[] = [
   { page: 'PersonalDetails', event: 'user_exit_provide_personal_info_page' },
   { page: 'CreateAccount', source: 'PersonalDetails', event: 'user_exit_provide_otp_page' },
 ];
 
-/** From these lists of articles, the back button leads to the tabs, whatever page opened them. */
+/** On these article lists, the back button returns to the tabs, no matter which page opened the list. */
 const PAGES_RETURNING_TO_TABS: readonly string[] = [
   'NewsRoom',
   'TopNews',
@@ -19,7 +19,7 @@ const PAGES_RETURNING_TO_TABS: readonly string[] = [
   'CastOrCrewListicle',
 ] satisfies RouteName[];
 
-/** The parameter that tells many pages which one led to them. */
+/** Many pages get this parameter, which names the page that opened them. */
 type SourceParams = { source?: string } | undefined;
 
 /** Returns the handler for a page's back button, and for the phone's back key. */
@@ -35,7 +35,7 @@ export function useGoBack(): () => void {
     if (exit) analyticsTracker.track(exit.event, { eventAction: 'back' });
 
     const stackRoutes = navigator.getState()?.routes ?? [];
-    // A page opened by the link that started the app has only the splash screen underneath it.
+    // If a link started the app, only the splash screen is underneath the page that it opened.
     const isFirstPage = stackRoutes.length < 2 || stackRoutes.at(-2)?.name === 'SplashScreen';
     if (isFirstPage || PAGES_RETURNING_TO_TABS.includes(routeName)) navigate('MainStack');
     else goBack();

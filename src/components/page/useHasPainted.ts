@@ -5,7 +5,7 @@ export function useHasPainted(): boolean {
   const [hasPainted, setHasPainted] = useState(false);
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
-    // A frame is painted right after its callbacks.
+    // A frame is painted right after its callbacks, so a timer that starts in a callback fires after the paint.
     const frame = requestAnimationFrame(() => {
       timer = setTimeout(() => setHasPainted(true));
     });

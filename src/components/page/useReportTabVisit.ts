@@ -12,7 +12,7 @@ export function useReportTabVisit(visit: TabVisit): void {
     // Most tabs mount when the user first opens them. `isFocused` excludes Home, which mounts earlier, and a tab
     // underneath a page opened by a link. `canGoBack` excludes the tab that the app starts on.
     if (navigation.isFocused() && navigation.canGoBack()) reportVisit(visitToReport);
-    // The type of `navigation` doesn't include the events of tabs.
+    // The type of `navigation` doesn't include tab events.
     return navigation.addListener('tabPress' as never, () => {
       if (!navigation.isFocused()) reportVisit(visitToReport);
     });

@@ -24,8 +24,8 @@ export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNotePro
 type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: StyleProp<TextStyle> };
 
 /**
- * The same note for users who switch plans. Only shown if they have a plan that renews, and not on iOS, where the App
- * Store ends it when they switch.
+ * The same note, for users who are switching plans. It only shows if they have a plan that renews. On iOS, it never
+ * shows, because the App Store ends the old plan when they switch.
  */
 export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
   const userPlans = useUserPlans();

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -22,7 +22,7 @@ import { formatPrice, formatPlanTerm } from '@/utils/price';
 export const BANNER_HEIGHT = 110;
 
 type StickySubscriptionBannerProps = {
-  /** Offers the plans, or confirms a purchase. */
+  /** Whether the banner offers the plans or confirms a purchase. */
   status?: 'watchMoreBanner' | 'addedSubscription' | 'addedSubscriptionDetails';
   /** The plan that was bought, or the details of the purchase. */
   planName?: string;
@@ -34,7 +34,7 @@ const reportBannerEvent = (name: string) => analyticsTracker.track(name, { event
 
 export function StickySubscriptionBanner({ status, planName, onPress }: StickySubscriptionBannerProps) {
   const navigation = useAppNavigation();
-  const hasPlan = useHasActiveOrUnloadedPlan();
+  const hasPlan = useHasActiveOrLoadingPlan();
   const isOffer = status === 'watchMoreBanner';
 
   const close = () => {

@@ -17,7 +17,7 @@ test.each([
     { kind: 'offer' },
   ],
   [
-    'offers a plan to a user of a free pack without an end date',
+    'offers a plan to a user whose free pack has no end date',
     { name: 'One', plan_code: 'strimzo_one' },
     { kind: 'offer' },
   ],

@@ -41,8 +41,8 @@ export const VideoPlayer = memo(function VideoPlayer({
   const isPlayable =
     (!!uri || isLoading) && !isSourceUnplayable && !status.error && waitingFor !== 'connection';
 
-  // For screen readers. While the controls are visible, the tap area is only needed in full screen, to hide them during
-  // a video.
+  // The label of the tap area for screen readers. If the controls are already visible, screen reader users only need
+  // the tap area in full screen, to hide the controls during a video.
   const tapLabel = !status.controls
     ? 'Show controls'
     : isFullScreen && isPlayable
@@ -60,7 +60,7 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   const closeCastingPanel = useCallback(() => {
     send({ type: 'castingPanelClosed' });
-    // Opening the panel has paused the video.
+    // Opening the panel paused the video, so continue it unless a TV has connected.
     if (!cast.state().connectedReceiver) send({ type: 'playPressed' });
   }, [send]);
 
@@ -96,9 +96,9 @@ export const VideoPlayer = memo(function VideoPlayer({
           accessibilityLabel={tapLabel}
           onPress={(event) => {
             forgetLastTap();
-            send({ type: 'tapped', isWithoutTouch: isFromKeyboardOrSwitch(event) });
+            send({ type: 'videoPressed', isWithoutTouch: isFromKeyboardOrSwitch(event) });
           }}
-          onAccessibilityTap={() => send({ type: 'tapped', isWithoutTouch: true })}
+          onAccessibilityTap={() => send({ type: 'videoPressed', isWithoutTouch: true })}
           style={[StyleSheet.absoluteFill, styles.tapArea]}
         />
         <PlayerControls
@@ -148,7 +148,8 @@ export const VideoPlayer = memo(function VideoPlayer({
     if (isLoading || waitingFor) return null;
     return (
       <VideoSurface
-        // A new key reloads the video for each mode and each retry, even if the URL stays the same.
+        // A new key reloads the video when full screen opens or closes, and for each retry, even if the URL stays the
+        // same.
         key={`${isFullScreen} ${state.loadCount}`}
         ref={surfaceRef}
         uri={uri}

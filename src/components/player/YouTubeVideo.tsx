@@ -13,7 +13,8 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlayRequested, setIsPlayRequested] = useState(play);
-  // Dragging YouTube's time bar also reports a pause, so a pause only resets `isPlayRequested` when the user leaves.
+  // YouTube also reports a pause while the user drags its time bar. So a pause doesn't reset `isPlayRequested` until
+  // the user leaves the page or the app.
   const mayBePausedRef = useRef(!play);
   const shouldPlay = useShouldPlay({
     isPaused: !isPlayRequested,
@@ -27,7 +28,7 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   }, [play, videoId]);
 
   const handleStateChange = (state: YouTubeState) => {
-    // Away from the page, state changes don't come from the user.
+    // While the user is away from the page or the app, they can't have caused a state change.
     if (isPageFocused && isAppVisible()) {
       if (state === 'playing') setIsPlayRequested(true);
       mayBePausedRef.current = state === 'paused' || state === 'ended';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createWatchTimer } from './createWatchTimer';
 
-test('counts whole seconds, without the time away from the player', () => {
+test('counts whole seconds, excluding time away from the player', () => {
   let now = 0;
   const timer = createWatchTimer(() => now);
   const advanceTime = (seconds: number) => void (now += seconds * 1000);

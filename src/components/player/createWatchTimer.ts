@@ -1,4 +1,4 @@
-/** Counts the seconds that the user spends in the full-screen player, whether it plays or not. */
+/** Counts the seconds that the user spends in the full-screen player, whether the video plays or not. */
 export function createWatchTimer(now = Date.now) {
   let elapsed = 0;
   let startedAt: number | undefined;

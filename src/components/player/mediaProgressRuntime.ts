@@ -10,7 +10,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 
 /** The user's progress in a title on a partner service. */
 export type MediaProgressUpdate = {
-  /** Of the title, or of the episode. */
+  /** Identifies the title, or the episode of a series. */
   strimzo_id: string;
   /** The `_id` of the service. */
   provider?: string;
@@ -19,7 +19,7 @@ export type MediaProgressUpdate = {
   duration?: number;
   is_watching: boolean;
   is_partner_content: true;
-  /** False once the end was reached. */
+  /** False once the user has reached the end. */
   continue_watching: boolean;
   content_type?: string;
   /** The `_id` of the series, documentary or short film. Null for films, undefined for matches. */
@@ -28,7 +28,10 @@ export type MediaProgressUpdate = {
 
 const reportsInFlight = new Map<Promise<unknown>, MediaProgressUpdate>();
 
-/** Waits for the title's progress reports in flight, so that the server's next response includes them. */
+/**
+ * Waits for progress reports about this title that are still in flight, so that the server's next response includes
+ * them.
+ */
 export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promise<unknown> =>
   Promise.all(
     [...reportsInFlight]
@@ -36,12 +39,14 @@ export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promis
       .map(([request]) => request),
   );
 
-/** By `strimzo_id`. Each function cancels the video's last report if it is still waiting for a connection. */
+/**
+ * Keyed by `strimzo_id`. Each function cancels the last report about that video if it's still waiting for a connection.
+ */
 const queuedReportCancellers = new Map<string, () => void>();
 
 /**
- * Reports progress to the server, so that a later visit can resume. Failed reports are dropped. Offline, the last
- * report of each video waits for the connection.
+ * Reports progress to the server, so that the user can resume the video later. Failed reports aren't sent again. While
+ * the phone is offline, the last report about each video waits for a connection.
  */
 export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise<void> {
   const headers = {

@@ -1,4 +1,4 @@
-/** In milliseconds. Partners' links expire, but reusing recent ones saves the user a wait. */
+/** In milliseconds. Links from partners expire, but reusing a recent one saves the user a wait. */
 const RESPONSE_TTL = 10 * 60_000;
 
 /** `strimzoId` is the ID of the requested video or match. */

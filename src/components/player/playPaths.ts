@@ -9,7 +9,7 @@ const dropEnd = (text: string, length: number) => text.slice(0, -length);
  * Returns a title's path. If it's too long for analytics, shortens the names of the title and service, so that the
  * episode at the end isn't cut off.
  */
-export function buildShortEnoughPath(
+export function buildShortPath(
   name: string,
   service: string,
   buildPath: (name: string, service: string) => string,
@@ -26,14 +26,17 @@ export function buildShortEnoughPath(
 export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string {
   const { content_type, name = '', where_to_watch } = title;
   const service = where_to_watch?.[0]?.provider?.name ?? '';
-  return buildShortEnoughPath(
+  return buildShortPath(
     name,
     service,
     (shortName, shortService) => `/${content_type}/${shortName}/${shortService}/${episodeCode}`,
   );
 }
 
-/** How many characters to cut off the topics of a label that is too long. Each number is tried in turn. */
+/**
+ * If a label is too long, its topics are shortened by this many characters. The numbers are tried in order until the
+ * label fits.
+ */
 const TOPIC_CUTS = { title_play: [10], title_resume: [10, 20] };
 
 /**

@@ -10,7 +10,7 @@ import { getPriceType } from '@/utils/title/watchOptions';
 import { joinWithSlashes } from '@/utils/text';
 import { commaSeparatedValues } from '@/utils/values';
 import type { VideoPlayerProps } from './playerTypes';
-import { buildShortEnoughPath } from './playPaths';
+import { buildShortPath } from './playPaths';
 
 type Playback = Pick<
   VideoPlayerProps,
@@ -32,7 +32,7 @@ function getPlaybackPath({ data, episodeLabel }: Playback, service = ''): string
 
 /** Returns the title's path, short enough for analytics. */
 export const getShortPlaybackPath = (playback: Playback): string =>
-  buildShortEnoughPath(playback.data?.name ?? '', playback.provider?.provider?.name ?? '', (name, service) =>
+  buildShortPath(playback.data?.name ?? '', playback.provider?.provider?.name ?? '', (name, service) =>
     getPlaybackPath({ ...playback, data: { ...playback.data, name } }, service),
   );
 
@@ -51,7 +51,7 @@ export const getShortEventLabel = (title: TitleRecord | null | undefined, priceT
     getEventLabel(title, priceType, joinGenres(title).slice(0, -10)),
   );
 
-const getPriceTypeOr = (title: TitleRecord | null | undefined, fallback: string) =>
+const getPriceTypeOrFallback = (title: TitleRecord | null | undefined, fallback: string) =>
   title?.where_to_watch?.length ? getPriceType(title) : fallback;
 
 const getSeeAllPart = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
@@ -72,7 +72,7 @@ export function reportWatchTime(playback: Playback, seconds: number, isLeaving: 
   const { data } = playback;
   analyticsTracker.track('watch_duration', {
     eventAction: getShortPlaybackPath(playback),
-    eventLabel: getShortEventLabel(data, getPriceTypeOr(data, isLeaving ? '' : 'free')),
+    eventLabel: getShortEventLabel(data, getPriceTypeOrFallback(data, isLeaving ? '' : 'free')),
     eventValue: seconds,
     strimzo_id: String(data?.strimzo_id ?? ''),
     previous_page_data: getOriginPath(playback),
@@ -99,7 +99,7 @@ export function reportPlaybackFailure(playback: Playback): void {
   const { data } = playback;
   analyticsTracker.track('video_playback_failed', {
     eventAction: getPlaybackPath(playback, data?.where_to_watch?.[0]?.provider?.name),
-    eventLabel: getEventLabel(data, getPriceTypeOr(data, '')),
+    eventLabel: getEventLabel(data, getPriceTypeOrFallback(data, '')),
     eventValue: '',
     strimzo_id: String(data?.strimzo_id ?? ''),
   });

@@ -62,22 +62,22 @@ describe('starting', () => {
 
   test.each<[string, number, PlayerEvent[]]>([
     [
-      'the resume point arrives before the film loads',
+      'uses a resume point that arrives before the film loads',
       1200,
       [enterFullScreen(), { type: 'resumePointLoaded', position: 1200 }, loaded],
     ],
     [
-      'the resume point arrives in the first seconds',
+      'jumps to a resume point that arrives in the first seconds',
       1200,
       [enterFullScreen(), loaded, progressTo(4), { type: 'resumePointLoaded', position: 1200 }],
     ],
     [
-      'the resume point arrives after ten minutes',
+      'ignores a resume point that arrives after ten minutes',
       600,
       [...watching, { type: 'resumePointLoaded', position: 1200 }],
     ],
     [
-      'the user skips before the resume point arrives',
+      'ignores a late resume point if the user has already skipped ahead',
       10,
       [
         enterFullScreen(),
@@ -87,16 +87,16 @@ describe('starting', () => {
       ],
     ],
     [
-      'the user returns to the start before the resume point arrives',
+      'ignores a late resume point if the user has already returned to the start',
       0,
       [...watching, { type: 'barReleased', fraction: 0 }, { type: 'resumePointLoaded', position: 1200 }],
     ],
     [
-      'there is no resume point',
+      'plays on from the start if there is no resume point',
       4,
       [enterFullScreen(), loaded, progressTo(4), { type: 'resumePointLoaded', position: 0 }],
     ],
-  ])('if %s, continues at second %i', (_case, position, events) => {
+  ])('%s, and reports the position', (_case, position, events) => {
     const { status, effects } = runEvents(events);
     expect(status.currentTime).toBe(position);
     expect(effects).toContainEqual(expect.objectContaining({ do: 'reportProgress', position }));
@@ -106,7 +106,7 @@ describe('starting', () => {
     ['a film for a guest', [enterFullScreen(1200)], { ...FILM, isSignedIn: false }],
     ['a trailer', [], FILM],
   ] satisfies [string, PlayerEvent[], PlayerContext][])(
-    'starts %s only with autoplay',
+    'starts %s only if autoplay is on',
     (_case, previousEvents, context) => {
       expect(runEvents([...previousEvents, loaded], context)).toMatchObject({
         status: { paused: true },
@@ -117,7 +117,7 @@ describe('starting', () => {
     },
   );
 
-  test('plays the film after its trailer fails', () => {
+  test('can play the film even if its trailer has failed', () => {
     const failedTrailer: PlayerEvent[] = [{ type: 'failed' }, { type: 'errorReportAccepted' }];
     expect(runEvents([...failedTrailer, enterFullScreen(), loaded])).toMatchObject({
       isSourceUnplayable: false,
@@ -146,7 +146,7 @@ describe('watching', () => {
   const paused: PlayerEvent[] = [...watching, { type: 'playPressed' }];
   const playingAgain: PlayerEvent[] = [...paused, { type: 'playPressed' }];
 
-  test('reports the position on pause and play', () => {
+  test('reports the position when the user pauses or plays', () => {
     expect(runEvents(paused).effects).toEqual([
       { do: 'reportProgress', position: 600, status: { paused: true } },
     ]);
@@ -171,7 +171,7 @@ describe('watching', () => {
       ],
     }));
 
-  test('stops skips at both ends of the video', () => {
+  test("doesn't skip past the start or end of the video", () => {
     expect(runEvents([...watching, skip(-1000)]).status.currentTime).toBe(0);
     expect(runEvents([...watching, skip(5000)]).status.currentTime).toBe(1800);
   });
@@ -217,17 +217,17 @@ describe('watching', () => {
     expect(runEvents([...released, { type: 'seekDone', position: 900 }]).status.loading).toBe(false));
 
   test.each<[string, PlayerEvent[]]>([
-    ['a trailer without autoplay', [loaded]],
+    ["a trailer that doesn't autoplay", [loaded]],
     [
-      'a film under another page',
+      'a film paused by another page',
       [...watching, { type: 'hideTimerEnded' }, { type: 'playPauseRequested', paused: true }],
     ],
     [
-      'a film after a phone call',
+      'a film paused by a phone call',
       [...watching, { type: 'hideTimerEnded' }, { type: 'appLeft', isInBackground: false }],
     ],
-    ['a film at its end', [...watching, { type: 'endReached' }]],
-  ])('keeps the play button visible for %s', (_case, previousEvents) =>
+    ['a film that has ended', [...watching, { type: 'endReached' }]],
+  ])('keeps the play button visible on %s', (_case, previousEvents) =>
     expect(runEvents([...previousEvents, { type: 'hideTimerEnded' }]).status).toMatchObject({
       paused: true,
       controls: true,
@@ -250,17 +250,21 @@ describe('watching', () => {
   const VISIBLE = { controls: true, hasTimer: true, areControlsInUse: false };
   const IN_USE = { ...VISIBLE, areControlsInUse: true };
   test.each<[string, PlayerEvent[], typeof HIDDEN]>([
-    ['appear and stay for a keyboard user', [{ type: 'controlsUseStarted' }], IN_USE],
+    ['appear and stay visible for keyboard users', [{ type: 'controlsUseStarted' }], IN_USE],
     [
-      'hide automatically after the keyboard focus leaves',
+      'hide automatically once the keyboard focus has left them',
       [{ type: 'controlsUseStarted' }, { type: 'controlsUseEnded' }],
       VISIBLE,
     ],
-    ['appear and stay for a switch user', [{ type: 'tapped', isWithoutTouch: true }], IN_USE],
-    ['appear briefly after a tap', [{ type: 'tapped', isWithoutTouch: false }], VISIBLE],
-    ['hide after a tap by a keyboard user', [{ type: 'controlsUseStarted' }, { type: 'tapped' }], HIDDEN],
+    ['appear and stay visible for switch users', [{ type: 'videoPressed', isWithoutTouch: true }], IN_USE],
+    ['appear briefly after a tap', [{ type: 'videoPressed', isWithoutTouch: false }], VISIBLE],
+    [
+      'hide when a keyboard user taps the video',
+      [{ type: 'controlsUseStarted' }, { type: 'videoPressed' }],
+      HIDDEN,
+    ],
     ['appear briefly after a skip', [skip(10)], VISIBLE],
-  ])('controls %s', (_case, events, expected) => {
+  ])('the controls %s', (_case, events, expected) => {
     const { status, hideTimerId, areControlsInUse } = runEvents([
       ...watching,
       { type: 'hideTimerEnded' },
@@ -273,7 +277,7 @@ describe('watching', () => {
 describe('the end', () => {
   const ended: PlayerEvent[] = [...watching, { type: 'endReached' }];
 
-  test('gives keyboard users more time on the overlay with suggestions', () => {
+  test('gives keyboard users more time to choose what to watch next', () => {
     const overlayOpened: PlayerEvent[] = [{ type: 'endReached' }, { type: 'controlsUseEnded' }];
     expect(runEvents([...watching, { type: 'controlsUseStarted' }, ...overlayOpened]).areControlsInUse).toBe(
       true,
@@ -327,7 +331,7 @@ describe('the end', () => {
       effectTypes: ['reportProgress', 'playNextEpisode'],
     }));
 
-  test("doesn't take the end of a trailer for the end of the last episode", () =>
+  test("doesn't mistake the end of a trailer for the end of the last episode", () =>
     expect(runEvents([loaded, { type: 'endReached' }], lastEpisode)).toMatchObject({
       status: { ended: true },
       effectTypes: [],
@@ -358,7 +362,7 @@ describe('switching to the next episode', () => {
   test('ignores a second tap, which would skip an episode', () =>
     expect(runEvents([...next, nextPressed], EPISODE).effectTypes).toEqual([]));
 
-  test('ignores late progress of the previous one', () =>
+  test('ignores late progress from the previous one', () =>
     expect(runEvents([...next, progressTo(1202)], EPISODE).status.currentTime).toBe(0));
 
   test('plays the next one from the beginning', () =>
@@ -461,7 +465,7 @@ describe('an interrupted stream', () => {
     expect(renewal).toEqual({ do: 'renewStream' });
   });
 
-  const offline = runEvents([...broken, { type: 'tapped' }, { type: 'hideTimerEnded' }], {
+  const offline = runEvents([...broken, { type: 'videoPressed' }, { type: 'hideTimerEnded' }], {
     ...partnerContext,
     isOffline: true,
   });
@@ -547,9 +551,13 @@ describe('leaving', () => {
     ]));
 
   test.each([
-    ['in the background, and reports the position', true, ['reportWatchTime', 'reportProgress']],
-    ['behind a phone call, without a report', false, []],
-  ])('pauses while the app is %s', (_case, isInBackground, effectTypes) => {
+    [
+      'pauses and reports the position when the app goes to the background',
+      true,
+      ['reportWatchTime', 'reportProgress'],
+    ],
+    ['pauses without a report during a phone call', false, []],
+  ])('%s', (_case, isInBackground, effectTypes) => {
     const { status, ...rest } = runEvents([...watching, { type: 'appLeft', isInBackground }]);
     expect(status.paused).toBe(true);
     expect(rest.effectTypes).toEqual(effectTypes);

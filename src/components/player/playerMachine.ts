@@ -8,7 +8,10 @@ type PlayerState = {
   isSourceUnplayable: boolean;
   /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
-  /** Where and when the stream was last interrupted. If the new one is soon interrupted there too, playback fails. */
+  /**
+   * Where and when the stream was last interrupted. If the new stream is soon interrupted at the same position,
+   * playback fails.
+   */
   lastRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
@@ -19,15 +22,15 @@ type PlayerState = {
   autoplayOverride?: 'play' | 'pause';
   /** Where to resume after the next load, in seconds. */
   resumeAt: number;
-  /** The user has skipped or used the seek bar, or the video has jumped to a late resume point. */
+  /** Whether the user has skipped or used the seek bar, or the video has jumped to a late resume point. */
   hasSeeked: boolean;
   isEndOverlayOpen: boolean;
   isCastingPanelOpen: boolean;
-  /** A TV has kept playing while the phone's video was paused, so the phone must seek before it plays. */
+  /** Whether a TV has kept playing while the phone's video was paused. If so, the phone must seek before it plays. */
   isBehindTv: boolean;
   /** Incremented to restart the timer that hides the controls. 0 stops it. */
   hideTimerId: number;
-  /** The user operates the controls by keyboard, switch or screen reader, so they stay visible. */
+  /** Whether the user operates the controls by keyboard, switch or screen reader. If so, the controls stay visible. */
   areControlsInUse: boolean;
 };
 
@@ -40,7 +43,7 @@ export type PlayerContext = {
   isOffline: boolean;
   /** In milliseconds. */
   now: number;
-  /** The host can request the stream from the partner again. */
+  /** Whether the host can request the stream from the partner again. */
   canRenew: boolean;
 };
 
@@ -49,7 +52,7 @@ export type PlayerEvent =
   /** The film or episode starts. Before that, the player shows its trailer. */
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
-  /** The resume point arrived after full screen had opened. 0 if there is none. */
+  /** The request for the resume point finished after full screen had opened. `position` is 0 if there is none. */
   | { type: 'resumePointLoaded'; position: number }
   | { type: 'sourceChanged' }
   | { type: 'playPauseRequested'; paused: boolean }
@@ -66,7 +69,8 @@ export type PlayerEvent =
   | { type: 'streamRefused'; message?: string }
   | { type: 'errorReportAccepted' }
   // From the user
-  | { type: 'tapped'; isWithoutTouch?: boolean }
+  /** Shows or hides the controls. `isWithoutTouch` is true for presses by keyboard, switch or screen reader. */
+  | { type: 'videoPressed'; isWithoutTouch?: boolean }
   | { type: 'controlsUseStarted' }
   | { type: 'controlsUseEnded' }
   | { type: 'playPressed' }
@@ -87,7 +91,7 @@ export type PlayerEvent =
   | { type: 'tvReady' }
   /** The TV now plays the video instead of the phone. */
   | { type: 'tvTookOver' }
-  /** The TV already has this video, at this position. */
+  /** The TV has already loaded this video, and is at this position. */
   | { type: 'foundOnTv'; position: number }
   | { type: 'tvProgressed'; position: number }
   | { type: 'tvDisconnected' }
@@ -124,7 +128,7 @@ const MINUTE = 60;
 export const LATE_RESUME_LIMIT = 15;
 /** In seconds. If a new stream is interrupted within a minute, and this close to where it resumed, playback fails. */
 const MIN_RENEWED_PROGRESS = 10;
-/** In milliseconds. Finding the exact frame would take longer. */
+/** In milliseconds. A seek may miss its target by this much, because finding the exact frame would take longer. */
 const SEEK_TOLERANCE = 50;
 /** A seek is done when the video is within this many seconds of its target. */
 const SEEK_DONE_DISTANCE = 2;
@@ -177,7 +181,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   const isStillSeeking = (position: number) =>
     status.seeking && Math.abs(position - status.currentTime) > SEEK_DONE_DISTANCE;
 
-  /** Reports progress of the title itself, but not of trailers, and only for signed-in users. */
+  /** Reports progress in the title itself, but not in trailers, and only for signed-in users. */
   const reportProgress = (
     position: number,
     reportedStatus: Partial<PlaybackStatus>,
@@ -219,7 +223,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   const setPaused = (paused: boolean, timer: { hideTimerId: number }): Outcome => {
     if (paused)
       return [withChanges({ status: { paused, controls: true }, ...timer, autoplayOverride: 'pause' })];
-    // Playing again allows another new stream, even if the last one was just interrupted here.
+    // When the user plays the video again, allow another new stream, even if the last one was just interrupted here.
     const playChanges = { ...timer, autoplayOverride: 'play', lastRenewal: undefined } as const;
     if (!state.isBehindTv) return [withChanges({ status: { paused }, ...playChanges })];
     return [
@@ -287,7 +291,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
       const isAtStart = !state.hasSeeked && !status.scrubbing && status.currentTime < LATE_RESUME_LIMIT;
       const [next, ...effects] = position && isAtStart ? seekTo(position) : [state];
-      // Report now, because the host ignores the first seconds until it has the resume point.
+      // Report now, because the host ignores reports about the first seconds until it has the resume point.
       return [next, ...effects, ...reportProgress(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':
@@ -344,7 +348,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     }
     case 'progressed': {
       const { position, playableDuration } = event;
-      // Without a duration, this progress still belongs to the previous episode.
+      // If there is no duration yet, this progress still belongs to the previous episode.
       if (status.scrubbing || !status.duration || isStillSeeking(position)) return [state];
       const loading = status.loading && position === status.currentTime;
       // Don't report a paused video, because a TV may be further ahead. The end has its own report.
@@ -355,7 +359,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ];
     }
     case 'seekDone':
-      // A paused video makes no progress that could hide the spinner.
+      // Hide the spinner here. Otherwise, only progress would hide it, and a paused video makes none.
       return status.scrubbing
         ? [state]
         : [withChanges({ status: { currentTime: event.position, seeking: false, loading: false } })];
@@ -439,7 +443,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     case 'errorReportAccepted':
       return [withChanges({ status: { errorReported: true } })];
 
-    case 'tapped':
+    case 'videoPressed':
       if (hasNoVideo) return [state];
       return status.controls
         ? [withChanges({ status: { controls: false }, ...stoppedTimer, areControlsInUse: false })]
@@ -475,7 +479,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       // Show no spinner if the video may already be at this position, because no event would hide it.
       return seekTo(position, { loading: !status.ended && position > status.playableDuration });
     }
-    // Pause while the user chooses.
+    // Pause the video while the user chooses a language or a TV.
     case 'languagePressed': {
       const [next, ...effects] = playOrPause({ paused: true });
       return [next, { do: 'pickLanguage' }, ...effects];
@@ -525,7 +529,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ];
     case 'exitRequested': {
       if (!isFullScreen) return [state];
-      // Before the video loads, there is nothing to report, and the old resume point stays.
+      // If the video never loaded, there is nothing to report, and the user keeps the old resume point.
       const hasLoaded = status.duration > 0;
       return [
         initialPlayerState,
@@ -538,7 +542,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     }
 
     case 'hideTimerEnded':
-      // Keep the controls of a paused video, so that users who return find the play button.
+      // Keep the controls visible while the video is paused, so that users who return find the play button.
       return [
         status.paused || hasNoVideo ? state : withChanges({ status: { controls: false }, ...stoppedTimer }),
       ];
@@ -575,7 +579,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     case 'appLeft': {
       const newStatus = { ...status, paused: true, controls: true };
       const next = withChanges({ status: newStatus, ...restartedTimer, autoplayOverride: 'pause' });
-      // The user may never return from the background.
+      // When the app goes to the background, report now, because the user may never return.
       if (!isFullScreen || !event.isInBackground) return [next];
       return [
         next,
@@ -586,7 +590,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   }
 }
 
-/** Returns a resume point in whole seconds, or 0 without one. */
+/** Returns a resume point in whole seconds, or 0 if there is none. */
 export function getResumeSeconds(point?: { progress: number } | number): number {
   const seconds = typeof point === 'number' ? point : (point?.progress ?? 0);
   return Math.trunc(seconds) || 0;

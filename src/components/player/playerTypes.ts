@@ -36,17 +36,17 @@ export type ResumeProgress = { progress: number; duration: number };
 
 export type PlaybackStatus = {
   paused: boolean;
-  /** A spinner replaces the play control. */
+  /** Whether a spinner replaces the play control. */
   loading: boolean;
-  /** The controls are visible. */
+  /** Whether the controls are visible. */
   controls: boolean;
-  /** A finger is on the seek bar. */
+  /** Whether the user is dragging the seek bar. */
   scrubbing: boolean;
-  /** A seek is in progress. */
+  /** Whether a seek is in progress. */
   seeking: boolean;
-  /** The video has failed. */
+  /** Whether the video has failed. */
   error: boolean;
-  /** The server has accepted an error report, so later errors aren't reported. */
+  /** Whether the server has accepted an error report. If so, later errors aren't reported. */
   errorReported: boolean;
   /** In seconds, like `playableDuration` and `duration`. */
   currentTime: number;
@@ -60,7 +60,10 @@ export type ProgressReport = {
   position: number;
   /** All fields, or only those that have changed. */
   status: Partial<PlaybackStatus>;
-  /** Playback stops here: full screen closes, the next episode is requested, or the stream was interrupted. */
+  /**
+   * Set if playback stops here, because full screen closes, the next episode is requested, or the stream was
+   * interrupted.
+   */
   isStopping?: true;
 };
 
@@ -74,12 +77,12 @@ export type VideoPlayerHandle = {
 export type VideoPlayerProps = {
   uri?: string;
   videoMeta?: VideoMeta;
-  /** The host is still waiting for the source. */
+  /** Whether the host is still waiting for the source. */
   isLoading?: boolean;
 
   /**
    * Plays the title itself instead of its trailer, over the whole window. The host rotates the phone, unless the player
-   * is in full screen from the start.
+   * starts out in full screen.
    */
   isFullScreen?: boolean;
   /** Called to leave full screen. */
@@ -106,7 +109,7 @@ export type VideoPlayerProps = {
   onTrailerState?: (isPlaying: boolean) => void;
   /** Called when the video can't be played. In full screen, the player also shows a message. */
   onError?: () => void;
-  /** Requests the stream from the partner again. Resolves to whether there is a new one. */
+  /** Requests the stream from the partner again. Resolves to true if there is a new one. */
   renewStream?: () => Promise<boolean>;
   /** Called to show the `TrackPickerSheet`. The player is paused until the host calls `onPlayPause(false)`. */
   onPressLanguage?: () => void;

@@ -35,7 +35,10 @@ export async function fetchSavedProgress(
   }
 }
 
-/** The app reports positions this many seconds early, even at the end of a video. */
+/**
+ * The app reports a position this many seconds before the real one, so that users resume a little earlier. This also
+ * applies at the end of a video.
+ */
 export const REWIND_SECONDS = 5;
 
 const hasRealProgress = ({ duration }: MediaProgressRecord) => duration !== PARTNER_APP_DURATION;
@@ -49,7 +52,7 @@ export const isWatchedToEnd = (record: MediaProgressRecord): boolean => {
   );
 };
 
-/** Returns where "Resume" continues, or undefined if it isn't offered. */
+/** Returns where the video continues if the user taps "Resume", or undefined if there is nothing to resume. */
 export function getResumePoint(record: MediaProgressRecord): ResumeProgress | undefined {
   const { progress, duration = 0 } = record;
   const seconds = Number(progress);

@@ -5,9 +5,9 @@ import { store } from '@/store/store';
 import { isAutoplayAllowed, getAutoplaySetting } from '@/store/videoAutoplay';
 
 /**
- * Returns whether videos may autoplay here. The setting is read when the page opens, and videos continue if the phone
- * leaves Wi-Fi. With a screen reader on, only a video that the user tapped starts, because the sound of others would
- * drown out the screen reader.
+ * Returns whether videos may autoplay here. The user's setting is read when the page opens. Once the result is true, it
+ * stays true, even if the phone leaves Wi-Fi. With a screen reader on, only a video that the user tapped may autoplay,
+ * because other videos would drown out the screen reader.
  */
 export function useCanAutoplay(section: 'Trailers' | 'Next Video', { wasTapped = false } = {}): boolean {
   const [setting] = useState(() =>
@@ -28,8 +28,9 @@ function subscribeToConditions(listener: () => void): () => void {
 }
 
 /**
- * Returns whether the next video may start. The phone may have left Wi-Fi since the last one started. If it's offline,
- * the rule for mobile data applies, because that may be its next connection.
+ * Returns whether the next video may start. This is checked for each video, because the phone may have left Wi-Fi since
+ * the last one started. If the phone is offline, the rule for mobile data applies, because that may be its next
+ * connection.
  */
 export function canAutoplayNextVideo(): boolean {
   const setting = getAutoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');

@@ -28,7 +28,7 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
   const [castTracker] = useState(createRunTracker);
 
   useEffect(() => {
-    // The TV may still play a previous title.
+    // Disconnect, because the TV may still be playing a previous title.
     if (!isFullScreen) void cast.disconnect();
     return () => clearTimeout(handoverTimer.current);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- only a new player ends the connection

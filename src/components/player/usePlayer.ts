@@ -88,7 +88,7 @@ export function usePlayer(props: VideoPlayerProps) {
       case 'reportError':
         return void sendPlaybackErrorReport(createPlaybackErrorReport(hostProps, effect.message)).then(
           async (status) => {
-            // With a 500, the server hasn't accepted the report, so the next error is reported again.
+            // A 500 means that the server hasn't accepted the report, so the next error is still reported.
             if (status && status !== 500) send({ type: 'errorReportAccepted' });
             if (await checkIfSignInExpired(status)) showLoginRequired(() => void endSession());
           },
@@ -118,10 +118,10 @@ export function usePlayer(props: VideoPlayerProps) {
   useLayoutEffect(() => {
     if (isFullScreen) {
       send({ type: 'fullScreenEntered', resumeAt: getResumeSeconds(progressData) });
-      // Full screen may open after the user has left the app, because the stream took long to load.
+      // The stream can take a while to load, so the user may have left the app before full screen opens.
       if (!isAppVisible()) send({ type: 'appLeft', isInBackground: false });
       watchTimer.start();
-      // If full screen opens later, the host rotates the phone.
+      // If the player enters full screen later, the host rotates the phone.
       if (isFirstRender.current) lockLandscape();
     } else {
       send({ type: 'fullScreenLeft' });

@@ -26,15 +26,18 @@ import { getCriticReviewTarget } from './criticReviewTarget';
 
 export type CriticReviewListProps = {
   criticsData: readonly CriticReviewRecord[];
-  /** Uses text colours for a white sheet. */
+  /** Whether the list is on a white sheet, and needs dark text. */
   watchlistMovieShow?: boolean;
   /** The page that shows the list. Determines the text colours, and whether an empty list has a message. */
   pageName: string;
   /** The reviewed title. */
   selectedItem: TitleRecord;
-  /** The key of the Home row from which the sheet around the list was opened. */
+  /** If the list is in a sheet, the key of the Home row that the user opened it from. */
   section?: string;
-  /** Closes the sheet before another page of the app opens. Reviews on the web open over it. */
+  /**
+   * Closes the sheet before another page of the app opens. Reviews on the web don't need this, because they open on
+   * top.
+   */
   closeSheet?: () => void;
 };
 
@@ -103,7 +106,7 @@ export function CriticReviewList({
           key={`key${index}`}
           review={review}
           colors={colors}
-          // By design, logos are round in a sheet opened from one of Home's rows of wide cards.
+          // By design, logos are round if the sheet was opened from a row of wide cards on Home.
           hasRoundLogo={getRowType(section).isWide}
           onPress={() => openReview(review)}
         />

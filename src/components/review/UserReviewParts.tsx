@@ -51,7 +51,7 @@ export const ReplyText = ({ name, text }: { name: string; text: string }) => (
 
 type ReactionButtonProps = { icon: ImageSourcePropType; text: string; onPress?: () => void };
 
-/** An icon with a text, such as "52 Likes" or "Reply". Disabled without `onPress`. */
+/** An icon with a label, such as "52 Likes" or "Reply". Disabled without `onPress`. */
 export const ReactionButton = ({ icon, text, onPress }: ReactionButtonProps) => (
   <Touchable hitSlop={8} disabled={!onPress} onPress={onPress} style={styles.reaction}>
     <Image source={icon} contentFit="contain" style={styles.reactionIcon} />

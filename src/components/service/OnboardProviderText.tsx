@@ -9,7 +9,7 @@ type OnboardProviderTextProps = {
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** Shows a label, one service and the number of further ones, for the cards of the swipe deck. */
+/** Shows a label, one service and how many more there are. Used on the cards of the deck. */
 export const OnboardProviderText = memo(function OnboardProviderText({
   label,
   providers,

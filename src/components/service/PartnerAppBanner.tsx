@@ -19,7 +19,7 @@ import {
 } from './partnerApp';
 
 type PartnerAppBannerProps = {
-  /** The service that plays the title. Missing while unknown. */
+  /** The service that plays the title, once it's known. */
   watchOption?: WhereToWatchEntry | null;
   /** The partner's links to the title. The first one opens the partner's app. */
   links?: PlaybackSource[] | null;

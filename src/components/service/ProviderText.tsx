@@ -12,17 +12,17 @@ type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
   label?: string;
   /** Names of streaming services or genres. */
   providers?: string[] | null;
-  /** For You and "" show two names instead of one. New leaves out the dot before the name. */
+  /** Determines the layout: For You and "" show two names instead of one, and New has no dot before the name. */
   pageName?: string;
-  /** Names only, without the label. */
+  /** Shows only the names, without the label. */
   section?: boolean;
-  /** Leaves out the dot before the name, because a tag for new episodes replaces the label. */
+  /** Whether a tag for new episodes replaces the label. The name then has no dot before it. */
   isEpisodeData?: boolean;
   container?: StyleProp<ViewStyle>;
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** Shows a label, one or two names, and the number of further ones. */
+/** Shows a label, one or two names, and how many more there are. */
 export const ProviderText = memo(function ProviderText({
   label,
   providers,
@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   frame: { overflow: 'hidden' },
   rowWithDot: { marginLeft: -DOT_WIDTH },
   labelBesideDot: { marginLeft: DOT_WIDTH },
-  // In a row, text only shrinks by default in browsers.
+  // Browsers shrink text in a row by default, but phones don't.
   shrinking: { flexShrink: 1 },
   count: { flexShrink: 0 },
   afterLabel: { flexDirection: 'row', alignItems: 'center', maxWidth: '100%' },

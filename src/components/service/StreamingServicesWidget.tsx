@@ -86,7 +86,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
               source={getLogoUrl(service)}
               normaliseSource={false}
               borderRadius={source ? 6 : 30}
-              // A wide logo would lose its ends in a circle.
+              // With `cover`, a circle would cut off the ends of a wide logo.
               resizeMode={source ? 'cover' : 'contain'}
               style={source ? styles.rectangle : styles.circle}
             />
@@ -106,7 +106,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 });
 
 const getServiceKey = ({ _id, name }: ProviderRecord, index: number) => _id ?? name ?? `${index}`;
-/** The number of films, because a service's page opens with them, or of all titles if there are no films. */
+/** A service's page opens with its films, so this is the number of films or, if there are none, of all titles. */
 const getDisplayedCount = (service: ProviderRecord) =>
   getFilmCount(service) || service.total_all_published || 0;
 

@@ -1,8 +1,8 @@
 import type { ProviderRecord } from '@/constants/records';
 
 /**
- * Makes a row of logos a single image for screen readers, labelled with all services, even those that don't fit. Inside
- * a button, `isFocusable` must be false: the label becomes part of the button's.
+ * Makes screen readers treat a row of logos as a single image. Its label names all services, even those that don't fit.
+ * Inside a button, `isFocusable` must be false, so that this label becomes part of the button's label.
  */
 export const getLogoRowLabelProps = (services: ProviderRecord[] = [], { isFocusable = true } = {}) =>
   services.length > 0 && {

@@ -7,7 +7,7 @@ import { getFilmCount, getSeriesCount } from './titleCounts';
 type OpenServiceOptions = {
   /** Where the service was tapped, for analytics, such as "/home/Streaming Services/". */
   eventLocation: string;
-  /** Set if the user tapped the number of films or of series. */
+  /** Set if the user tapped the number of films or series, to open just those. */
   kind?: 'movies' | 'shows';
 };
 

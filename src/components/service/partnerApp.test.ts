@@ -7,7 +7,7 @@ const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
 beforeEach(() => localStorage.clear());
 
-test('remembers for which services the user dismissed the banner', async () => {
+test('remembers which services the user dismissed the banner for', async () => {
   expect(await checkIfAppBannerDismissed(zee5)).toBe(false);
   await dismissAppBanner(zee5);
   await dismissAppBanner(sunNxt);

@@ -32,7 +32,7 @@ async function readDismissedServices(): Promise<string[]> {
   }
 }
 
-/** Without a valid list of services, a dismissal applies to all of them. */
+/** If the saved list of dismissed services is missing or invalid, a dismissal applies to every service. */
 export async function checkIfAppBannerDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
   const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;

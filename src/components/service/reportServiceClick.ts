@@ -1,4 +1,4 @@
-import { reportToRecommenderWithPreferences } from '@/account/recommendationEvents';
+import { reportEventWithPreferences } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 
@@ -16,8 +16,8 @@ type ServiceClick = { provider_name: string; event_location: string; title_name:
 /** Reports to analytics and to the recommendation engine that the user opened a streaming service. */
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
-  // The event is made for titles, so the service's name and ID replace a title's.
-  reportToRecommenderWithPreferences(PROVIDER_CLICK, {
+  // The event was designed for titles, so the service's name and ID go into the fields for the title's.
+  reportEventWithPreferences(PROVIDER_CLICK, {
     name: '',
     formatted_id: getFormattedMovieId({}),
     page_name: 'search',

@@ -45,7 +45,7 @@ async function loadRecommendationBasis(section?: string): Promise<boolean> {
 
 /**
  * Loads the streaming services. If `section` identifies a widget, also saves its services in the context store and on
- * the device. Always loads what the recommendations are based on, too.
+ * the device. In any case, it also loads what the recommendations are based on.
  */
 export function useStreamingServices(section?: string) {
   const [services, setServices] = useState<ProviderRecord[]>([]);

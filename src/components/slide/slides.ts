@@ -41,7 +41,7 @@ export function getBannerTarget(
   stagingSite: string,
 ): BannerTarget {
   if (isOnSite(link, stagingSite)) {
-    // Such as "https://staging.example/movie/low-tide/42".
+    // The link looks like "https://staging.example/movie/low-tide/42".
     const [, , , , name = '', id = ''] = link.split('/');
     return { kind: 'title', seoKey: `${name}/${id}` };
   }

@@ -23,9 +23,9 @@ type TitleActionRowProps = {
   onPressLike?: () => void;
   onPressDisLike?: () => void;
   onPressShare?: () => void;
-  /** The row is on a white sheet, which has no room for the dislike and share buttons. */
+  /** Whether the row is on a white sheet, which has no room for the dislike and share buttons. */
   isOnWhite?: boolean;
-  /** The key of the Home row that led here. Free rows add a "Know more" button. */
+  /** The key of the Home row that led here. If its titles are free, there is also a "Know more" button. */
   section?: string;
   sourceWidget?: string;
   /** Closes the sheet around the row, before "Know more" opens another page. */

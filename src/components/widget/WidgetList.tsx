@@ -96,8 +96,8 @@ export function WidgetList<Widget>({
     ({ isScrolling } = { isScrolling: false }) => {
       schedulePositionChecks();
       if (isInFront.current) onPositionsChange(widgetPositions.current, viewport.current);
-      // Failed widgets leave empty space. Don't fill it with requests to a server that is down. Users who scroll still
-      // get the widgets saved on the phone.
+      // Failed widgets leave empty space. Don't fill it with more widgets, because they would send even more requests
+      // to a server that is down. Users who scroll still get more, because some widgets are saved on the phone.
       if (isFailing.current || (isContentServerDown() && !isScrolling)) return;
       if (shouldRenderMore(viewport.current, contentHeight.current)) onRenderMore();
     },
@@ -105,8 +105,8 @@ export function WidgetList<Widget>({
   );
   useEffect(() => onContentServerRecovery(updateForViewport), [updateForViewport]);
 
-  // Update after each new widget, because an empty one doesn't fill the screen. Don't update while another page is in
-  // front: the list may not learn its new height then, and would render all widgets.
+  // Update after each new widget, because an empty one leaves room for another. Don't update while another page is in
+  // front, because the list may not be told its new height then, and would go on to render all widgets.
   useFocusEffect(
     useCallback(() => {
       const timer = setTimeout(updateForViewport, LAYOUT_DELAY);

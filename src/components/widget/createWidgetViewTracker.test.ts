@@ -15,10 +15,10 @@ test.each([
 });
 
 test.each([
-  ['is not at its end at the top', 0, false],
-  ['is not at its end two points above it', 598, false],
-  ['is at its end half a point above it', 599.5, true],
-  ['is at its end half a point below it', 600.5, true],
+  ['is not at its end when scrolled to the top', 0, false],
+  ['is not at its end two points before it', 598, false],
+  ['is at its end half a point before it', 599.5, true],
+  ['is at its end half a point past it', 600.5, true],
   ['is not at its end while it bounces past it', 630, false],
 ])('a list %s', (_case, y, isReached) => {
   expect(isAtEnd(createViewport(y), 1200)).toBe(isReached);
@@ -35,7 +35,7 @@ function createReportingTracker() {
   return { reports, trackViews: createWidgetViewTracker(0.5, (viewed) => reports.push(viewed)) };
 }
 
-test('reports a widget after half of it is in view for two seconds, until it leaves', () => {
+test('reports a widget once half of it has been in view for two seconds, until it leaves', () => {
   const { reports, trackViews } = createReportingTracker();
   trackViews(widgets, createViewport(0));
   vi.advanceTimersByTime(1900);
@@ -76,7 +76,7 @@ test('reports widgets in one call if they come into view together', () => {
     { y: 1000, height: 100 },
   ];
   trackViews([...widgets, ...newWidgets, { y: 1100, height: 100 }], createViewport(600));
-  // The last one leaves before the two seconds are over.
+  // The last widget leaves before the two seconds are over.
   trackViews([...widgets, ...newWidgets, { y: 2000, height: 100 }], createViewport(600));
   vi.advanceTimersByTime(5000);
   expect(reports).toEqual([[2, 4, 5]]);

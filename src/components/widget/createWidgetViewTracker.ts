@@ -8,8 +8,8 @@ export const isNearEnd = (viewport: VerticalRange, contentHeight: number): boole
   contentHeight - (viewport.y + viewport.height) < viewport.height;
 
 /**
- * Whether the very end is reached, which is always so for a list shorter than the screen. Layout sizes can differ by
- * fractions of a point, while a bounce goes further.
+ * Whether the list is at its very end. A list that is shorter than the screen always is. Layout sizes can be off by a
+ * fraction of a point, so this allows for that, but not for a bounce, which goes further past the end.
  */
 export const isAtEnd = (viewport: VerticalRange, contentHeight: number): boolean =>
   contentHeight <= viewport.height || Math.abs(contentHeight - (viewport.y + viewport.height)) < 1;
@@ -21,14 +21,15 @@ const isInView = (widget: VerticalRange, viewport: VerticalRange, minVisibleShar
 };
 
 /**
- * Reports which widgets the user looks at: at least `minVisibleShare` of each, for two seconds. Call the returned
- * function whenever the widgets or the viewport move, and when another page covers them.
+ * Reports which widgets the user is looking at. A widget counts once at least `minVisibleShare` of it has been visible
+ * for two seconds. Call the returned function whenever the widgets or the viewport move, and when another page covers
+ * them.
  */
 export function createWidgetViewTracker(
   minVisibleShare: number,
   onChange: (viewedIndexes: number[]) => void,
 ) {
-  /** For each widget in view, by index: the call in which it came into view. */
+  /** Maps the index of each widget in view to an object that identifies the call in which it came into view. */
   const visibleSince = new Map<number, object>();
   const viewed = new Set<number>();
   const notify = () => onChange([...viewed].sort((a, b) => a - b));
@@ -44,17 +45,17 @@ export function createWidgetViewTracker(
     }
     const currentCall = {};
     const newlyVisible: number[] = [];
-    let hasViewedWidgetLeft = false;
+    let hasLostViewedWidget = false;
     widgetPositions.forEach((widget, index) => {
       const isVisible = !!widget && isInView(widget, viewport, minVisibleShare);
       if (isVisible && !visibleSince.has(index)) {
         visibleSince.set(index, currentCall);
         newlyVisible.push(index);
       } else if (!isVisible && visibleSince.delete(index)) {
-        hasViewedWidgetLeft = viewed.delete(index) || hasViewedWidgetLeft;
+        hasLostViewedWidget = viewed.delete(index) || hasLostViewedWidget;
       }
     });
-    if (hasViewedWidgetLeft) notify();
+    if (hasLostViewedWidget) notify();
     if (newlyVisible.length === 0) return;
     setTimeout(() => {
       const stillVisible = newlyVisible.filter((index) => visibleSince.get(index) === currentCall);

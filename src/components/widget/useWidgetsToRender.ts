@@ -5,9 +5,9 @@ const INITIAL_COUNT = 3;
 const BATCH_SIZE = 2;
 
 /**
- * Returns the widgets of a page to render: `firstBatchSize` of them to begin with, and two more for each call of
- * `renderMore`. Those in view render immediately. The others follow one by one, in transitions that neither delay the
- * page nor disturb scrolling.
+ * Returns the widgets that a page should render: `firstBatchSize` of them at first, and two more each time `renderMore`
+ * is called. Those in view render immediately. The others follow one by one, in transitions that neither delay the page
+ * nor disturb scrolling.
  */
 export function useWidgetsToRender<Widget>(widgets: readonly Widget[], firstBatchSize: number) {
   const [count, setCount] = useState(INITIAL_COUNT);

@@ -23,8 +23,9 @@ const outcomesReducer = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
 const OutcomeDispatchContext = createContext<(event: OutcomeEvent) => void>(() => {});
 
 /**
- * Reports a widget's outcome to the list around it. Ads and promotions, which need no server, report nothing, so they
- * can't make up for widgets that failed. Returns the outcome, or the previous one if a loader would disturb the user.
+ * Reports a widget's outcome to the list around it. Ads and promotions don't report one, because they show even without
+ * the server, and would hide that all other widgets have failed. Returns the outcome, or the previous one if a loader
+ * would disturb the user.
  */
 export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): WidgetOutcome {
   // If there was nothing to show before, a loader would only push down what the user reads below it.
@@ -51,8 +52,8 @@ const LoadCountContext = createContext(0);
 export const useWidgetLoadCount = () => useContext(LoadCountContext);
 
 /**
- * Loads a widget's content like `useLoad`, and again when its list is outdated. `load` resolves to whether the server
- * has responded. Returns the widget's outcome.
+ * Loads a widget's content with `useLoad`, and reloads it when the widgets around it are outdated. `load` must resolve
+ * to true if the server has responded. Returns the widget's outcome.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
   const { state } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);
@@ -62,7 +63,7 @@ export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: bool
 type WidgetsOrErrorProps = {
   /** Whether all widgets of the first batch have been rendered. */
   isFirstBatchRendered: boolean;
-  /** Called with whether some widgets have failed and none shows content so far. */
+  /** Called when `isFailing` changes. It's true while some widgets have failed and none shows any content. */
   onFailingChange: (isFailing: boolean) => void;
   /** Names the page in the analytics event for "Try Again". */
   errorKey: string;

@@ -53,7 +53,7 @@ export const accountCases = {
     },
   }),
 
-  // The payload says whether notifications are on, not the action type.
+  // The payload, not the action type, says whether notifications are on.
   RECOMMENDATIONS_DAILY_ON: setNotification('recommendations', 'daily'),
   RECOMMENDATIONS_DAILY_OFF: setNotification('recommendations', 'daily'),
   RECOMMENDATIONS_WEEKLY_ON: setNotification('recommendations', 'weekly'),

@@ -135,7 +135,7 @@ export const feedCases = {
     }),
 
   // For You
-  /** With the name "ForYou", empties the feed. Otherwise, only resets its filters. */
+  /** Empties the For You feed if the payload names "ForYou". Otherwise, this only resets its filters. */
   INITIATE_FETCH_RECOMMENDATIONS: (state, payload: PageNamePayload = '') =>
     getFeedKey(payload) === 'recommendations'
       ? changeFeed(state, 'recommendations', getEmptyUnfilteredList({ loading: true }))
@@ -147,7 +147,7 @@ export const feedCases = {
   INITIATE_MORE_RECOMMENDATIONS: (state) => changeFeed(state, 'recommendations', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
     appendUnfilteredPage(state, 'recommendations', page),
-  // Its type differs from its name, and cases are keyed by type.
+  // Cases are keyed by action type, and this action's type differs from its name.
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
     changeFeed(state, 'recommendations', { loadMore: false }),
 

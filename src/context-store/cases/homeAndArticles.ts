@@ -131,7 +131,8 @@ export const homeAndArticleCases = {
       data: removeDuplicates([...state.newsRoomContents.data, ...removeMissing(page.news)]),
       ...getPageCounters(page),
     }),
-  // Lists dispatch this when they reload or close, so it also removes their articles.
+  // Despite this action's name, newsroom lists dispatch it when they reload or close, so it also removes their
+  // articles.
   FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loadMore: false, data: [] }),
 
   INITIATE_FETCH_SUPPORT_PAGES: (state) => ({

@@ -52,7 +52,7 @@ export const listAndPlanCases = {
     ...state,
     subscriptionSectionData: { data, loading: false },
   }),
-  // Only ends the loading state. Nothing fills or reads this list.
+  // This only ends the loading state, because nothing fills or reads the list.
   FETCH_CHANNELS_DATA_SUCCESS: (state) => ({ ...state, subscriptionListData: { data: [], loading: false } }),
   STORE_PREMIUM_USER_DATA_SUCCESS: (state, data: unknown) => ({ ...state, premiumUserPlans: { data } }),
 

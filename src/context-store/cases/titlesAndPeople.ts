@@ -34,8 +34,8 @@ const setFilteredEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
 /**
- * Filters by season or by year. With both or neither, returns the store's own list, so the caller's `sort` changes it
- * in place.
+ * Filters the episodes by season or by year. If both or neither are given, returns the store's own list, which the
+ * caller then sorts in place.
  */
 function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {
   if ((seasonNumber === null) === (releaseYear === null)) return episodes;

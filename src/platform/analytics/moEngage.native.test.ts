@@ -36,7 +36,7 @@ test("doesn't track the user until they allow it", () => {
   expect(sdk.calls.slice(2)).toEqual(['enableDataTracking', 'open', 'setUserFirstName']);
 });
 
-test('reports the push notification that launched the app to a later listener', () => {
+test('reports the push notification that launched the app, even if the listener is set later', () => {
   moEngage.initialize();
   const [event, emitEvent] = sdk.setEventListener.mock.calls[0];
   const payload = { app_extra: { moe_deeplink: 'strimzo://premium' } };

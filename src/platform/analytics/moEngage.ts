@@ -7,7 +7,7 @@ type EventAttribute = readonly [name: string, value: unknown];
 
 declare module '../browser/device' {
   interface DeviceControls {
-    /** Simulates a tap on a push notification with this link. `?push=` starts the app with one. */
+    /** Simulates a tap on a push notification with this link. To launch the app from one, use `?push=` in the URL. */
     push: { click(link?: string): void };
   }
 }
@@ -28,11 +28,11 @@ const launchPushLink = getLaunchParam('push');
 if (launchPushLink) simulatePushClick(launchPushLink);
 
 export const initialize = (): void => logAnalyticsCall('moEngage', 'initialize');
-/** Push notifications also arrive while tracking is off. */
+/** Turns tracking on or off. Push notifications arrive either way. */
 export const setDataTracking = (isOn: boolean): void =>
   logAnalyticsCall('moEngage', 'dataTracking', { params: isOn });
 
-/** Leaves out attributes without a value. */
+/** Tracks an event. Attributes without a value are left out. */
 export const trackEvent = (name: string, attributes: readonly EventAttribute[]): void =>
   logAnalyticsCall('moEngage', 'event', {
     name,

@@ -28,6 +28,9 @@ export function setTrackingAllowed(isAllowed: boolean): void {
   choiceListeners.notify();
 }
 
-/** Whether the user has decided about tracking, or needn't. Ads wait for this, but also show after a refusal. */
+/**
+ * Whether the user has allowed or refused tracking, or doesn't need to decide. Ads wait for the decision, but are shown
+ * either way.
+ */
 export const useIsTrackingDecided = (): boolean =>
   useSyncExternalStore(choiceListeners.add, () => isTrackingAllowed() !== undefined);

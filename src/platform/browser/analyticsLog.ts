@@ -27,7 +27,7 @@ export function logAnalyticsCall(
   call: string,
   { name, params }: Omit<AnalyticsCall, 'call'> = {},
 ): void {
-  // A copy, because callers may change `params` later.
+  // Log a copy of `params`, because callers may change them later.
   const entry = { call, name, params: params && structuredClone(params) };
   if (CALLS_WITHOUT_TRACKING.includes(call)) log[service].push(entry);
   else whenTrackingAllowed(() => log[service].push(entry));

@@ -34,7 +34,7 @@ export async function showCropSheet(file: File, size: number, title: string): Pr
     drawCroppedPhoto(canvas, photo, area);
   };
   changeArea({});
-  // The slider is relative to the initial area, but `zoom` to the current one.
+  // The slider's value is relative to the initial area, but `zoom` is relative to the current one.
   zoomSlider.oninput = () => changeArea({ zoom: (Number(zoomSlider.value) * area.side) / initialArea.side });
   canvas.onpointerdown = (event) => canvas.setPointerCapture(event.pointerId);
   canvas.onpointermove = ({ buttons, movementX, movementY }) => {

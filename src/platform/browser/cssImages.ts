@@ -2,7 +2,7 @@ import type { ImageContentFit } from 'expo-image';
 import type { ImageProps } from '../Image';
 
 export function getImageUrl(source: ImageProps['source']): string | undefined {
-  // For a bundled image, Metro provides an object with its URL, and Vitest the URL itself.
+  // Metro turns a bundled image into an object that contains its URL, and Vitest turns it into the URL itself.
   if (typeof source === 'string') return source;
   return source && typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 }

@@ -60,7 +60,7 @@ export function drawPhoneFrame(): void {
   handleBackButton(getPhoneWindow);
 
   const updateLayout = () => {
-    // Empty until the page in the phone has loaded.
+    // `device` is undefined until the page in the phone has loaded.
     const { network, orientation, statusBar }: Partial<DeviceControls> = getPhoneWindow().device ?? {};
     const isOffline = network?.type() === 'none';
     updateOfflineButton(isOffline);

@@ -37,13 +37,13 @@ export function showExternalPage(url: string, returnToApp: () => void): () => vo
 export const replaceSampleUrls = (text: string) =>
   text.replace(new RegExp(`${window.location.origin}/(site/)?`, 'g'), config.WEB_SITE_ROOT);
 
-/** Our website's pages only exist on the sample server. */
+/** Replaces the URLs of our website, because its pages only exist on the sample server. */
 const toSampleUrl = (url: string) =>
   url.startsWith(config.WEB_SITE_ROOT)
     ? `${config.WEB_APP_BASE_URL}/${url.slice(config.WEB_SITE_ROOT.length)}`
     : url;
 
-// Only pages of the sample server are shown in an iframe. Most other sites forbid that.
+// Only pages of the sample server are shown in an iframe, because most other sites forbid it.
 function createContent(publicUrl: string): HTMLElement {
   const url = toSampleUrl(publicUrl);
   const isHttp = /^https?:/i.test(url);

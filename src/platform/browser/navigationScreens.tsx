@@ -11,7 +11,7 @@ const ON_TOP = 2;
 
 const IsCoveredContext = createContext(false);
 
-/** Whether another page completely covers this one. Stop animations then, because they would keep running. */
+/** Whether another page completely covers this one. If so, stop its animations, because they would keep running. */
 export const useIsCovered = (): boolean => useContext(IsCoveredContext);
 
 function Page({ activityState, style, ...pageProps }: PageProps) {
@@ -44,7 +44,8 @@ function useFocusRestoringProps(isOnTop: boolean): object {
   return {
     dataSet: { page: '' },
     onFocus({ target, currentTarget }: FocusEvent<HTMLElement>) {
-      // React also reports focus inside pop-ups. Text fields are excluded, because focus would open a phone's keyboard.
+      // React also reports focus inside pop-ups, which `contains` rules out. Text fields are left out, because
+      // restoring their focus would open the keyboard on a phone.
       if (currentTarget.contains(target))
         lastFocused.current = target.matches(':focus-visible:not(input, textarea)') ? target : undefined;
     },

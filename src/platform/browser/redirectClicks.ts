@@ -2,7 +2,7 @@
 // phone. By default, browsers send it to the common ancestor of the elements where it began and ended. These differ if
 // the page moves in between.
 
-/** Pixels that a press may move. Users who move further have changed their mind. */
+/** How far a press may move and still count as a click, in pixels. Users who move further have changed their mind. */
 const DRAG_TOLERANCE = 6;
 
 let pressStart: PointerEvent | undefined;

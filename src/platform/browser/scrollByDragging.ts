@@ -1,4 +1,4 @@
-// Pixels that the mouse may move before a press becomes a drag.
+// How far the mouse may move before a press becomes a drag, in pixels.
 const DRAG_TOLERANCE = 6;
 
 /** Lets users scroll pages and rows by dragging them with the mouse, as with a finger. */

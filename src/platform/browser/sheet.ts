@@ -35,7 +35,7 @@ type SheetOptions<Value> = {
 };
 
 /**
- * Shows a sheet over the app. Resolves with the value of the tapped button. The back key has the effect of the last
+ * Shows a sheet over the app. Resolves with the value of the tapped button. The back key does the same as the last
  * button.
  */
 export function showSheet<Value>({ title, message, body, choices }: SheetOptions<Value>): Promise<Value> {
@@ -77,7 +77,7 @@ export function createHtmlElement<Tag extends keyof HTMLElementTagNameMap>(
 
 const getBackdrops = () => [...document.querySelectorAll<HTMLElement>('.phone-sheet-backdrop')];
 
-/** Lets the topmost sheet handle the phone's back key or Escape. Returns whether there is one. */
+/** Lets the topmost sheet handle the phone's back key or Escape. Returns false if no sheet is open. */
 export function passBackKeyToSheet(): boolean {
   const backdrop = getBackdrops().at(-1);
   backdrop?.dispatchEvent(new Event('phoneback'));
@@ -127,7 +127,8 @@ function trapTabInSheet(event: KeyboardEvent): void {
 }
 
 if (typeof window !== 'undefined') {
-  // An open modal traps the focus. Without this, a sheet above it would be unusable.
+  // Hide focus events in a sheet from an open modal underneath, which would take the focus back and make the sheet
+  // unusable.
   window.addEventListener(
     'focus',
     (event) => {
@@ -136,7 +137,7 @@ if (typeof window !== 'undefined') {
     { capture: true },
   );
   window.addEventListener('keydown', trapTabInSheet, { capture: true });
-  // A modal underneath the sheet would also react to Escape.
+  // Otherwise, a modal underneath the sheet would also react to Escape.
   window.addEventListener(
     'keyup',
     (event) => event.key === 'Escape' && passBackKeyToSheet() && event.stopPropagation(),

@@ -9,7 +9,7 @@ export function getTextLines(element: HTMLElement): string[] {
     for (let index = 0; index < textNode.data.length; index++) {
       range.setStart(textNode, index);
       range.setEnd(textNode, index + 1);
-      // A space that collapsed at a line break has no box. It belongs to the previous line.
+      // A space at a line break collapses and has no box, so it's added to the previous line.
       const box = range.getClientRects()[0];
       if (box && box.top > middleOfLine) {
         lines.push('');

@@ -41,7 +41,7 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
     player?.retryStreaming();
   };
   const stopListening = onConnectionChange(resumeLoading);
-  // If a stream can't be loaded, the player both fires an error event and rejects.
+  // If a stream can't be loaded, the player both fires an error event and rejects, so only the first error is reported.
   const fail = (error: Error) => {
     if (isOpen && !hasFailed) handlers.onError(error.message);
     hasFailed = true;
@@ -81,9 +81,9 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
       resumeLoading();
       if (connectionError) fail(connectionError);
     });
-    // HLS subtitles get their timing from the video segments that load after them. So select a text track from the
-    // start. Otherwise, subtitles that the user switches on after all segments have loaded wouldn't appear. If this
-    // were set any later, the player would treat it as a change of tracks, and abort.
+    // Select a text track from the start, because HLS subtitles get their timing from the video segments that load
+    // after them. Otherwise, subtitles that the user switches on after all segments have loaded wouldn't appear. Don't
+    // select the track any later than this, or the player treats that as a change of tracks, and aborts.
     listen('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });

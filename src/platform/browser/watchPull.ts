@@ -4,7 +4,7 @@ type Point = { clientX: number; clientY: number };
 
 /** The list moves half as far as the finger or mouse, as on a phone. */
 const RESISTANCE = 0.5;
-/** Pixels that a press may move before it becomes a pull. */
+/** How far a press may move before it becomes a pull, in pixels. */
 const DRAG_TOLERANCE = 6;
 /** Browsers don't report the end of wheel scrolling, so a pull ends after this many milliseconds without an event. */
 const WHEEL_RELEASE_DELAY = 180;
@@ -35,7 +35,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullHandler
     // Browsers also send move events if the page changes under a mouse that doesn't move.
     if (dragDistance === 0 && sidewaysDistance === 0) return;
     if (pullDistance === 0 && dragDistance <= sidewaysDistance) {
-      // The user scrolls up or sideways instead.
+      // The user is scrolling up or sideways instead.
       startPoint = undefined;
       return;
     }
@@ -64,7 +64,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullHandler
   let wheelTimer: ReturnType<typeof setTimeout> | undefined;
   let isWheelPull = false;
   const handleWheel = ({ deltaY }: WheelEvent) => {
-    // A scroll that began further down only takes the list to its top.
+    // A scroll that began further down stops at the top of the list, and doesn't become a pull.
     if (wheelTimer === undefined) isWheelPull = isAtTop() && deltaY < 0;
     clearTimeout(wheelTimer);
     wheelTimer = setTimeout(() => {

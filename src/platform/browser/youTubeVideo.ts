@@ -4,7 +4,7 @@ import { openSamplePlayer } from './sampleYouTube';
 
 type PlayerOptions = YouTubeHandlers & { videoId: string; hasControls: boolean };
 
-/** Opens YouTube's player in the host element. Opens a fake one for sample videos, and if YouTube can't be reached. */
+/** Opens YouTube's player in the host element, or a fake one if it's a sample video or YouTube can't be reached. */
 export async function openYouTubePlayer(
   host: HTMLElement,
   options: PlayerOptions,

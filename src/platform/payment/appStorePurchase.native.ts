@@ -93,7 +93,7 @@ export const appStorePurchase: AppStore = {
     callSdk(() => purchaseUpdatedListener(listener));
   },
   getReceipt: async (transactionId, { shouldRefresh = false } = {}) => {
-    // Reading the receipt on the phone needs no password, but it may not exist yet after the first purchase.
+    // Reading the saved receipt needs no password, but after the first purchase, the phone may not have one yet.
     const savedReceipt = !shouldRefresh && (await withFallback(() => getReceiptDataIOS(), ''));
     const receipt = savedReceipt || (await refreshReceipt(transactionId));
     return (
@@ -107,7 +107,7 @@ export const appStorePurchase: AppStore = {
       unfinishedPurchases.delete(transactionId);
     } catch (error) {
       logSdkError(error);
-      // The store reports the purchase again at the next launch.
+      // There's no need to retry, because the store reports the purchase again at the next launch.
     }
   },
 };

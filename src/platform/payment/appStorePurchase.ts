@@ -12,13 +12,13 @@ export type AppStore = {
   /** Returns the transaction ID of an unfinished purchase of the product, if any. */
   findUnfinishedPurchaseId(productId: string): Promise<string | undefined>;
   /**
-   * Calls the listener when the store charges the user after its sheet has closed. On phones, also for other purchases.
-   * There can only be one listener.
+   * Calls the listener when the store charges the user after its sheet has closed. On phones, it's called for other
+   * purchases, too. There can only be one listener.
    */
   onLatePayment(listener: () => void): void;
   /**
-   * Returns the receipt, or the purchase's own token if there is none, or "". With `shouldRefresh`, or if the phone has
-   * no receipt yet, it gets a new one from the store. The user may have to enter their password for this.
+   * Returns the receipt. With `shouldRefresh`, or if the phone has no receipt yet, gets a new one from the store, for
+   * which the user may have to enter their password. If there is still none, returns the purchase's own token, or "".
    */
   getReceipt(transactionId: string, options?: { shouldRefresh?: boolean }): Promise<string>;
   /** Tells the store that the purchase is complete. Until then, the store reports it again at every launch. */
@@ -28,15 +28,15 @@ export type AppStore = {
 declare module '../browser/device' {
   interface DeviceControls {
     appStore: {
-      /** Simulates a parent who approves the purchase that awaits approval, if any. */
+      /** Simulates a parent approving the pending purchase, if there is one. */
       approve(): void;
     };
   }
 }
 
-// Transaction IDs by product ID. As on a phone, purchases survive a restart of the app.
+// The transaction IDs of unfinished purchases, by product ID. As on a phone, they survive a restart of the app.
 const UNFINISHED_KEY = 'appStoreUnfinished';
-/** One for each product, even if it's finished. */
+/** The transaction ID of each product's newest purchase, which keeps its receipt even after it's finished. */
 const NEWEST_PURCHASES_KEY = 'appStoreReceipt';
 /** The ID of the product that a parent has to approve. */
 const AWAITING_APPROVAL_KEY = 'appStoreAskedFor';

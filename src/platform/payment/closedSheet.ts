@@ -6,7 +6,7 @@ type GatewayError = { description?: string; reason?: string; metadata?: { paymen
 /** The error with which the gateway's payment sheet closes if there is no receipt. */
 export type PaymentSheetError = { code?: number; description?: string; details?: { error?: GatewayError } };
 
-// The gateway's SDKs for Android and iOS use different error codes. Newer ones for iOS use those of Android.
+// The gateway's SDKs for Android and iOS use different error codes, but newer SDKs for iOS use Android's codes.
 const CANCELLED_CODE = { android: 0, ios: 2 };
 
 /** `description` is often the server's whole response as JSON, and sometimes the word "undefined". */
@@ -21,8 +21,9 @@ function parseGatewayError({ description = '', details }: PaymentSheetError): Ga
 /** In milliseconds. Users need at least this long to open their bank's app, enter the PIN and return. */
 const MIN_PAYMENT_TIME = 10_000;
 /**
- * Matches the gateway's reasons that leave the bank's decision open. "payment_error" is one of them: Android closes the
- * sheet if the user returns from their bank's app through the app icon or a link.
+ * Matches the gateway's error reasons after which the bank may still accept the payment. "payment_error" is one of
+ * them, because the sheet also reports it if the user returns from their bank's app through the app icon or a link,
+ * which makes Android close the sheet.
  */
 const UNDECIDED_REASON = /cancelled|timed_?out|pending|technical|error/;
 

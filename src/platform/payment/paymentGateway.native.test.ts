@@ -91,26 +91,26 @@ const createCloseError = (reason: string, metadata: object) => ({
 });
 
 test.each([
-  ['the user closes before paying', createCloseError('payment_cancelled', {}), 'cancelled'],
+  ['the user closes the sheet before paying', createCloseError('payment_cancelled', {}), 'cancelled'],
   [
-    'the user closes during a payment',
+    'the user closes the sheet during a payment',
     createCloseError('payment_cancelled', { payment_id: 'pay_1' }),
     'unknown',
   ],
-  ['Android closes during a payment', createCloseError('payment_error', {}), 'unknown'],
-  ['closes without a reason', { code: 0 }, 'unknown'],
-  ['loses its connection', { code: 2, description: 'undefined' }, 'unknown'],
+  ['Android closes the sheet during a payment', createCloseError('payment_error', {}), 'unknown'],
+  ['the sheet closes without a reason', { code: 0 }, 'unknown'],
+  ['the sheet loses its connection', { code: 2, description: 'undefined' }, 'unknown'],
   [
-    'gets no response from the bank',
+    "the bank doesn't respond",
     { code: 5, description: JSON.stringify({ error: createGatewayError('No answer', 'payment_timed_out') }) },
     'unknown',
   ],
   [
-    'reports that the bank declined',
+    'the bank declines the payment',
     { code: 5, description: JSON.stringify({ error: createGatewayError('Declined', 'card_declined') }) },
     'failed',
   ],
-])('reports the outcome $2 after a minute in a sheet that %s', async (_case, error, status) => {
+])('after a minute, returns the status $2 when %s', async (_case, error, status) => {
   vi.useFakeTimers();
   phone.platform = 'android';
   phone.open.mockImplementationOnce(async () => {

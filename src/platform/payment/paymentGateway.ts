@@ -80,7 +80,7 @@ export const paymentGateway: PaymentGateway = {
           variant: 'quiet',
           value: {
             error: { code: 0, description: 'Payment Error', details: { error: { reason: 'payment_error' } } },
-            // Pretends that the user spends a minute there.
+            // Pretends that the user spends a minute in the bank's app.
             timeInBankApp: 60_000,
           },
         },

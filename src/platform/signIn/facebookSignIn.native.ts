@@ -35,7 +35,7 @@ async function fetchProfileWithFallback(): Promise<FacebookProfile> {
 export const facebookSignIn: FacebookSignIn = {
   signIn: async () => {
     try {
-      // If the Facebook app is installed, it would use its own account without asking the user.
+      // Sign in on the web, because the Facebook app, if installed, would use its own account without asking the user.
       if (platformName() === 'android') LoginManager.setLoginBehavior('web_only');
       LoginManager.logOut();
       const { isCancelled } = await LoginManager.logInWithPermissions(['public_profile', 'email']);

@@ -12,7 +12,10 @@ type TextStore = {
 
 // In characters, which take up to three bytes each. Android can store entries of 2 MB and more, but can't read them.
 const MAX_ENTRY_LENGTH = 300_000;
-/** The entry of a long text only has this marker and the number of pieces. JSON can't start with this character. */
+/**
+ * The main entry of a split text only contains this marker and the number of pieces. JSON can't start with this
+ * character.
+ */
 const SPLIT_MARKER = '\u0001';
 const getPieceKey = (key: string, index: number) => `${key}${SPLIT_MARKER}${index}`;
 
@@ -35,7 +38,10 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
   const enqueue = createQueue();
 
   let pieceKeys: Promise<Set<string>> | undefined;
-  /** Returns the keys of all pieces on the phone. If the phone can't list them, only those saved since the app started. */
+  /**
+   * Returns the keys of all pieces on the phone. If the phone can't list them, returns only those saved since the app
+   * started.
+   */
   const getKnownPieceKeys = () =>
     (pieceKeys ??= store
       .keys()

@@ -24,7 +24,7 @@ export function VideoSurface({
     seek: (position, tolerance) => video.current?.seek(position, tolerance),
   }));
 
-  // A new source object would restart the stream, and callers create new objects on each render.
+  // A new source object would restart the stream. Callers create new objects on each render, so compare their contents.
   const sourceJson = JSON.stringify({ uri, protection, subtitles });
   const source = useMemo(() => createSource(JSON.parse(sourceJson)), [sourceJson]);
 

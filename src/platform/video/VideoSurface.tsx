@@ -7,7 +7,7 @@ import type { SubtitleFile, TrackChoice, LoadedVideo, VideoProtection } from './
 
 export type * from './videoTypes';
 
-/** In seconds. The video has loaded up to `playableDuration`. */
+/** In seconds. `playableDuration` is the position up to which the video has loaded. */
 type VideoProgress = { currentTime: number; playableDuration: number };
 
 export type VideoSurfaceHandle = {
@@ -134,7 +134,7 @@ function getProgress(video: HTMLVideoElement): VideoProgress {
   };
 }
 
-/** Before the user's first tap on the page, browsers only allow muted videos. */
+/** Plays the video, muted if necessary, because browsers block sound until the user first taps the page. */
 async function playWithSoundOrMuted(video: HTMLVideoElement | null) {
   try {
     await video?.play();

@@ -19,7 +19,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
   // The player can't show or hide its controls later, so a new key recreates it.
   const playerKey = `${controls} ${attempt}`;
   const readyPlayerKey = useRef<string>(undefined);
-  // The player only requests YouTube's script once, and stays black if that fails.
+  // The player only requests YouTube's script once, and stays black if that fails, so recreate it.
   useAutoRetry(() => readyPlayerKey.current !== playerKey && reload());
 
   const hasValidId = isYouTubeId(videoId);

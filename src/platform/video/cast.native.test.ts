@@ -123,7 +123,7 @@ test.each([
   ['the film has ended', { status: filmStatus, position: null }, undefined],
   ['the receiver reports no status', {}, undefined],
 ])(
-  "only returns a film's position if the receiver plays it: %s",
+  "only returns a film's position if the receiver is playing it: %s",
   async (_case, receiver: Receiver, position) => {
     vi.useFakeTimers();
     const loadMedia = vi.fn(async (_request: object) => {});

@@ -34,7 +34,7 @@ function subscribeToProgress(client: RemoteMediaClient) {
     position !== null && progressListeners.notify(position, duration);
   const subscription = client.onMediaProgressUpdated(notifyListeners);
   unsubscribeFromProgress = () => subscription.remove();
-  // An iPhone only starts to report progress after the receiver's next status.
+  // An iPhone only starts reporting progress after the receiver's next status, so request one.
   return client.requestStatus();
 }
 

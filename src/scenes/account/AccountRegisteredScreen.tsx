@@ -12,7 +12,7 @@ import { AuthContinueButton } from './shared/AuthContinueButton';
 import { AuthScreenLayout } from './shared/AuthScreenLayout';
 import { AuthTextInput } from './shared/AuthTextInput';
 
-/** Welcomes new users. Their email address is only validated, not saved or sent. */
+/** Welcomes new users, and asks for their email address. The address is only validated, not saved or sent. */
 export function AccountRegisteredScreen() {
   const navigation = useAppNavigation();
   const { source = 'AccountRegistered' } = usePageParams<'AccountRegistered'>();

@@ -50,7 +50,7 @@ export function usePersonalDetails() {
   // may also be open for another plan, with its own checkbox.
   useFocusEffect(useCallback(() => void store.dispatch(setWhatsAppConstent(wantsAlerts)), [wantsAlerts]));
 
-  // The phone's number hint covers the app. Don't report that as leaving the app.
+  // While the phone offers its number, the app seems to be in the background. Don't report that as leaving the app.
   const [isNumberHintClosed, setIsNumberHintClosed] = useState(false);
   useReportAppExit('user_exit_provide_personal_info_page', { isEnabled: isNumberHintClosed });
   usePhoneNumberHint(
@@ -62,7 +62,7 @@ export function usePersonalDetails() {
     () => setIsNumberHintClosed(true),
   );
 
-  // Users who return from the code page start over.
+  // Clear the form when users return from the code page, so that they start over.
   useFocusEffect(
     useCallback(() => {
       setFields(EMPTY_FIELDS);
@@ -146,9 +146,9 @@ export function usePersonalDetails() {
 const COUNTDOWN_DURATION = 5000;
 
 /**
- * Fills the button and then runs `onEnd`, unless `stop` is called or the user leaves the page first. Only the first
- * `start` counts down. Later ones only fill the button. There is no countdown for screen reader users, who need time to
- * read the fields below the number.
+ * Slowly fills the "Proceed" button, and then runs `onEnd`, unless `stop` is called or the user leaves the page first.
+ * Only the first `start` counts down. Later ones fill the button at once, and don't run `onEnd`. There is no countdown
+ * for screen reader users, who need time to read the fields below the number.
  */
 function useCountdownBar(startsFull: boolean) {
   const [progress] = useState(() => new Animated.Value(startsFull ? 1 : 0));

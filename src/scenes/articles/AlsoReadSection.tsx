@@ -40,7 +40,7 @@ export function AlsoReadSection({ articleKey, kind }: { articleKey: string; kind
 }
 
 const styles = StyleSheet.create({
-  // The rows already include the page's margin.
+  // Cancels the page's margin, because the rows have their own.
   section: { marginTop: moderateScale(24), marginHorizontal: moderateScale(-16) },
   heading: { marginBottom: moderateScale(14), marginLeft: moderateScale(16) },
 });

@@ -28,7 +28,7 @@ import { useArticle } from './useArticle';
 
 /** The page for articles of all kinds, such as news, interviews, reviews and listicles. */
 export function ArticleScreen() {
-  // Remount for another article, because a link can open it on the same page.
+  // A link can open another article on the same page. The key then remounts the page.
   return <ArticlePage key={usePageParams<'NewsDetails'>().seoUrl} />;
 }
 

@@ -14,7 +14,7 @@ import { EntryRow, type EntryRowProps } from './EntryRow';
 
 type ArticleTitleRowProps = Pick<EntryRowProps, 'listNumber' | 'children'> & { title: TitleRecord };
 
-/** A title in a review or listicle. In listicles, it also shows its number, scores, cast and crew. */
+/** A title in a review or listicle. Listicles also show the title's number, scores, cast and crew. */
 export function ArticleTitleRow({ title, listNumber, children }: ArticleTitleRowProps) {
   const navigation = useAppNavigation();
   return (

@@ -10,7 +10,7 @@ import { AppText } from '@/components/ui/text/AppText';
 export type EntryRowProps = {
   name?: string;
   imageUrl?: string;
-  /** The number before the name. Only listicles have one. */
+  /** The entry's position in a listicle, which is shown before its name. */
   listNumber?: number;
   facts: (string | number | null | undefined)[];
   /** More facts, below the first line. */
@@ -18,7 +18,7 @@ export type EntryRowProps = {
   /** The synopsis or biography, as HTML. */
   text?: string | null;
   onPress: () => void;
-  /** Buttons for the title. */
+  /** Buttons at the bottom, such as the watchlist button. */
   children?: ReactNode;
 };
 

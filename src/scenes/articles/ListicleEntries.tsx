@@ -16,7 +16,7 @@ import { EntryRow } from './EntryRow';
 
 type Entries = NonNullable<FullArticleRecord['list']>;
 
-/** Stands in for people in the list of titles, so that both lists have the same indexes. */
+/** Takes the place of each person in `titles`, so that `titles` and `entries` have the same indexes. */
 const NOT_A_TITLE: TitleRecord = {};
 const getEntryRecord = (entry: Entries[number]) =>
   entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;
@@ -76,6 +76,6 @@ function ArticlePersonRow({ entry, listNumber }: { entry: PersonEntry; listNumbe
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(8), marginTop: moderateScale(6) },
-  // Keep long service names on the card.
+  // Keeps a long service name from pushing the button past the card's edge.
   watchButton: { flexShrink: 1 },
 });

@@ -23,8 +23,8 @@ export function getAlsoReadKind(kind: ArticleKind, routeName: string): AlsoReadK
 }
 
 /**
- * Returns the article's key. Links pass a URL on our website instead, such as ".../review/a-fine-film" for the key
- * "a-fine-film".
+ * Returns the article's key. Cards pass the key itself, but links pass a URL on our website, such as
+ * ".../review/a-fine-film" for the key "a-fine-film".
  */
 export function getArticleKey(seoUrl = ''): string {
   if (!seoUrl.startsWith(config.WEB_SITE_ROOT)) return seoUrl;

@@ -37,7 +37,7 @@ export function useArticle() {
     const [loadedArticle] = articles ?? [];
     if (loadedArticle) setArticleState({ state: 'loaded', article: loadedArticle });
     else setArticleState({ state: isNotFound(syserror) || articles?.length === 0 ? 'notFound' : 'failed' });
-    // For other kinds, the cards report the tap themselves.
+    // Cards report taps on all other kinds of articles themselves.
     if (loadedArticle && params.contentType === 'news') reportNewsClick(loadedArticle);
   }
   usePageLoad(load);

@@ -102,7 +102,8 @@ export function useArticleList() {
   const [publisher, setPublisher] = useState<Publisher>();
   const [loadTracker] = useState(createRunTracker);
 
-  // All lists share one slice of the store. So clear it on opening and on leaving, and ignore late responses.
+  // All lists share one slice of the store, so each list clears it when it opens and closes, and ignores late
+  // responses.
   useLayoutEffect(() => {
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     return () => {
@@ -114,7 +115,8 @@ export function useArticleList() {
   async function load() {
     const isLatest = loadTracker.begin();
     setHasFailed(false);
-    // A pending next page belongs to the previous list. Its response will be ignored, so end its loading state here.
+    // If the next page of the previous list is still loading, its response will be ignored, so end its loading state
+    // here.
     actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     const page = await fetchPage(1, publisher);
@@ -154,7 +156,7 @@ export function useArticleList() {
         return !!page;
       };
       const hasLoaded = await loadNextPageWithRetry(loadNextPage, isLatest, navigation);
-      // The retries continue, but let the user scroll to the end again instead of waiting.
+      // The retries continue in the background, but the user can also retry at once by scrolling to the end again.
       if (!hasLoaded) appendPage({ news: [], nextPage });
     },
   };

@@ -22,8 +22,8 @@ const CHIP_WIDTH = moderateScale(100);
 const CHIP_GAP = moderateScale(14);
 
 /**
- * A row of images with names, one of which is selected. Scrolls to the selected one, and keeps its left neighbour
- * visible.
+ * A scrolling row of images with names, one of which is selected. When the selection changes, the row scrolls to it,
+ * but keeps the chip before it visible.
  */
 export function ChipStrip({
   chips,
@@ -36,7 +36,7 @@ export function ChipStrip({
   const [isLaidOut, setIsLaidOut] = useState(false);
   useEffect(() => {
     if (!isLaidOut) return;
-    // Highlight the chip first, then scroll.
+    // Wait a moment, so that the chip is highlighted before the row scrolls.
     const x = Math.max(0, selectedIndex - 1) * (CHIP_WIDTH + CHIP_GAP);
     const timer = setTimeout(() => strip.current?.scrollTo({ x }), 100);
     return () => clearTimeout(timer);

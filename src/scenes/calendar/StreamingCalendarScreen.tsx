@@ -49,8 +49,8 @@ export function StreamingCalendarScreen() {
 }
 
 /**
- * Groups the titles by week, with a heading above each group. The last group covers two weeks. Last week's titles are
- * collapsed until the user opens them.
+ * Groups the titles by week, with a heading above each group. The final group covers two weeks. Titles from last week
+ * are collapsed until the user expands them.
  */
 function useWeeks() {
   const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);

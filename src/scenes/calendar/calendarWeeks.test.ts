@@ -29,9 +29,12 @@ test.each([
     '2025-01-26',
   ],
   ['a day in the 53rd week of a year', parseDayNumber('2027-01-02T12:00:00Z'), '2026-12-21', '2027-01-24'],
-])('covers last week, this week and the next three on %s', (_day, today, from_date, to_date) => {
-  expect(getCalendarRange(today)).toEqual({ from_date, to_date });
-});
+])(
+  'on %s, the calendar covers last week, this week and the next three',
+  (_day, today, from_date, to_date) => {
+    expect(getCalendarRange(today)).toEqual({ from_date, to_date });
+  },
+);
 
 describe('weeks', () => {
   const groupDates = (dates: (string | undefined)[], now: string, getUtcOffset = INDIA) =>
@@ -51,14 +54,14 @@ describe('weeks', () => {
     ]);
   });
 
-  test('span the turn of the year', () => {
+  test('can start in one year and end in the next', () => {
     expect(groupDates(['2024-12-31', '2025-01-05', '2025-01-06'], '2024-12-25T12:00:00Z')).toEqual([
       ['Releasing next week', 'Dec 30 - Jan 05', ['2024-12-31', '2025-01-05']],
       ['Releasing in next 2 weeks', 'Jan 06 - 19', ['2025-01-06']],
     ]);
   });
 
-  test('leave out titles from before last week or after the next three', () => {
+  test('leave out titles released before last week or after the next three', () => {
     expect(groupDates(['2024-05-05', '2024-06-10'], '2024-05-15T12:00:00Z')).toEqual([]);
   });
 

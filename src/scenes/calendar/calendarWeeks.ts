@@ -18,10 +18,10 @@ function getReleaseDay(date: string | undefined, getUtcOffset: GetUtcOffset): nu
   return isDateOnly(date) ? moment.getTime() / DAY : toDayNumber(moment, getUtcOffset);
 }
 
-/** Day 0 was a Thursday. */
+/** Day 0 was a Thursday, three days after a Monday. */
 const getMonday = (day: number) => day - ((day + 3) % 7);
 
-/** The calendar's sections, as numbers of days from this week's Monday. */
+/** The calendar's sections. `from` and `to` are counted in days from this week's Monday. */
 const WEEKS = [
   { name: 'Released last week', from: -7, to: -1 },
   { name: 'Releasing this week', from: 0, to: 6 },
@@ -53,8 +53,8 @@ function formatDateRange(from: number, to: number): string {
 type CalendarWeek = { name: WeekName; dateRange: string; titles: TitleRecord[] };
 
 /**
- * Groups titles by release date. Leaves out titles without a date or from other weeks, and sections without visible
- * titles.
+ * Groups titles into the calendar's sections by release date. Leaves out titles that have no date or don't fall into
+ * any section, and sections in which no title is visible.
  */
 export function groupByWeek(
   titles: TitleRecord[],

@@ -24,7 +24,7 @@ import { commaSeparatedValues } from '@/utils/values';
 import { getCalendarRange, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 
 const releasesShape = paged({ result: listOf(titleRecord) });
-/** Shared by all mounts, so that after a remount, responses to older requests are ignored. */
+/** Shared by all instances of the page, so that a remounted page ignores responses to earlier requests. */
 const loadTracker = createRunTracker();
 const getCalendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
@@ -50,7 +50,10 @@ async function fetchReleases() {
   return body;
 }
 
-/** Loads the releases of five weeks: on the first visit, after a change of the filter, and on a new day. */
+/**
+ * Loads the releases of five weeks. It reloads them when the filter has changed, and when the user comes back on
+ * another day.
+ */
 export function useCalendar() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();
@@ -60,11 +63,11 @@ export function useCalendar() {
   const hasStartedLoading = useRef(false);
   const loadedDay = useRef<number>(undefined);
 
-  /** Returns false if the request failed. If so, `shouldKeepTitles` leaves the current titles on the screen. */
+  /** Returns false if the request fails. An error then replaces the titles, unless `shouldKeepTitles` is true. */
   const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
     const isLatest = loadTracker.begin();
     const day = getToday();
-    // Set `hasFilterChanged` to false.
+    // This sets `hasFilterChanged` to false.
     dispatchBoth('CHANGE_FILTER_STATUS');
     const response = await fetchReleases().catch(fallbackTo(undefined));
     if (!isLatest()) return true;
@@ -84,7 +87,7 @@ export function useCalendar() {
     void load();
   };
 
-  // A change of the filter may dispatch several actions. This runs after all of them.
+  // Changing the filter may dispatch several actions, so this runs in an effect, after the last of them.
   const loadIfNeeded = useEffectEvent(() => {
     // After a remount, load even if the filter hasn't changed.
     if (!isFocused || (!hasFilterChanged && hasStartedLoading.current)) return;
@@ -98,7 +101,7 @@ export function useCalendar() {
   });
   useEffect(() => loadIfNeeded(), [isFocused, hasFilterChanged]);
 
-  // Reload on a new day, because there are new releases, and on Mondays the weeks change.
+  // Reload on a new day, because there are new releases and, on Mondays, the weeks change.
   useLoad(async () => {
     const isOutdated =
       isFocused && !hasFilterChanged && status === 'loaded' && loadedDay.current !== getToday();

@@ -43,7 +43,8 @@ export function TitleDetailBody() {
   const isNotFound = usePageState((state) => state.isNotFound);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
-  // Render the image and the facts first, to respond to the tap. Everything below follows a frame later.
+  // Render only the image and the facts at first, so that the page responds to the tap at once. The rest follows a
+  // frame later.
   const hasPainted = useHasPainted();
 
   const isPlayerHidden = useRef(false);

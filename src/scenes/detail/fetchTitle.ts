@@ -9,7 +9,7 @@ let latestPrefetch: { key: string; requestedAt: number; response: Promise<TitleD
 
 /**
  * Prefetches the title of the link that launched the app, before the tabs underneath its page render. Otherwise, the
- * request would wait for the tabs, and compete with theirs on a slow connection.
+ * request would have to wait for the tabs to render, and compete with their requests on a slow connection.
  */
 export function prefetchTitle(params: TitleParams): void {
   const response = fetchTitle(params);
@@ -25,7 +25,8 @@ export function prefetchTitle(params: TitleParams): void {
 export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleDetailResponse> {
   const prefetch = latestPrefetch;
   latestPrefetch = undefined;
-  // Android can close the app's window before the page opens. The page then opens in the next window, maybe much later.
+  // The prefetched title may be outdated, because Android can close the app's window before the page opens. The page
+  // then opens in the next window, which may be much later.
   if (prefetch?.key === key && Date.now() - prefetch.requestedAt < MINUTE) return prefetch.response;
   const type =
     getContentTypeToLoad(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';

@@ -21,20 +21,24 @@ import type { TitlePage } from './titlePage';
 
 const MAX_SIMILAR_TITLES = 5;
 
-/** For series opened from these pages, the card's data is better than an error. */
+/**
+ * Cards on these pages have detailed data. If a series opened from one of them fails to load, its page shows that data
+ * instead of an error.
+ */
 const SOURCES_WITH_DETAILED_CARDS = ['Search', 'RecentHistory'];
 
 const getErrorMessage = (error: unknown) => (error instanceof Error ? error.message : '');
 
-/** Records without a name would leave the page almost blank. Those with an empty name have everything else. */
+/** A record without a name would leave the page almost blank, but one with an empty name has everything else. */
 const isUsable = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
 
 /** Loads the title and fills the page. Only the newest load of a page may update it. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isLatest = page.loadTracker.begin();
   page.loadKey = key;
-  // Until the title has loaded, new plans don't update the offer: the card's data isn't enough for that.
-  page.offerKey = '';
+  // While this key is empty, new plans don't change what the Play button offers. The card's data isn't enough to decide
+  // that, so wait until the title has loaded.
+  page.playOfferKey = '';
   page.dispatch({ type: 'loadStarted' });
   try {
     const response = await fetchTitle(page.params(), page.loadKey);
@@ -84,7 +88,10 @@ function showTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   return title;
 }
 
-/** Reloads the title of an open page. If that fails, applies its current data again, as it may be playable by now. */
+/**
+ * Reloads the title of an open page. If that fails, applies the current data again, because the title may have become
+ * playable since then.
+ */
 export async function refreshTitle(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
   const { movies, shows }: TitleDetailResponse = await fetchTitle(page.params(), page.loadKey).catch(
@@ -96,8 +103,9 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
 }
 
 /**
- * While the page is in front, keeps its title and similar titles in the store, for pages that open from here, such as
- * photos and episodes. If a response for a page underneath reaches the store, this title replaces it.
+ * While the page is in front, keeps its title and similar titles in the store, because pages that open from here, such
+ * as photos and episodes, read them there. If a late response for a page underneath overwrites them, this restores
+ * them.
  */
 export function syncTitleToStore(page: TitlePage): () => void {
   const updateStore = () => {

@@ -9,7 +9,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { loadOtherTitle, loadTitleDetail, refreshTitle, syncTitleToStore } from './loadTitleDetail';
 import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
 import { getPlayOfferOrPending } from './play/playOffer';
-import { keepOfferUpToDate } from './play/preparePlayback';
+import { keepPlayOfferUpToDate } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
 
@@ -98,7 +98,7 @@ test.each([
   ['no title', [], true],
   ['a title without a name', [{ _id: 's' }], false],
 ])(
-  "shows the card's data, or an error without a card, if the response has %s",
+  "shows the card's data, or an error if there is no card, when the response has %s",
   async (_case, shows, isNotFound) => {
     const pageFromLink = openPage();
     const pageFromCard = openPage({ item: series });
@@ -131,7 +131,7 @@ test('shows a title with an empty name', async () => {
   );
 });
 
-test('keeps a dislike from before the title loaded', async () => {
+test('keeps a dislike given while the title was loading', async () => {
   const page = openPage({ item: series });
   void loadTitleDetail(page);
   await toggleDislike(page.getState().titleData);
@@ -230,7 +230,7 @@ test.each([
   ['finished the offered episode', 200, { strimzo_id: 'e2', progress: 600, duration: 600 }],
   ['continued the offered episode', 300, { strimzo_id: 'e2', progress: 300, duration: 600 }],
 ])(
-  'after the user %s on another device, Resume starts at second %i',
+  'after the user %s on another device, Resume starts %i seconds in',
   async (_case, progress, progressOnOtherDevice) => {
     const page = openPageAndRespond({ shows: [series] });
     const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
@@ -267,7 +267,7 @@ test.each([
   ['jumps to it', { progress: 200, duration: 600 }, [200]],
   ['keeps playing if there is none', {}, [0]],
 ])(
-  'a film that has already started reports no progress until its resume point arrives, and then %s',
+  'a film that is already playing reports no progress until the server has looked up its resume point, and then %s',
   async (_case, data, positions) => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     const page = openPageAndRespond({ movies: [film] });
@@ -313,14 +313,14 @@ test('plays an episode that was tapped before the resume point arrived', async (
 test('plays an episode tapped before the offer is known', async () => {
   const page = openPageAndRespond({ shows: [series] });
   while (page.getState().loadStatus === 'loading') await Promise.resolve();
-  expect(page.offerKey).toBe('');
+  expect(page.playOfferKey).toBe('');
   void playEpisode(page, page.getState().orderedEpisodes[1]);
   await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1 }));
 });
 
-test('ignores a resume point that arrives after another episode starts', async () => {
+test('ignores a resume point that arrives after another episode has started', async () => {
   const page = openPageAndRespond({ shows: [series] });
   const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   const playback = playEpisode(page, page.getState().orderedEpisodes[1]);
@@ -346,7 +346,7 @@ test('updates the offer when the plan changes', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
-  const unsubscribe = keepOfferUpToDate(page);
+  const unsubscribe = keepPlayOfferUpToDate(page);
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
   await vi.waitFor(() => expect(page.getState()).toMatchObject({ access: 'needsUpgrade' }));
@@ -361,11 +361,11 @@ test('updates the offer when the plan changes', async () => {
   unsubscribe();
 });
 
-test('offers no plan for the next title until its data loads', async () => {
+test('offers no plan for the next title until its data has loaded', async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();
-  const unsubscribe = keepOfferUpToDate(page);
+  const unsubscribe = keepPlayOfferUpToDate(page);
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
   await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('upgrade'));
@@ -377,7 +377,7 @@ test('offers no plan for the next title until its data loads', async () => {
   unsubscribe();
 });
 
-test('plays the later of two episodes tapped in a row', async () => {
+test('plays the second of two episodes tapped in quick succession', async () => {
   // Daily shows don't number their episodes.
   const episodes = series.episodes!.map(({ strimzo_id }) => ({ strimzo_id }));
   const page = openPageAndRespond({ shows: [{ ...series, episodes }] });
@@ -401,7 +401,7 @@ test('plays the later of two episodes tapped in a row', async () => {
   expect(page.getState()).toMatchObject({ episodeIndex: 2, videoMeta: { url: 'third' } });
 });
 
-test('reports the progress of the playing episode while another is requested', async () => {
+test('keeps reporting the progress of the current episode while another one is loading', async () => {
   const page = await openPlayableSeries();
   const [, second, third] = page.getState().orderedEpisodes;
   const playback = playEpisode(page, third);

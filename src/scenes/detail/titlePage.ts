@@ -16,8 +16,8 @@ import {
 } from './titlePageState';
 
 /**
- * One open page of a title. After waiting for a server, read the state again with `getState()`, because earlier values
- * may be stale.
+ * An open title page. After waiting for a server, read the state again with `getState()`, because earlier values may be
+ * stale.
  */
 export type TitlePage = ReturnType<typeof createTitlePage>;
 
@@ -41,7 +41,7 @@ export function createTitlePage(route: PageRoute) {
       listeners.notify();
     },
     subscribe: listeners.add,
-    /** The key of the title that was requested last. The page may be reused for another title. */
+    /** The key of the title that was requested last. It changes when the page is reused for another title. */
     loadKey: getSeoKey(route.params()),
     /** These trackers detect stale responses, which must not change the page. */
     loadTracker: createRunTracker(),
@@ -51,7 +51,7 @@ export function createTitlePage(route: PageRoute) {
     /** The partner's latest response to a request for a stream. */
     partnerResponse: undefined as PartnerResponse | undefined,
     /** Identifies what the Play button's offer is based on. Empty while the offer is unknown. */
-    offerKey: '',
+    playOfferKey: '',
     /** Resolves once the page knows what to offer. */
     latestPlayabilityUpdate: undefined as Promise<unknown> | undefined,
 

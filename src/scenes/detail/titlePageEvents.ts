@@ -49,7 +49,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
 
 const reportedParams = new WeakSet<object>();
 
-/** Reports that a push notification or link has led to the title, but only once if the page loads again. */
+/** Reports that a push notification or link has led to the title, but doesn't report it again if the page reloads. */
 export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord): void {
   // The next notification may open its title on the same page, with new parameters.
   const params = page.params();
@@ -102,8 +102,8 @@ const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input:
 });
 
 /**
- * Reports a reaction, or a video that is shown, to the recommendation engine. `eventType` is one of `EVENT_TYPE`. After
- * a voice search, even reactions are also reported as "voice_search_trailer_played".
+ * Reports to the recommendation engine that the user has reacted to the title, or that a video is shown. `eventType` is
+ * one of `EVENT_TYPE`. After a voice search, this also sends "voice_search_trailer_played", even for reactions.
  */
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, eventType: string): void {
   const { source, VoiceKeywordSearch } = page.params();

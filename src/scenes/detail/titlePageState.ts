@@ -6,7 +6,7 @@ import type { Playability } from './play/playability';
 import type { PartnerPlaybackOutcome, PlaybackRefusal } from './play/playbackOutcome';
 
 export type TitlePageState = Playability & {
-  /** At first the card's data, complete once `loadStatus` is `loaded`. */
+  /** The card's data at first, and the server's complete record once `loadStatus` is `loaded`. */
   titleData: TitleRecord;
   /** `cardOnly`: the server has sent no usable title, so the page only shows the card's data. */
   loadStatus: 'loading' | 'loaded' | 'cardOnly' | 'failed';
@@ -70,8 +70,8 @@ export type TitlePageEvent =
   | { type: 'partnerTrailerFound'; url?: string }
   | { type: 'playPressed' }
   /**
-   * Playback was refused, or continues in another app or site or on YouTube at the top of this page. Also sent when the
-   * user leaves the page.
+   * The page no longer has to start a video: playback was refused, or continues in another app, on a website, or on
+   * YouTube at the top of this page. Also sent when the user leaves the page.
    */
   | { type: 'playRequestEnded' }
   | { type: 'episodeChosen'; index: number }
@@ -82,7 +82,7 @@ export type TitlePageEvent =
   | { type: 'youTubeStateChanged'; isPlaying: boolean }
   | { type: 'youTubeReady' }
   | { type: 'youTubeFailed' }
-  /** In the app's own player. */
+  /** A trailer has started or stopped playing in the app's own player. */
   | { type: 'trailerStateChanged'; isPlaying: boolean };
 
 export const createTitlePageState = (title: TitleRecord = {}): TitlePageState => ({
@@ -132,7 +132,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       };
     }
     case 'titleMissing':
-      // The card's data is still worth showing. Without a name, the page would stay blank.
+      // The card's data is still worth showing, unless it has no name. The page would then be blank, so show an error.
       return {
         ...state,
         loadStatus: state.titleData.name ? 'cardOnly' : 'failed',
@@ -144,7 +144,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       return { ...state, similarTitles: event.titles };
 
     case 'playabilityUpdated':
-      // Don't offer to resume a title that the user's plan leaves out.
+      // Don't offer to resume a title that the user's plan doesn't include.
       return {
         ...state,
         ...event.playability,

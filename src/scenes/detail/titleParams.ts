@@ -6,7 +6,10 @@ import { getContentType } from '@/utils/title/titleEvents';
 
 export type TitleParams = Partial<TitleDetailParams>;
 
-/** Removes our website and the kind of title from a URL. Returns other strings unchanged, as they are keys. */
+/**
+ * Returns the key at the end of a title's URL on our website. All other strings are already keys, so they stay
+ * unchanged.
+ */
 function getKeyFromUrl(url = ''): string {
   if (!url.startsWith(config.WEB_SITE_ROOT)) return url;
   const path = url.slice(config.WEB_SITE_ROOT.length);

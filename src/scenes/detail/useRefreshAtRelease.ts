@@ -12,7 +12,7 @@ import {
 import { refreshTitle } from './loadTitleDetail';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
-/** Longer timeouts overflow, and end immediately. */
+/** `setTimeout` overflows if the delay is longer, and then fires immediately. */
 const MAX_TIMEOUT = 2 ** 31 - 1;
 
 /** Returns when the title comes out or another service starts to show it, whichever is first. */
@@ -25,7 +25,10 @@ function getNextAvailabilityTime(title: TitleRecord): number | undefined {
   return times.length > 0 ? Math.min(...times) : undefined;
 }
 
-/** Reloads the open title when it starts on a service. Before that, the server doesn't send how to play it there. */
+/**
+ * Reloads the open title when it becomes available on a service, because only then does the server send how to play it
+ * there.
+ */
 export function useRefreshAtRelease(): void {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);

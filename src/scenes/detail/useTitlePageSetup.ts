@@ -12,7 +12,7 @@ import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/app
 import { MINUTE } from '@/utils/dates';
 import { getSeoKey, getInitialTitle } from './titleParams';
 import { loadOtherTitle, loadTitleDetail, syncTitleToStore } from './loadTitleDetail';
-import { keepOfferUpToDate } from './play/preparePlayback';
+import { keepPlayOfferUpToDate } from './play/preparePlayback';
 import { refreshResumePointOnReturn } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
 
@@ -29,7 +29,7 @@ export function useTitlePageSetup(): TitlePage {
     latestParams.current = params;
   }, [params]);
 
-  useLoadTitleAndOffer(page, getSeoKey(params));
+  useLoadTitleAndPlayOffer(page, getSeoKey(params));
   useSyncTitleToStore(page);
   useRefreshResumePointOnReturn(page);
   const canAutoplay = useCanAutoplay('Trailers') || !!params.isPlayPressed;
@@ -58,9 +58,9 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
 
 /**
  * Loads the title when the page opens, and again when the page is reused for another title. While the page is in front,
- * its offer follows the user's plans.
+ * also updates the Play button when the user's plans change.
  */
-function useLoadTitleAndOffer(page: TitlePage, key: string): void {
+function useLoadTitleAndPlayOffer(page: TitlePage, key: string): void {
   const isFocused = useIsFocused();
   const loadedKey = useRef<string>(undefined);
   useEffect(() => {
@@ -79,7 +79,7 @@ function useLoadTitleAndOffer(page: TitlePage, key: string): void {
 
   useEffect(() => {
     if (!isFocused) return;
-    const unsubscribe = keepOfferUpToDate(page);
+    const unsubscribe = keepPlayOfferUpToDate(page);
     return () => {
       unsubscribe();
       // Cancel playback, or a stream that arrives now would rotate the phone on another page.
@@ -96,10 +96,13 @@ function useLoadTitleAndOffer(page: TitlePage, key: string): void {
   );
 }
 
-/** In less time, users are unlikely to have got much further on another device. */
+/** If the user was away for less than this, they can't have watched much on another device. */
 const MIN_TIME_AWAY = 10 * MINUTE;
 
-/** Phones may keep the page open for days, while the user watches its title on another device. */
+/**
+ * Refreshes the resume point when the user returns to the app. The page may have been open for days, while the user
+ * continued the title on another device.
+ */
 function useRefreshResumePointOnReturn(page: TitlePage): void {
   useEffect(() => {
     let leftAt = Infinity;

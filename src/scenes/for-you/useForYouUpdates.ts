@@ -34,8 +34,9 @@ type FilteredList = Pick<
 type ReloadOptions = Parameters<FilteredList['reload']>[0];
 
 /**
- * Loads new titles when the user returns after 15 minutes, when their preferences have changed, and on request. If the
- * user is in the middle of the list, only offers an update instead. Also reports visits to For You.
+ * Loads new titles when the user returns after 15 minutes, when their preferences have changed, and when they ask for
+ * an update. If the user is in the middle of the list, it only offers the update, so that the list doesn't change while
+ * they read it. It also reports visits to For You.
  */
 export function useForYouUpdates(
   { status, reload, isOutdated, isFiltered }: FilteredList,
@@ -63,9 +64,13 @@ export function useForYouUpdates(
     setIsUpdateDue(!(await loadNewTitles({ clearFilters: isFiltered, isUserWaiting: true })));
     setIsUpdating(false);
   };
-  /** The count at the last check. If it has changed, the user wants to see the effect of their choice immediately. */
+  /**
+   * The number of choices at the last check. If it has gone up since, the user has just changed their preferences on
+   * this phone, and wants to see the effect immediately.
+   */
   const lastChoiceCount = useRef(getLocalChoiceCount());
-  // Changing the filter can replace one outdated list with another.
+  // Distinguish between the filtered and the whole list, because changing the filter can replace one outdated list with
+  // another.
   const outdatedListKind = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {
@@ -77,7 +82,8 @@ export function useForYouUpdates(
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is still loading needs no update.
     if (!(isOutdated || (isReloadDue && hasLanguage)) || status === 'loading') return true;
-    // Also called when the titles arrive. If the user has started reading by then, offers the update instead.
+    // This is called now and, if new titles are loaded, again when they arrive. If the user has started reading by
+    // then, they are only offered the update.
     const shouldShow = () => {
       const isReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));
       setIsUpdateDue(isReading);
@@ -85,7 +91,7 @@ export function useForYouUpdates(
     };
     return !shouldShow() || loadNewTitles({ shouldShow });
   }, `${useAppReturnCount()} ${isFocused} ${outdatedListKind}`);
-  // Filtering or sorting also loads new titles. Then no update is due any more.
+  // Filtering or sorting also loads new titles, so the update is no longer due.
   useEffect(() => {
     if (!isOutdated) setIsUpdateDue(false);
   }, [isOutdated]);

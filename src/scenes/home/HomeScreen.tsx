@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import { Animated } from 'react-native';
-import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import type { WidgetListHandle } from '@/components/widget/WidgetList';
 import { EmptyOrErrorView } from '@/components/page/error/EmptyOrErrorView';
 import { getHeaderBlurStyle, MainHeader } from '@/components/page/header/MainHeader';
@@ -22,7 +22,7 @@ export function HomeScreen() {
   useHomeVisit();
   const { widgets, loadCount, isListUnavailable, isServerListEmpty, failureReason, tryAgain, refresh } =
     useHomeWidgets();
-  const isPremiumUser = useHasActiveOrUnloadedPlan();
+  const isPremiumUser = useHasActiveOrLoadingPlan();
   const isCancelBannerShown = useContextStore((state) => state.planCancelSuccessBanner.show);
   const trackWidgetViews = useHomeImpressionTracker();
   const hasBeenFocused = useHasBeenFocused();

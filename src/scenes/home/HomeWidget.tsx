@@ -57,7 +57,10 @@ const newsWidget: WidgetKind = {
   extraProps: { contentType: 'news', source: 'News' },
 };
 
-/** Keyed by template. All other templates, except that of ads, are rows of titles. */
+/**
+ * Keyed by template. Templates that aren't listed here are rows of titles, except for ads, which `Widget` handles
+ * first.
+ */
 const WIDGET_KINDS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
     getComponent: () => FeaturedCarousel,

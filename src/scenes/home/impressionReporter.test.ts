@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
-test('reports the first of the `REPORTED_HEADINGS` after two seconds in view', () => {
+test('only reports the `REPORTED_HEADINGS`, and the first one after two seconds in view', () => {
   updateHeadingsInView(['Trailers', 'trailers', undefined, 'Trending Today']);
   vi.advanceTimersByTime(1999);
   expect(reported).toEqual([]);

@@ -42,7 +42,7 @@ async function fetchOnboardedStatus(): Promise<boolean | undefined> {
   }
   const { data: response } = await corvidApi.getUserOnboardingPreferences(userId);
   if (!response?.data) return false;
-  // The server may have no record of the user. Then the saved status stays.
+  // If the server has no record of the user, the saved status stays.
   return response.data.data?.length ? response.data.data[0].isOnboarded === true : undefined;
 }
 

@@ -22,7 +22,7 @@ export function useHomeWidgets() {
   /** Another page has requested a reload, for example after a change of languages, and no list has arrived since. */
   const isReloadPending = useRef(isReloadRequested());
   useEffect(() => {
-    // Restore it even offline, when nothing else loads.
+    // Show the saved list even if the phone is offline and nothing else loads.
     void restoreHome().then(markRestoreDone);
     // The widgets are about to load for the first time, so they don't need the requested reload.
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);

@@ -21,7 +21,7 @@ type PlanSwitchNoteProps = {
 export function PlanSwitchNote({ plan, planToReplace, style }: PlanSwitchNoteProps) {
   const isBoughtAsGuest = useIsBoughtAsGuest(plan);
   const blockingPlan = findPlanToWaitFor(plan, useUserPlans());
-  // Until this is known, the text could wrongly say that the user has to pay again.
+  // Show nothing until this is known, because the text could wrongly say that the user has to pay again.
   if (isBoughtAsGuest === undefined) return null;
   const text = isBoughtAsGuest
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`

@@ -15,7 +15,7 @@ type WhitePageProps = {
   children: ReactNode;
   /** Adds a close button at the top right. */
   onClose?: () => void;
-  /** Handles the phone's back key. By default, it goes back. */
+  /** Handles the phone's back key, which returns to the previous page by default. */
   onBackKey?: () => void;
 };
 

@@ -9,7 +9,7 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
 
-/** The countdown runs from 05 to 00. */
+/** Six seconds, because the countdown runs from 05 to 00. */
 const COUNTDOWN_SECONDS = 6;
 
 /** Counts down the last seconds of the trailer, and offers a replay. */
@@ -24,7 +24,7 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
           width={moderateScale(4)}
           color={color.activeDot}
           backgroundColor={withOpacity(color.black, 0.5)}
-          // Starts half full.
+          // The ring starts half full.
           animateFromValue={51}
           progress={100}
           duration={5000}

@@ -42,7 +42,8 @@ export function TrailerScreen() {
           renderItem={({ item }) => (
             <TrailerListRow
               item={item.trailer}
-              // From Home, there is one trailer per title. A title's own videos have their own names.
+              // Home's list has one trailer per title, so the title's name is enough. A title's own videos have
+              // different names.
               movieName={isFromHome ? item.title?.name : ''}
               onPress={() => {
                 playTrailer(item.index);

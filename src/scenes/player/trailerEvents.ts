@@ -1,4 +1,4 @@
-import { reportToRecommenderWithPreferences } from '@/account/recommendationEvents';
+import { reportEventWithPreferences } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TrailerParams } from '@/constants/pageParams';
 import { SCREENS } from '@/constants/screens';
@@ -19,7 +19,7 @@ export const reportTrailerChange = (trailerName = '') =>
 export function reportTrailerPlay(params: TrailerParams): void {
   const { pageName, contentType, movieOrShowName, movieOrShowData: title } = params;
   if (pageName === SCREENS.FOR_YOU || pageName === SCREENS.HOME) {
-    reportToRecommenderWithPreferences(contentType === 'movie' ? 'movie_trailer_play' : 'show_trailer_play', {
+    reportEventWithPreferences(contentType === 'movie' ? 'movie_trailer_play' : 'show_trailer_play', {
       name: movieOrShowName,
       formatted_id: '',
       page_name: ROUTE,
@@ -28,7 +28,7 @@ export function reportTrailerPlay(params: TrailerParams): void {
     });
   } else if (title) {
     const isFilm = FILM_TYPES.includes(title.content_type ?? '');
-    reportToRecommenderWithPreferences(isFilm ? 'movie_details_video_click' : 'show_details_video_click', {
+    reportEventWithPreferences(isFilm ? 'movie_details_video_click' : 'show_details_video_click', {
       name: title.name,
       formatted_id: `${title.primary_language?.name ?? 'English'}_${title._id ?? ''}`,
       page_name: 'moviedetail',

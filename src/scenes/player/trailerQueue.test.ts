@@ -19,7 +19,7 @@ test('plays each trailer once, starting with the selected one', () => {
   expect(played).toEqual([1, 2, 0, 0, 0]);
 });
 
-test('lists all other trailers after a tapped one, even those already played', () => {
+test('lists all other trailers after the user taps one, even those already played', () => {
   const queue = createTrailerQueue({ length: 3, selectedIndex: 1 });
   const tappedQueue = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
   expect(getIndexesAfterCurrent(tappedQueue)).toEqual([0, 1]);
@@ -29,7 +29,7 @@ test.each([-1, 5])('starts at the beginning if the selected index %i is outside 
   expect(createTrailerQueue({ length: 2, selectedIndex }).currentIndex).toBe(0),
 );
 
-test('lists no next trailers if there are none', () =>
+test('lists nothing if there are no trailers', () =>
   expect(getIndexesAfterCurrent(createTrailerQueue({ length: 0 }))).toEqual([]));
 
 const ferry = {

@@ -13,7 +13,7 @@ type TrailerSource = {
 export function getTrailerSource(params: TrailerParams): TrailerSource {
   const { trailersList = [], newData = [], allData = [], movieId } = params;
   if (trailersList.length) {
-    // Titles in `newData` take precedence, so they come last.
+    // Titles in `newData` come last, so that `findLast` prefers them.
     const titles = [...allData, ...newData.map(({ movie, show }) => movie ?? show)];
     return {
       trailers: trailersList,

@@ -22,7 +22,7 @@ export function useTrailerQueue() {
   const isNextAutoplayEnabled = useCanAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
-  // Report again when the next videos become allowed to autoplay, for example once the phone is on Wi-Fi.
+  // Report again once the next videos may autoplay, for example because the phone is now on Wi-Fi.
   useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
   const reportedIndex = useRef(queue.currentIndex);

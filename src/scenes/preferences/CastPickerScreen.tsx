@@ -10,10 +10,10 @@ export function CastPickerScreen() {
       title="Select the actors you love!"
       section="Cast"
       screenViewPath="/preferencescasts"
-      onTap={reportTap}
+      onPersonPress={reportActorPress}
       openNext={() => navigation.navigate('Crew')}
     />
   );
 }
 
-const reportTap = () => analyticsTracker.trackAppsFlyerEvents('actor_preferences_shared');
+const reportActorPress = () => analyticsTracker.trackAppsFlyerEvents('actor_preferences_shared');

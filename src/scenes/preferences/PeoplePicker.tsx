@@ -21,11 +21,14 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
   section: 'Cast' | 'Crew';
   /** The path of the page in screen views. */
   screenViewPath: string;
-  onTap?: () => void;
+  onPersonPress?: () => void;
   openNext: () => void;
 };
 
-/** In the settings, filmmakers for the selected languages aren't loaded again. Actors always are. */
+/**
+ * In the settings, the list of filmmakers isn't loaded again if it's already the one for the selected languages. The
+ * list of actors always is.
+ */
 const shouldKeepList = (kind: PeopleKind, isInSettings: boolean): boolean =>
   kind === 'onboardCrews' && isInSettings && hasPeopleForSelectedLanguages(kind);
 
@@ -35,7 +38,7 @@ export function PeoplePicker<Kind extends PeopleKind>({
   title,
   section,
   screenViewPath,
-  onTap,
+  onPersonPress,
   openNext,
 }: PeoplePickerProps<Kind>) {
   const picker = usePicker(kind);
@@ -45,7 +48,8 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const { isInSettings, changeSelection } = picker;
 
   useEffect(() => void analyticsTracker.screenView(screenViewPath), [screenViewPath]);
-  // At startup, the app may select the region's languages after this page has opened.
+  // Reload the people when the languages change, because at startup, the app may only select the region's languages
+  // after this page has opened.
   const languageNames = useSelector((state: RootState) =>
     commaSeparatedValues(getOnboardingData(state).languages.selectedLanguages, 'language'),
   );
@@ -56,9 +60,9 @@ export function PeoplePicker<Kind extends PeopleKind>({
   const toggleOption = useCallback(
     (option: OptionTypes[Kind]) => {
       changeSelection({ type: 'optionPressed', option });
-      onTap?.();
+      onPersonPress?.();
     },
-    [changeSelection, onTap],
+    [changeSelection, onPersonPress],
   );
 
   return (

@@ -19,7 +19,7 @@ import { loadNextOptionsPage, useOptionLoader } from './useOptionLoader';
 import { usePicker } from './usePicker';
 import { useReportPickerView } from './useReportPickerView';
 
-/** On narrower screens, longer names would break within a word in two columns. */
+/** Narrower screens only get one column, because with two, longer names would break in the middle of a word. */
 const MIN_TWO_COLUMN_WIDTH = 320;
 
 export function ProviderPickerScreen() {
@@ -104,7 +104,10 @@ export function ProviderPickerScreen() {
   );
 }
 
-/** Returns a check for services in the user's plans. They appear selected, even if the user hasn't selected them. */
+/**
+ * Returns a function that checks whether a service is in the user's plans. Such services always appear selected, even
+ * if the user hasn't selected them.
+ */
 function useServiceInPlanCheck() {
   const hasService = useServiceCheck();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);

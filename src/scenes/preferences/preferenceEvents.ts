@@ -157,14 +157,14 @@ async function checkIfReturningUser(kind: PreferenceKind): Promise<boolean> {
   return kind !== 'ottProviders' && !!(await storage.get('isOnboarded').catch(fallbackTo('')));
 }
 
-/** Reports what is selected when the user skips a page of onboarding, even if that's nothing. */
+/** Reports the selection when the user skips a page of onboarding, even if nothing is selected. */
 export const reportChoiceOnSkip = <Kind extends PreferenceKind>(
   kind: Kind,
   selected: OptionTypes[Kind][],
   pageName: string,
 ) => sendReport(REPORTS[kind].onboarding, kind, selected, pageName);
 
-/** Reports a choice unless it's empty. If there are two events, sends them one after the other. */
+/** Reports the user's choice, unless it's empty. If that takes two events, they are sent one after the other. */
 export async function reportPreferenceChoice<Kind extends PreferenceKind>(
   kind: Kind,
   selected: OptionTypes[Kind][],

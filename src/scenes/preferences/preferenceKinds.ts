@@ -17,7 +17,7 @@ export const isPeopleKind = (kind: PreferenceKind): kind is PeopleKind =>
 
 export const PREFERENCE_KINDS = {
   languages: {
-    /** The picker's route name in the settings. Under other names, it's a step of onboarding. */
+    /** The picker's route name when it opens from the settings. Under any other name, it's a step of onboarding. */
     settingsPage: 'MyLanguages',
     selectedField: 'selectedLanguages',
     /** The field that identifies an option. */

@@ -28,7 +28,7 @@ test.each([
     movie_likes: [createFilm('old')],
   });
   save();
-  // Longer than any delayed write.
+  // Wait longer than any delayed write takes.
   await new Promise((resolve) => setTimeout(resolve, 200));
   expect(JSON.parse(localStorage.getItem(key)!)).toMatchObject(savedRecord);
 });

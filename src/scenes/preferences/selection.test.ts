@@ -41,12 +41,12 @@ test.each([
     { selected: [], isSelectAllOn: false },
   ],
   [
-    'keeps a selected option of an unloaded page when "Select All" is turned on',
+    'keeps a selected option from a page that is yet to load when "Select All" is turned on',
     [tap(d), TOGGLE_ALL],
     { selected: [a, b, c, d], isSelectAllOn: true },
   ],
   [
-    'leaves "Select All" off if an option of an unloaded page is also selected',
+    'leaves "Select All" off if an option from a page that is yet to load is also selected',
     [tap(d), tap(a), tap(b), tap(c)],
     { selected: [d, a, b, c], isSelectAllOn: false },
   ],
@@ -84,13 +84,13 @@ test('selects newly loaded options only while "Select All" is on', () => {
   ]);
 });
 
-test('keeps the selection while the list is empty because it reloads', () =>
+test('keeps the selection while the list is empty during a reload', () =>
   expect(
     applyEvents({ selected: OPTIONS, isSelectAllOn: true }, [OPTIONS_LOADED], { availableOptions: [] })
       .selected,
   ).toEqual(OPTIONS));
 
-test('treats a repeated option as one', () => {
+test('treats duplicates of an option as one option', () => {
   const withRepeatedOption = { availableOptions: [a, b, { ...a }] };
   expect(applyEvents(NOTHING_SELECTED, [TOGGLE_ALL], withRepeatedOption)).toEqual({
     selected: [a, b],

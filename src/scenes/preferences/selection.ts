@@ -9,7 +9,7 @@ export type SelectionEvent<Option> =
   | { type: 'optionsLoaded' }
   /** Options to select in addition to those tapped by the user, such as those saved on the device. */
   | { type: 'optionsPreselected'; options: Option[] }
-  /** The choice in the store has changed while the page is open, such as when it arrives late after a sign-in. */
+  /** The choice in the store changed while the page was open, for example because it arrived late after a sign-in. */
   | { type: 'choiceInStoreChanged'; previous: readonly Option[]; current: readonly Option[] };
 
 type SelectionContext<Option> = {
@@ -17,7 +17,7 @@ type SelectionContext<Option> = {
   idField: keyof Option;
 };
 
-/** Merges options and removes duplicates, because the server's pages repeat some. */
+/** Merges options and removes duplicates, because the server may send the same option on several pages. */
 const mergeOptions = <Option>(
   options: readonly Option[],
   moreOptions: readonly Option[],

@@ -43,7 +43,7 @@ export function useLanguagePreselection({ changeSelection }: PickerState<'langua
     await loadList();
     const { defaultLanguages } = pickLanguagesForRegion(getLanguages().data, region);
     if (!defaultLanguages) return;
-    // Adds to what the user has already selected.
+    // This adds the languages to those that the user has already selected.
     const selected = changeSelection({ type: 'optionsPreselected', options: [defaultLanguages].flat() });
     await saveDefaultLanguages(regionLanguages(region).length ? selected : defaultLanguages);
   }

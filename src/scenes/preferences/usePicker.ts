@@ -30,7 +30,8 @@ function getChoiceInStore<Kind extends PreferenceKind>(kind: Kind): OptionTypes[
 
 function createInitialSelection<Kind extends PreferenceKind>(kind: Kind): Selection<OptionTypes[Kind]> {
   const selected = getChoiceInStore(kind);
-  // Actors and filmmakers may reload. If "Select All" was on, it would select the new ones.
+  // For actors and filmmakers, "Select All" is off at first. Their lists may reload, and it would then select everyone
+  // in the new list.
   return {
     selected,
     isSelectAllOn: !isPeopleKind(kind) && areAllOptionsSelected(selected, getSelectionContext(kind)),
@@ -41,7 +42,7 @@ export type PickerState<Kind extends PreferenceKind> = ReturnType<typeof usePick
 
 /**
  * Manages the selection of a picker: the options that are ticked on the page. It's saved as the user's choice once they
- * confirm it, or skip the languages.
+ * confirm it, or skip the language picker.
  */
 export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   const navigation = useAppNavigation();
@@ -52,7 +53,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
   );
   const [selection, setSelection] = useState(() => createInitialSelection(kind));
 
-  // In a ref, because a quick second tap may come before the first one has rendered.
+  // This is a ref, because a quick second tap may come before the first one has rendered.
   const latestSelection = useRef(selection);
   const changeSelection = useCallback(
     (event: SelectionEvent<OptionTypes[Kind]>) => {
@@ -65,7 +66,8 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
 
   const lastChoiceInStore = useRef(selection.selected);
   useEffect(() => {
-    // Preferences from a sign-in may arrive after the user has changed the selection. Apply those changes on top.
+    // After a sign-in, the account's preferences may arrive when the user has already changed the selection. If so,
+    // apply the user's changes on top.
     const applyChoiceInStore = () => {
       const [previous, current] = [lastChoiceInStore.current, getChoiceInStore(kind)];
       lastChoiceInStore.current = current;
@@ -112,7 +114,7 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     return isReady;
   }
 
-  /** Saves the choice. Then returns to the settings, or opens the next page of onboarding. */
+  /** Saves the choice, and then returns to the settings or opens the next page of onboarding. */
   async function confirm({
     report,
     openNext,

@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
   congratulations: { flexDirection: 'row', alignItems: 'center', gap: moderateScale(10) },
   icon: { width: moderateScale(44), height: moderateScale(44) },
   ribbon: { flex: 1, justifyContent: 'center', height: moderateScale(40), paddingLeft: moderateScale(14) },
-  // Starts beside the text, which would be hard to read on top of the confetti.
+  // The confetti starts to the right of the text, which would be hard to read on top of it.
   confetti: { ...StyleSheet.absoluteFill, left: moderateScale(160) },
   ribbonText: { color: color.black, fontSize: moderateScale(18) },
   headline: { color: color.black, fontSize: moderateScale(15) },

@@ -31,7 +31,7 @@ export const ProviderRowShimmer = () => (
 /** Placeholder for the heading of a row. */
 export const HeadingSkeleton = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
-/** Placeholder for widgets further down. Animates only while in view. */
+/** Placeholder for the widgets that haven't rendered yet. It's only animated while it's in view. */
 export function WidgetListFooterShimmer() {
   const [isInView, setIsInView] = useState(false);
   const isStatic = !useIsFocused() || !isInView;

@@ -44,7 +44,7 @@ export function prefetchPremiumWidgets(): void {
   prefetchedWidgets = { clientId: getCurrentClientId(), list };
 }
 
-/** Returns the prefetched list once, if the user is still the same. Otherwise fetches a new one. */
+/** Returns the prefetched list the first time, if the user is still the same. Otherwise, fetches a new one. */
 function takeOrFetchWidgets(): Promise<PremiumWidgetEntry[]> {
   const prefetched = prefetchedWidgets;
   prefetchedWidgets = undefined;
@@ -60,8 +60,8 @@ async function loadWidgets(): Promise<boolean> {
 }
 
 /**
- * Loads the server's list of widgets. Dispatch `setSyncSubscriptionScreen(true)` to reload it, for example after a
- * change of the user's plans. The old widgets stay until new ones arrive.
+ * Loads the server's list of widgets. Dispatch `setSyncSubscriptionScreen(true)` to reload it, for example when the
+ * user's plans have changed. The old widgets stay until the new ones arrive.
  */
 export function usePremiumWidgets() {
   const widgets = useContextStore((state) => state.subscriptionSectionData.data);

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
 type RefineHeaderProps = {
-  /** Shows "Clear" instead of "Select All". True when all options are selected. */
+  /** Shows "Clear" instead of "Select All", because all options are selected. */
   showClearOption: boolean;
   handleSelectAll: () => void;
   handleClearAction: () => void;

@@ -17,7 +17,10 @@ import { useServicesLoad } from './useServicesLoad';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
-/** The options of one filter type. Selecting one updates both stores, but the list waits for a tap on "Filter". */
+/**
+ * The options of one filter type. Selecting one updates both stores, but the list of titles only changes once the user
+ * taps "Filter".
+ */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
   if (pane.type === TYPES.LANGUAGES) return <PreloadedPane {...pane} list="languages" />;
@@ -35,7 +38,7 @@ function ServicesPane(pane: RefinePaneProps) {
   );
 }
 
-/** For lists that the app loads on startup. If that failed, this pane loads them. */
+/** A pane for options that the app loads on startup. If that failed, the pane loads them itself. */
 function PreloadedPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
   const { data, loading } = useSelector(getOnboardingData)[list];
   const isListMissing = data.length === 0;

@@ -48,7 +48,7 @@ export function RefineScreen() {
 
   const selectType = (newType: string) => dispatchBoth('SELECTED_REFINE_TYPE', newType);
   useEffect(() => {
-    // Remember the type, because this screen opens with it next time, on any page that offers it.
+    // Remember the type, so that this screen opens with it next time, even from another page that offers it.
     dispatchBoth('SELECTED_REFINE_TYPE', type);
     const viewName = REFINE_TYPES[type]?.screenViewName;
     if (viewName) void analyticsTracker.screenView(`/${viewName}/${pageName}`, `/${viewName}`);

@@ -19,14 +19,14 @@ function getOfferedServices(pageName: string, onBoardingType: string, recommende
   return getRefineOptions('Streaming Services', pageName, state, services).map(({ title }) => title);
 }
 
-test('offers the services that the For You recommendations are based on, in that order', () =>
+test('offers the services that the For You recommendations are based on, in the same order', () =>
   expect(getOfferedServices('ForYou', 'postonboarding', ['Lumora', 'unknown', 'ZEE5'])).toEqual([
     'Lumora',
     'ZEE5',
   ]));
 
 test.each([
-  ['if the For You recommendations are based on none', 'ForYou', 'postonboarding', []],
+  ['if the For You recommendations are based on none of them', 'ForYou', 'postonboarding', []],
   ['for recommendations of the type "onboarding"', 'ForYou', 'onboarding', ['Lumora']],
   ['on other pages', 'New', 'postonboarding', ['Lumora']],
 ])('offers all services %s', (_case, pageName, onBoardingType, recommendedServices) =>

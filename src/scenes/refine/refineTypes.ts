@@ -63,8 +63,8 @@ type ForYouLimits<Option> = {
 };
 
 /**
- * For You first offers the options that its recommendations are based on, in that order, and then other applied ones.
- * Without such data, and on other pages, all options are offered.
+ * On For You, returns the options that the recommendations are based on, in the server's order, followed by any others
+ * that the list already uses. If the recommendations aren't based on any, and on other pages, returns all options.
  */
 function limitOptionsOnForYou<Option>(
   all: Option[],
@@ -110,7 +110,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
     getAllOptions: ({ languages }) => languages.data,
     getPageOptions: ({ languages, refine }, _services, pageName) =>
       limitOptionsOnForYou(languages.data, {
-        // For guests, the server's data describes the phone, not the user's taste.
+        // For guests, offer all languages, because the server's data is about the phone, not about the user's taste.
         onBoardingType: isSignedIn() ? languages.onBoardingType : 'onboarding',
         recommendedValues: languages.languagesFromRecommendation,
         field: 'language',

@@ -20,7 +20,7 @@ type SearchBarProps = {
   value: string;
   onChangeText: (text: string) => void;
   onClear: () => void;
-  /** Called for the keyboard's search key, and for the icon in the empty field. */
+  /** Called when the user presses the keyboard's search key, or taps the icon in the empty field. */
   onSubmit: () => void;
   onFocusChange: (isFocused: boolean) => void;
   onMicPress: () => void;
@@ -67,7 +67,7 @@ export function SearchBar({
           accessibilityLabel="Search"
           placeholder={isFocused ? '' : 'Search Movies, Shows, Cast, Crew, Stories..'}
           placeholderTextColor={color.placeholderText}
-          // Don't scale the placeholder, which fills its line already.
+          // Don't scale the placeholder with the phone's font size, because it already fills its line.
           allowFontScaling={isFocused || value !== ''}
           inputMode="search"
           returnKeyType="search"

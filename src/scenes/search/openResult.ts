@@ -17,7 +17,7 @@ import {
 type ResultContext = {
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>;
   routeName: string;
-  /** The text that found the item. "" for trending titles and recent searches. */
+  /** The text that the user searched for, or "" for trending titles and recent searches. */
   query: string;
   sourceWidget: string;
 };

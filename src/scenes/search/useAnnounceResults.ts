@@ -6,14 +6,14 @@ import { getResultAnnouncement } from './resultAnnouncement';
 import type { Results } from './useResults';
 
 /**
- * Users of screen readers may take seconds to find the next key. Until then, don't announce results for half-typed
- * text.
+ * Screen reader users may need a few seconds to find the next key. Wait this long before announcing the results,
+ * because the text may only be half typed.
  */
 const TYPING_TIMEOUT = 2500;
 
 /**
- * Announces the results to screen readers, once per search and after the user has finished typing. Each change of
- * `text` restarts the delay.
+ * Lets screen readers announce the results, once per search and after the user has finished typing. The delay restarts
+ * whenever `text` changes.
  */
 export function useAnnounceResults(
   results: Results | undefined,

@@ -44,7 +44,7 @@ export function useResults() {
       const emptyResults = { search, items: [], nextPage: 0, isLoadingMore: false };
       setResults({ ...emptyResults, status: 'loading' });
       try {
-        // Searches for a new text have no type, and find results of all types. Searches within a tab have one.
+        // A search for a new text has no `type`, and finds results of all types. A search within a tab has one.
         const response = await dispatchRequest(
           search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH',
           search,
@@ -84,7 +84,7 @@ export function useResults() {
       return !!next;
     };
     const hasLoaded = await loadNextPageWithRetry(addNextPage, isLatest, navigation);
-    // The retries continue, but let the user tap "More results" again instead of waiting.
+    // The app keeps retrying, but let the user tap "More results" again instead of waiting.
     if (!hasLoaded && isLatest()) setResults(currentResults);
   }, [searchTracker, navigation]);
 

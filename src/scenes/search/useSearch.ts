@@ -34,7 +34,10 @@ export function useSearch() {
   /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
   const [isOfflineViewOpen, setIsOfflineViewOpen] = useState(isOffline);
   const isVoice = useRef(false);
-  /** For analytics. The search key and "More results" set it. A new search and focusing the field reset it. */
+  /**
+   * Whether the user has pressed the search key or "More results". Used for analytics. A new search or focusing the
+   * field resets it.
+   */
   const isSubmitted = useRef(false);
   const debounceTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(debounceTimer.current), []);

@@ -26,7 +26,7 @@ type SportsRowsProps = {
 
 /**
  * Rows of highlights and tournaments, below a match or tournament. The page behind "See All" identifies a row by its
- * heading.
+ * heading, so `seeAllPages.ts` must use the same headings.
  */
 export function SportsRows({ page, record: loadedRecord, getPlanBadge }: SportsRowsProps) {
   const { highlights, sameSport, otherSports } = useSportsRows(page, loadedRecord);

@@ -35,14 +35,17 @@ const SIGNED_IN_USERS = [
 ] as const;
 const highlight = { cover_image: 'c' };
 
-test.each(SIGNED_IN_USERS)('the plan button for %s: $2', (_user, access, planButton) =>
+test.each(SIGNED_IN_USERS)('chooses the plan button for %s: $2', (_user, access, planButton) =>
   expect(getPlanOfferKind(access) ?? 'none').toBe(planButton),
 );
 
-test.each(SIGNED_IN_USERS)('the badge on highlights for %s: $3', (_user, access, _planButton, badge) => {
-  expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge);
-  expect(getTournamentHighlightBadge(access, highlight, { isSignedIn: true }) ?? 'none').toBe(badge);
-});
+test.each(SIGNED_IN_USERS)(
+  'chooses the badge on highlights for %s: $3',
+  (_user, access, _planButton, badge) => {
+    expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge);
+    expect(getTournamentHighlightBadge(access, highlight, { isSignedIn: true }) ?? 'none').toBe(badge);
+  },
+);
 
 test("shows guests no badge on a tournament's highlights", () =>
   expect(getTournamentHighlightBadge(withoutPlan, highlight, { isSignedIn: false })).toBeUndefined());
@@ -52,7 +55,12 @@ const playable = { canPressPlay: true, hasStartedWatching: false };
 const MATCHES = [
   ['that has started', createMatch(-1), playable, 'play'],
   ['that the server marks as live', { ...createMatch(1), is_live_match: true }, playable, 'play'],
-  ['that the user started to watch', createMatch(-1), { ...playable, hasStartedWatching: true }, 'resume'],
+  [
+    'that the user has started watching',
+    createMatch(-1),
+    { ...playable, hasStartedWatching: true },
+    'resume',
+  ],
   ['that needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
   ["whose partner hasn't responded yet", createMatch(-1), { hasStartedWatching: true }, 'placeholder'],
   ["without a link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, 'none'],
@@ -61,10 +69,12 @@ const MATCHES = [
   ['without a start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)('the button for subscribers on a match %s: $3', (_case, match, playback, buttonKind) =>
-  expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
+test.each(MATCHES)(
+  'chooses the button that subscribers see for a match %s: $3',
+  (_case, match, playback, buttonKind) =>
+    expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
 );
 
-test.each(MATCHES)('the button for users without a plan on a match %s: subscribe', (_case, match, playback) =>
+test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>
   expect(getMatchButtonKind(match, withoutPlan, playback, NOW)).toBe('subscribe'),
 );

@@ -15,7 +15,7 @@ export type SportsAccess = PlanCoverage & {
 
 export type PlanOfferKind = 'placeholder' | 'upgrade' | 'subscribe';
 
-/** Returns which plan button to show. A tournament has no other button, because users watch its matches. */
+/** Returns which plan button to show. A tournament has no other button, because users can only watch its matches. */
 export function getPlanOfferKind({
   watchOption,
   isPending,
@@ -30,7 +30,7 @@ export function getPlanOfferKind({
 
 /** `canPressPlay` and `hasStartedWatching` are undefined until the servers have responded. */
 export type MatchPlaybackState = {
-  /** Tapping Play does something: it opens the partner's app, or explains a refusal. */
+  /** Tapping Play has an effect: it opens the partner's app, or explains why nothing plays. */
   canPressPlay?: boolean;
   /** The user has a plan, but no account yet. */
   needsSignIn?: boolean;

@@ -6,7 +6,8 @@ import { formatCount } from '@/utils/values';
 // Formats the dates of tournaments and matches, in the phone's time zone.
 
 /**
- * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". From one day on, counts calendar days, months and years.
+ * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". If there is at least one day left, it counts calendar
+ * days, months and years.
  */
 function formatTimeToStart(start: Date, now: number): string {
   const millisecondsLeft = start.getTime() - now;
@@ -64,7 +65,7 @@ export function getTimeSinceStart(start: DateInput, now = Date.now()): number {
   return floorToSecond(now) - floorToSecond(toDate(start, now).getTime()) || 0;
 }
 
-/** As returned by `getTimezoneOffset`. */
+/** In minutes, as `getTimezoneOffset` returns it. */
 const INDIA_TIMEZONE_OFFSET = -330;
 
 /** "7:05 PM IST" on a phone with Indian time, and "5:35 PM" on one in Dubai. */

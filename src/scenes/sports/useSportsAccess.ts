@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSelector } from 'react-redux';
-import { mayHaveUnloadedPlans, loadPlansIfNeeded } from '@/account/plans/userPlans';
+import { mayHavePlansToLoad, loadPlansIfNeeded } from '@/account/plans/userPlans';
 import { loadPlansOnSaleIfNeeded } from '@/account/plans/plansOnSale';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import type { SportsRecord } from '@/constants/records';
@@ -13,7 +13,7 @@ const NO_RECORD: SportsRecord = {};
 
 /**
  * Returns how the user can watch the match or tournament, and re-renders when they buy a plan. `isPending` stays true
- * until its record has loaded, because the services on its card may be wrong.
+ * until the full record has loaded, because the services in the card's data may be wrong.
  */
 export function useSportsAccess({
   record = NO_RECORD,
@@ -26,7 +26,7 @@ export function useSportsAccess({
   const { state: plansOnSaleState } = useLoad(loadPlansOnSaleIfNeeded);
   // If the plans on sale fail to load, the page lists the record's services instead of waiting for the plans.
   const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
-  const [mayLackPlans] = useState(mayHaveUnloadedPlans);
+  const [mayLackPlans] = useState(mayHavePlansToLoad);
   const { state: userPlansState } = useLoad(loadPlansIfNeeded);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
   const isPending = !loadedRecord || (mayLackPlans && userPlansState !== 'loaded' && !hasPlans);

@@ -44,7 +44,10 @@ async function findRecordAndPage(page: SportsPage, id: string): Promise<FoundRec
   );
 }
 
-/** Loads the tournament or match that the page was opened for. Until it has loaded, `record` is the data of its card. */
+/**
+ * Loads the tournament or match that the page was opened for. Until it has loaded, `record` contains the data from its
+ * card.
+ */
 export function useSportsRecord(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same match or tournament.
   const params = usePageParams<'MatchDetailScreen'>();
@@ -61,7 +64,8 @@ export function useSportsRecord(page: SportsPage) {
     try {
       const { record: foundRecord, correctPage } = await findRecordAndPage(page, page.getId(params));
       if (!isLatest()) return;
-      // `fetchRecord` marks the record with the user's lists, which don't include dislikes. So keep the card's flag.
+      // `fetchRecord` sets the record's flags from the user's lists, which don't include dislikes, so keep the card's
+      // flag.
       const record = { ...foundRecord, disliked: card?.disliked };
       if (correctPage !== page)
         return whenVisible(() => replace(correctPage.route, { strimzo_id: record.strimzo_id, item: record }));
@@ -74,8 +78,8 @@ export function useSportsRecord(page: SportsPage) {
   }, [page, params, card, loadTracker, replace, whenVisible]);
 
   const record = loadedRecord ?? (card?.name ? card : undefined);
-  // Reload the record when the match or tournament starts or ends, and when the user returns to the app. Until then,
-  // these hooks also re-render the page every minute.
+  // Reload the record when the match or tournament starts or ends, and when the user returns to the app. While they
+  // wait for the start and the end, the first two hooks also re-render the page every minute.
   const hasStartedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_start_date);
   const hasEndedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_end_date);
   const reloadCount =
@@ -122,7 +126,7 @@ function isLiveFlagUpToDate({
 }
 
 /**
- * Re-renders the page every minute until the moment, to update the countdown and the buttons. Returns whether the
+ * Re-renders the page every minute until the given moment, to update the countdown and the buttons. Returns whether the
  * moment passed while the page was open.
  */
 function useHasPassedWhileOpen(moment: SportsRecord['event_schedule_start_date']): boolean {
@@ -138,7 +142,7 @@ function useHasPassedWhileOpen(moment: SportsRecord['event_schedule_start_date']
 /** Many users wait for the same match. Random delays keep their phones from sending requests at the same time. */
 const MAX_RANDOM_DELAY = MINUTE;
 
-/** Returns the value, with a random delay after each change. */
+/** Returns the value, but passes on each change with a random delay. */
 function useRandomlyDelayed(value: number): number {
   const [delayedValue, setDelayedValue] = useState(value);
   useEffect(() => {

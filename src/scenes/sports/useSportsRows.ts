@@ -28,8 +28,8 @@ function useSportsRow(record: SportsRecord | undefined, endpoint: string, query?
 }
 
 /**
- * Loads the rows below a tournament or match. They aren't in the store, because the page of another match or tournament
- * can open on top.
+ * Loads the rows below a tournament or match. They aren't kept in the store, because another match or tournament may
+ * open on top of this page, and would replace them there.
  */
 export function useSportsRows(page: SportsPage, record: SportsRecord | undefined) {
   const { format, strimzo_id: strimzoId } = record ?? {};

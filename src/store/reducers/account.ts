@@ -11,7 +11,10 @@ import type { PaymentSuccessBanner } from '../types';
 type UserInfo = {
   /** Whether the user had an active plan when the phone last checked. Screens should call `useActivePlan` instead. */
   isPremiumUser: boolean;
-  /** When the user's last active plan ends, in milliseconds. Ignores a plan just cancelled. 0 if none is left. */
+  /**
+   * When the user's last active plan ends, in milliseconds, or 0 if they have none. A plan that they have just
+   * cancelled doesn't count.
+   */
   paidUntil?: number;
   /** The client ID, or "" for a guest without an account. It may be saved as JSON, so read it with `parseClientId`. */
   userProfileID: string;
@@ -21,7 +24,7 @@ type UserInfo = {
   userHasPurchasedSubscription: boolean;
   /** Whether Premium still has to show the `FreePackActivatedModal`. */
   showFreeTrialModel: boolean;
-  /** What users lose with their account. An empty array while not loaded. */
+  /** What users lose with their account. An empty array until this has loaded. */
   productInfo: DeletionProductInfo | never[];
   /** The reasons offered for deleting the account. */
   feedBackList: DeletionReason[];
@@ -62,7 +65,7 @@ export const userProfileReducer = createSlice(
   },
 );
 
-/** Which pages show ads: page names and flags as JSON. */
+/** Which pages show ads, as JSON such as `{"home":true}`. */
 export const adsReducer = createSlice(
   { newAdsStatus: '' },
   {

@@ -1,9 +1,9 @@
 import type { TitleRecord } from '@/constants/records';
 import { createSlice } from '../createSlice';
 
-// The titles that the user has liked or added to the watchlist on this device, until a sign-out. A title appears as
-// often as it was added. Titles taken off the watchlist are removed, but unliked titles stay: only `REMOVE_MOVIE_LIKE`
-// removes them, and no screen dispatches that.
+// The titles that the user has liked or added to the watchlist on this device, until they sign out. A title that they
+// add twice appears twice. Titles taken off the watchlist are removed, but unliked titles stay, because no screen
+// dispatches `REMOVE_MOVIE_LIKE`, the action that removes them.
 //
 // No page reads these. The lists that pages show are in `userData.ts` and the context store.
 

@@ -89,7 +89,7 @@ export const initialRefineState: RefineState = {
     loading: true,
     streamingNow: { ...unrefinedPage, filter: { ...emptyFilter, is_subscribed: false } },
     forYou: { ...unrefinedPage, isPageNavigated: false },
-    // Here, the sort type is "released" or "upcoming", and neither at first.
+    // Users can sort this list by "released" or "upcoming". At first, neither is selected.
     forYouMoviesAndShows: { ...unrefinedPage, sortType: null },
     similarMovies: unrefinedPage,
     profileLiked: unrefinedPage,

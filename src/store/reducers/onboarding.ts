@@ -19,7 +19,7 @@ const preselectLanguagesAfter =
   (state: State, payload: Payload): State =>
     preselectLanguages(updateState(state, payload));
 
-/** Each change of the preferred languages also preselects them on the Refine screen. */
+/** Whenever the preferred languages change, they are also preselected on the Refine screen. */
 const languageCases = {
   UPDATE_SELECTED_LANGUAGES: preselectLanguagesAfter(pickerCases.UPDATE_SELECTED_LANGUAGES),
   SYNC_USER_PREFERENCES: preselectLanguagesAfter(pickerCases.SYNC_USER_PREFERENCES),
@@ -31,7 +31,7 @@ const resetForNextUser = (state: State): State =>
   preselectLanguages({
     ...swipeDeckCases.CLEAR_USER_TITLES(state),
     refine: initialState.refine,
-    // The calendar is the same for all users, unless it's filtered.
+    // The calendar is the same for all users, so it only needs a reset if it's filtered.
     newRefine: state.newRefine.streamingNow.applyFilter
       ? { ...state.newRefine, ...initialState.newRefine }
       : state.newRefine,
@@ -49,7 +49,7 @@ export const choiceCases = {
   CLEAR_USER_TITLES: resetForNextUser,
 };
 
-/** The global store's copy, which the screens read. */
+/** The global store's copy of the preferences and list filters, which the screens read. */
 export const onBoardingReducer = createSlice(initialState, {
   ...choiceCases,
   ...createTitleActionCases<State>([{ kind: 'swipeDeck', path: 'onboardingMovies.data' }]),
@@ -62,7 +62,7 @@ export const onBoardingReducer = createSlice(initialState, {
   RECEIVE_MORE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_MORE_ONBOARDING_CASTS_SUCCESS,
   RECEIVE_MORE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_MORE_ONBOARDING_CASTS_FAILURE,
 
-  // The type of recommendations in the last response, and the preferences behind them.
+  // The type of the latest recommendations, and the preferences that they are based on.
   SET_LANGUAGE_ONBOARDING_TYPE: (state, onBoardingType?: string) => ({
     ...state,
     languages: { ...state.languages, onBoardingType },

@@ -9,7 +9,10 @@ type ServicesState = {
   loadMoreData?: (ProviderRecord | RankedProvider)[];
 };
 
-/** The first streaming services. Pages take further ones from the response instead of `loadMoreData`. */
+/**
+ * `data` holds the first few streaming services, which the search page loads. No page reads `loadMoreData`: the page
+ * that lists all services uses the response itself.
+ */
 export const providerReducer = createSlice({ loading: true, data: [], loadMoreData: [] } as ServicesState, {
   INITIATE_FETCH_SERVICE_PROVIDERS_LIST: (state) => ({ ...state, loading: true, data: [] }),
   FETCH_SERVICE_PROVIDERS_SUCCESS: (state, { providers }: { providers?: ProviderRecord[] }) => ({

@@ -26,7 +26,7 @@ describe.each([
   ['FILTER_QUALITY', 'selectedQualitys', { id: 1 }, { id: 2 }],
   ['FILTER_CONTENT_RATINGS', 'selectedCertifications', { id: 1 }, { id: 2 }],
 ])('%s', (type, field, first, second) => {
-  test.each(pageNames)('selects and deselects options on the page "%s" only', (pageName) => {
+  test.each(pageNames)('selects and deselects options only on the page "%s"', (pageName) => {
     const toggle = (item: object): TestAction => [type, { pageName, item: { ...item } }];
     const state = getStateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
     for (const [name, page] of Object.entries(getPages(state)))
@@ -34,7 +34,7 @@ describe.each([
   });
 });
 
-test('clears the runtime when it is tapped again on the page For You, but not on the profile', () => {
+test('clears the runtime when the user taps it again on For You, but not on the profile', () => {
   const toggle = (pageName: string, id: number): TestAction => [
     'FILTER_RUNTIME_MINUTES',
     { pageName, item: { id } },
@@ -137,7 +137,7 @@ describe('applying a filter', () => {
   });
 });
 
-test('selects the pill "All" when the calendar fails to load', () => {
+test('selects the "All" pill when the calendar fails to load', () => {
   const { newRefine } = getStateAfter(['FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW']);
   expect(newRefine.streamingNow.allSelected).toBe(true);
 });

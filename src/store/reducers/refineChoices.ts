@@ -19,7 +19,7 @@ type State = OnboardingRefineState;
 
 /** The pages whose filters start with the user's preferred languages. */
 export const PAGES_WITH_PREFERENCES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
-/** Also includes the page of a streaming service, which has no preselected languages. */
+/** All pages with filters, except the calendar. On the page of a streaming service, no languages are preselected. */
 export const TITLE_LIST_PAGES: RefinePageKey[] = [...PAGES_WITH_PREFERENCES, 'forYouMoviesAndShows'];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
@@ -61,7 +61,7 @@ type ListField = {
 }[keyof PendingChoices];
 type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[number];
 
-/** For panes that allow several choices. An action without an option clears them all. */
+/** For panes where users can select several options. An action without an option deselects them all. */
 const createToggleCase =
   <Field extends ListField>(field: Field, idField: keyof OptionOf<Field>) =>
   (state: State, { pageName, item }: OptionTap<OptionOf<Field>>) =>
@@ -169,8 +169,8 @@ export const refineChoiceCases = {
     changeCalendarFilters(state, { selectedStreamingServices: listOfProviders }),
 
   /**
-   * For the calendar, only deselects its services. Otherwise, also clears the user's services, and the service filters
-   * of all pages except a streaming service's own page.
+   * On the calendar, this only deselects its services. On other pages, it also clears the services that the user has
+   * chosen as a preference, and the service filters of all pages except a streaming service's own page.
    */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
     const cleared = changeCalendarFilters(state, { selectedStreamingServices: [] });

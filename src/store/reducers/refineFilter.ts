@@ -66,8 +66,8 @@ export const refineFilterCases = {
       : state;
   },
 
-  // Only stores the order. Servers sort the lists, except for liked titles, which `userData.ts` sorts. The calendar
-  // can't be sorted.
+  // This only stores the sort order. Servers sort the lists, except for liked titles, which `userData.ts` sorts. The
+  // calendar can't be sorted.
   SORT_DATA: (
     state,
     { pageName, sortType, sortIndex }: { pageName?: string } & Pick<RefinePage, 'sortType' | 'sortIndex'>,
@@ -85,7 +85,7 @@ export const refineFilterCases = {
     allSelected: true,
     filterStatus: true,
   }),
-  /** Removes the filter, but keeps the pill "All" if it's selected. */
+  /** Removes the filter, but keeps the "All" pill selected if it was. */
   UNSELECT_ALL_DEFAULT: createCalendarCase({
     showsSelected: false,
     moviesSelected: false,

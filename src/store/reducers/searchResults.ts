@@ -141,7 +141,7 @@ export const searchResults = createSlice(
       const isInHistory = recentHistory.some((entry) => getItemId(entry) === getItemId(item));
       return isInHistory ? state : changeSearch(state, { recentHistory: [item, ...recentHistory] });
     },
-    // The user may have searched before the saved history was read.
+    // The user may have searched before the saved history was read, so keep the new entries.
     RETRIEVE_APP_STATE: (state, savedState: { searchResults?: Partial<SearchState> }) => {
       const { recentHistory } = state.searchResults;
       const currentIds = new Set(recentHistory.map(getItemId));

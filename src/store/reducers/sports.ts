@@ -4,7 +4,7 @@ import { createSlice } from '../createSlice';
 /** A partner's response about the match that the user opened last. */
 export type MatchPlayback = {
   strimzoId?: string;
-  /** The user it was requested for. After a sign-in, they may be able to watch more. */
+  /** The user it was requested for. If they sign in later, they may be able to watch more. */
   userId?: string;
   /** Undefined if the partner sent none. */
   response?: PlaybackResponse;

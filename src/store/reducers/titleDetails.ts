@@ -52,7 +52,7 @@ const loadingTitle: TitleDetailsState = {
   casts: emptyList,
 };
 
-/** Returns the record itself, so that the page sees its flags change, and a copy of it. */
+/** Returns the record and a copy of it. `data` holds the record itself, so that the page sees when its flags change. */
 const createDataAndCopy = (record: unknown) => ({
   data: { data: (record ?? {}) as TitleRecord },
   actualData: { data: { ...(record as TitleRecord) } },
@@ -106,7 +106,7 @@ const storeResponse = (key: keyof PlayerResponses) => (state: PlayerResponses, r
   [key]: { ...state[key], ...createDataAndCopy(response.data ?? response) },
 });
 
-/** The latest responses about playing a title. */
+/** The latest responses to the requests for a title's stream, trailer and watch progress. */
 export const videoPlayerDetailsReducer = createSlice(
   {
     videoPlayerData: { data: {} },

@@ -46,7 +46,7 @@ export const movieOrShowReducer = createSlice({ movieOrShowData: initialState } 
       loading: false,
       data,
       ...(isMovie !== true && {
-        // Sorted in place, because the page that sent the title renders the same array.
+        // Sort in place, because the page that dispatched the title renders the same array.
         episodes: { ...state.movieOrShowData.episodes, data: (data.episodes ?? []).sort(compareAirDays) },
       }),
     }),

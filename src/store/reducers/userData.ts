@@ -19,7 +19,7 @@ const changeProfile = ({ userData }: State, changes: Partial<UserProfileState>):
   userData: { ...userData, ...changes },
 });
 
-/** The newest or highest come first, and titles without a date or number last. */
+/** Sorts titles by a date or number. The newest or highest come first, and titles without a value last. */
 function sortTitles(titles: readonly TitleRecord[], sortType: string): TitleRecord[] {
   const getSortValue = (title: TitleRecord) => {
     const value = title[sortType as keyof TitleRecord];

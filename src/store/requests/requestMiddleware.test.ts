@@ -224,7 +224,7 @@ type Exchange = {
 };
 test.each<[title: string, exchange: Exchange]>([
   [
-    'rejects an empty response for a show',
+    'rejects if the response for a show is empty',
     {
       type: 'INITIATE_FETCH_SHOW_DETAIL',
       payload: { seoUrl: 'a' },
@@ -292,7 +292,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'resolves with the ID of a like, and adds it to the lists',
+    'resolves with the ID of a like, and adds the title to the lists',
     {
       type: 'INITIATE_LIKE_MOVIE',
       payload: likeBody,
@@ -302,7 +302,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects an empty response to an unlike',
+    'rejects if the response to an unlike is empty',
     {
       type: 'INITIATE_REMOVE_LIKE_MOVIE',
       payload: removal,
@@ -311,7 +311,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'dispatches a failure after an empty response to a removal from the watchlist',
+    'dispatches a failure if the response to a watchlist removal is empty',
     {
       type: 'INITIATE_REMOVE_FROM_WATCHLIST_MOVIE',
       payload: removal,
@@ -321,7 +321,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'dispatches a failure after an empty list of services',
+    'dispatches a failure if the response for the list of services is empty',
     {
       type: 'INITIATE_FETCH_SERVICE_PROVIDERS_LIST',
       payload: { limit: 15 },

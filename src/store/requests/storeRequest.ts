@@ -1,6 +1,6 @@
 import type { Action } from '../cases';
 
-/** How a request action of the global store is handled. */
+/** How the middleware handles a request action of the global store. */
 export type StoreRequest = {
   /** Sends the request. `clientId` is "" for guests, unless a checkout has created an account for them. */
   send(payload: never, clientId: string): Promise<unknown>;
@@ -9,6 +9,6 @@ export type StoreRequest = {
   /** The actions to dispatch with the response. */
   success(response: never, payload: never): Action[];
   failure?: Action;
-  /** An empty response always rejects the promise. With this, it also dispatches `failure`. */
+  /** Whether an empty response also dispatches `failure`. It rejects the promise in any case. */
   dispatchesFailureWhenEmpty?: boolean;
 };

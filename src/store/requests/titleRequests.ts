@@ -42,7 +42,7 @@ export type PlaybackRequest = {
 };
 
 type MediaProgressRequest = { data: TitleRecord; clientId: string };
-/** How far a title was watched, in seconds, and which episode of a series. */
+/** How far the user has watched a title, in seconds. For a series, this also identifies the episode. */
 const mediaProgressRecord = record({
   progress: textOrNumber,
   duration: number,

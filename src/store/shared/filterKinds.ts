@@ -12,7 +12,7 @@ type FilterRecords = {
 };
 
 type FilterKind = { [Name in keyof FilterRecords]: keyof FilterRecords[Name] & string } & {
-  /** The pane with these options. Both ends of a range share one. */
+  /** The pane with these options. The two ends of the rating range share a pane. */
   pane: RefineType;
   /** The value while nothing is chosen. */
   defaultValue: unknown;
@@ -103,7 +103,7 @@ const KINDS: FilterKind[] = Object.values(FILTER_KINDS);
 
 const getValue = (record: object, name: string) => (record as Record<string, unknown>)[name];
 
-/** Renames the choices for another record. Missing ones stay undefined. */
+/** Converts choices to another record's field names. Missing ones stay undefined. */
 export const convertChoices = <From extends keyof FilterRecords, To extends keyof FilterRecords>(
   record: FilterRecords[From],
   { from, to }: { from: From; to: To },
@@ -124,10 +124,12 @@ export const getClearedChoices = (pane: RefineType): PendingChoices =>
     KINDS.filter((kind) => kind.pane === pane).map(({ pending, defaultValue }) => [pending, defaultValue]),
   );
 
-/** The field with the selected options of a pane. For the rating range, only its lower end. */
+/**
+ * Returns the name of the field that holds a pane's selected options. For the rating range, that's only its lower end.
+ */
 export const getPendingField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.pending;
 
-/** The panes with a choice that filters the list. Ignores empty arrays and objects. */
+/** Returns the panes whose choices filter the list. Empty arrays and objects don't count. */
 export function getActiveFilterPanes<From extends keyof FilterRecords>(
   record: FilterRecords[From],
   from: From,

@@ -10,8 +10,8 @@ const createSection = (section_title: string): VideoPlaybackSettings['data'][num
 });
 
 /**
- * Phones save these labels together with the choice, and keep the old ones if they change here. `useCanAutoplay` finds
- * a section by its title.
+ * Phones save these labels together with the user's choice, so they keep the old labels even if you change them here.
+ * `useCanAutoplay` finds a section by its title.
  */
 export const initialVideoSettings: VideoPlaybackSettings = {
   data: [createSection('Trailers'), createSection('Next Video')],

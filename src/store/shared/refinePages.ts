@@ -16,8 +16,8 @@ const KEYS: Record<string, RefinePageKey | undefined> = {
 export const getRefinePageKey = (pageName = '') => KEYS[pageName];
 
 /**
- * Returns the filter state of a page. For the calendar, this includes its pills. Pages without a filter state of their
- * own share that of the similar titles.
+ * Returns the filter state of a page. For the calendar, this includes its pills. Pages without their own filter state
+ * use the one for similar titles.
  */
 export function getFilterState({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
   const key = KEYS[pageName] ?? 'similarMovies';

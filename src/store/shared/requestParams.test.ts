@@ -40,7 +40,7 @@ describe('the request for filtered recommendations', () => {
     [90, 60],
     [180, 120],
     [500, 180],
-  ])('turns a runtime of %i into a range from %i', (value, from) => {
+  ])('sends the option for %i minutes as a range that starts at %i', (value, from) => {
     const filter = { filteredByRuntime: { id: 1, title: '', value } };
     expect(getParamsForFilteredRecommendations(filter)).toMatchObject({
       runtime_from: from,
@@ -56,7 +56,7 @@ describe('the request for filtered recommendations', () => {
     });
   });
 
-  test('sends one content type if several pills are on: services before films', () => {
+  test('sends only one content type if several pills are on, and prefers "My Providers" to "Movies"', () => {
     const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
     expect(getParamsForFilteredRecommendations(pills)).toMatchObject({
       price: 'free',

@@ -22,13 +22,19 @@ const getContentType = ({ filteredByContentTypes: choice }: Filter) =>
 const getRuntime = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
 
-/** Returns the languages of an unfiltered list: the user's own or, for a streaming service, none, which means all. */
+/**
+ * Returns the languages of an unfiltered list: the user's preferred languages or, on a streaming service's page, an
+ * empty array, which means all languages.
+ */
 export const getDefaultLanguages = (
   { languages }: Pick<OnboardingRefineState, 'languages'>,
   pageName?: string,
 ): LanguageOption[] => (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES ? [] : languages.selectedLanguages);
 
-/** Whether the languages filter the list. The user's preferred languages don't: unfiltered lists use them already. */
+/**
+ * Whether the chosen languages filter the list. The user's preferred languages don't, because unfiltered lists already
+ * use them.
+ */
 export const isLanguageFilterApplied = ({
   filterByLanguages = [],
   defaultSelectedLanguages = [],
@@ -37,7 +43,8 @@ export const isLanguageFilterApplied = ({
   commaSeparatedValues(filterByLanguages, 'language') !==
     commaSeparatedValues(defaultSelectedLanguages, 'language');
 
-// A rating range alone isn't a filter, and `isLanguageFilterApplied` checks the languages.
+// `applyFilter` skips these panes, because a rating range alone doesn't count as a filter, and
+// `isLanguageFilterApplied` checks the languages.
 const EXCLUDED_PANES: RefineType[] = [REFINE_DETAILS_SCREENS.RATING, REFINE_DETAILS_SCREENS.LANGUAGES];
 
 /** Whether a page is filtered at all. Ignores the rating range, "My Subscription" and the preferred languages. */
@@ -62,7 +69,7 @@ const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
   joinRecommendationIds(titles, CONTENT_TYPE.SHOW);
 
-/** Each runtime option stands for a range that ends with it. Returns where the range begins. */
+/** Each runtime option stands for a range that ends at that number of minutes. Returns the start of the range. */
 function runtimeFromValue(minutes: number): number {
   if (minutes > 180) return 180;
   if (minutes > 120) return minutes - 60;
@@ -83,7 +90,7 @@ export const joinFilterLanguageNames = ({ filterByLanguages, defaultSelectedLang
     'language',
   );
 
-/** Returns the user's general taste, which the server considers with any filter. */
+/** Returns the user's general taste, which the server takes into account with every filter. */
 export const getTasteParams = ({
   onboardingMovies: { likedMoviesOrShows = [], dislikedMoviesOrShows = [] },
   ...preferences

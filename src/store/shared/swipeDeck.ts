@@ -56,7 +56,7 @@ export const swipeDeckCases = {
   /** Continues with the titles that are still unrated. */
   SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows', 'dislikedMoviesOrShows'),
-  /** Ratings are saved with the user's preferences, and must not be saved with the next user's. */
+  /** Clears the ratings, which would otherwise be saved with the next user's preferences. */
   CLEAR_USER_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
   ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows', 'likedMoviesOrShows'),
 } satisfies PartCases<PreferencesState, SharedActionType>;

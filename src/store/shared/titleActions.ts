@@ -64,7 +64,7 @@ const EFFECTS = {
 } satisfies Record<string, string[]>;
 type ListKind = keyof typeof EFFECTS;
 
-/** How an action finds its title in a list, where that isn't `isSameTitle`. */
+/** How actions find their title in these lists. In all other cases, they use `isSameTitle`. */
 const MATCHERS: { [Kind in ListKind]?: { [Action in TitleAction | 'allActions']?: TitleMatcher } } = {
   forYou: {
     DISLIKE_MOVIE: isSameTitleByStrimzoId,
@@ -144,8 +144,8 @@ export type TitleList = {
   /** The keys that lead to the list, joined by dots. "*" stands for every named entry. */
   path: string;
   /**
-   * The key, in the same record, of the copy that sorting by relevance restores. Adding or deleting a title replaces
-   * that copy with the list in its current order.
+   * The key of an unsorted copy of the list, in the same record. Sorting by relevance restores this copy. Adding or
+   * deleting a title overwrites it with the list in its current order.
    */
   unsortedKey?: string;
 };

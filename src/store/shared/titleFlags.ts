@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { createInListCheck } from '@/utils/title/titleIdentity';
+import { createMembershipCheck } from '@/utils/title/titleIdentity';
 
 type ProfileTitles = {
   likedMoviesOrShows?: TitleRecord[];
@@ -14,7 +14,7 @@ export function processMovieData(
 ): TitleRecord[] {
   const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
   const mark = (entries: TitleRecord[] = [], flag: 'liked' | 'hidden' | 'addedToWatchList') => {
-    const isInList = createInListCheck(entries);
+    const isInList = createMembershipCheck(entries);
     for (const title of marked) if (isInList(title)) title[flag] = true;
   };
   mark(watchlist?.data, 'addedToWatchList');
@@ -25,14 +25,14 @@ export function processMovieData(
 
 type UserLists = Record<'watchlist' | 'liked' | 'hidden', readonly TitleRecord[]>;
 
-/** For titles that pages already show. */
+/** Sets the flags on the titles themselves instead of copies, because pages already show them. */
 export function setTitleFlagsInPlace(
   titles: readonly TitleRecord[],
   { watchlist, liked, hidden }: UserLists,
 ): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
-    const isInList = createInListCheck(list);
+    const isInList = createMembershipCheck(list);
     for (const title of titles) title[flag] = isInList(title);
   }
 }

@@ -4,7 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 
 const MAX_AGE_IN_DAYS = 30;
 
-/** Whether the newest episode of a show came out within the last 30 days, today not included. */
+/** Whether the newest episode of a show came out within the last 30 days, not counting today. */
 export function hasNewEpisodes(title?: TitleRecord | null, now: dayjs.ConfigType = Date.now()): boolean {
   if (title?.content_type !== 'show') return false;
   const airDates = (title.episodes ?? [])

@@ -16,8 +16,8 @@ export const getContentType = (kind?: string | null) =>
   SERIES_TYPES.includes(kind) ? CONTENT_TYPE.SHOW : CONTENT_TYPE.MOVIE;
 
 /**
- * The name of an analytics event about a title, such as "show_click". By default, everything but a series is treated as
- * a film. With `filmKinds`, only titles of those kinds are.
+ * The name of an analytics event about a title, such as "show_click". By default, every title that isn't a series
+ * counts as a film. With `filmKinds`, only titles of those kinds do.
  */
 export function getEventNameForAction(
   title: { content_type?: string } | null | undefined,
@@ -49,7 +49,7 @@ const MIN_TRUNCATED_LENGTH = 100;
 export const checkStringLength = (text?: string | null): boolean =>
   (text?.length ?? 0) >= MIN_TRUNCATED_LENGTH;
 
-/** The first string that analytics won't truncate. If all are too long, the last and shortest one. */
+/** The first string that analytics won't truncate. If all are too long, the last one, because it's the shortest. */
 export const findShortEnoughText = (...candidates: string[]): string =>
   candidates.find((text) => !checkStringLength(text)) ?? candidates.at(-1)!;
 

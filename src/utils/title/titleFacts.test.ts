@@ -16,9 +16,7 @@ test.each<[string, string, TitleRecord]>([
   ['a title with a backdrop', backdrops[0].url, { posters, backdrops }],
   ['a title without a backdrop', 'http://', { posters }],
   ['a title without posters', 'http://', { posters: [], backdrops }],
-])('returns the backdrop URL of %s: %s', (_case, url, title) =>
-  expect(getPosterURL(title, true)).toBe(url),
-);
+])('returns the backdrop URL of %s: %s', (_case, url, title) => expect(getPosterURL(title, true)).toBe(url));
 
 test.each([
   [87.5, '88'],

@@ -13,7 +13,10 @@ export const getAllGenresNames = (title: Title) => getGenres(title).map(({ name 
 export const getPrimaryLanguage = (title: Title): string | undefined =>
   title?.primary_language ? title.primary_language.name : '';
 
-/** The first poster or, with `prefersBackdrop`, the first backdrop. Without posters, `NO_IMAGE` in either case. */
+/**
+ * The first poster or, with `prefersBackdrop`, the first backdrop. For titles without posters, returns `NO_IMAGE`, even
+ * if they have a backdrop.
+ */
 export function getPosterURL(title: Title, prefersBackdrop = false): string {
   const posters = title?.posters;
   if (!posters || posters.length === 0) return NO_IMAGE;
@@ -38,7 +41,7 @@ export const formatContentType = (title: Title): string => title?.content_type?.
 export const getTitlesInServerOrder = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 
-/** Unlike tournaments, matches name the tournament they belong to. */
+/** Tells tournaments from matches, which name the tournament that they belong to. */
 export const isTournament = ({
   tournament,
   tournament_name,

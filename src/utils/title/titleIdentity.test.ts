@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import {
-  createInListCheck,
+  createMembershipCheck,
   isSameTitle,
   isSameTitleByStrimzoId,
   removeDuplicates,
@@ -22,8 +22,9 @@ test.each([
 test.each([
   ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, sharesAnyId]],
   ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, sharesAnyId]],
-])('if only the %s matches, the rules that check it first or accept any ID match', (_id, other, expected) =>
-  expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
+])(
+  'titles that share only the %s match by the rules that check it first or accept any ID',
+  (_id, other, expected) => expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
 );
 
 test.each([
@@ -82,6 +83,6 @@ test.each([
 ] as [string, TitleIds, TitleIds, boolean][])(
   "in the user's own lists, %s",
   (_case, title, entry, isFound) => {
-    expect(createInListCheck([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
+    expect(createMembershipCheck([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
   },
 );

@@ -11,12 +11,12 @@ const createMatcher =
     return !!key && title?.[key] === other?.[key];
   };
 
-/** The default rule: the first ID that both titles have decides, even if the other one disagrees. */
+/** The default rule. Compares only the `_id` if both titles have one, and otherwise the `strimzo_id`. */
 export const isSameTitle = createMatcher('_id', 'strimzo_id');
-/** Like `isSameTitle`, but checks `strimzo_id` first. */
+/** Like `isSameTitle`, but prefers the `strimzo_id`. */
 export const isSameTitleByStrimzoId = createMatcher('strimzo_id', '_id');
 export const hasSameStrimzoId = createMatcher('strimzo_id');
-/** One ID in common is enough. */
+/** Whether the titles have at least one ID in common. */
 export const sharesAnyId: TitleMatcher = (title, other) =>
   hasSameStrimzoId(title, other) || createMatcher('_id')(title, other);
 
@@ -30,7 +30,7 @@ export function removeDuplicates<Entry extends object>(
   /** For entries that only wrap a record: returns that record. */
   getRecord: (entry: Entry) => object = (entry) => entry,
 ): Entry[] {
-  // Equal titles have an ID in common, so only a few need comparing.
+  // Equal titles have an ID in common, so an entry only needs to be compared with titles that share one of its IDs.
   const byId = new Map<string, TitleIds[]>();
   /** Returns whether the entry is new, and remembers its IDs. */
   const addIfNew = (entry: Entry) => {
@@ -51,7 +51,7 @@ const getComparedId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || ''
  * Returns a function that checks whether one of the user's own lists contains a title. A title may have the same ID as
  * `_id` in the list and as `strimzo_id` elsewhere, or vice versa.
  */
-export function createInListCheck(titles: readonly TitleIds[]) {
+export function createMembershipCheck(titles: readonly TitleIds[]) {
   const ids = new Set(titles.map(getComparedId));
   return (title: TitleIds): boolean => ids.has(getComparedId(title));
 }

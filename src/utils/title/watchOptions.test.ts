@@ -42,7 +42,7 @@ test('finds the name of the first active service', () => expect(getFirstServiceN
 test('falls back to a service without a status if no service is active', () =>
   expect(getFirstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5'));
 
-test('lists a service with two qualities twice only if the prices differ', () => {
+test('lists a service twice only if its prices differ', () => {
   const [sd, hd, expensive] = ['₹99', '₹99', '₹149'].map((price) => createWatchOption('Tarang', { price }));
   expect(getProviders({ where_to_watch: [sd, hd, expensive] })).toEqual([sd, expensive]);
 });
@@ -106,7 +106,7 @@ test.each([
     [LIST, VIDEO].map((movie_url) => createWatchOption('YouTube', { ...free, movie_url })),
     1,
   ],
-])('finds the free video for the page of %s', (_case, where_to_watch, index) =>
+])('finds the free video to play on the page of %s', (_case, where_to_watch, index) =>
   expect(findOnPageVideoOption({ where_to_watch })).toBe(where_to_watch[index]),
 );
 
@@ -123,7 +123,7 @@ test.each([
       createWatchOption('ZEE5', { partner_title_id: 'z1' }),
     ],
   ],
-])("doesn't find a free video for the page of %s", (_case, where_to_watch) =>
+])("doesn't find a free video to play on the page of %s", (_case, where_to_watch) =>
   expect(findOnPageVideoOption({ where_to_watch })).toBeUndefined(),
 );
 
@@ -143,7 +143,7 @@ test.each([
   ['is not upcoming if its first episode was released', [{ air_date: '2020-01-01' }, {}], false],
   ['is upcoming if its first episode comes out next year', [{ air_date: NEXT_YEAR }, {}], true],
   [
-    'is upcoming if its first episode comes out next year, but is last in the list',
+    'is upcoming if its first episode comes out next year, even if it is last in the list',
     [2, 1].map((episode_number) => ({
       episode_number,
       air_date: episode_number === 1 ? NEXT_YEAR : undefined,

@@ -58,8 +58,8 @@ function hasReleasedEpisode(title: Title, now?: number): boolean {
 }
 
 /**
- * When the title comes to the service, if that's in the future. If the service has no date, uses the title's release
- * date, unless an episode was already released.
+ * The date when the title comes to the service, or undefined if it's already there. If the service has no date, uses
+ * the title's release date, unless an episode was already released.
  */
 export function getFutureStartDate(
   { available_from }: WhereToWatchEntry,
@@ -75,8 +75,8 @@ export const isUpcoming = (title: Title, now?: number): boolean =>
   getWatchOptions(title).every((watchOption) => getFutureStartDate(watchOption, title, now));
 
 /**
- * The release date of an upcoming title. If that has passed, as after a cinema release, the date when it comes to the
- * first service.
+ * The release date of an upcoming title. If that date has passed, for example after a cinema release, returns the date
+ * when the title comes to its first service.
  */
 export function getUpcomingReleaseDate(title: Title, now?: number): string | undefined {
   if (isInFuture(title?.release_date, now)) return title?.release_date;
@@ -86,7 +86,10 @@ export function getUpcomingReleaseDate(title: Title, now?: number): string | und
   return starts.every(Boolean) ? starts.sort((a, b) => getTime(a) - getTime(b))[0] : undefined;
 }
 
-/** For lines with room for one service. Falls back to the first watch option, because some services have no status. */
+/**
+ * The name to show where there is only room for one service. If no service is marked as active, uses the first watch
+ * option, because some services have no status.
+ */
 export const getFirstServiceName = (title: Title): string | undefined =>
   (getProviders(title)[0] ?? getWatchOptions(title)[0])?.provider?.name;
 

@@ -7,7 +7,7 @@ Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 const Title = ({ name }: { name?: string }) => <b>{name!.toUpperCase()}</b>;
 
-test('hides only the record that fails to render, until another one replaces it', async () => {
+test('hides only the component that fails to render, until it gets another record', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const onFail = vi.fn();
   const container = document.createElement('div');

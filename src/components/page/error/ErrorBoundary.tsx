@@ -2,9 +2,9 @@ import { Component, type ReactNode } from 'react';
 
 type ErrorBoundaryProps = {
   children: ReactNode;
-  /** The rendered record. A different one clears the error. */
+  /** The record that `children` render. After an error, a different record makes them render again. */
   resetKey?: unknown;
-  /** Renders a replacement for the failed content. By default, there is none. `retry` renders the content again. */
+  /** Renders a replacement for the failed content, which otherwise disappears. `retry` renders the content again. */
   fallback?: (retry: () => void) => ReactNode;
   /** Called after a failure, for example to delete the saved copy that caused it. */
   onFail?: () => void;

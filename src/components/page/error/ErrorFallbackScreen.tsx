@@ -21,7 +21,7 @@ export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
   useEffect(
     () =>
       onBackKey(() => {
-        // Android keeps the app in memory. Without this, users would return to the error.
+        // Android keeps the app in memory, so without this retry, users who reopen it would still see the error.
         onRetry?.();
         leaveApp();
         return true;
@@ -30,7 +30,7 @@ export function ErrorFallbackScreen({ onRetry }: ErrorFallbackScreenProps) {
   );
   const goHome = () => {
     navigation.navigate('HomeScreen');
-    // The failed page may be Home itself, or a tab that the user returns to.
+    // Clear the error, too, because the failed page may be Home itself, or a tab that the user returns to.
     onRetry?.();
   };
   return (

@@ -4,7 +4,7 @@ import { OopsMessage } from './OopsMessage';
 import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
 
 type ErrorViewProps = TryAgainButtonProps & {
-  /** For white pages and sheets. */
+  /** Makes the text dark, for white pages and sheets. */
   isOnWhite?: boolean;
 };
 

@@ -10,12 +10,12 @@ import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 type OopsMessageProps = {
   heading?: string;
   text?: string;
-  /** For white pages and sheets. */
+  /** Makes the text dark, for white pages and sheets. */
   isOnWhite?: boolean;
   children: ReactNode;
 };
 
-/** What all error views show. `children` is the way out, such as a retry button. */
+/** The image and text that all error views have in common. `children` is the way out, such as a retry button. */
 export const OopsMessage = ({
   heading = 'Oops !',
   text = 'Something went wrong',
@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
   },
   image: {
     width: moderateScale(178),
-    // For narrow areas, such as beside a menu.
+    // Keeps the image inside narrow areas, such as the space beside a menu.
     maxWidth: '80%',
     aspectRatio: 1,
     borderRadius: moderateScale(178) / 2,

@@ -13,8 +13,8 @@ export type TryAgainButtonProps = {
 };
 
 /**
- * The button below a loading error. It also retries when there is a reason to, such as a new connection, but not on a
- * timer, which could remove the button just as the user taps it.
+ * The button below a loading error. It also retries automatically when a retry may succeed, for example because the
+ * phone is back online. It doesn't retry on a timer, because the button could then disappear just as the user taps it.
  */
 export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainButtonProps) {
   useAutoRetry(() => handleTryAgain?.());

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSelector } from 'react-redux';
-import { hasUnloadedPlan, useActivePlan } from '@/account/plans/useActivePlan';
+import { isPlanStillLoading, useActivePlan } from '@/account/plans/useActivePlan';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
 import { Touchable } from '@/components/ui/button/Touchable';
@@ -16,13 +16,13 @@ import { AppText } from '@/components/ui/text/AppText';
 import { getPlanChip } from '@/components/plan/planChip';
 
 /**
- * Shows the logo, then the name of the user's paid plan or a "Subscribe" button. With a free pack, the days left are in
- * front of that button. While a subscriber's plan loads, there is only the logo.
+ * Shows the logo, and next to it the name of the user's paid plan or a "Subscribe" button. Users with a free pack also
+ * see how many days are left. While a subscriber's plan is loading, the button stays hidden.
  */
 export const HomeTopBar = memo(function HomeTopBar() {
   const navigation = useAppNavigation();
   const chip = getPlanChip(useActivePlan(), Date.now());
-  const isPlanUnloaded = useSelector(hasUnloadedPlan);
+  const isPlanLoading = useSelector(isPlanStillLoading);
 
   const openPlans = () => {
     reportSubscriptionStep('subscription_journey_started', 'top_of_screen', {
@@ -64,9 +64,9 @@ export const HomeTopBar = memo(function HomeTopBar() {
           <AppText text={chip.name} numberOfLines={1} style={styles.planName} />
         </Chip>
       )}
-      {chip.kind !== 'plan' && !isPlanUnloaded && (
-        <Chip style={styles.offer} onPress={openPlans}>
-          <AppText text={UI_TEXT.subscribe} style={styles.offerText} />
+      {chip.kind !== 'plan' && !isPlanLoading && (
+        <Chip style={styles.subscribe} onPress={openPlans}>
+          <AppText text={UI_TEXT.subscribe} style={styles.subscribeText} />
         </Chip>
       )}
     </View>
@@ -96,8 +96,8 @@ const styles = StyleSheet.create({
   /** Truncates long names before they reach the profile button. */
   plan: { flexShrink: 1, marginRight: moderateScale(10), backgroundColor: '#FF2F68' },
   planName: { color: color.white, fontSize: moderateScale(11), fontFamily: Typography.FONT_FAMILY_MEDIUM },
-  offer: { backgroundColor: color.accent },
-  offerText: {
+  subscribe: { backgroundColor: color.accent },
+  subscribeText: {
     color: color.black,
     fontSize: moderateScale(10),
     fontFamily: Typography.FONT_FAMILY_MEDIUM,

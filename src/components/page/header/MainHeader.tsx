@@ -12,8 +12,8 @@ import { MainHeaderTitle } from './MainHeaderTitle';
 export const MAIN_HEADER_HEIGHT = moderateScale(60);
 
 /**
- * Nearly opaque, so that content under the header doesn't show through: Android doesn't blur at all, and browsers don't
- * blur what fades in.
+ * A nearly opaque background, for platforms where the blur doesn't hide the content under the header: Android doesn't
+ * blur at all, and browsers don't blur behind elements that fade in.
  */
 export const blurFallbackStyle = Platform.select({
   ios: undefined,
@@ -30,7 +30,7 @@ export const getHeaderBlurStyle = (scrollOffset: Animated.Value): Animated.WithA
 });
 
 type MainHeaderProps = {
-  /** Selects the heading. Routes without one get Home's bar. */
+  /** Determines the heading. Routes that have none get Home's bar instead. */
   route?: string;
   /** "HomeScreen" adds the profile button. */
   screenName?: string;

@@ -5,7 +5,7 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-/** Aligned with the arrow of a `ScreenHeader`. */
+/** The button's distance from the top, which aligns it with the back arrow of `ScreenHeader`. */
 export const BACK_BUTTON_TOP = moderateScale(platformName() === 'ios' ? 15 : 35);
 
 /** The back arrow in the top left corner of onboarding and preference pages. */

@@ -26,7 +26,10 @@ export type ScreenHeaderProps = {
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
-  /** If above 0, hides what scrolls under the header. Also how strongly Android's version blurs in a browser. */
+  /**
+   * If above 0, hides the content that scrolls under the header. In a browser, it's also the blur strength of the
+   * Android version.
+   */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** The page's own buttons, on the right. */
@@ -95,7 +98,7 @@ export const headerStyles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     height: HEADER_HEIGHT,
-    // Android draws under its status bar.
+    // On Android, the app also draws under the status bar.
     paddingTop: moderateScale(platformName() === 'ios' ? 0 : 20),
     paddingHorizontal: PAGE_MARGIN,
     backgroundColor: 'transparent',

@@ -17,7 +17,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { PlayerIconButton } from './PlayerIconButton';
 import { useCastState } from '../useCasting';
 
-/** Milliseconds until the panel says that there are no TVs. It still lists those that the phone finds later. */
+/** In milliseconds. If the phone hasn't found a TV by then, the panel says so. TVs found later still appear. */
 const SEARCH_DURATION = 3000;
 const SAME_NETWORK_HINT = 'The devices should be connected to same wifi network';
 
@@ -69,7 +69,7 @@ function ConnectedTv({ tv }: { tv: CastReceiver }) {
     () => cast.onProgress((position, duration) => setPlayedFraction(duration ? position / duration : 0)),
     [],
   );
-  // Both buttons do this, because `cast` can't stop the video and stay connected.
+  // Both buttons disconnect, because `cast` can't stop the video without disconnecting.
   const disconnect = () => void cast.disconnect();
   return (
     <View style={styles.content}>

@@ -10,7 +10,7 @@ const BUTTON_WIDTH = moderateScale(120);
 
 type NextEpisodeButtonProps = { /** In milliseconds. */ countdown: number; onPress: () => void };
 
-/** Fills up during the countdown, then calls `onPress` itself. */
+/** A button that fills up during the countdown, and then calls `onPress` without a tap. */
 export function NextEpisodeButton({ countdown, onPress }: NextEpisodeButtonProps) {
   const [fill] = useState(() => new Animated.Value(0));
   const playNextEpisode = useEffectEvent(onPress);

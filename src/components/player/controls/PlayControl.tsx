@@ -21,7 +21,7 @@ type PlayControlProps = {
   send: (event: PlayerEvent) => void;
 };
 
-/** Plays, pauses and replays. While the video loads, it shows a spinner but keeps the focus. */
+/** Plays, pauses and replays. While the video loads, the button shows a spinner, but keeps the focus. */
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];
@@ -32,7 +32,7 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
       label={loading ? 'Loading' : label}
       size={moderateScale(isFullScreen ? 44 : ended ? 18 : 25)}
       hitSlop={15}
-      // A disabled button would lose the focus.
+      // Don't disable the button while the video loads, because it would lose the focus.
       onPress={() => !loading && send({ type: 'playPressed' })}
       style={isFilled ? styles.filledButton : styles.bareButton}
     >

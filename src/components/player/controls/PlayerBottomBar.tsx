@@ -65,7 +65,7 @@ export const PlayerBottomBar = memo(function PlayerBottomBar({
         <AppText
           text={`${formatTime(currentTime, duration)} / ${formatTime(duration)}`}
           fontStyle="medium"
-          // The seek bar announces the time too, and less often.
+          // Screen readers already get the time from the seek bar, which announces it less often.
           textProps={{ 'aria-hidden': true }}
           style={styles.time}
         />

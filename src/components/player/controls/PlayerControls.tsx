@@ -46,7 +46,7 @@ export const PlayerControls = memo(function PlayerControls({
       useNativeDriver: true,
     }).start();
   }, [status.controls, visibility]);
-  // In a browser, parts of an invisible overlay would still take taps, so move it off screen.
+  // In a browser, parts of the overlay would still take taps while it is invisible, so move it off screen.
   const translateX = visibility.interpolate({
     inputRange: [0, 0.01, 1],
     outputRange: [2 * Scale.screenHeight, 0, 0],
@@ -66,7 +66,7 @@ export const PlayerControls = memo(function PlayerControls({
       {isFullScreen && (
         <>
           <GradientView colors={SHADE_COLORS} locations={SHADE_LOCATIONS} style={styles.shade} />
-          {/* First, so that keyboard and screen reader users quickly reach the back button. */}
+          {/* Rendered first, so that keyboard and screen reader users quickly reach the back button. */}
           <TopBar title={title} isPlayable={isPlayable} send={send} />
         </>
       )}

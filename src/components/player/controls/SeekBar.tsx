@@ -22,7 +22,7 @@ type SeekBarProps = {
   /** Called with the finger's position from 0 to 1, like `onRelease`. */
   onDrag: (fraction: number) => void;
   onRelease: (fraction: number) => void;
-  /** Called when a keyboard or screen reader moves the bar. Negative seconds move it back. */
+  /** Called when the user moves the bar by keyboard or screen reader. Negative seconds move it back. */
   onStep: (seconds: number) => void;
 };
 
@@ -61,16 +61,16 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
 
   const getFraction = ({ nativeEvent }: GestureResponderEvent) =>
     width ? Math.min(Math.max((nativeEvent.pageX - leftEdge.current) / width, 0), 1) : 0;
-  /** Slides a view from `start` to `end` while the video plays. */
+  /** Returns a style that slides a view from `start` to `end` while the video plays. */
   const getSlideStyle = (start: number, end: number) => ({
     transform: [
       { translateX: playedFraction.interpolate({ inputRange: [0, 1], outputRange: [start, end] }) },
     ],
   });
 
-  // Twenty steps cover a film. For smaller steps, there are the skip buttons.
+  // Twenty steps get the user through a whole film. For smaller steps, there are the skip buttons.
   const stepInDirection = (direction: number) => onStep(direction * Math.max(MIN_STEP, duration / 20));
-  // For browsers. React Native's types don't include `onKeyDown`.
+  // Only browsers support `onKeyDown`, so React Native's types don't include it.
   const keyHandlers = {
     onKeyDown: (event: KeyboardEvent) => {
       if (!ARROW_DIRECTIONS[event.key]) return;

@@ -62,7 +62,7 @@ export function TrackPickerSheet({ ref, ...props }: TrackPickerSheetProps) {
     <BottomSheet
       isOpen={isOpen}
       onClose={cancel}
-      // In full screen, the phone is in landscape, so this is the window's height.
+      // In full screen, the phone is in landscape, so the width of the portrait screen is the window's height.
       height={Scale.screenWidth}
       isDraggable={false}
       style={styles.sheet}

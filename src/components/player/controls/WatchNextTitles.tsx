@@ -15,7 +15,7 @@ import { getFirstServiceName } from '@/utils/title/watchOptions';
 const CARD_WIDTH = moderateScale(200);
 
 type WatchNextTitlesProps = {
-  /** Nothing is requested until this is true. */
+  /** Suggestions aren't requested until this is true. */
   isEnabled: boolean;
   /** Padding before the first title and after the last one. */
   inset: number;

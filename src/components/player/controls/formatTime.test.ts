@@ -8,6 +8,6 @@ test.each([
   [3909.8, 3910, '01:05:09'],
   [-6, 125, '00:00'],
   [500, 125, '02:05'],
-])('formats second %i of %i as %s', (position, duration, text) =>
+])('formats %i of %i seconds as %s', (position, duration, text) =>
   expect(formatTime(position, duration)).toBe(text),
 );

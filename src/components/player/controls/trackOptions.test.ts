@@ -22,7 +22,7 @@ test.each([
     options: ['Off: null', 'English: 0', 'Hindi: 1, selected', 'Tamil: 2'],
   },
   {
-    video: 'a stream with separate files, one of them without a track',
+    video: 'a stream with separate subtitle files, one of them without a track',
     files: FILES,
     tracks: TRACKS,
     selectedIndex: 1,

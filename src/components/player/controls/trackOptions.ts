@@ -7,7 +7,7 @@ type NamedTrack = { title?: string; language?: string };
 
 const NO_SUBTITLES: TrackChoice = { type: 'disabled', value: null };
 
-/** Streams name English in many ways, such as "ENGLISH (CC)". Some tracks only have a language code. */
+/** Streams have many names for English, such as "ENGLISH (CC)". Some tracks only have a language code. */
 function getLabel({ title, language }: NamedTrack): string {
   if (title?.toLowerCase().includes('english')) return 'English';
   return title || getLanguageName(language) || language || 'Unknown';
@@ -36,8 +36,8 @@ export function getSubtitleOptions(
 }
 
 /**
- * Returns an option for each audio track. Choices name the language, so that they also apply to the next episode. The
- * exception is a video's only track: the player selects it by index, so its option has an index, too.
+ * Returns an option for each audio track. Tracks are selected by language, so that the user's choice also applies to
+ * the next episode. The exception is a video with a single track, which the player selects by index.
  */
 export function getAudioOptions(tracks: MediaTrack[] = [], selected?: TrackChoice): TrackOption[] {
   return tracks.map((track) => {

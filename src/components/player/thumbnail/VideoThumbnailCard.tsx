@@ -14,7 +14,7 @@ type VideoThumbnailCardProps = {
   accessibilityLabel?: string;
 };
 
-/** The still of a video that isn't on YouTube. */
+/** The thumbnail of a video that isn't on YouTube. */
 export const VideoThumbnailCard = memo(function VideoThumbnailCard({
   imageUrl,
   onPress,

@@ -19,8 +19,8 @@ const renderScoreChip = ({ strimzo_rating }: TitleRecord) =>
   Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
 
 /**
- * The score, "FREE" tag, play badge and runtime on a poster. In feeds, screen readers don't reach them, so
- * `FeedTitleCard` reads out the score and the tag.
+ * The score, "FREE" tag, play badge and runtime on a poster. In feeds, screen readers skip the poster, so
+ * `FeedTitleCard` includes the score and the tag in its own label.
  */
 export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = getRowType(section);

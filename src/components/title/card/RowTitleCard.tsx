@@ -29,7 +29,7 @@ const NO_TRAILER_ENTRIES: RankingEntry[] = [];
 
 function getImageUrl(title: TitleRecord, section: string): string {
   const backdrop = title.backdrops?.[0];
-  // An empty list in place of a backdrop doesn't count.
+  // A backdrop may be an empty list, which doesn't count as an image.
   const hasBackdrop = backdrop && !(Array.isArray(backdrop) && backdrop.length === 0);
   return getPosterURL(title, getRowType(section).isWide && hasBackdrop);
 }
@@ -39,7 +39,7 @@ export const RowTitleCard = memo(function RowTitleCard(props: RowTitleCardProps)
   return getRowType(props.section).opens === 'trailer' ? <RowTrailerCard {...props} /> : <Card {...props} />;
 });
 
-/** Also loads trailers that aren't in the row, because the player continues with them. */
+/** Also loads the trailers that aren't in the row, because the player goes on to play them. */
 function RowTrailerCard(props: RowTitleCardProps) {
   return <Card {...props} allTrailerEntries={useTrailerEntries()} />;
 }

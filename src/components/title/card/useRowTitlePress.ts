@@ -21,7 +21,10 @@ import { getRowType } from './rowTypes';
 type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
-  /** The trailers to continue with, even those that aren't in the row. Empty for rows that don't open trailers. */
+  /**
+   * The trailers that the player goes on to play, including those that aren't in the row. Empty for rows that don't
+   * open trailers.
+   */
   allTrailerEntries: RankingEntry[];
   section: string;
   widgetName: string;

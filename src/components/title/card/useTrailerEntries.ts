@@ -7,7 +7,7 @@ import { useLoad } from '@/platform/useLoad';
 const fetchTrailerEntries = () =>
   corvidApi.getSectionData({
     module_name: 'Home',
-    // One list serves both platforms.
+    // iOS uses the same list.
     platform: 'android',
     section: 'widget_trailers',
     limit: 50,

@@ -15,7 +15,7 @@ type DotSeparatedTextProps = {
   providerImage?: string | null;
   /** Dark text, for white pages. */
   watchlistMovieShow?: boolean;
-  /** Applies to the genres, too. */
+  /** Applies to the genres as well as the type. */
   contentTypeText?: StyleProp<TextStyle>;
 };
 

@@ -22,7 +22,7 @@ import { isSynopsisLeftOut, isLongSynopsis, MAX_COLLAPSED_LINES, truncateSynopsi
 type ExpandableSynopsisProps = {
   /** Plain text. */
   shortSynopsis: string;
-  /** HTML, for the sheet. */
+  /** The HTML that the sheet shows. */
   fullSynopsis?: string;
   storyTitle?: string;
   storyImage?: string;

@@ -14,7 +14,7 @@ import { getRowType } from '../card/rowTypes';
 
 type TitleFactsHeaderProps = {
   data: TitleRecord;
-  /** The key of the Home row that led here. After a row of wide images, the rating is left out. */
+  /** The key of the Home row that led here. If that row has wide images, the rating is left out. */
   section?: string;
   /** Dark text, for white pages. */
   watchlistMovieShow?: boolean;

@@ -3,7 +3,7 @@ import { truncateSynopsis, getPlainText } from './synopsisText';
 
 const repeatWord = (count: number) => Array.from({ length: count }, () => 'four').join(' ');
 
-test('cuts a long synopsis at a word, with room for "Read more"', () => {
+test('cuts a long synopsis after a whole word, with room for "Read more"', () => {
   const text = repeatWord(60);
   const line = repeatWord(10) + ' ';
   const truncated = truncateSynopsis(text, [line, line, line]);

@@ -1,20 +1,21 @@
 import { decodeHTMLEntities } from '@/constants/htmlEntities';
 import { removeHTMLTags } from '@/utils/text';
 
-/** Only a longer synopsis is cut to `MAX_COLLAPSED_LINES`. */
+/** In characters. Only a synopsis that is longer than this is cut to `MAX_COLLAPSED_LINES`. */
 const MAX_SHORT_LENGTH = 110;
 /** Characters to leave free for "Read more": twice its length, because the first line only gives an estimate. */
 const RESERVED_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
-/** Editors enter a single character to leave the synopsis out. */
+/** Editors enter a single character if a page should have no synopsis. */
 export const isSynopsisLeftOut = (text: string): boolean => text.length < 2;
 
 export const isLongSynopsis = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
 
 /**
- * Returns the start of the text, cut at a word so that "Read more" fits after it. `lines` is the text as laid out. The
- * length of the first line shows how much fits on a line, but a line that ends a paragraph may be shorter.
+ * Returns the start of the text, cut after a whole word so that "Read more" fits behind it. `lines` is the text as laid
+ * out on the screen. Its first line gives an estimate of how much fits on a line, which is too low if a paragraph ends
+ * there.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongSynopsis(text)) return text;

@@ -12,7 +12,7 @@ import { reportHideOrUnhide, reportShare } from './titleOptionsEvents';
 
 type TitleOptionsMenuProps = {
   data: TitleRecord;
-  /** The title is in a list of hidden titles. */
+  /** Whether the title is in a list of hidden titles. */
   unhide: boolean;
   /** Called before the menu itself opens the share sheet. */
   onPressShare: () => void;

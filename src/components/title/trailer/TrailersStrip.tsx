@@ -21,7 +21,7 @@ type TrailersStripProps = {
   playingUrl?: string;
 };
 
-/** The trailers and videos of a title's page. */
+/** The trailers and videos on a title's page. */
 export const TrailersStrip = memo(function TrailersStrip({
   data,
   movieOrShowData,

@@ -28,7 +28,7 @@ import { WATCH_ICONS, getWatchLabel, getWatchAction, type WatchAction } from './
 
 type WatchNowButtonProps = {
   item: TitleRecord;
-  /** For analytics: the number of the feed page loaded last, and the title's 0-based position in the list. */
+  /** For analytics: the number of the last feed page that was loaded, and the title's 0-based position in the list. */
   currentPage?: number;
   cardIndex?: number;
   /** "listicleDetail" on the page of a listicle. */
@@ -71,7 +71,7 @@ export const WatchNowButton = memo(function WatchNowButton({
     },
     chooseService() {
       const watchOptions = getProviders(title);
-      // The title's page says that it is unavailable.
+      // The title's page tells the user that the title is unavailable.
       if (!watchOptions.length) return openTitle();
       const { selectedProviders } = getOnboardingData(store.getState()).ottProviders;
       openWatchOptionSheet(sortProvidersByUserPreference(watchOptions, selectedProviders ?? []));

@@ -63,7 +63,7 @@ function WatchOptionRow({ watchOption }: { watchOption: WhereToWatchEntry }) {
   const { name = '' } = watchOption.provider ?? {};
   const price = getPriceLabel(watchOption);
   const link = getWatchOptionLink(watchOption);
-  /** True once a word was too long for the space beside the button. */
+  /** Whether a word has turned out to be too long for the space beside the button. */
   const [isButtonBelowText, setIsButtonBelowText] = useState(false);
   const getTextProps = (text: string) => ({
     text,

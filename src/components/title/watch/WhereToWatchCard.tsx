@@ -19,7 +19,7 @@ import { getPriceLabel } from './getPriceLabel';
 
 type WhereToWatchCardProps = {
   item: WhereToWatchEntry;
-  /** 0-based, within its page of the carousel. */
+  /** The card's 0-based position on its page of the carousel. */
   index: number;
   movieData: TitleRecord;
   /** The ID of the last tapped watch option. */

@@ -22,11 +22,11 @@ type WhereToWatchSectionProps = {
   /** In display order. */
   providers: WhereToWatchEntry[];
   sectionTitle?: string;
-  /** The page offers no other way to watch the title, so the list starts expanded. */
+  /** Whether the page offers no other way to watch the title. If so, the list starts expanded. */
   isOnlyWayToWatch?: boolean;
   /** The page that shows the section. */
   source?: string;
-  /** The page's own YouTube player is in use, so the cards don't say "Watch Now". */
+  /** Whether the page's own YouTube player is in use. If so, the cards don't say "Watch Now". */
   isVisiblePlayer?: boolean;
   /** Where the user came from, for analytics. */
   redirectFromScreen?: string;
@@ -49,7 +49,7 @@ export function WhereToWatchSection({
   const [selectedId, setSelectedId] = useState<string>();
 
   const pages = splitIntoPages(watchOptions);
-  // None of the title's services is still active.
+  // The title has services, but none of them is still active.
   if (!watchOptions.length && title.where_to_watch?.length) return <UnavailableNotice />;
   return (
     <View style={styles.section}>
@@ -61,7 +61,7 @@ export function WhereToWatchSection({
           style={styles.arrow}
         />
       </Touchable>
-      {/* Also true for a match without any service yet. */}
+      {/* `every` is true for an empty list, so this also shows for a match that has no services yet. */}
       {watchOptions.every((watchOption) => getFutureStartDate(watchOption, title)) && (
         <View style={styles.comingSoon}>
           <Image source={IMAGES.check_in} contentFit="contain" style={styles.comingSoonIcon} />

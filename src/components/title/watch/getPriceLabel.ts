@@ -2,8 +2,8 @@ import type { WhereToWatchEntry } from '@/constants/records';
 import { formatPrice } from '@/utils/price';
 
 /**
- * Returns a watch option's price or "Free", or "" if it has no price of its own. Some services send a bare amount, and
- * 0 if the title comes with a subscription.
+ * Returns a watch option's price or "Free", or "" if it has no price of its own. Some services send just a number,
+ * which is 0 if the title is included in a subscription.
  */
 export function getPriceLabel({ subscription_type, price }: WhereToWatchEntry): string {
   if (subscription_type === 'free') return 'Free';

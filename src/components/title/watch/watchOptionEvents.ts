@@ -1,4 +1,4 @@
-import { reportToRecommenderWithPreferences } from '@/account/recommendationEvents';
+import { reportEventWithPreferences } from '@/account/recommendationEvents';
 import { getFormattedMovieId } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -9,7 +9,7 @@ import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
 type WatchOptionLocation = {
   routeName: string;
-  /** 0-based, within its page of the carousel. */
+  /** The card's 0-based position on its page of the carousel. */
   index: number;
   /** The page that lists the services, and the page or row that led there. */
   source: string;
@@ -36,7 +36,10 @@ export function reportWatchOptionClick(
   reportToRecommender(eventName, title, watchOption, location);
 }
 
-/** If a recommendation led to the title, reports its success and, if it was on For You, a view of the dialog. */
+/**
+ * If a recommendation led the user to the title, reports that it was successful. If it was on For You, also reports a
+ * view of the "Watch Now" dialog.
+ */
 function reportRecommendationSuccess(
   eventName: string,
   title: TitleRecord,
@@ -64,7 +67,7 @@ const reportToRecommender = (
   watchOption: WhereToWatchEntry,
   location: WatchOptionLocation,
 ) =>
-  reportToRecommenderWithPreferences(eventName, {
+  reportEventWithPreferences(eventName, {
     ott_provider: watchOption.provider?.name,
     formatted_id: getFormattedMovieId(title),
     page_name: location.routeName,

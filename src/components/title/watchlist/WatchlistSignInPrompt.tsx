@@ -11,7 +11,7 @@ import { AppText } from '@/components/ui/text/AppText';
 
 type Reminder = {
   image?: ImageSourcePropType;
-  /** "" only leaves space above the text. */
+  /** An empty heading just adds space above the text. */
   heading?: string;
   text: string;
   details?: string;
@@ -37,7 +37,7 @@ const REVIEW_REMINDER: Reminder = { heading: '', text: ACROSS_DEVICES_TEXT, hasA
 
 type WatchlistSignInPromptProps = {
   isFirstReminder?: boolean;
-  /** The guest has just tried to react or reply to a review. */
+  /** Whether the guest has just tried to react or reply to a review. */
   rateThisMovie?: boolean;
   hideModal?: () => void;
 };

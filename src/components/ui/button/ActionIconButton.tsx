@@ -33,7 +33,7 @@ const getCaptionedWatchlistLabel = (isOn: boolean) =>
   isOn ? `${UI_TEXT.watchlist}, added` : UI_TEXT.watchlist;
 
 const VARIANTS = {
-  /** The image alone, in its own colours. */
+  /** Only the image, in its original colours. */
   plain: {},
   watchListButton: {
     tint: greenWhenOn,
@@ -82,7 +82,7 @@ const VARIANTS = {
   },
 } satisfies Record<string, Variant>;
 
-/** For names without a variant of their own. */
+/** Used for button names that have no variant of their own. */
 const DEFAULT_VARIANT: Variant = { tint: greenWhenOn };
 
 type ActionIconButtonProps = {

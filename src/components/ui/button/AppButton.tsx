@@ -20,9 +20,9 @@ export type AppButtonProps = {
   fontStyle?: FontStyle;
   textStyle?: StyleProp<TextStyle>;
   buttonStyle?: StyleProp<ViewStyle>;
-  /** Ignores taps, but looks the same. */
+  /** A disabled button ignores taps, but looks the same. */
   disabled?: boolean;
-  /** For one of several choices: whether it is selected. */
+  /** If the button is one of several choices: whether it is selected. */
   isSelected?: boolean;
   /** Shows the image on the right. */
   icon?: boolean;

@@ -9,7 +9,7 @@ type ButtonAction = { text: string; onPress: () => void };
 type ButtonPairProps = {
   /** The alternative, such as "Skip". */
   secondary: ButtonAction;
-  /** The main action. Set `isDestructive` if the user loses something by it. */
+  /** The main action. Set `isDestructive` if it makes the user lose something. */
   primary: ButtonAction & { isDestructive?: boolean };
   style?: StyleProp<ViewStyle>;
 };

@@ -9,7 +9,7 @@ type SwitchButtonProps = {
   label: string;
   value: boolean;
   onPress?: () => void;
-  /** "big" is for a page that is all about this switch. */
+  /** "big" is for a page whose only purpose is this switch. */
   variant?: keyof typeof VARIANT_IMAGES;
 };
 

@@ -6,7 +6,10 @@ import { ignoreAccidentalTaps } from '@/utils/lastPress';
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
-  /** For a larger touch area that repeats a button in it or next to it. Screen readers only use that button. */
+  /**
+   * Set this for a touch area that does the same as a button inside or next to it. Screen readers ignore the area, and
+   * only offer the button.
+   */
   isExtraTouchArea?: boolean;
 };
 

@@ -23,7 +23,7 @@ export type PlaceholderImageProps = Pick<ImageProps, 'contentFit' | 'priority'> 
 const getUri = (source?: ImageSourcePropType) =>
   typeof source === 'object' && 'uri' in source ? source.uri : undefined;
 
-/** An image that shows the default poster until it has loaded, and if it can't load. */
+/** An image that shows the default poster while it loads, or if it can't load. */
 export const PlaceholderImage = memo(function PlaceholderImage({
   source,
   placeholderSize,

@@ -11,7 +11,7 @@ type PosterCardProps = Pick<
   onPress?: () => void;
   /** Describes the poster to screen readers. */
   accessibilityLabel?: string;
-  /** For one of several choices: whether it is selected. */
+  /** If the poster is one of several choices: whether it is selected. */
   'aria-selected'?: boolean;
 };
 

@@ -27,7 +27,7 @@ type PosterImageProps = {
 export const getSizedImageUrl = (source: string, width: number, height: number): string =>
   /https?:\/\/./.test(source) ? getWebpUrl(width, height, source) : '';
 
-/** The image of a title, service or article, with a placeholder until it has loaded, and if it can't load. */
+/** The image of a title, service or article, with a placeholder while it loads, or if it can't load. */
 export const PosterImage = memo(function PosterImage({
   source = NO_IMAGE,
   width = 0,

@@ -14,7 +14,7 @@ type SkeletonGridProps = {
 const CARDS = [0, 1, 2, 3, 4, 5, 6, 7];
 const NO_LINES: readonly number[] = [];
 
-/** Placeholder for a grid with two columns. */
+/** Placeholder for a two-column grid. */
 export const SkeletonGrid = ({
   width,
   height,

@@ -19,7 +19,7 @@ const CYCLE_DURATION = PAUSE_DURATION + 2550;
 export function SkeletonSweep({ colors }: SkeletonSweepProps) {
   const bandRef = useRef<View>(null);
   const isHidden = useIsPageHidden();
-  // Synchronises all sweeps, whenever they start.
+  // Keeps all sweeps in sync, no matter when they start.
   // eslint-disable-next-line react-hooks/exhaustive-deps -- they restart when they are visible again
   const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE_DURATION}ms`, [isHidden]);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;

@@ -17,7 +17,10 @@ import { useCloseOnLink } from '@/utils/linkArrival';
 
 type BottomSheetProps = {
   isOpen: boolean;
-  /** Called when the user drags the sheet down, taps outside it or presses the back key, and when a link arrives. */
+  /**
+   * Called when the user drags the sheet down, taps outside it or presses the back key, and when a link opens another
+   * page.
+   */
   onClose: () => void;
   /** Called once the sheet has left the screen. */
   onHidden?: () => void;
@@ -96,7 +99,8 @@ function SheetModal({
           accessibilityRole="button"
           accessibilityLabel="Close"
           onPress={ignoreAccidentalTaps(onClose)}
-          // VoiceOver taps the centre of an element, which the panel covers here.
+          // VoiceOver taps the centre of an element. Here, the panel covers the centre, so `onPress` would miss the
+          // tap.
           onAccessibilityTap={onClose}
           style={styles.backdropButton}
         />
@@ -132,7 +136,7 @@ const slideUp = (offset: Animated.Value) =>
     useNativeDriver: true,
   }).start();
 
-// Browsers would use the drag for scrolling.
+// Without `touchAction`, browsers would scroll instead of letting the user drag the sheet.
 const dragStyle = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({

@@ -41,7 +41,7 @@ test.each([
     6166,
     'If you’ve paid for Plus Pack, it will start as soon as your bank confirms the payment.',
   ],
-  ["a message with the user's own address", 2500, 'asha@strimzo.example is already registered'],
+  ["a message with the user's own email address", 2500, 'asha@strimzo.example is already registered'],
 ])('shows %s for %i ms', async (_case, time, message) => {
   const app = await renderHost();
   await act(async () => showErrorMessage(message));
@@ -51,7 +51,7 @@ test.each([
   expect(app.textContent).toBe('');
 });
 
-test('keeps a message with a contact address until the user closes it, even under a newer one', async () => {
+test('keeps a message with a contact address until the user closes it, even if a newer one covers it', async () => {
   const app = await renderHost();
   const message = 'Please email us at help@strimzo.example.';
   await act(async () => showErrorMessage(message));

@@ -87,7 +87,7 @@ function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: S
   const options = hasReleaseStates ? RELEASE_STATES : SORT_ORDERS;
 
   useEffect(() => {
-    // The screen's name in analytics only depends on the index, even for release states.
+    // In analytics, release states get the screen name of the sort order with the same index.
     void analyticsTracker.screenView(`/${(SORT_ORDERS[selectedIndex] ?? SORT_ORDERS[3]).value}/ForYou`, '');
   }, [selectedIndex]);
 

@@ -22,7 +22,7 @@ type SpringSheetProps = {
   springConfig: SpringConfig;
   /** Handles the phone's back key, which otherwise does nothing. */
   onBackKey?: () => void;
-  /** Also called when a link arrives. */
+  /** Also called when a link opens another page, which the sheet would cover. */
   onPressClose: () => void;
   cardStyle?: StyleProp<ViewStyle>;
   children: ReactNode;

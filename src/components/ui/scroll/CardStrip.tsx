@@ -13,7 +13,7 @@ type CardStripProps<Item> = {
 
 const GAP = moderateScale(10);
 const EDGE_PADDING = moderateScale(15);
-/** Fills a phone's screen with posters, including one that is partly visible. */
+/** Enough posters to fill a phone's screen, including one that is only partly visible. */
 const MIN_INITIAL_CARDS = 4;
 
 /**

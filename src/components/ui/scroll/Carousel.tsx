@@ -46,8 +46,8 @@ type CarouselProps<Item> = {
 const SLIDE_INTERVAL = 5000;
 
 /**
- * Slides side by side, one of which is current. It uses native scrolling, so it works with touch, wheel and mouse. It
- * doesn't advance while it is in use, see `onInUseChange`.
+ * A row of slides that snaps to one slide at a time. It uses native scrolling, so it works with touch, mouse and scroll
+ * wheel. It doesn't advance while it is in use, see `onInUseChange`.
  */
 export function Carousel<Item>({
   ref,
@@ -138,7 +138,7 @@ export function Carousel<Item>({
             offset={disableDimming ? undefined : offset}
             width={slideWidth}
           >
-            {/* Slides further on stay empty until they are next to the current one. */}
+            {/* A slide stays empty until the carousel has reached the one before it. */}
             {itemIndex <= furthestIndex + 1 && renderItem(item, itemIndex)}
           </Slide>
         ))}

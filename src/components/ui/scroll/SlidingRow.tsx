@@ -13,7 +13,7 @@ import { CARD_CELL_PROPS } from '@/platform/cardRemoval';
 
 const CellPositionContext = createContext({ index: 0, top: 0 });
 
-/** The cell of a `FlashList` with `SlidingRow`s. Passes its position in the list to the row. */
+/** A `FlashList` cell that tells the `SlidingRow` in it where it is in the list. */
 export function SlidingRowCell({
   index,
   style,

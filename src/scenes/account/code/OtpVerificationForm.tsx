@@ -37,7 +37,8 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
       <View style={styles.field}>
         <AuthTextInput
           placeholder={hasTyped ? '' : 'Enter OTP'}
-          // Enlarged digits wouldn't all fit. They are already as large as other enlarged text.
+          // Don't enlarge the digits with the phone's font size, because they wouldn't all fit. They are already as
+          // large as enlarged text elsewhere.
           allowFontScaling={false}
           accessibilityLabel="Enter OTP"
           autoComplete="one-time-code"
@@ -102,7 +103,7 @@ const styles = StyleSheet.create({
   field: { marginTop: moderateScale(48) },
   code: { fontSize: moderateScale(18) },
   digits: {
-    // The last digit also has letter spacing after it. This padding keeps the digits centred.
+    // Letter spacing also adds a gap after the last digit. This padding balances it, so the digits are centred.
     paddingLeft: moderateScale(20),
     paddingRight: 0,
     ...Typography.FONT_BOLD,

@@ -13,7 +13,7 @@ import type { SignedInUser } from '../shared/signInSteps';
 import type { CodeContext } from './codeContext';
 import { signInVerifiedUser } from './signInVerifiedUser';
 
-/** Long enough to read why there is no free pack. */
+/** Gives users time to read why they can't have the free pack before the next page opens. */
 const ERROR_READING_TIME = 2000;
 
 export function openPremium({ navigation }: CodeContext, hasFreePack = false): void {
@@ -29,7 +29,10 @@ function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], has
   context.navigation.whenVisible(() => openTitleToWatch(context.navigation, returnParams));
 }
 
-/** Opens the title to watch or Premium if the user's plan is enough, and otherwise returns to the pack's page. */
+/**
+ * For users who can't have the free pack. If they already have a plan for what they wanted to watch, opens the title,
+ * or Premium if they chose no title. Otherwise, returns to the pack's page.
+ */
 function continueWithoutFreePack(context: CodeContext, plans: UserSubscription[] = []): void {
   const returnParams = pickReturnParams(context.paramsData || {});
   if (isTitleToWatchInPlans(returnParams, plans) || (isActivePlan(plans[0]) && !returnParams.movieOrShowData))
@@ -55,7 +58,7 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
   const { email, cellNumber, clientId, token } = user;
   const headers = { 'Content-Type': 'application/json', client_id: clientId, auth: token };
   const outcome = await claimFreePack({ email, cellNumber, headers }, context.plansData || undefined);
-  // The user has changed during the requests.
+  // There is no outcome if the user has changed during the requests.
   if (!outcome) return;
   const { plans, refusalMessage } = outcome;
 

@@ -27,7 +27,7 @@ test.each([
     { name: 'Asha', cellNumber: '919876543210' },
   ],
   [
-    'an email address under its first part',
+    'an email address under the part before the "@"',
     { emailOrPhone: 'asha@example.in' },
     { name: 'asha', email: 'asha@example.in' },
   ],

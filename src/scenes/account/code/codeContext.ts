@@ -9,7 +9,7 @@ const { OTP_FOR, REFERRER, SOURCE_TYPE } = authStorage;
 
 export type CodeFlow = 'REGISTER' | 'FORGOT_PASSWORD';
 
-/** Everything that decides what follows a correct code. */
+/** Everything that decides what happens after the user has entered a correct code. */
 export type CodeContext = OneTimeCodeParams & {
   flow: CodeFlow;
   navigation: AppNavigation;
@@ -27,7 +27,7 @@ const CODE_PURPOSES = [
   ['forgotPassword', () => true],
 ] as const satisfies readonly (readonly [string, (params: CodeFlowParams) => boolean | undefined])[];
 
-/** Returns what the code is for. The first match wins. */
+/** Returns what the code is for. If several purposes match, the first one wins. */
 export const getCodePurpose = (params: CodeFlowParams) =>
   CODE_PURPOSES.find(([, matches]) => matches(params))![0];
 
@@ -38,14 +38,16 @@ export const isBuying = ({ source, navigatedFrom }: OneTimeCodeParams): boolean 
 export const wantsFreePack = ({ plansData }: OneTimeCodeParams): boolean =>
   !!plansData && isFreePack(plansData);
 
-/** Returns the `otpFor` value with which to resend the code. Codes for deletions use `sendDeletionCode` instead. */
+/**
+ * Returns the `otpFor` value for requesting another code. To resend a deletion code, call `sendDeletionCode` instead.
+ */
 export function getOtpForValue(params: CodeFlowParams): string {
   const purpose = getCodePurpose(params);
   if (purpose === 'signIn' || purpose === 'signOutOtherDevice') return OTP_FOR.LOGIN;
   return params.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;
 }
 
-/** For users without a name, returns "sso" or the first part of their email address. */
+/** If there is no name, returns "sso" for a mobile number, or the part of an email address before the "@". */
 const getFullName = ({ fullname, isMobile, emailOrPhone = '' }: OneTimeCodeParams) =>
   isMobile ? fullname || 'sso' : (fullname ?? emailOrPhone.split('@')[0]);
 

@@ -38,7 +38,10 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
   );
 }
 
-/** The checkbox starts ticked. If a user with an account doesn't touch it, any earlier choice remains. */
+/**
+ * Saves whether the buyer wants WhatsApp alerts. The checkbox for them starts ticked, so if existing users don't touch
+ * it, any choice that they made earlier remains.
+ */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
   const { registered, hasToggledAlerts, wantsAlerts } = context;
   const shouldSave = !registered || hasToggledAlerts || (await checkIfConsentUndecided(clientId));

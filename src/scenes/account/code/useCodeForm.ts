@@ -82,9 +82,10 @@ export function useCodeForm(flow: CodeFlow) {
     }
   }
 
-  // A code works only once, but the phone may submit it from a text message while the user types it.
+  // The code that is being verified. A code works only once, so don't submit it again if the phone has already
+  // submitted it from a text message while the user was typing it.
   const codeInProgress = useRef('');
-  // Kept until the next step is done, so that a retry doesn't verify the same code again.
+  // The accepted code. Keep it until the next step is done, so that a retry doesn't verify it again.
   const verifiedCode = useRef<{ code: string; nextStep: NextStep }>(undefined);
   async function submitCode(submittedCode: string): Promise<void> {
     if (codeInProgress.current === submittedCode) return;

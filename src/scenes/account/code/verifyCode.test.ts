@@ -36,7 +36,7 @@ const getLastRequestBody = (pathEnd: string) => {
   return request && JSON.parse(request.text);
 };
 
-/** Called for every way to open a page. */
+/** Stands in for all functions that open a page. */
 const navigate = vi.fn();
 const createContext = (params: Partial<CodeContext>): CodeContext => ({
   emailOrPhone: '9876543210',

@@ -26,16 +26,17 @@ import { activateFreePack } from './activateFreePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**
- * What follows a correct code. If it fails, the form can retry it without verifying the code again, because a code
- * works only once. Some of the next pages replace the form, so that users don't go back to a used code.
+ * What happens after a correct code, such as opening the next page. A code works only once, so if this step fails, the
+ * form can retry it without verifying the code again. Some of the next pages replace the form, so that users don't go
+ * back to a used code.
  */
 export type NextStep = () => Promise<void>;
 
 const ALREADY_REGISTERED_MESSAGE = 'This mobile number is already registered with us.';
 
 /**
- * AppsFlyer gets the outcome in the event's name, except when a guest account is merged. The other analytics services
- * don't get this event when a guest subscribes to WhatsApp alerts.
+ * For AppsFlyer, the event's name includes the outcome, except when a guest account is merged. The other analytics
+ * services don't get this event when a guest subscribes to WhatsApp alerts.
  */
 function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, isMerging = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';
@@ -59,8 +60,8 @@ async function saveSignInIfRegistered({ data: response }: SsoResult): Promise<Ss
 }
 
 /**
- * For numbers that already have an account, but for which the server sent no token. This can happen if the response to
- * the registration was lost.
+ * Lets users sign in if their number already has an account, but the server sent no token for it. This can happen if
+ * the response to an earlier registration was lost.
  */
 async function redirectToSignIn({ navigation, ...context }: CodeContext): Promise<void> {
   navigation.whenVisible(() => {

@@ -6,7 +6,7 @@ const { checkIfConsentUndecided, saveWhatsappConsent, fetchWhatsappConsent } =
   await import('./whatsappConsent');
 afterAll(() => server.close());
 
-test('waits for a save in progress before it fetches the choice', async () => {
+test('waits for a save in progress before fetching the choice', async () => {
   let isOn = false;
   server.respondWith(({ url, text }) => {
     if (url.includes('ConsentStatus?') && !text) return { body: { whatsAppNotification: isOn } };
@@ -19,7 +19,7 @@ test('waits for a save in progress before it fetches the choice', async () => {
 });
 
 test.each([
-  ['has never chosen if the server has no choice', { body: { whatsAppNotification: null } }, true],
+  ['has never chosen if the server sends no choice', { body: { whatsAppNotification: null } }, true],
   ['has never chosen if the server has no record of them', { status: 404 }, true],
   ['has chosen if they declined alerts', { body: { whatsAppNotification: false } }, false],
   ['may have chosen if the server is down', { status: 503 }, false],

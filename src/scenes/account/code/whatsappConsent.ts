@@ -26,8 +26,8 @@ const consentResponse = record({ whatsAppNotification: flag });
 let lastSave: Promise<unknown> = Promise.resolve();
 
 /**
- * Waits for any save in progress, and returns the user's choice. Undefined if they have never chosen. Null after an
- * `AMBIGUOUS_REFUSAL`: either they have never chosen, or the server has failed.
+ * Waits for any save in progress, and returns the user's choice, or undefined if they have never chosen. Returns null
+ * after an `AMBIGUOUS_REFUSAL`, which means that either they have never chosen, or the server has failed.
  */
 async function fetchConsentChoice(clientId = ''): Promise<boolean | null | undefined> {
   await lastSave;
@@ -45,7 +45,10 @@ async function fetchConsentChoice(clientId = ''): Promise<boolean | null | undef
 /** Whether the signed-in user gets alerts on WhatsApp. */
 export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsentChoice()) ?? false;
 
-/** Returns whether the user has never chosen. False if that's unclear, because there may be a choice. */
+/**
+ * Returns true if the user has never chosen whether to get alerts. If that's unclear, returns false, so that callers
+ * don't overwrite an earlier choice.
+ */
 export const checkIfConsentUndecided = (clientId: string): Promise<boolean> =>
   fetchConsentChoice(clientId).then((consent) => consent === undefined, fallbackTo(false));
 

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { getStoredUserInfo } from '@/account/currentUser';
 import { isAutoRenewing } from '@/account/plans/planStatus';
 import { useUserPlans } from '@/account/plans/userPlans';
-import { hasUnloadedPlan, useActivePlan } from '@/account/plans/useActivePlan';
+import { isPlanStillLoading, useActivePlan } from '@/account/plans/useActivePlan';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { useConfirmation } from '@/components/ui/popup/useConfirmation';
@@ -31,8 +31,8 @@ export function DeleteAccountConfirmScreen() {
   const confirm = useConfirmation();
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
-  // The user has a plan that hasn't loaded. Apple may continue to charge for it.
-  const isPlanUnloaded = useSelector(hasUnloadedPlan);
+  // The user has a plan, but it hasn't loaded. Show the billing note anyway, because Apple may keep charging for it.
+  const isPlanLoading = useSelector(isPlanStillLoading);
   const storedProductInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   // The store has an empty array until the information has loaded.
   const productInfo: DeletionProductInfo = Array.isArray(storedProductInfo) ? {} : storedProductInfo;
@@ -66,7 +66,7 @@ export function DeleteAccountConfirmScreen() {
     <DeletionScreenLayout canContinue={isTicked} onContinue={handleContinuePress}>
       <AppText text={UI_TEXT.deleteConfirmHeader} fontStyle="semiBold" style={styles.heading} />
       <AppText
-        text={plan || isPlanUnloaded ? productInfo.subscriberText : productInfo.nonSubscriberText}
+        text={plan || isPlanLoading ? productInfo.subscriberText : productInfo.nonSubscriberText}
         style={styles.text}
       />
       {productInfo.products?.map(({ name, logo }) => (
@@ -81,7 +81,7 @@ export function DeleteAccountConfirmScreen() {
       {renewingPlans.map(({ subscription_id, name }) => (
         <AppleBillingNote key={subscription_id} planName={name} style={[styles.text, styles.appleNote]} />
       ))}
-      {isPlanUnloaded && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}
+      {isPlanLoading && <AppleBillingNote planName="your plan" style={[styles.text, styles.appleNote]} />}
       <AppText text={UI_TEXT.sureText} fontStyle="semiBold" style={styles.question} />
       <Touchable
         accessibilityRole="checkbox"

@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     fontSize: moderateScale(14),
     lineHeight: moderateScale(18),
     textAlignVertical: 'top',
-    // The blinking cursor shows the focus.
+    // No outline is needed, because the blinking cursor shows the focus.
     outlineWidth: 0,
   },
   limit: {

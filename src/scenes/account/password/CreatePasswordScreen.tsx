@@ -25,7 +25,7 @@ export function CreatePasswordScreen() {
         password: password.text,
         repeatPassword: password.text,
       });
-      // For this request, the server's messages are written for developers.
+      // Show a generic error, because the server's messages for this request are written for developers.
       if (!response?.data.success) throw new AccountError();
       const user = getUserFromResponse(response);
       completeSignIn(createLoginRecord(user));

@@ -12,7 +12,10 @@ export function useNewPassword() {
   return {
     text,
     errorText,
-    /** Also true without a lowercase letter, although `PasswordChecklist` then calls the password weak. */
+    /**
+     * Whether the pages accept the password. It doesn't need a lowercase letter, although `PasswordChecklist` calls it
+     * weak without one.
+     */
     isAccepted: handelPassword(text),
     changeText(typed: string) {
       setText(typed.trim());

@@ -35,7 +35,7 @@ export function ResetPasswordScreen() {
     runOneAtATime(async () => {
       const passwords = { password: password.text, repeatPassword: password.text };
       const { data: response } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
-      // For this request, the server's messages are written for developers.
+      // Show a generic error, because the server's messages for this request are written for developers.
       if (!response?.data.success) throw new AccountError();
       analyticsTracker.track('sso_reset_password', { eventAction: 'success' });
       navigation.whenVisible(() => {

@@ -14,13 +14,13 @@ import { FormScrollView } from './FormScrollView';
 
 type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'> & {
   headerTitle: string;
-  /** Handles the close button. By default, `closeSignIn` does. */
+  /** Called when the user presses the close button. By default, the button calls `closeSignIn`. */
   onClose?: () => void;
   hideLogo?: boolean;
   children: ReactNode;
 };
 
-/** The layout of all sign-in pages. A loader covers it while an account request is running. */
+/** The layout of all sign-in pages. A loader covers the page while an account request is running. */
 export function AuthScreenLayout({
   headerTitle,
   textTransform,

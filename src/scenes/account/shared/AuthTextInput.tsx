@@ -23,7 +23,7 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   errorText?: string | null;
   /** Whether to render the error line below the box. */
   showError?: boolean;
-  /** Whether a banner shows the same error. Screen readers then don't announce it twice. */
+  /** Set this if a banner shows the same error, so that screen readers don't announce it twice. */
   isErrorInBanner?: boolean;
   /** Adds a button that clears the field. */
   onClearText?: () => void;
@@ -87,7 +87,7 @@ export function AuthTextInput({
           underlineColorAndroid="transparent"
           autoCapitalize="none"
           autoCorrect={false}
-          // Placeholders fill their line, so they grow less than typed text.
+          // Placeholders already fill the line, so they may only grow a little with the phone's font size.
           maxFontSizeMultiplier={value ? MAX_FONT_SCALE : MAX_PLACEHOLDER_SCALE}
           {...inputProps}
           onFocus={(event) => {
@@ -153,13 +153,13 @@ const styles = StyleSheet.create({
   text: {
     ...Typography.FONT_MEDIUM,
     flex: 1,
-    // Browsers give inputs a width of their own.
+    // Without this, browsers don't let the input shrink below its default width.
     minWidth: 0,
     height: '100%',
     paddingHorizontal: moderateScale(8),
     color: color.white,
     fontSize: moderateScale(14),
-    // The border of the box shows the focus.
+    // No outline is needed, because the border of the box shows the focus.
     outlineWidth: 0,
   },
   icon: { width: moderateScale(32), height: moderateScale(32) },

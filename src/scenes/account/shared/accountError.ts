@@ -3,13 +3,16 @@ import { isFinalFailure, getRefusalMessage, getErrorStatus } from '@/api/plainRe
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 
-/** Aborts a task of `useAccountTask`. Users see the message or, without one, a generic error. */
+/** Throw this to abort a task of `useAccountTask`. Users see its message or, if it has none, a generic one. */
 export class AccountError extends Error {}
 
 /** The server understood the request, and refused it. */
 export class ServerRefusal extends AccountError {}
 
-/** A 500 may be a refusal or a fault. It isn't treated as a refusal, but users see the server's message. */
+/**
+ * Converts the error of a failed request. A 500 may be a refusal or a server fault, so it doesn't become a
+ * `ServerRefusal`, but users still see the server's message.
+ */
 export function toAccountError(error: unknown): AccountError {
   if (isFinalFailure(error)) return new ServerRefusal(getRefusalMessage(error));
   return new AccountError(getErrorStatus(error) === 500 ? getRefusalMessage(error) : '');
@@ -29,7 +32,10 @@ export function requireSuccess(
   throw toAccountError(error);
 }
 
-/** Logs bugs, and returns the message to show to the user. Messages of other errors are written for developers. */
+/**
+ * Logs bugs, and returns the message to show to the user. Only an `AccountError` has a message for users, because those
+ * of other errors are written for developers.
+ */
 export function getAccountErrorMessage(error: unknown): string {
   logIfBug(error);
   return (error instanceof AccountError && error.message) || SOMETHING_WENT_WRONG;

@@ -3,7 +3,9 @@ import * as phoneNumberHint from '@/platform/phoneNumberHint';
 import { logIfBug } from '@/utils/caughtErrors';
 import { toAsciiDigits } from '@/utils/digits';
 
-/** The sign-on server uses numbers with the country code. Forms show and pass on ten digits. */
+/**
+ * The sign-on server expects numbers with the country code, but forms only show and pass on the ten digits after it.
+ */
 export const withCountryCode = (number: string): string => (number.length === 10 ? `91${number}` : number);
 export const withoutCountryCode = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
 
@@ -24,7 +26,7 @@ export const parseUpToTenDigits = (text: string): string => parsePhoneNumber(tex
 export const getSsoIdentity = (emailOrNumber: string, isMobile: boolean) =>
   isMobile ? { cellNumber: withCountryCode(emailOrNumber) } : { email: emailOrNumber };
 
-/** Offers the phone's own number when the page opens. `onEnd` also runs if the user doesn't pick it. */
+/** When the page opens, offers to fill in the phone's own number. `onEnd` runs even if the user declines. */
 export function usePhoneNumberHint(onNumber: (lastTenDigits: string) => void, onEnd?: () => void): void {
   const handleNumber = useEffectEvent(onNumber);
   const handleEnd = useEffectEvent(() => onEnd?.());

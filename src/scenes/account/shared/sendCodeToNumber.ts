@@ -10,7 +10,7 @@ type CodeRecipient = { number: string; email: string; name: string };
 
 /**
  * Sends a code to a phone number. Returns whether the number has an account, and the server's `isMergeable` flag, which
- * the request to sign in sends back.
+ * the app sends back when the user signs in.
  */
 export async function sendCodeToNumber({ number, email, name }: CodeRecipient) {
   const createBody = (otpFor: string) => ({

@@ -4,8 +4,8 @@ import { platformName } from '@/platform/platformName';
 import * as smsReader from '@/platform/smsReader';
 
 /**
- * On Android, reads codes from text messages, but only while the page is in front. Pages underneath it would otherwise
- * submit the same code.
+ * On Android, reads codes from text messages, but only while the page is in front. Otherwise, pages underneath it would
+ * submit the same code, too.
  */
 export function useSmsCode(onCode: (code: string) => void): void {
   const isFocused = useIsFocused();

@@ -15,7 +15,7 @@ import { isTenDigitNumber } from '../shared/phoneNumbers';
 import { SocialSignInButton } from '../social/SocialSignInButton';
 import { useSignInOrRegister } from './useSignInOrRegister';
 
-/** The first page of the sign-in. */
+/** The first sign-in page. */
 export function SignInOrRegisterScreen() {
   const navigation = useAppNavigation();
   const { headerTitle = 'Sign in' } = usePageParams<'SignInOrRegister'>();
@@ -57,7 +57,7 @@ export function SignInOrRegisterScreen() {
   );
 }
 
-/** True on iPhones until the check is done, because all recent ones support signing in with Apple. */
+/** Until the check is done, assumes that iPhones support signing in with Apple, because all recent ones do. */
 function useCanSignInWithApple(): boolean {
   const [canSignInWithApple, setCanSignInWithApple] = useState(platformName() === 'ios');
   useEffect(() => {

@@ -11,7 +11,10 @@ type ParsedIdentifier = {
 /** Allows the separators that users type, and the invisible characters that phones add to copied numbers. */
 const isNumberLike = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
 
-/** Checks the whole text, because an email address may start with a phone number. */
+/**
+ * Parses an email address or a mobile number. To tell them apart, checks the whole text, because an email address may
+ * start with a phone number.
+ */
 export function parseIdentifier(text: string): ParsedIdentifier {
   const isMobile = isNumberLike(text);
   return { identifier: isMobile ? parsePhoneNumber(text) : text.trim(), isMobile };
@@ -31,7 +34,7 @@ type FormField = {
 };
 export const EMPTY_FIELD: FormField = { text: '', errorText: null };
 
-/** Validates the new text only while there is an error. */
+/** Updates the field while the user is typing. Only validates the new text if the field already shows an error. */
 export function updateIdentifier({ errorText }: FormField, typed: string): FormField {
   const text = toAsciiDigits(typed).trim();
   return text ? { text, errorText: errorText && getIdentifierError(text) } : EMPTY_FIELD;
@@ -40,7 +43,7 @@ export function updateIdentifier({ errorText }: FormField, typed: string): FormF
 export const validateIdentifierOnBlur = (field: FormField): FormField =>
   field.text ? { ...field, errorText: getIdentifierError(field.text) } : field;
 
-/** Users can continue with an unfinished email address, but a number needs its ten digits. */
+/** Users can continue with an unfinished email address, but a number needs all ten digits. */
 export function canContinueWith({ text, errorText }: FormField): boolean {
   const { identifier, isMobile } = parseIdentifier(text);
   return !errorText && identifier.length >= (isMobile ? 10 : 1);

@@ -13,8 +13,8 @@ export type Credentials = {
 };
 
 /**
- * Signs in with the sign-on server. If a guest has bought a plan on this iPhone, and signs in with a mobile number,
- * uses the server that merges accounts instead.
+ * Sends the credentials to the sign-on server. If a guest has bought a plan on this iPhone, and now signs in with a
+ * mobile number, sends them to the content server instead, which merges the two accounts.
  */
 export async function sendCredentials({ identifier, isMobile, secret, isCode }: Credentials) {
   const body = { referrer: authStorage.REFERRER, ...getSsoIdentity(identifier, isMobile) };

@@ -25,7 +25,7 @@ import { useSignIn } from './useSignIn';
 const { REFERRER, OTP_FOR } = authStorage;
 const RESEND_DELAY_SECONDS = 60;
 
-/** Codes have six digits, and new passwords at least eight characters. */
+/** Tells codes from passwords: codes have six digits, and new passwords at least eight characters. */
 const hasCodeFormat = (secret: string) => /^\d{6}$/.test(secret);
 /** Users may paste a code with a space or hyphen, or type it in the digits of another script. */
 const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
@@ -38,7 +38,7 @@ export function useSsoSignInForm() {
   const [identifierField, setIdentifierField] = useState(
     validateIdentifierOnBlur({ ...EMPTY_FIELD, text: emailOrNumber }),
   );
-  /** For the password or a one-time code. */
+  /** The field for the password or one-time code. */
   const [secretField, setSecretField] = useState(EMPTY_FIELD);
   const { identifier, isMobile } = parseIdentifier(identifierField.text);
   const clearForm = () => {
@@ -134,7 +134,7 @@ export function useSsoSignInForm() {
       sendCode(OTP_FOR.FORGOT_PASSWORD)
         .then(requireSuccess)
         .catch((error: unknown) => showErrorMessage(getAccountErrorMessage(error)));
-      // Users may return with a new password.
+      // Clear the old password, because users may return with a new one.
       setSecretField(EMPTY_FIELD);
       navigation.push('ForgotPassword', { emailOrPhone: identifier, isMobile });
     },

@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** Shows the "About us" content from the context store. So far, nothing in the app loads it. */
+/** Shows the "About us" content from the context store, which nothing in the app loads yet. */
 export function SupportPageScreen() {
   const { titleName } = usePageParams<'supportPages'>();
   const content = useContextStore((state) => state.aboutUsContent?.data.content);

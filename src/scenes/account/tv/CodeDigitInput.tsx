@@ -35,14 +35,14 @@ const styles = StyleSheet.create({
   },
   input: {
     flex: 1,
-    // Browsers give inputs a width of their own.
+    // Without this, browsers don't let the input shrink below its default width.
     minWidth: 0,
     padding: 0,
     color: color.white,
     fontSize: 30,
     ...Typography.FONT_BOLD,
     textAlign: 'center',
-    // The blinking cursor shows the focus.
+    // No outline is needed, because the blinking cursor shows the focus.
     outlineWidth: 0,
   },
 });

@@ -14,7 +14,10 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useCountdown } from '@/utils/useCountdown';
 
-/** Confirms that the TV is signed in, and soon returns to Home. Screen reader users decide themselves when to leave. */
+/**
+ * Confirms that the TV is signed in, and returns to Home after three seconds. Screen reader users may need longer, so
+ * they leave the page themselves.
+ */
 export function TvActivationDoneScreen() {
   const navigation = useAppNavigation();
   const [secondsLeft] = useCountdown(3);

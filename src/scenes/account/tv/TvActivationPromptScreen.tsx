@@ -12,7 +12,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Asks guests to sign in before they activate a TV. Once they have signed in, the page for the code opens. */
+/** Asks guests to sign in before they activate a TV, and then opens the page where they enter the TV's code. */
 export function TvActivationPromptScreen() {
   const navigation = useAppNavigation();
   const isSignedIn = useIsSignedIn();

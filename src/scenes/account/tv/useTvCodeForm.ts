@@ -15,7 +15,7 @@ import { getAccountErrorMessage, toAccountError } from '../shared/accountError';
 const EMPTY_CODE = ['', '', '', ''];
 const RETRY_LOADER_TIME = 1000;
 
-/** Returns whether the TV is signed in. The server may also refuse a code by responding with null. */
+/** Returns whether the TV is now signed in. The server may refuse a code with an error, or by responding with null. */
 async function activateTv(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await getAccountHeaders()), unique_id: deviceInfo.uniqueId() };
@@ -24,7 +24,10 @@ async function activateTv(code: string): Promise<boolean> {
   return data !== null;
 }
 
-/** The last box keeps the focus when it's full. The next character typed there replaces the previous one. */
+/**
+ * Each box holds one character. The last box keeps the focus when it's full, so the next character typed there replaces
+ * the previous one.
+ */
 const getTypedCharacter = (text: string, previous: string) =>
   (text.length > 1 ? text.replace(previous, '') : text).charAt(0);
 
@@ -72,14 +75,14 @@ export function useTvCodeForm() {
     handleKeyPress(position: number, key: string) {
       if (key !== 'Backspace' || code[position] || position === 0) return;
       inputs.current[position - 1]?.focus();
-      // On iPhones, the newly focused field also gets the key press.
+      // iPhones don't need this, because there, the newly focused field also gets the key press.
       if (platformName() === 'android') setCharacter(position - 1, '');
     },
     activate: () => void runOneAtATime(submitCode),
     clearCode() {
       setCode(EMPTY_CODE);
       setIsInvalid(false);
-      // Nothing is loading. The loader only marks the new attempt.
+      // Nothing is loading. The loader only shows the user that a new attempt begins.
       setIsBusy(true);
       setTimeout(() => setIsBusy(false), RETRY_LOADER_TIME);
     },

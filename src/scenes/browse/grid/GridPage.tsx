@@ -22,14 +22,14 @@ export type GridPageProps<Entry> = {
   emptyMessage?: ReactNode;
   /** Shown while the entries are loading. */
   placeholder?: ReactNode;
-  /** Shown above the first row, but not if there are no entries. */
+  /** Shown above the first row, unless the grid is empty. */
   children?: ReactNode;
   loadMore?: () => void;
   isLoadingMore?: boolean;
   refresh?: () => void;
 };
 
-/** A page with a grid, or with a placeholder, error or message if there are no entries. */
+/** A page that shows its entries in a grid. If there are none, it shows a placeholder, an error or the empty state. */
 export function GridPage<Entry>({
   title,
   status,

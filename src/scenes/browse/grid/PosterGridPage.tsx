@@ -17,11 +17,11 @@ type PosterGridPageProps = Omit<
 > & {
   /** Determines the size of the posters, because some sections have wide ones. */
   section?: string;
-  /** Renders a title's card. The style positions it in the grid. */
+  /** Renders a title's card with the given style, which positions it in the grid. */
   renderTitle: (title: TitleRecord, style: ViewStyle) => ReactElement;
 };
 
-/** A page with posters in two columns. Hidden titles are left out. */
+/** A page with posters in two columns. It leaves out titles that the user has hidden. */
 export function PosterGridPage({ entries, section = '', renderTitle, ...pageProps }: PosterGridPageProps) {
   const { name: routeName } = useRoute();
   const titles = useVisibleTitles(usePageTitles(entries));
@@ -33,7 +33,7 @@ export function PosterGridPage({ entries, section = '', renderTitle, ...pageProp
       {...pageProps}
       entries={titles}
       emptyMessage={entries.length > 0 ? <NoTitlesLeft /> : undefined}
-      // Two columns are centred, but a single title starts at the margin.
+      // Centre the two columns, but align a single title with the page's left margin.
       inset={titles.length === 1 ? EDGE_MARGIN - margin : Scale.screenWidth / 2 - width - 2 * margin}
       placeholder={
         <View style={styles.placeholder}>

@@ -12,12 +12,12 @@ type RowTitlesPageProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | 
   pageName?: string;
 };
 
-/** Called with the title as it was before the tap. */
+/** Ignores removals. `addedToWatchList` is still the value from before the tap. */
 function reportWatchlistAddition({ addedToWatchList }: TitleRecord): void {
   if (!addedToWatchList) analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
 }
 
-/** All titles of a Home row, with the same cards as the row. */
+/** The full list of titles in a Home row, on the same cards as in the row. */
 export function RowTitlesPage({ titles, section, widgetName, pageName, ...pageProps }: RowTitlesPageProps) {
   const renderTitle = useCallback(
     (title: TitleRecord, style: object) => (

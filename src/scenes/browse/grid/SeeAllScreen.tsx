@@ -6,7 +6,7 @@ import { RowTitlesPage } from './RowTitlesPage';
 import { parseSectionLink, fetchSection } from './homeSection';
 import { useGridList } from './useGridList';
 
-/** All titles of a section of Home. Opens from the section or from a link. */
+/** The full list of titles in a Home section. Users open it from the section or with a link. */
 export function SeeAllScreen() {
   const params = usePageParams<'SeeAll'>();
   const {

@@ -29,7 +29,7 @@ type ListProps = PageParams['SimilarMovies'] & { pageName: string; heading: stri
 
 const reactions = createListReactions('similar');
 
-/** The full version of a list on another page, such as similar titles or a person's titles. */
+/** The full version of a list that another page only shows in part, such as similar titles or a person's titles. */
 export function SimilarTitlesScreen() {
   const params = usePageParams<'SimilarMovies'>();
   const { pageName = '', contentType, strimzo_id, section, pageTitle } = params;
@@ -38,7 +38,7 @@ export function SimilarTitlesScreen() {
   const heading = pageName === SCREENS.HOME ? pageTitle : getListDefinition(pageName).heading;
   return (
     <ListContent
-      // Remount for another list, because the page may already be open.
+      // If the page is already open with another list, the new key resets it.
       key={[pageName, strimzo_id, section].join('/')}
       {...params}
       pageName={pageName}
@@ -60,7 +60,7 @@ function ListContent(list: ListProps) {
 function FetchedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
     fetchEntries: async () => {
-      // Without an ID, uses the title whose menu last opened this page.
+      // If the page got no ID, use the title whose menu last opened it.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
       return titleId ? fetchSimilarTitles(titleId, contentType) : { entries: [] };
     },
@@ -121,7 +121,10 @@ function People({ heading }: ListProps) {
 
 const NO_TITLES: TitleRecord[] = [];
 
-/** Keeps the first titles that it finds in the store, because pages on top of this one may replace them there. */
+/**
+ * Keeps the titles that it first finds in the store, because a page that opens on top of this one may replace them
+ * there.
+ */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
   const openTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';

@@ -28,7 +28,7 @@ test.each([
   ],
   ['in all languages for any other section', 'widget-3', { isLanguageSpecific: false }, undefined],
   [
-    'in all languages for free series, even if language-specific',
+    'in all languages for free series, even if the section is language-specific',
     'widget_free_shows',
     { isLanguageSpecific: true },
     undefined,

@@ -11,9 +11,12 @@ type SelectTitlesOptions = {
 };
 
 type ListDefinition = {
-  /** Defaults to the page's name. Lists from Home get theirs from the page's parameters. */
+  /** Defaults to the page's name. For lists from Home, the heading is in the page's parameters instead. */
   heading?: string;
-  /** Returns the titles loaded into a store by another page. Lists without this function come from the server. */
+  /**
+   * Returns the titles that another page has loaded into a store. Lists without this function are fetched from the
+   * server.
+   */
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 
@@ -36,7 +39,7 @@ const LIST_DEFINITIONS: Record<string, ListDefinition | undefined> = {
   [SCREENS.HOME]: { selectTitles: ({ context, section }) => context.home.widgets.sections[section]?.data },
 };
 
-/** By default, the list has the titles that are similar to the open one. */
+/** Page names without a definition get the list of titles that are similar to the open one. */
 export const getListDefinition = (pageName: string): ListDefinition =>
   LIST_DEFINITIONS[pageName] ?? { selectTitles: selectSimilarTitles };
 

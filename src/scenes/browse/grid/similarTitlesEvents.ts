@@ -16,7 +16,7 @@ import { isEmptyObject } from '@/utils/values';
 
 const getMovieOrShow = (contentType?: string) => (contentType === 'movie' ? 'movie' : 'show');
 
-/** Reports a tap on a card. Analytics also count it as a tap on "Watch Now". */
+/** Reports a tap on a card, which also counts as a tap on "Watch Now" in analytics. */
 export function reportSimilarTitleClick(title: TitleRecord): void {
   const movieOrShow = getMovieOrShow(title.content_type);
   const params = {
@@ -36,11 +36,11 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
 
 type ReportedList = {
   name: string;
-  /** Whether the screen class has an empty segment after the name. */
+  /** Whether the reported screen class has an empty segment after the name, as in "/seeall/shows//Drama". */
   hasEmptySegment?: boolean;
 };
 
-/** Returns the lists to report, with one screen view each. */
+/** Returns the lists to report. Each of them gets its own screen view. */
 function getListsToReport(pageName: string, contentType?: string): ReportedList[] {
   switch (pageName) {
     case SCREENS.SIMILAR_SHOWS:

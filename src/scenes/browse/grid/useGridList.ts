@@ -15,7 +15,7 @@ type GridListOptions<Entry> = {
   step?: number;
   /** The list reloads when this changes. */
   reloadKey?: string;
-  /** Called before the list loads or gets longer, but not when the user pulls to refresh. */
+  /** Called before the list loads or loads more entries, but not when the user pulls to refresh. */
   onRequest?: () => void;
 };
 
@@ -25,7 +25,10 @@ type GridList<Entry> = {
   isComplete?: boolean;
 };
 
-/** Loads the entries of a grid or a plain list. To load more, it requests a longer list. */
+/**
+ * Loads the entries of a grid or a plain list. To load more of them, it requests the whole list again with a higher
+ * limit.
+ */
 export function useGridList<Entry extends object>({
   fetchEntries,
   limit: initialLimit,
@@ -52,7 +55,7 @@ export function useGridList<Entry extends object>({
     setList({
       status: 'loaded',
       entries: loadedEntries,
-      // If the list doesn't get longer, it is complete, even if the server announces another page.
+      // If the list hasn't got any longer, it's complete, even if the server announces another page.
       isComplete: nextPage === 0 || loadedEntries.length <= previousLength,
     });
     return true;
@@ -71,7 +74,7 @@ export function useGridList<Entry extends object>({
     isLoadingMore,
     tryAgain: reload,
     async refresh() {
-      // Keep the current entries instead of replacing them with an error.
+      // If the request fails, keep the current entries instead of replacing them with an error.
       if (!(await load(loadTracker.begin())) && navigation.isFocused())
         showErrorMessage('The list could not be loaded. Please try again.');
     },

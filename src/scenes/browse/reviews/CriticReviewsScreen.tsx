@@ -63,8 +63,8 @@ export function CriticReviewsScreen() {
 }
 
 /**
- * Loads the full title into the store, as other pages about a single title do. The titles in articles only have part of
- * their data.
+ * Loads the full title into the store, as other pages about a single title do, because the articles that open this page
+ * only contain part of its data.
  */
 async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
   const id = getTitleId(title);

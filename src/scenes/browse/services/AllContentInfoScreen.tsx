@@ -19,7 +19,7 @@ import { CountGridPage } from './CountGridPage';
 import { CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
-/** The numbers of films and series on each service, of each genre or in each language. No page opens it yet. */
+/** Shows how many films and series there are for each service, genre or language. No page opens it yet. */
 export function AllContentInfoScreen() {
   const { typeofScreen } = usePageParams<'AllContentInfo'>();
   if (typeofScreen === 'provider') return <Services />;

@@ -15,7 +15,10 @@ async function fetchServices(paging: { limit: number; page?: number }) {
   return toEntryPage(response?.data.rank && getRankedServices(response.data), response?.data.nextPage);
 }
 
-/** All streaming services, with their numbers of films and series. Opens from the row of services on Home or Search. */
+/**
+ * All streaming services, with the number of films and series on each. Users open it from the row of services on Home
+ * or Search.
+ */
 export function AllStreamingServicesScreen() {
   const navigation = useAppNavigation();
   const { source, widgetName = '' } = usePageParams<'AllStreamingServices'>();

@@ -11,13 +11,13 @@ export type CountTileProps = {
   name?: string;
   filmCount?: number;
   seriesCount?: number;
-  /** Called with "movies" or "shows" for a tap on that number, and without a kind for a tap on the image. */
+  /** Called with "movies" or "shows" when the user taps that number, and without a kind when they tap the image. */
   onPress?: (kind?: 'movies' | 'shows') => void;
   /** The image: a logo, an icon or a letter. */
   children: ReactNode;
 };
 
-/** A service, genre or language, with its numbers of films and series. */
+/** A tile for a service, genre or language. It shows an image, and how many films and series there are. */
 export const CountTile = ({
   name = '',
   filmCount = 0,

@@ -28,7 +28,7 @@ export function ProviderTitlesScreen() {
   );
   const { status, count, tryAgain, listKey, feed, clearFilter } = useFilteredList(PAGE_NAME, service);
   useEffect(() => smartlook.trackNavigation('Providers', 'enter'), []);
-  // Reset the list on leaving. Otherwise the next visit would start with this filter and these titles.
+  // Reset the list when the user leaves. Otherwise, the next visit would start with the same filter and titles.
   useEffect(
     () => () => {
       clearFilter();

@@ -8,7 +8,7 @@ const FILM_TYPES = ['movie', 'short_film', 'documentary'];
 /** The ad on the page of a title. */
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
-    // Like the ads on Home, this one restarts the count of used quick filters that For You reports to analytics.
+    // For You reports to analytics how often quick filters were used. Like the ads on Home, this ad resets that count.
     void resetQuickFilterCount();
   }, []);
   const { mediumRectangle_1: unit } = FILM_TYPES.includes(contentType.toLowerCase())

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { ArticleStrip } from '@/components/article/ArticleStrip';
 import { CriticsReviewsSection } from '@/components/review/CriticsReviewsSection';
@@ -28,7 +28,7 @@ import { MoreServices } from './WhereToWatch';
 export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlan = useHasActiveOrUnloadedPlan();
+  const hasPlan = useHasActiveOrLoadingPlan();
   const { reviews, casts, crews } = title;
   const sections = [
     <Trailers title={title} />,
@@ -42,7 +42,7 @@ export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => v
         toggleDisplayModal={openSignInPrompt}
       />
     ),
-    // Don't show an ad while the plan is loading. If it then went away, that would shift the page.
+    // Don't show an ad while the user's plan is loading, because removing it afterwards would shift the page.
     !hasPlan && <DetailAdSlot contentType={page.params().contentType} />,
     <News title={title} />,
     <CastCrewSection title="Cast" data={casts?.filter(({ cast }) => cast?.name)} />,
@@ -93,7 +93,7 @@ function Episodes({ title }: { title: TitleRecord }) {
 function News({ title }: { title: TitleRecord }) {
   const articles = useMemo(
     () =>
-      // Not plain articles: each entry has its article's fields in a nested `news`.
+      // The entries aren't plain articles, but records with the article in their `news` field.
       getNews(
         title.news?.filter(({ content_type }) => content_type === 'news'),
         /* isPlain */ false,

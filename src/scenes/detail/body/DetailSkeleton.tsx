@@ -7,7 +7,7 @@ import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-/** Shown while the title is loading, if the page doesn't even have its name yet, as after a link. */
+/** Shown while the title is loading if not even its name is known, for example because a link opened the page. */
 export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
     <TitleTopSkeleton />

@@ -10,15 +10,16 @@ import { getPlayOfferOrPending } from '../play/playOffer';
 import { getTopVideoOption } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
-/** For titles without a Play button: the services that show them, or a notice that there are none. */
+/** If the title has no Play button, lists the services that show it, or says that there are none. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayButton = usePageState((state) => !!getPlayOfferOrPending(state));
   const loadStatus = usePageState((state) => state.loadStatus);
   const topVideoOption = usePageState(getTopVideoOption);
-  // The free video already plays at the top of the page.
+  // Leave out the free video that already plays at the top of the page.
   const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideoOption);
-  // Until the title has loaded, its card may not say whether plans include it. The Play button may still appear.
+  // The card's data may not say whether plans can include the title. If its services are in a plan, the Play button may
+  // still appear once the title has loaded.
   const mayGetPlayButton = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
   if (hasPlayButton || mayGetPlayButton || (topVideoOption && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <UnavailableNotice />;
@@ -26,8 +27,9 @@ export function WhereToWatch() {
 }
 
 /**
- * For titles with a Play button: the services that no plan covers and, if the user's plan doesn't include the title,
- * those that show it for free. The list is at the end of the page or, if it has free services, at the top.
+ * If the title has a Play button, lists its other services: those that no plan covers and, if the user's plan doesn't
+ * include the title, those that show it for free. The list is at the end of the page, or at the top if it has free
+ * services.
  */
 export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);

@@ -38,7 +38,7 @@ import { EpisodeTile } from './EpisodeTile';
 const SEASON_PLACEHOLDER: EpisodeFilterOption = { id: NOT_SELECTED, value: 'Season' };
 const YEAR_PLACEHOLDER: EpisodeFilterOption = { id: NOT_SELECTED, value: 'Year' };
 
-/** All episodes of the series that the user has open, by season or by year. */
+/** All episodes of the open series, filtered by season or year. */
 export function AllEpisodesScreen() {
   const navigation = useAppNavigation();
   const { source, onSelect } = usePageParams<'AllEpisodes'>();
@@ -153,7 +153,7 @@ function SeriesHeader({ title, seasonCount }: { title: TitleRecord; seasonCount:
   );
 }
 
-/** "2019 -  2023 . 3 Seasons . 24 Episodes" */
+/** Returns a line such as "2019 -  2023 . 3 Seasons . 24 Episodes". */
 function formatFacts(
   { release_year, show_end_year, episodes = [] }: TitleRecord,
   seasonCount: number,

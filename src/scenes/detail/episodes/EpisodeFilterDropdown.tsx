@@ -12,7 +12,7 @@ import type { EpisodeFilterOption } from './episodeFilter';
 
 type EpisodeFilterDropdownProps = {
   data: EpisodeFilterOption[];
-  /** The ID of the chosen option. Without a choice, the first option is shown. */
+  /** The ID of the chosen option. If there is none, the button shows the first option. */
   selectedItem: number;
   onSelection: (option: EpisodeFilterOption) => void;
 };

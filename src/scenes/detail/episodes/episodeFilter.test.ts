@@ -28,7 +28,7 @@ test('lists each season and year once', () => {
   expect(years.map(({ value }) => value)).toEqual([2022, 2023]);
 });
 
-test('starts with season 1 or, without one, with the first season', () => {
+test("starts with season 1, or with the first one listed if there's no season 1", () => {
   expect(createEpisodeFilter(seasons).seasonId).toBe(1);
   expect(createEpisodeFilter(seasons.slice(0, 1)).seasonId).toBe(2);
   expect(createEpisodeFilter([]).seasonId).toBe(NOT_SELECTED);
@@ -51,13 +51,13 @@ const getVisibleNumbers = (filter: ReturnType<typeof createEpisodeFilter>) =>
     ({ season_number, episode_number }) => `${season_number}.${episode_number}`,
   );
 
-test('reverses the order of the episodes on a tap on the sort button', () => {
+test('reverses the episodes when the user taps the sort button', () => {
   const filter = createEpisodeFilter(seasons);
   expect(getVisibleNumbers(filter)).toEqual(['1.1', '1.3']);
   expect(getVisibleNumbers(episodeFilterReducer(filter, { type: 'sortPressed' }))).toEqual(['1.3', '1.1']);
 });
 
-test('replaces the selected season with a year, and the year with a season', () => {
+test('deselects the season when the user chooses a year, and vice versa', () => {
   const sorted = episodeFilterReducer(createEpisodeFilter(seasons), { type: 'sortPressed' });
   const byYear = episodeFilterReducer(sorted, { type: 'yearChosen', id: 1 });
   expect(byYear.seasonId).toBe(NOT_SELECTED);
@@ -66,7 +66,7 @@ test('replaces the selected season with a year, and the year with a season', () 
   expect(getVisibleNumbers(bySeason)).toEqual(['0.1']);
 });
 
-test('ignores a tap on the placeholder "Season"', () => {
+test('ignores a tap on the "Season" placeholder', () => {
   const filter = episodeFilterReducer(createEpisodeFilter(seasons), { type: 'yearChosen', id: 1 });
   expect(episodeFilterReducer(filter, { type: 'seasonChosen', id: NOT_SELECTED })).toBe(filter);
 });

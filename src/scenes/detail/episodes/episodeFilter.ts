@@ -10,13 +10,13 @@ export type EpisodeFilterOption = { id: number; value: string | number };
 const NO_SEASON = Infinity;
 export const getSeasonId = ({ season_number = NO_SEASON }: EpisodeRecord): number => season_number;
 
-/** Returns the seasons in the order of the episodes. */
+/** Returns the seasons in the order in which they first appear among the episodes. */
 export const getSeasonOptions = (episodes: readonly EpisodeRecord[]): EpisodeFilterOption[] =>
   uniqueBy(episodes, getSeasonId)
     .map(getSeasonId)
     .map((id) => ({ id, value: id === NO_SEASON ? 'Other Episodes' : `Season ${id}` }));
 
-/** Returns the years in which episodes were aired, in the order of the episodes. */
+/** Returns the years in which episodes aired, in the order in which they first appear among the episodes. */
 export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeFilterOption[] =>
   uniqueBy(episodes, ({ air_date }) => getYearFromDate(air_date))
     .flatMap(({ air_date }) => getYearFromDate(air_date) ?? [])
@@ -25,13 +25,16 @@ export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeFilte
 /** The `seasonId` or `yearId` of a filter while no season or year is selected. */
 export const NOT_SELECTED = -1;
 
-/** The selected season or year, by the ID of its option. The other one is `NOT_SELECTED`. */
+/**
+ * The IDs of the selected options. Users filter by season or by year, but not by both, so at least one of them is
+ * `NOT_SELECTED`.
+ */
 type EpisodeFilter = {
   seasonId: number;
   yearId: number;
-  /** The current order. A new choice starts with the first episode. */
+  /** The current order. Choosing a season or year resets it, so that the first episode is at the top. */
   isDescending: boolean;
-  /** The order after the next tap on the sort button. Only taps change it, not a new choice. */
+  /** The order that the next tap on the sort button applies. Choosing a season or year doesn't reset it. */
   isNextDescending: boolean;
 };
 
@@ -49,14 +52,16 @@ export function episodeFilterReducer(filter: EpisodeFilter, event: EpisodeFilter
     const { isNextDescending } = filter;
     return { ...filter, isDescending: isNextDescending, isNextDescending: !isNextDescending };
   }
-  // A list only offers `NOT_SELECTED` while nothing in it is selected.
+  // The user has tapped the placeholder, which is only listed while nothing is selected.
   if (event.id === NOT_SELECTED) return filter;
   const [seasonId, yearId] =
     event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];
   return { ...filter, seasonId, yearId, isDescending: false };
 }
 
-/** Returns the matching episodes, sorted by episode number. For a year, this mixes its seasons. */
+/**
+ * Returns the matching episodes, sorted by episode number. If a year has episodes of several seasons, these are mixed.
+ */
 export function applyEpisodeFilter(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeFilterOption[],

@@ -8,11 +8,14 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-/** Placeholders, typo included. */
+/** Placeholder texts. The typo is intentional. */
 const PLACEHOLDER_CATEGORIES = ['Popular', 'Moiews', 'Shows', 'Awards'];
 const noop = () => {};
 
-/** An unfinished page for a person's titles. It shows the For You feed. Its categories and sort options do nothing. */
+/**
+ * An unfinished page for a person's titles. For now, it shows the For You feed, and its categories and sort options do
+ * nothing.
+ */
 export function CastTitlesSeeAllScreen() {
   const titles = useContextStore((state) => state.recommendations.data);
   return (

@@ -15,7 +15,7 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 type PersonHeaderProps = {
   profileData: PersonDetailRecord;
-  /** The person is still loading. Only the card's data is known or, after a link, nothing. */
+  /** Until the person has loaded, only the card's data is known, or nothing if a link opened the page. */
   isLoading: boolean;
 };
 

@@ -7,7 +7,7 @@ test.each([
   ['a link', { seoUrl: `${config.WEB_SITE_ROOT}people/zoya-pinto/p1` }, 'zoya-pinto/p1'],
   ['a key in two parts', { seoUrl1: 'zoya-pinto', seoUrl2: 'p1' }, 'zoya-pinto/p1'],
   ['parameters without a key', {}, '/'],
-])('gets the key of a person from %s: $2', (_case, params, key) => expect(getPersonKey(params)).toBe(key));
+])("gets a person's key from %s: $2", (_case, params, key) => expect(getPersonKey(params)).toBe(key));
 
 test('reports separate screen views for actors and crew members', () => {
   const params = { source: 'MovieDetail', sourceWidget: 'Cast', keywordSearched: '' };

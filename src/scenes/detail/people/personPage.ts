@@ -6,8 +6,8 @@ import { getTitleId } from '@/utils/title/titleFacts';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 
 /**
- * Returns the key that identifies the person to the server. Cards pass the key itself, links the URL of the person's
- * web page.
+ * Returns the key that identifies the person to the server. Cards pass the key itself, but links pass the URL of the
+ * person's web page.
  */
 export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
   const webPageRoot = `${config.WEB_SITE_ROOT}people/`;

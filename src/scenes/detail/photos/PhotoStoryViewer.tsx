@@ -20,12 +20,12 @@ import { PhotoTimer } from './PhotoTimer';
 
 type PhotoStoryViewerProps = {
   photosData: PhotoRecord[];
-  /** For analytics: "ActorDetails" on the pages of people and of all episodes. */
+  /** The name of the page in analytics events: "ActorDetails" for a person's page and for the list of all episodes. */
   source?: string;
   closeModal: () => void;
 };
 
-/** A full-screen slide show. It pauses while the user touches a photo, or uses a keyboard or screen reader. */
+/** A full-screen slideshow. It pauses while the user touches a photo, or uses a keyboard or screen reader. */
 export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoStoryViewerProps) {
   const carousel = useRef<CarouselHandle>(null);
   const [index, setIndex] = useState(0);

@@ -14,7 +14,7 @@ type PhotoViewerModalProps = {
   onClose: () => void;
 };
 
-/** The photo viewer over the page. It starts with the tapped photo, without reordering the page's own list. */
+/** Shows the photo viewer over the page, starting with the tapped photo. */
 export function PhotoViewerModal({ photos, startIndex, source, onClose }: PhotoViewerModalProps) {
   // Keeps showing the same photos while the viewer fades out.
   const [lastStartIndex, setLastStartIndex] = useState(0);

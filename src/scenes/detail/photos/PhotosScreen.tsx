@@ -62,8 +62,8 @@ export function PhotosScreen() {
 }
 
 /**
- * Returns the title as it was when this page opened, or once it had loaded. A link may open another title above, which
- * then replaces it in the store.
+ * Returns the title that this page was opened for. Later changes in the store are ignored, because a link may open
+ * another title on top of this page, which then replaces this one in the store.
  */
 function useInitialTitleState() {
   const latestTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);

@@ -89,7 +89,8 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onPressPlayNextSuggestionMovie(title) {
     leaveFullScreen(page);
     const { source = '' } = page.params();
-    // The page stays open. Its new parameters let links recognise the title that it shows.
+    // The suggested title replaces this one on the same page. The new parameters also tell links which title the page
+    // shows.
     page.navigation.navigate(page.routeName as 'MovieDetail', getTitleDetailParams(title, source));
   },
 });
@@ -124,7 +125,7 @@ function InlineYouTubeVideo({ source }: { source: Extract<PlayerSource, { kind: 
         }
         onError={() => page.dispatch({ type: 'youTubeFailed' })}
       />
-      {/* Catches taps that would open the video's own page. */}
+      {/* Catches taps on the video's title, which would open YouTube. */}
       <TouchableWithoutFeedback accessible={false} focusable={false}>
         <View style={styles.videoTitleCover} />
       </TouchableWithoutFeedback>

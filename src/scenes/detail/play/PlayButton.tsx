@@ -65,7 +65,7 @@ export function PlayButton() {
 function PlayButtonCaption({ state }: { state: TitlePageState }) {
   const { titleData, partnerLinks, resumePoint } = state;
   const isSingle = isSingleVideo(titleData);
-  // How far users get in a partner's app is unknown.
+  // A partner's app doesn't tell us how much the user has watched.
   const minutesLeft = resumePoint && !partnerLinks ? getMinutesLeft(resumePoint) : undefined;
   return (
     <>

@@ -7,7 +7,7 @@ export function PlaybackLoaderOverlay() {
   const isWaiting = usePageState(({ isPlayRequested, isFullScreen }) => isPlayRequested && !isFullScreen);
   if (!isWaiting) return null;
   return (
-    // The user can still choose another episode.
+    // Let touches through, so that the user can still choose another episode.
     <View style={[StyleSheet.absoluteFill, styles.letTouchesThrough]}>
       <LoaderOverlay overlay />
     </View>

@@ -5,7 +5,7 @@ import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
 
 const SINGLE_VIDEO_TYPES = ['movie', 'documentary', 'short_film'];
 
-/** Whether the title is a single video. All others have episodes. */
+/** Whether the title is a single video, such as a film. All other titles have episodes. */
 export const isSingleVideo = (title: TitleRecord): boolean =>
   SINGLE_VIDEO_TYPES.includes(title.content_type ?? '');
 
@@ -52,8 +52,9 @@ type EpisodeList = {
 };
 
 /**
- * Returns the index of the episode to offer after this one: the next or, at the end of the series, the first. Returns
- * this one if the next isn't out yet. While a series is running, the server may not even list the next one.
+ * Returns the index of the episode to offer after the one at `index`: the next episode, or the first one at the end of
+ * the series. Returns `index` itself if the next episode isn't out yet. While a series is running, the server may not
+ * even list that episode.
  */
 export function getNextEpisodeIndex(
   { orderedEpisodes, earlyEpisodeIds }: EpisodeList,

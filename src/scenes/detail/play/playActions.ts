@@ -1,5 +1,5 @@
 import { refreshPlans } from '@/account/plans/userPlans';
-import { hasUnloadedPlan } from '@/account/plans/useActivePlan';
+import { isPlanStillLoading } from '@/account/plans/useActivePlan';
 import { hasWatchOptionForPlans, getPlanCoverage } from '@/account/plans/planCoverage';
 import { openPlanOrPlansForTitle, openUpgradesForTitle } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
@@ -32,7 +32,7 @@ const NEEDS_UPGRADE_MESSAGE = 'Upgrade the Plan to Watch';
  */
 function getPlanErrorMessage(page: TitlePage): string | undefined {
   const state = store.getState();
-  if (hasUnloadedPlan(state)) return TRY_AGAIN;
+  if (isPlanStillLoading(state)) return TRY_AGAIN;
   const { isInUserPlan } = getPlanCoverage(page.getState().titleData, state.plansReducer.mySubscriptionPlans);
   return isInUserPlan ? undefined : NEEDS_PLAN_MESSAGE;
 }
@@ -48,7 +48,7 @@ export function openPlansToBuy(page: TitlePage): void {
 export const openPlanUpgrade = (page: TitlePage) =>
   openUpgradesForTitle(page.navigation, page.getState().titleData);
 
-/** Plays from the start, unless it turns out that the user has already begun the title. */
+/** Plays from the start, unless it turns out that the user has already watched a part of the title. */
 export async function playTitle(page: TitlePage): Promise<void> {
   const { isResumePointPending } = page.getState();
   if (!(await waitUntilReadyToPlay(page, { shouldRefreshResumePoint: isResumePointPending }))) return;
@@ -64,8 +64,9 @@ export async function resumeTitle(page: TitlePage): Promise<void> {
 }
 
 /**
- * Waits for the partner's response, and requests a new one if it's outdated. Returns false after a second tap, and if
- * the user has left or is watching an episode by then.
+ * Waits for the partner's response, and requests a new one if it's outdated. Returns false if this tap shouldn't start
+ * anything, because an earlier tap is still being handled, or because the user has left the page or started an episode
+ * in the meantime.
  */
 async function waitUntilReadyToPlay(
   page: TitlePage,
@@ -90,7 +91,7 @@ async function waitUntilReadyToPlay(
   return isStillWaiting();
 }
 
-/** Waits for the work in flight, and for any that replaces it. */
+/** Waits for the current request or update, and for any newer one that replaces it in the meantime. */
 async function waitForLatest(
   page: TitlePage,
   key: 'latestStreamRequest' | 'latestPlayabilityUpdate',
@@ -102,7 +103,9 @@ async function waitForLatest(
   }
 }
 
-/** Shows why nothing plays. Also reloads the plans: if one has ended, the page then offers to renew it. */
+/**
+ * Shows why nothing plays. Also reloads the plans, so that the page offers to renew the user's plan if it has ended.
+ */
 function showErrorAndRefreshPlans(page: TitlePage, message: string): void {
   page.dispatch({ type: 'playRequestEnded' });
   showErrorMessage(message);
@@ -135,7 +138,10 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
   void openPartnerApp(partnerLinks, titleAppLink(page));
 }
 
-/** Waits for the user's plans after an early tap. Returns false if the user has left the page by then. */
+/**
+ * If the user taps an episode before the page knows what their plan covers, waits until it does. Returns false if the
+ * user has left the page in the meantime.
+ */
 async function waitForPlayability(page: TitlePage): Promise<boolean> {
   page.dispatch({ type: 'playPressed' });
   await waitForLatest(page, 'latestPlayabilityUpdate');
@@ -147,14 +153,14 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   const { titleData, orderedEpisodes } = page.getState();
   if (orderedEpisodes.length === 0) return;
   if (!hasWatchOptionForPlans(titleData)) return playWithoutPlan(page, episode);
-  if (!page.offerKey && !(await waitForPlayability(page))) return;
+  if (!page.playOfferKey && !(await waitForPlayability(page))) return;
 
   const { access, plansToBuy } = page.getState();
   if (!plansToBuy?.length && access !== 'inPlan') return playWithoutPlan(page, episode);
 
   const planErrorMessage = access === 'needsUpgrade' ? NEEDS_UPGRADE_MESSAGE : getPlanErrorMessage(page);
   if (!planErrorMessage) return requestAndPlayEpisode(page, orderedEpisodes.indexOf(episode));
-  // Users needn't pay if this episode or the whole series is free somewhere.
+  // Don't ask users to pay if this episode or the whole series is free somewhere.
   const freeLink = [episode, titleData]
     .flatMap((record) => getFreeWatchOptions(record).map(getWatchOptionLink))
     .find(Boolean);
@@ -162,11 +168,12 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
   else showErrorAndRefreshPlans(page, planErrorMessage);
 }
 
-/** Requests the episode and plays it. A later tap on another one takes precedence. */
+/** Requests the episode and plays it. If the user taps another episode in the meantime, only that one plays. */
 async function requestAndPlayEpisode(page: TitlePage, index: number): Promise<void> {
   const { titleData, orderedEpisodes } = page.getState();
   page.dispatch({ type: 'playPressed' });
-  // Without an ID, the episode can't be played. Undefined would request the current episode instead.
+  // An episode without an ID can't be played. Pass an empty one, because undefined would request the current episode
+  // instead.
   const { strimzo_id: strimzoId = '' } = orderedEpisodes[index] ?? {};
   const outcome = await requestPartnerPlayback(page, { strimzoId, contentType: 'show' });
   // Select the episode even if the user left before it could play.
@@ -220,11 +227,11 @@ export async function playNextEpisode(page: TitlePage): Promise<void> {
     offerNextEpisode(page);
 }
 
-/** Lets Play start the next episode when the user leaves at the end of one. */
+/** At the end of an episode, selects the next one, so that Play starts it if the user leaves full screen. */
 export function offerNextEpisode(page: TitlePage): void {
   const { orderedEpisodes, episodeIndex, videoMeta } = page.getState();
   const episode = orderedEpisodes[episodeIndex];
-  // The player may report the same end twice. By then, the next episode is already selected.
+  // The player may report the end of an episode twice. The second time, the next episode is already selected.
   if (!episode || episode.strimzo_id !== videoMeta.strimzoId) return;
   const index = getNextEpisodeIndex(page.getState(), episodeIndex);
   if (index === episodeIndex) return;

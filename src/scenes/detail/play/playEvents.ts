@@ -14,7 +14,7 @@ const formatEpisodeCode = ({ season_number, episode_number }: EpisodeRecord = {}
 
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
-/** For a series, the path ends with the episode. */
+/** For a series, the event action ends with the episode, such as "S2E4". */
 const getEventActionWithEpisode = (title: TitleRecord, episode?: EpisodeRecord) =>
   getPlayEventAction(title, title.content_type === 'show' ? formatEpisodeCode(episode) : '');
 

@@ -20,12 +20,12 @@ test.each([
     { percent: 5, isFull: false },
   ],
   [
-    'may end less than 1% of the row beyond the button',
+    'may extend past the button by less than 1% of the row',
     { progress: 945, duration: 1000 },
     { percent: 94.5, isFull: false },
   ],
   [
-    'is cut off at the end of the button if it would end 1% beyond it',
+    'is cut off at the end of the button if it would extend past it by 1%',
     { progress: 950, duration: 1000 },
     { percent: 94, isFull: true },
   ],

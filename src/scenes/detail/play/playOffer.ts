@@ -18,8 +18,8 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
 }
 
 /**
- * Like `getPlayOffer`, but for titles that plans can cover, returns `pending` while the title, the plans or the
- * partner's response are loading.
+ * Like `getPlayOffer`, but returns `pending` while the title, the plans or the partner's response are loading. If no
+ * plan can cover the title, returns undefined.
  */
 export function getPlayOfferOrPending(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;

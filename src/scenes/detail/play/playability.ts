@@ -7,13 +7,18 @@ import {
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { findActivePartnerOption } from '@/utils/title/watchOptions';
 
-/** What a user has and can buy. This decides whether a title plays, and what the Play button offers. */
+/** The user's plans and those on sale. They decide whether a title plays, and what the Play button offers. */
 export type PlanContext = {
-  /** An account created by an App Store purchase. It has plans, but can't play anything. */
+  /**
+   * The user has a guest account, which was created for an App Store purchase. It has plans, but can't play anything.
+   */
   isGuestAccount: boolean;
   plans: UserSubscription[];
-  /** If true, the user isn't offered another plan, and Play asks them to retry. */
-  hasUnloadedPlan?: boolean;
+  /**
+   * The user's plan hasn't loaded yet. Until it has, the app doesn't offer another one, and Play asks the user to
+   * retry.
+   */
+  isPlanStillLoading?: boolean;
   /** All plans on sale, in the order of the catalogue. Undefined until loaded. */
   plansOnSale?: SubscriptionPlan[];
 };
@@ -30,16 +35,23 @@ export type Playability = {
   needsSignIn: boolean | null;
 };
 
-/** Returns `watchOption` or, for example while the user's plans are loading, the first partner's. */
+/**
+ * Returns `watchOption`. If it's unknown, for example while the user's plans are loading, returns that of the first
+ * partner.
+ */
 export const getPlayableWatchOption = ({
   watchOption,
   titleData,
 }: Pick<Playability, 'watchOption'> & { titleData: TitleRecord }) =>
   watchOption ?? findActivePartnerOption(titleData);
 
-function getCoverage({ plans, hasUnloadedPlan, plansOnSale }: PlanContext, title: TitleRecord, now?: number) {
+function getCoverage(
+  { plans, isPlanStillLoading, plansOnSale }: PlanContext,
+  title: TitleRecord,
+  now?: number,
+) {
   const coverage = getPlanCoverage(title, plans, plansOnSale, now);
-  return hasUnloadedPlan ? assumeInPlan(coverage) : coverage;
+  return isPlanStillLoading ? assumeInPlan(coverage) : coverage;
 }
 
 /**
@@ -48,13 +60,13 @@ function getCoverage({ plans, hasUnloadedPlan, plansOnSale }: PlanContext, title
  */
 export const shouldPrefetchStream = (context: PlanContext, title: TitleRecord): boolean =>
   context.isGuestAccount
-    ? !!findActivePlan(context.plans) || !!context.hasUnloadedPlan
+    ? !!findActivePlan(context.plans) || !!context.isPlanStillLoading
     : getCoverage(context, title).isInUserPlan;
 
 export function resolvePlayability(title: TitleRecord, context: PlanContext, now?: number): Playability {
   if (!hasWatchOptionForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInUserPlan, plansToBuy, needsUpgrade } = getCoverage(context, title, now);
-  // The partner's response says whether the user has to sign in.
+  // `needsSignIn` stays unknown until the partner responds.
   if (isInUserPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };
   return { watchOption, access: needsUpgrade ? 'needsUpgrade' : 'needsPlan', plansToBuy, needsSignIn: false };
 }

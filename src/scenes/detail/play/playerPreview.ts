@@ -16,7 +16,7 @@ const getPlayerPosterUrl = (title: TitleRecord): string =>
 /** Returns the URL of the image that is shown in place of the player. */
 export const getStillUrl = (title: TitleRecord): string => title.s3_backdrop?.[0] || getFirstImageUrl(title);
 
-/** Returns undefined for the service with its own trailers, which `requestPartnerPlayback` requests. */
+/** Returns undefined if the title's service has its own trailers, because `requestPartnerPlayback` requests those. */
 const getPlayerTrailerUrl = (title: TitleRecord): string | undefined =>
   findActivePartnerOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
     ? undefined

@@ -1,7 +1,7 @@
 import { hasGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadPlansIfNeeded } from '@/account/plans/userPlans';
 import { loadPlansOnSaleIfNeeded } from '@/account/plans/plansOnSale';
-import { hasUnloadedPlan } from '@/account/plans/useActivePlan';
+import { isPlanStillLoading } from '@/account/plans/useActivePlan';
 import { hasWatchOptionForPlans } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -18,16 +18,16 @@ function getPlanContext(): PlanContext {
   return {
     isGuestAccount: hasGuestAccount(),
     plans: state.plansReducer.mySubscriptionPlans,
-    hasUnloadedPlan: hasUnloadedPlan(state),
+    isPlanStillLoading: isPlanStillLoading(state),
     plansOnSale: getPlansOnSaleIfLoaded(state),
   };
 }
 
 /**
- * Identifies what the offer depends on: whether the user is signed in, their plans and, if these don't include the
- * title, whether those on sale have loaded.
+ * Returns a key that changes when the Play button may have to offer something else: when the user signs in or out, when
+ * their plans change and, if these don't include the title, when the plans on sale load.
  */
-function getOfferKey(context: PlanContext, title: TitleRecord): string {
+function getPlayOfferKey(context: PlanContext, title: TitleRecord): string {
   const { plans, plansOnSale } = context;
   return [
     isSignedIn(),
@@ -37,24 +37,24 @@ function getOfferKey(context: PlanContext, title: TitleRecord): string {
 }
 
 /**
- * Updates the offer when the user's plans change. They may load after the title, or the user may buy one later. Returns
- * a function that stops these updates.
+ * Updates the Play button's offer when the user's plans change. They may load after the title, or the user may buy one
+ * later. Returns a function that stops these updates.
  */
-export function keepOfferUpToDate(page: TitlePage): () => void {
-  const updateOfferIfOutdated = () => {
-    // Don't interrupt playback, or a user who is waiting for it.
-    if (!page.offerKey || page.getState().isPlayRequested) return;
-    if (page.offerKey !== getOfferKey(getPlanContext(), page.getState().titleData))
+export function keepPlayOfferUpToDate(page: TitlePage): () => void {
+  const updateIfOutdated = () => {
+    // Don't interrupt users who are watching the title, or waiting for it to start.
+    if (!page.playOfferKey || page.getState().isPlayRequested) return;
+    if (page.playOfferKey !== getPlayOfferKey(getPlanContext(), page.getState().titleData))
       void preparePlayback(page);
   };
-  updateOfferIfOutdated();
-  return store.subscribe(updateOfferIfOutdated);
+  updateIfOutdated();
+  return store.subscribe(updateIfOutdated);
 }
 
 /** Updates the Play button. Requests the stream in advance for users who may watch. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
-  page.offerKey = '';
+  page.playOfferKey = '';
   const playabilityUpdate = updatePlayability(page, isLatest);
   page.latestPlayabilityUpdate = playabilityUpdate;
   const shouldRequestStream = await playabilityUpdate;
@@ -65,7 +65,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
   const resumePointLoad = access === 'inPlan' && loadResumePoint(page);
   // The resume point of a series says which episode to request.
   if (!isSingleVideo(titleData)) await resumePointLoad;
-  // The user may have tapped an episode by now, and be waiting for its stream.
+  // By now, the user may have tapped an episode. A new request would replace the one for its stream.
   if (isLatest() && page.latestStreamRequest === previousStreamRequest) await requestPartnerPlayback(page);
 }
 
@@ -74,15 +74,15 @@ async function updatePlayability(page: TitlePage, isLatest: () => boolean): Prom
   const { titleData } = page.getState();
   const isInAnyPlan = hasWatchOptionForPlans(titleData);
   if (isInAnyPlan) await loadPlansIfNeeded();
-  // Users who may watch need no offer, and shouldn't have to wait for one.
+  // Users who can already watch the title need no offer, so don't make them wait for the plans on sale.
   if (isInAnyPlan && !shouldPrefetchStream(getPlanContext(), titleData)) await loadPlansOnSaleIfNeeded();
   if (!isLatest()) return false;
 
   const context = getPlanContext();
-  page.offerKey = getOfferKey(context, titleData);
+  page.playOfferKey = getPlayOfferKey(context, titleData);
   page.dispatch({ type: 'playabilityUpdated', playability: resolvePlayability(titleData, context) });
   if (!isInAnyPlan) return false;
-  // After a purchase, the checkout reopens this page with the ID.
+  // After a purchase, the checkout reopens this page with the provider's ID.
   actionDispatch(
     'STORE_PROVIDER_ID',
     page.params().providerId || titleData.where_to_watch?.[0]?.provider?._id || '',

@@ -15,7 +15,9 @@ import { getCurrentStrimzoId, checkForEarlyEpisodeAfter } from './partnerPlaybac
 import { getPlayableWatchOption } from './playability';
 import type { TitlePage } from '../titlePage';
 
-/** Progress reported for titles in a partner's app, where the real one is unknown. */
+/**
+ * The progress to report when a title opens in a partner's app, because we can't tell how much the user watches there.
+ */
 const STARTED_IN_PARTNER_APP = {
   progress: 7,
   duration: PARTNER_APP_DURATION,
@@ -55,8 +57,8 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
 }
 
 /**
- * Updates the resume point when the user returns to the app. They may have continued on another device. If the server
- * has no progress, the page keeps its resume point.
+ * Updates the resume point when the user returns to the app, because they may have continued on another device. If the
+ * server has no progress, the page keeps its resume point.
  */
 export async function refreshResumePointOnReturn(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
@@ -110,7 +112,10 @@ function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): 
   });
 }
 
-/** For a video that has already started from the beginning. Ignores progress in another episode. */
+/**
+ * Jumps to the resume point in a video that has already started from the beginning. Ignores progress in another
+ * episode.
+ */
 function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
   if (!isForCurrentVideo(page, savedProgress)) return;
   const point = getResumePoint(savedProgress);

@@ -26,8 +26,8 @@ type QuickViewBodyProps = {
 };
 
 /**
- * The title's trailer, facts and synopsis. If the sheet was opened from the calendar, the title's services follow.
- * Otherwise, buttons to save and like the title, and reviews.
+ * The title's trailer, facts and synopsis. Below them, a sheet opened from the calendar lists the title's services. All
+ * others have buttons to save and like the title, and reviews.
  */
 export function QuickViewBody({
   title,

@@ -45,7 +45,7 @@ export function QuickViewTrailerArea({ title, isInset }: QuickViewTrailerAreaPro
 }
 
 const VIDEO_HEIGHT = moderateScale(220);
-/** For titles without a trailer. */
+/** The height of the image if the title has no trailer. */
 const IMAGE_HEIGHT = moderateScale(250);
 
 /** Covers the title's image once the video is ready. If the video can't be played, the image stays. */

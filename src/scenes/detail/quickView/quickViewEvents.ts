@@ -44,7 +44,7 @@ export function reportQuickView(title: TitleRecord, params: TitleDetailParams): 
   reportTitleEventToRecommender('title_click', title, ROUTE);
 }
 
-/** Reports a reaction, or a trailer that is shown, to the recommendation engine. */
+/** Reports to the recommendation engine that the user has reacted to the title, or that its trailer is shown. */
 export const reportQuickViewAction = (title: TitleRecord, eventType: string) =>
   reportTitleEventToRecommender(getEventName(title, eventType), title, 'movieDetails', {
     title_name: title.name,

@@ -26,7 +26,10 @@ export function useQuickView() {
   const navigation = useAppNavigation();
   const closePage = useClosePage();
   const [isOpen, setIsOpen] = useState(true);
-  /** Called once the sheet has closed. Otherwise, an iPhone would close the service together with the sheet. */
+  /**
+   * Opens the chosen service once the sheet has closed. If it opened earlier, iOS would close it together with the
+   * sheet.
+   */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
   const cardTitle = useMemo(() => copyCardRecord(clickedData ?? {}), [clickedData]);

@@ -70,7 +70,7 @@ export const CastCrewSection = memo(function CastCrewSection({
 const isHeadshotMissing = ({ cast, crew }: PersonEntry, heading: string) =>
   (heading === SCREENS.CAST && !cast?.headshot) || (heading === SCREENS.CREW && !crew?.headshot);
 
-/** The height of a photo, and of a name and a role in up to two lines each. */
+/** Fits a photo, and up to two lines each for the name and the role. */
 const CARD_HEIGHT = moderateScale(175);
 
 const styles = StyleSheet.create({

@@ -26,7 +26,7 @@ type SimilarTitlesWidgetProps = {
   /** The title whose page shows the row. Undefined on the page of a person. */
   movieOrShowData?: TitleRecord;
   title: string;
-  /** Selects the list of the grid behind "See All", and is the `source` of titles opened from the row. */
+  /** Determines which titles "See All" lists. Titles opened from the row get it as their `source`. */
   pageName: string;
   /** Selects the screen view that "See All" reports: "ActorDetail" for a person, or the route of a title's page. */
   routeName: string;
@@ -35,7 +35,7 @@ type SimilarTitlesWidgetProps = {
 };
 
 const NO_SUBJECT: PageSubject = {};
-/** Longer rows have a grid behind "See All". */
+/** Longer rows get a "See All" button, which opens a grid. */
 const MAX_CARDS = 10;
 
 /** A row of titles on the page of another title or of a person. */

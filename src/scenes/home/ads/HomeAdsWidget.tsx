@@ -8,7 +8,8 @@ type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string
 
 /** An ad on Home that isn't a promotion. */
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
-  // Restarts the count of used quick filters, which analytics events report. Also runs while ads are turned off.
+  // For You reports to analytics how often quick filters were used. Ads on Home reset that count, even while the server
+  // has turned them off.
   useEffect(() => {
     void resetQuickFilterCount();
   }, []);

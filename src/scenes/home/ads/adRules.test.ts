@@ -28,7 +28,7 @@ test('shows ads to users without a plan', () =>
 test('reserves no space for ads turned off by the server', () =>
   expect(getHomeAdSize({ ...AD, canShowAds: false })).toEqual({ width: 0, height: 0 }));
 
-test('shows promotions of 300 × 280 to users with a plan on iPhones', () => {
+test('on iPhones, promotions for users with a plan measure 300 × 280', () => {
   phone.platform = 'ios';
   expect(getHomeAdSize({ ...PROMOTION, isPremiumUser: true })).toEqual({ width: 300, height: 280 });
 });

@@ -9,8 +9,8 @@ const getLastEvent = (analyticsService: 'firebase' | 'appsFlyer') =>
   window.device.analytics[analyticsService].at(-1);
 
 test.each([
-  ['with the full name in a path of 99 characters', 77, 77],
-  ['with a shorter name if the path would have 100 characters', 78, 25],
+  ['with the full name if the path has 99 characters', 77, 77],
+  ['with a shortened name if the path would have 100 characters', 78, 25],
 ])('reports a banner click %s', (_case, nameLength, nameLengthInPath) => {
   reportContentBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({

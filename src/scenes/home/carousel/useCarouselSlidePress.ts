@@ -1,4 +1,4 @@
-import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { canOfferPlans } from '@/account/plans/planCoverage';
 import { openPlansForTitle } from '@/components/plan/openPlan';
 import { getBannerTarget, getSlideTitle, type BannerTarget } from '@/components/slide/slides';
@@ -52,7 +52,7 @@ export function useCarouselSlidePress(entry: RankingEntry) {
     handleActionPress: () => {
       if (!title) return;
       // On the title's page, the user can play it, or upgrade the plan they have.
-      if (!canOfferPlans(title) || hasActiveOrUnloadedPlan(store.getState()))
+      if (!canOfferPlans(title) || hasActiveOrLoadingPlan(store.getState()))
         return openTitle(navigation, contentType, title);
       reportSubscribeClick(contentType, title);
       openPlansForTitle(navigation, title);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { corvidApi } from '@/api/corvidApi';
 import { SERVICE_TILE_SHAPE } from '@/components/service/ServiceTile';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
@@ -19,7 +19,8 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [entries, setEntries] = useState<RankingEntry[]>([]);
-  // Set once a list includes an upgrade. The pages of services then offer it, too, until the user's plans change.
+  // Set once a list includes an upgrade. From then on, the pages of services offer the upgrade as well, until the
+  // user's plans change.
   const shouldOfferUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   const load = async () => {
@@ -54,7 +55,7 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
 
 /** Placeholder for the heading, the logos and, for subscribers, the upgrade offer. */
 function PartnerProvidersSkeleton() {
-  const hasPlan = useHasActiveOrUnloadedPlan();
+  const hasPlan = useHasActiveOrLoadingPlan();
   return (
     <View style={[styles.widget, styles.placeholder, hasPlan && styles.withUpgradeCard]}>
       {[0, 1, 2, 3].map((logo) => (

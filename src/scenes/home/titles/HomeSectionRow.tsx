@@ -7,7 +7,7 @@ import { loadSection, getSectionKey } from './sectionTitles';
 import { TitleRow } from './TitleRow';
 import { useSectionTitles } from './useSectionTitles';
 
-/** New releases. "See All" opens the streaming calendar instead of a grid. */
+/** The section with new releases. Its "See All" button opens the streaming calendar instead of a grid. */
 const CALENDAR_SECTION = 'widget-6';
 /** Longer rows get a "See All" button. */
 const MAX_TITLES_WITHOUT_SEE_ALL = 5;

@@ -11,7 +11,7 @@ export function PostOnboardingForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({
     getBody: () => ({ limit: 10 }),
-    // Analytics events include what the recommendations are based on.
+    // `type` says what the recommendations are based on. Analytics events include it.
     onResponse: ({ type }) => store.dispatch(setLanguageOnboardingType(type)),
   });
   if (!isShown) return null;

@@ -64,7 +64,7 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
 
 type RatingIconProps = { offset: Animated.ValueXY; direction: SwipeDirection; icon: ImageSourcePropType };
 
-/** Fades in while the card is dragged mainly in the direction for this rating. */
+/** The icon of a rating. It fades in while the card is dragged mainly in the direction for that rating. */
 function RatingIcon({ offset: { x, y }, direction, icon }: RatingIconProps) {
   const animatedStyle = useMemo(() => {
     const [axisOffset, crossAxisOffset] = direction === 'up' ? [y, x] : [x, y];

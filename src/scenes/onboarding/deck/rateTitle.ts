@@ -19,7 +19,7 @@ type RatingContext = {
   gesture: string;
 };
 
-/** Saves a like or dislike, and reports any rating. */
+/** Saves likes and dislikes, and reports every rating, including skips. */
 export function rateTitle(title: TitleRecord, rating: Rating, context: RatingContext): void {
   if (rating === 'like') {
     saveRatingImmediately('likedMoviesOrShows', title);
@@ -31,8 +31,8 @@ export function rateTitle(title: TitleRecord, rating: Rating, context: RatingCon
 }
 
 /**
- * Saves a rating before onboarding ends. Otherwise, the server's preferences could overwrite it if they load in the
- * meantime.
+ * Saves a rating immediately, not only at the end of onboarding, because the server's preferences could load in the
+ * meantime and overwrite it.
  */
 function saveRatingImmediately(list: RatedList, title: TitleRecord): void {
   saveDeckRating(list, title);

@@ -4,7 +4,7 @@ export type SwipeDirection = 'left' | 'right' | 'up';
 
 /** In points. How far a card must be dragged to leave the deck. */
 const MIN_SWIPE_DISTANCE = 90;
-/** In seconds. A flick is treated as a drag to where the card would be after this time. */
+/** In seconds. A flick is treated as a drag to the place that the card would reach in this time at the same speed. */
 const FLICK_TIME = 0.15;
 
 /** Returns the direction in which a released card leaves, or undefined if it stays. Cards can't leave downwards. */

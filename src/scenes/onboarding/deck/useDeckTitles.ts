@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 import { createRunTracker } from '@/utils/runTracker';
 import { getDeckTitles } from './deckTitles';
 
-/** How many titles before the end the next page is requested. */
+/** The app requests the next page this many titles before the end of the deck. */
 const PRELOAD_DISTANCE = 10;
 
 /** "unreadable" is a response that the app can't read. "unavailable" is any other failure. */
@@ -59,8 +59,8 @@ function loadNextPage(page: number): void {
 }
 
 /**
- * Returns new titles from the server or, with `isInSettings`, those loaded since the app started that the user has
- * neither liked nor disliked.
+ * Returns the titles to rate. In onboarding, they come from the server. In the settings, they are the titles loaded
+ * since the app started that the user has neither liked nor disliked.
  */
 export function useDeckTitles(isInSettings: boolean) {
   const { data: titles, loading } = useSelector(
@@ -72,7 +72,7 @@ export function useDeckTitles(isInSettings: boolean) {
     if (isInSettings) dispatchBoth('SETTINGS_ONBOARDING_MOVIES');
     else void loadFirstPage().then(setFailure);
   }, [isInSettings]);
-  // Start before the first paint, which would still show the deck of the last visit.
+  // Start before the first paint, which would otherwise still show the deck from the last visit.
   useLayoutEffect(load, [load]);
 
   return {

@@ -15,7 +15,7 @@ const RATINGS = { left: 'dislike', right: 'like', up: 'skip' } as const satisfie
 
 type Counts = Record<Rating, number>;
 
-function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Counts): void {
+function reportDeckEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Counts): void {
   const eventName = 'onboarding_fav_movies_shows';
   const params = {
     eventAction,
@@ -26,7 +26,7 @@ function reportEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }: Cou
   analyticsTracker.trackMoEngageEvents(eventName, params);
 }
 
-/** State and actions of the deck, which is a page of onboarding and of the settings. */
+/** The state and actions of the swipe deck, which is part of onboarding, but also a page in the settings. */
 export function useSwipeDeck() {
   const pageName = useRoute().name;
   const isInSettings = pageName === 'MyOnBoarding';
@@ -52,7 +52,7 @@ export function useSwipeDeck() {
     ]);
     actionDispatch('CHANGE_ISSKIP', { data: false });
     actionDispatch('ONBOARDED_CHECK', true);
-    reportEnd('proceed', counts);
+    reportDeckEnd('proceed', counts);
     if (isInSettings) navigation.goBack();
     else openRecommendations({ isSkipOnboarding: 'false' });
   }
@@ -65,7 +65,7 @@ export function useSwipeDeck() {
       [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],
       [HAS_ONBOARDED_STORAGE_KEY, 'true'],
     ]);
-    reportEnd('skip', counts);
+    reportDeckEnd('skip', counts);
     // These tell the next page that the deck was skipped. Storage processes requests in order, so don't wait for them.
     void saveOnDevice([
       ['isOnboarded', 'false'],

@@ -36,8 +36,8 @@ type SaveOnboardingOptions = {
 };
 
 /**
- * Completes onboarding. Saves the user's choices on this phone. Also sends those of a signed-in user to the server,
- * unless they came from there.
+ * Completes onboarding by saving the user's choices on this phone. If the user is signed in, also sends the choices to
+ * the server, unless they came from there.
  */
 export async function saveOnboarding({
   areChoicesFromServer,

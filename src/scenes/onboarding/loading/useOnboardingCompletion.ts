@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { useBackKey } from '@/components/page/useBackKey';
@@ -26,12 +26,12 @@ export function useOnboardingCompletion() {
   const { resetTo, whenVisible } = useAppNavigation();
   const [progress, setProgress] = useState(0);
   /**
-   * Whether to tell the user that their recommendations are on the way. Not if `isSkip` is missing or "true", for
-   * example because the user has skipped the deck, or has already opened Home.
+   * Whether to tell the user that their recommendations are on the way. False if the saved `isSkip` flag is missing or
+   * "true", for example because the user has skipped the deck, or has already opened Home.
    */
   const [shouldShowMessage, setShouldShowMessage] = useState(false);
 
-  // Runs to its end even if a link opens another page, so that the choices are saved.
+  // Don't cancel this if a link opens another page, because the user's choices must still be saved.
   const completeOnboarding = useEffectEvent(async () => {
     const isOnboardingSkipped = isSkipOnboarding === 'true';
     const savedFlags = Promise.all([readSavedText('isOnboarded'), readSavedText('isSkip')]);
@@ -59,7 +59,7 @@ export function useOnboardingCompletion() {
     if (isOnboardingSkipped) await wait(1900);
     whenVisible(() => {
       // Subscribers who have just signed in start on Premium.
-      const isSubscriber = hasJustSignedIn && hasActiveOrUnloadedPlan(store.getState());
+      const isSubscriber = hasJustSignedIn && hasActiveOrLoadingPlan(store.getState());
       resetTo('MainStack', isSkipOnboarding && !isSubscriber ? DESTINATIONS[isSkipOnboarding] : undefined);
     });
   });

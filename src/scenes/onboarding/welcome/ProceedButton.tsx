@@ -12,7 +12,7 @@ const COUNTDOWN_SECONDS = 10;
 type ProceedButtonProps = {
   /** Shows a countdown of ten seconds, after which the page continues automatically. */
   isCounting: boolean;
-  /** Called with the seconds left. During the first second and without a countdown, that is 0. */
+  /** Called with the seconds left. This is 0 during the first second, and if there is no countdown. */
   onPress: (secondsLeft: number) => void;
   onCountdownEnd: () => void;
   ringSize: number;

@@ -42,7 +42,7 @@ export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) 
 export const isCouponPending = (coupon?: CouponDetails) =>
   !!coupon && coupon.priceAfterDiscount === undefined;
 
-/** Returns what a plan costs and saves, including its coupon. */
+/** Returns a plan's price and how much the user saves, including any coupon. */
 export function usePlanPrice(plan: SubscriptionPlan) {
   const coupon = useAppliedCoupon(plan);
   const { price_after_discount, promo_discount } = plan.plan_discount ?? {};
@@ -115,7 +115,7 @@ async function fetchCouponResult(code: string, plan: SubscriptionPlan): Promise<
   if (resultCode !== COUPON_APPLIED) return { message: message || UI_TEXT.invalidCoupon };
   const discountedPlan = repricedPlans?.plans?.strimzo?.find(({ plan_code }) => plan_code === plan.plan_code);
   const discount = discountedPlan?.plan_discount;
-  // Without a price, the app can't tell what the plan costs.
+  // Don't accept a coupon without a price, because users have to see what they will pay.
   if (discount?.price_after_discount === undefined) return FAILED_RESULT;
   return { message: message || `${code} ${UI_TEXT.appliedSuccessfully}`, discount };
 }

@@ -30,7 +30,7 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
   const { price } = usePlanPrice(plan);
   return (
     <>
-      {/* If a coupon covers the full price, the user enters no card, so the plan can't renew. */}
+      {/* If a coupon covers the full price, the user enters no card details, so the plan can't renew. */}
       {(isFreePack(plan) || price !== 0) && <AppText text={getRenewalText(plan)} style={styles.renewal} />}
       <Touchable
         disabled={isBusy || !isPriceKnown}

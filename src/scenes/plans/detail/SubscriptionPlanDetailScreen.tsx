@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
 import { openAppleAccount } from '@/account/appleAccount';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import {
@@ -65,7 +65,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const { movieOrShowData: titleToWatch } = usePageParams<'SubscriptionPlanDetail'>();
   const [isBusy, setIsBusy] = useState(false);
   const { handlePricePress, guestModalProps } = useStartPurchase(plan, setIsBusy);
-  const isSubscribed = useHasActiveOrUnloadedPlan();
+  const isSubscribed = useHasActiveOrLoadingPlan();
   const userPlans = useUserPlans();
   const renewingPlan = findSameRenewingPlan(userPlans, plan);
   const planToReplace = findPlanToReplace(userPlans, plan);
@@ -140,7 +140,7 @@ function useApplyLinkedCoupon(plan: SubscriptionPlan): void {
       navigation.whenVisible(() => (isAccepted ? showSuccessMessage : showErrorMessage)(message)),
     );
   });
-  // A layout effect, so that the full price isn't visible for a moment first.
+  // This has to be a layout effect. Otherwise, the full price would be visible for a moment.
   useLayoutEffect(() => applyLinkedCoupon(), [params]);
 }
 
@@ -159,8 +159,8 @@ function RenewingPlanNote({ plan }: { plan: UserSubscription }) {
 }
 
 /**
- * Shown on iPhones instead of the price if the user has cancelled this plan, but it hasn't ended yet. The App Store
- * doesn't sell it again before that.
+ * Shown on iPhones instead of the price if the user has cancelled this plan, but it hasn't ended yet. Until it ends,
+ * the App Store doesn't sell it again.
  */
 function ExpiringPlanNote({ plan: { name, expiry } }: { plan: UserSubscription }) {
   const endDate = formatPlanDate(expiry);

@@ -9,8 +9,8 @@ import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
 /**
- * Returns a function that claims the free pack for a signed-in user. If it succeeds, it opens the title that they want
- * to watch, or Premium if there is none or their plans don't include it.
+ * Returns a function that claims the free pack for a signed-in user. Once they have it, the function opens the title
+ * that they want to watch, or Premium if there is none or their plans don't include it.
  */
 export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();

@@ -21,7 +21,10 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 import { fetchRegionRefusalMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
-/** Opens the title that the user wants to watch if the payment is confirmed after they have returned to the plan. */
+/**
+ * If a payment is only confirmed after the user has returned to the plan's page, opens the title that they want to
+ * watch.
+ */
 function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
@@ -49,9 +52,9 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
 
   const planAndTitle = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };
-  /** After a request, waits until the user is back if a link has opened another page over this one. */
+  /** Call this after a request. If a link has opened another page over this one, it waits until the user is back. */
   const waitUntilVisible = () => new Promise<void>(navigation.whenVisible);
-  // Not `navigate`: a link may have opened this plan while the user was buying another one. Returning to the
+  // Don't use `navigate`: a link may have opened this plan while the user was buying another one. Returning to the
   // `PersonalDetails` page of that purchase would close this page, and drop its coupon.
   const openPersonalDetails = () => navigation.push('PersonalDetails', planAndTitle);
 
@@ -119,14 +122,15 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     setIsLoadingGuestAccount(false);
     setIsGuestModalOpen(false);
     await waitUntilVisible();
-    // If the user has signed in since then, the plan belongs on their account, not on the guest's.
+    // If the user has signed in since then, the plan belongs in their account, not in the guest account.
     if (!isStillGuest()) return;
     if (guestAccount === 'Error' || !plans)
       return showErrorMessage('Something went wrong.! Please Try Again');
     const activePlan = findActivePlan(plans);
     if (!activePlan)
       return navigation.push('InApp', { ...purchaseParams, dummydata: guestAccount, isDummy: true });
-    // Signing out has hidden the guest's plan, but the App Store still charges for it.
+    // The guest account already has a plan, which the app hid when the user signed out. Show it again, because the App
+    // Store still charges for it.
     switchToGuestAccount(guestAccount);
     continueWithExistingPlans(plans, `You already have ${activePlan.name}.`);
   };

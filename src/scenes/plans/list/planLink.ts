@@ -4,7 +4,7 @@ import { platformName } from '@/platform/platformName';
 const WEB_PLANS_URL = `${config.WEB_SITE_ROOT}plans/`;
 const APP_PLANS_URL = 'strimzo://plans/';
 
-/** The link for sharing all plans. With a plan's code appended, it leads to that plan. */
+/** The link for sharing all plans. To share a single plan, append its code. */
 export const getPlansLink = () => (platformName() === 'android' ? WEB_PLANS_URL : APP_PLANS_URL);
 
 type PlanLink = { planCode: string; coupon?: string };

@@ -77,7 +77,7 @@ function useAutoOpenLinkedPlan(plansOnSale: SubscriptionPlan[]) {
     const linkedPlan = planLink && plansOnSale.find(({ plan_code }) => plan_code === planLink.planCode);
     if (!linkedPlan || lastOpenedParams.current === params) return;
     lastOpenedParams.current = params;
-    // Not `navigate`: the page of another plan may be open further down.
+    // Don't use `navigate`: if another plan's page is open further down, that would return to it.
     navigation.push('SubscriptionPlanDetail', {
       ...pickReturnParams(params),
       item: linkedPlan,

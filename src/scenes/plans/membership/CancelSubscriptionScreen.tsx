@@ -64,7 +64,7 @@ export function CancelSubscriptionScreen() {
       setIsCancelling(false);
       if (isSignInExpired) return;
       navigation.whenVisible(() => showErrorMessage(TRY_AGAIN));
-      // The server may have cancelled the plan although its response was lost.
+      // The server may have cancelled the plan, even though its response was lost.
       return void refreshPlansWithRetry();
     }
     if (!isSameUser()) return;

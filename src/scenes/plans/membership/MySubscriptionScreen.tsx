@@ -53,7 +53,7 @@ export function MySubscriptionScreen() {
           titleToWatch={titleToWatch}
         />
       )}
-      {/* Users who came for a title or service first see the plans that include it. */}
+      {/* Users who came for a title or service see the plans that include it above their own. */}
       {hasMatchingOffers && planCards}
     </PageContainer>
   );

@@ -50,7 +50,8 @@ export function PlanOfferCard({ plan, planToReplace, titleToWatch }: PlanOfferCa
         });
     });
   };
-  // The App Store switches between paid plans by itself. Otherwise, users buy the plan on its own page.
+  // The App Store switches between paid plans by itself, so users can do that right here. Otherwise, they buy the plan
+  // on its own page.
   const isAppStoreSwitch = platformName() === 'ios' && !!planToReplace && !isFreePack(planToReplace);
   const handlePress = () => {
     if (isAppStoreSwitch) void runOneAtATime(openAppStorePurchase);

@@ -23,8 +23,8 @@ const BENEFITS = [
 export function SubscriptionManageScreen() {
   const navigation = useAppNavigation();
   const { plan: openedPlan = {} } = usePageParams<'SubscriptionManage'>();
-  // The plan may have been cancelled since the page was opened. A free pack that the user has just got opens with the
-  // record of the plan on sale, which has no subscription ID.
+  // Use the latest record, because the plan may have been cancelled since the page was opened. Right after the user
+  // gets a free pack, the page opens with the record of the pack on sale, which has no subscription ID.
   const plan =
     useUserPlans().find(
       ({ plan_code, subscription_id }) =>

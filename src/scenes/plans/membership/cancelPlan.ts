@@ -14,8 +14,8 @@ const WAIT_AFTER_ERROR = 2 * SECOND;
 const RECHECK_DURATION = 5 * MINUTE;
 
 /**
- * `stillRenewing` if the server has accepted the cancellation, but the subscription still renews. It's probably Apple's,
- * which only the user can cancel.
+ * `stillRenewing` means that the server has accepted the cancellation, but the plan still renews. The user probably
+ * bought it from Apple, where only they can cancel it.
  */
 type CancellationOutcome = 'cancelled' | 'stillRenewing';
 
@@ -70,8 +70,8 @@ export const isBeingCancelled = ({ subscription_id }: UserSubscription): boolean
   !!pendingCancellation && pendingCancellation.id === subscription_id;
 
 /**
- * Cancels a plan, which then ends with its term. Rejects if that fails. Concurrent calls for the same plan share one
- * request.
+ * Cancels a plan, which then stays active until its term ends. Rejects if the cancellation fails. Concurrent calls for
+ * the same plan share one request.
  */
 export async function cancelPlan(plan: UserSubscription): Promise<CancellationOutcome> {
   if (!pendingCancellation || !isBeingCancelled(plan)) {

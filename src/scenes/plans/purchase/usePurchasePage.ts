@@ -41,7 +41,9 @@ const CHECKOUT_CREATORS: Record<string, (guest?: GuestAccount) => Checkout> = {
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/** The headings for outcomes that stay on the purchase page. For the others, the page closes and a message appears. */
+/**
+ * The headings for outcomes that the purchase page shows itself. For any other, the page closes and a message appears.
+ */
 const OUTCOME_HEADINGS: Partial<Record<NotBoughtReason, string>> = {
   awaitingApproval: 'Waiting for approval',
   lost: 'The payment was not accepted',
@@ -61,14 +63,14 @@ export function usePurchasePage() {
   useMarkPurchasePageInFront(isFocused);
   const currentPurchase = usePurchase();
   /**
-   * The purchase from before this page opened. If a link has covered the page of that purchase, its outcome is still
-   * there, and this page must ignore it.
+   * The purchase as it was when this page opened. It may be an earlier one that has already ended, but whose page is
+   * still open below this one. This page must ignore its outcome.
    */
   const [initialPurchase] = useState(currentPurchase);
   const purchase =
     currentPurchase === initialPurchase && isPurchaseOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
   const guest = isDummy ? dummydata : undefined;
-  // Other pages may change the store's copy during the purchase.
+  // Remember the service, because other pages may change it in the store during the purchase.
   const [serviceId] = useState(() => contextStore.getState().currentProviderId);
   const checkout = useMemo(
     (): Checkout => ({
@@ -94,8 +96,8 @@ export function usePurchasePage() {
 
   const [pageOpenedAt] = useState(Date.now);
   /**
-   * Whether the user has closed the payment sheet of this visit, probably without paying. Then they return to the plan.
-   * The page only asks "Have you paid?" about payments from earlier visits.
+   * Whether the user has closed the payment sheet that this page opened, probably without paying. In that case, they
+   * return to the plan. The page only asks "Have you paid?" about payments from before it opened.
    */
   const isBackFromSheet =
     purchase.step === 'settling' &&

@@ -14,7 +14,7 @@ type PickerFooterProps = {
 /** The space below the last option, so that the footer doesn't cover it. */
 export const FOOTER_SPACE = moderateScale(140);
 
-/** A button over the end of the list. It confirms the selection, even if its text is "Skip". */
+/** A button that floats over the end of the list. It confirms the selection, even if its text is "Skip". */
 export const PickerFooter = ({ text, icon, onPress }: PickerFooterProps) => (
   <GradientView colors={FADE} style={styles.footer}>
     <AppButton
@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     paddingBottom: moderateScale(30),
-    // Users can tap the options behind the gradient.
+    // Lets users tap the options behind the gradient.
     pointerEvents: 'box-none',
   },
   button: {

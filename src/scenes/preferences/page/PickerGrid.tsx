@@ -21,7 +21,7 @@ type PickerGridProps<Kind extends PreferenceKind> = {
   onPress: (option: OptionTypes[Kind]) => void;
   columns?: number;
   onEndReached?: () => void;
-  /** How close to the end `onEndReached` runs, as a fraction of the visible height. */
+  /** How close to the end the user must get for `onEndReached` to run, as a fraction of the visible height. */
   endThreshold?: number;
   isLoadingMore?: boolean;
   /** The space below the last option. */
@@ -75,7 +75,7 @@ export function PickerGrid<Kind extends PreferenceKind>({
   );
 }
 
-// The index, not the option's ID, because the server's pages may repeat an option.
+// Use the index instead of the option's ID, because the server may send the same option on several pages.
 const getKey = (_option: object, index: number) => `${index}`;
 
 const styles = StyleSheet.create({

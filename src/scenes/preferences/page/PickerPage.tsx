@@ -15,11 +15,11 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
 > & {
   picker: PickerState<Kind>;
-  /** `isUnreadable` if the app can't read the server's response. */
+  /** `isUnreadable` is true if the app can't read the server's response. */
   list: { isUnreadable: boolean; reload: () => void };
   onToggleAll?: () => void;
   onConfirm?: () => void;
-  /** The text of the confirm button during onboarding, if any option is selected. */
+  /** The confirm button's text during onboarding, once an option is selected. */
   confirmText?: string;
   isBusy?: boolean;
   children: ReactNode;
@@ -84,7 +84,7 @@ export function PickerPage<Kind extends PreferenceKind>({
           )}
         </>
       )}
-      {/* Doesn't cover the back button. */}
+      {/* `paddingTop` keeps the overlay from covering the back button. */}
       {(isLoading || isSaving || isBusy) && <LoaderOverlay paddingTop />}
     </OnboardingBackground>
   );

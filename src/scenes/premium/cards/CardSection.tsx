@@ -20,7 +20,7 @@ type CardRowProps = Pick<SubscriptionWidgetCardProps, 'onPress' | 'showProvider'
 
 type CardSectionProps = CardRowProps & { title?: string; onSeeAll: () => void };
 
-/** Enough for two-line names, so that the page doesn't shift when the cards arrive. */
+/** Leaves room for names with two lines, so that the page doesn't shift when the cards arrive. */
 const CARDS_HEIGHT = moderateScale(160);
 
 /** A heading over a row of cards. */

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useIsSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
-import { useActivePlan, useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useActivePlan, useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { PlanTile } from '@/components/plan/PlanTile';
 import { ServiceTile } from '@/components/service/ServiceTile';
 import { WIDE_CARD_WIDTH, WideTitleCard } from '@/components/title/card/WideTitleCard';
@@ -56,7 +56,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 function PlanActionTile() {
   const navigation = useAppNavigation();
   const plan = useActivePlan();
-  const paysForPlan = useHasActiveOrUnloadedPlan() && !isFreePack(plan);
+  const paysForPlan = useHasActiveOrLoadingPlan() && !isFreePack(plan);
   return paysForPlan ? (
     <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />
   ) : (

@@ -28,7 +28,7 @@ export function reportTitleClick(title: TitleRecord, { pageName, heading, listPa
   });
 }
 
-// Some services have their name in `name`, and those from the catalogue in `provider`. The event has a field for each.
+// Services from the catalogue have their name in `provider`, and others in `name`, so the event has a field for each.
 export const reportPartnerClick = (service: CardRecord, heading: string) =>
   reportServiceClick({
     provider_name: `/${service.name ?? ''}/`,

@@ -18,7 +18,7 @@ type CardList = {
   hasOnlySports?: boolean;
 };
 
-/** The lists whose cards open a page. For titles, the key is the `source` parameter of that page. */
+/** The lists whose cards open a page. For titles, the key is passed to that page as its `source`. */
 const LISTS = {
   SubscriptionScreen: {
     getListPath: (heading) => `/premium/${heading.trim()}`,
@@ -40,7 +40,7 @@ const LISTS = {
 
 type CardSource = keyof typeof LISTS;
 
-/** A list can have both titles and partner services. Only titles have these fields. */
+/** A list can contain both titles and partner services, but only titles have these fields. */
 const isService = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {

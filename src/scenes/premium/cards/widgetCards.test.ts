@@ -22,11 +22,11 @@ test.each([
 });
 
 test.each([
-  ['with its service', createFilmOn('ZEE5'), { withService: true }, 'short film • ZEE5'],
-  ['without a service', film, { withService: true }, 'short film'],
-  ['with its language', createFilmOn('ZEE5'), { withService: false }, 'short film • Tamil'],
-  ['without a language', { content_type: 'movie' }, { withService: false }, 'movie'],
-])('returns the caption of a title %s: $3', (_case, title, options, caption) => {
+  ['the type and service', createFilmOn('ZEE5'), { withService: true }, 'short film • ZEE5'],
+  ['only the type if there is no service', film, { withService: true }, 'short film'],
+  ['the type and language', createFilmOn('ZEE5'), { withService: false }, 'short film • Tamil'],
+  ['only the type if there is no language', { content_type: 'movie' }, { withService: false }, 'movie'],
+])('the caption shows %s: $3', (_case, title, options, caption) => {
   expect(getCardCaption(title, options)).toBe(caption);
 });
 
@@ -43,7 +43,7 @@ test("uses a title's poster only if there is no wide image", () => {
   expect(getCardImage(titleWithPoster, { isSports: false })).toBe('poster');
 });
 
-test('ignores the trailers of sports', () =>
+test("doesn't use trailer images for sports", () =>
   expect(getCardImage(titleWithImages, { isSports: true })).toBe('backdrop'));
 
 test('uses `backdrop_url` only for sports', () => {

@@ -34,7 +34,7 @@ export function PartnerScreen() {
     () => ({ ...partnerDetails, name: partnerDetails.name || partnerDetails.provider }),
     [partnerDetails],
   );
-  // A link may open another service in the same screen. The key then resets the state.
+  // A link may switch the open page to another service. The new key then resets the state.
   return <PartnerPage key={partner.seourl ?? seoUrl} partner={partner} link={seoUrl} />;
 }
 
@@ -90,7 +90,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       {state === 'loaded' && nonEmptyWidgets.length === 0 && slides?.length === 0 && <EmptyMessage />}
       {state === 'loaded' && nonEmptyWidgets.length > 0 && (
         <WidgetsOrError
-          // The first batch is so small that it renders at once.
+          // The first batch is small enough to render in one go.
           isFirstBatchRendered
           onFailingChange={(isFailingNow) => (isFailing.current = isFailingNow)}
           errorKey="partnererror"

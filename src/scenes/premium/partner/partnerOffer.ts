@@ -4,7 +4,7 @@ import type { ProviderRecord, SubscriptionPlan } from '@/constants/records';
 /** The index of the service in a link such as "https://site/subscriptions/zee5/", split by slashes. */
 const SERVICE_INDEX_IN_LINK = 4;
 
-/** Returns the service in the link if a plan includes it, and otherwise the one in the record. */
+/** Returns the service that the link names, if any plan includes it. Otherwise, returns the one from the record. */
 function identifyService(plansOnSale: readonly SubscriptionPlan[], { name = '' }: ProviderRecord, link = '') {
   const linkedService = { name: link.split('/')[SERVICE_INDEX_IN_LINK] };
   return plansOnSale.some((plan) => includesService(plan, linkedService)) ? linkedService : { name };
@@ -17,7 +17,10 @@ export type PartnerOffer = {
   uniquePlans: SubscriptionPlan[];
 };
 
-/** Returns the paid plans that include a service, and the cheapest plan's record of it. Undefined if there are none. */
+/**
+ * Returns the paid plans that include a service, and the service's record in the cheapest of them. Returns undefined if
+ * there are no such plans.
+ */
 export function getPartnerOffer(
   plansOnSale: readonly SubscriptionPlan[],
   partner: ProviderRecord,

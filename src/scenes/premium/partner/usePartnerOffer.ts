@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
-import { useActivePlan, useHasActiveOrUnloadedPlan, useServiceCheck } from '@/account/plans/useActivePlan';
+import { useActivePlan, useHasActiveOrLoadingPlan, useServiceCheck } from '@/account/plans/useActivePlan';
 import { openPlan, openUpgradesForService } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { ProviderRecord } from '@/constants/records';
@@ -8,13 +8,13 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getPartnerOffer } from './partnerOffer';
 
-/** Decides whether a service's page offers a first plan, an upgrade or nothing. */
+/** Decides whether a service's page offers the user a plan, an upgrade or nothing. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();
   const plansOnSale = usePlansOnSale();
   const activePlan = useActivePlan();
-  const hasPlan = useHasActiveOrUnloadedPlan();
+  const hasPlan = useHasActiveOrLoadingPlan();
   const hasService = useServiceCheck();
   const areUpgradesOffered = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);

@@ -8,7 +8,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { fetchPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
 const SLIDES_CONTENT_TYPE = 'mix_search';
-/** The server's list may have banner widgets, which the page doesn't show. */
+/** The server's list may contain banner widgets, which this page doesn't show. */
 const isHiddenBanner = ({ section = '' }: PartnerWidgetEntry) => section.includes('widget_banner');
 
 type PartnerPageState = {

@@ -36,7 +36,7 @@ const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 const groupIntoPairs = (entries: readonly Entry[]): (readonly Entry[])[] =>
   entries.flatMap((_entry, index) => (index % 2 ? [] : [entries.slice(index, index + 2)]));
 
-/** A page with a grid of two cards per row. Loads more entries near its end. */
+/** A page with two cards per row. It loads more entries when the user gets near the end. */
 export function CardGridPage({
   title,
   entries,

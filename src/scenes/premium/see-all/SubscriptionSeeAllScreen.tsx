@@ -13,7 +13,7 @@ import { useEntryPaging } from './useEntryPaging';
 export function SubscriptionSeeAllScreen() {
   const { item = {}, pageName, event } = usePageParams<'SubscriptionSeeAll'>();
   const link = pageName === 'notification' ? getLinkFromEvent(event) : '';
-  // A link may open another list in the same screen. The keys then reset the state.
+  // A link may switch the open page to another list. The new key then resets the state.
   const { section_title, section, strimzoId } = item;
   const listKey = [section_title, section, strimzoId].join('/');
   return link ? <LinkedGrid key={link} link={link} /> : <ListGrid key={listKey} list={item} />;

@@ -5,16 +5,16 @@ import { RANKING_PAGE_SIZE } from '@/scenes/premium/rankingRequest';
 import { getEntryRecord } from '@/scenes/premium/cards/widgetCards';
 import { fetchNextEntries } from '@/utils/pagedLists';
 
-/** Rankings return `rank`, sports lists `result`. */
+/** Rankings have their entries in `rank`, and sports lists in `result`. */
 type ListResponse<Entry> = { rank?: readonly Entry[]; result?: readonly Entry[]; nextPage?: number };
 
-/** Loads the pages of a list. Pass an empty `firstPage` to load that one, too. */
+/** Loads the pages of a list, including the first one if `firstPage` is empty. */
 export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
   firstPage: readonly Entry[],
   fetchPage: (page: number) => Promise<ListResponse<Entry>>,
 ) {
   const [list, setList] = useState(() => ({ entries: firstPage, nextPage: firstPage.length > 0 ? 2 : 1 }));
-  // Loads pages until there are this many entries. With only a few, users couldn't scroll to load more.
+  // Pages load until there are this many entries, because users can't scroll a short list to load more.
   const [minEntryCount, setMinEntryCount] = useState(RANKING_PAGE_SIZE);
   const needsNextPage = ({ entries, nextPage }: typeof list) =>
     nextPage > 0 && entries.length < minEntryCount;

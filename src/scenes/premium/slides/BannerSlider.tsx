@@ -32,9 +32,10 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       timer.setCurrentIndex(currentIndex.current);
       return timer.attach({
         show(index) {
-          // The carousel doesn't move while it's in use or out of sight, so set the timer back to the visible slide. If
-          // the carousel does move, `onChangeIndex` updates the timer. But an earlier slider may have had more slides.
-          // While the timer counts those, let it continue until it starts again at 0.
+          // Set the timer back to the visible slide, because the carousel doesn't move while it's in use or out of
+          // sight. If it does move, `onChangeIndex` updates the timer. The timer may also reach an index that this
+          // slider doesn't have, because it keeps the slide count of an earlier slider. In that case, let it run on
+          // until it returns to 0.
           if (index < count) timer.setCurrentIndex(currentIndex.current);
           carousel.current?.showIfIdle(index);
         },

@@ -48,8 +48,8 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
 }
 
 /**
- * Reports articles as clicks on the Premium carousel, even on a service's page. On the Premium tab, other banners are
- * also reported as steps towards a plan.
+ * Reports a tap on an article as a click on the Premium carousel, even on a service's page. On the Premium tab, taps on
+ * other banners are also reported as steps towards buying a plan.
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const bannerId = banner._id ?? '';

@@ -21,7 +21,7 @@ test('starts once there are slides', () => {
   expect(slider.shownIndexes).toEqual([1]);
 });
 
-test('continues from the current slide, and with the first one after the last', () => {
+test('continues from the current slide, and returns to the first one after the last', () => {
   const timer = createSlideTimer();
   const slider = createSlider();
   timer.attach(slider);
@@ -31,7 +31,7 @@ test('continues from the current slide, and with the first one after the last', 
   expect(slider.shownIndexes).toEqual([4, 0]);
 });
 
-test("keeps the first slider's position and number of slides for the next slider", () => {
+test('keeps the position and slide count of the first slider when another one takes over', () => {
   const timer = createSlideTimer();
   const firstSlider = createSlider();
   const secondSlider = createSlider();

@@ -3,8 +3,8 @@ type Slider = { show(index: number): void };
 const SLIDE_INTERVAL = 4000;
 
 /**
- * Creates a timer that several sliders use, one after the other. Once started, it never stops. All sliders return to
- * their first slide after as many slides as the first slider has.
+ * Creates a timer that several sliders use, one after the other. Once started, it never stops, and it keeps the slide
+ * count of the slider that started it. Later sliders also return to their first slide after that many slides.
  */
 export function createSlideTimer() {
   let index = 0;
@@ -29,7 +29,7 @@ export function createSlideTimer() {
         if (slider === newSlider) slider = undefined;
       };
     },
-    /** Sets the current slide. The next one follows it. */
+    /** Sets the current slide, from which the timer continues. */
     setCurrentIndex(newIndex: number): void {
       index = newIndex;
     },

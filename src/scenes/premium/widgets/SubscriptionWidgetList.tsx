@@ -1,7 +1,7 @@
 import { memo, useEffect, useReducer, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { hasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { hasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { useWidgetsToRender } from '@/components/widget/useWidgetsToRender';
 import { isAtEnd, isNearEnd, type VerticalRange } from '@/components/widget/createWidgetViewTracker';
 import { WidgetList, type WidgetListHandle } from '@/components/widget/WidgetList';
@@ -21,19 +21,19 @@ type SubscriptionWidgetListProps = {
   widgets: PremiumWidgetEntry[];
   /** Changes when the widgets are outdated, so that they reload. */
   loadCount: number;
-  /** Set to the scroll offset of the list. */
+  /** Receives the list's scroll offset. */
   scrollOffset: Animated.Value;
   onRefresh: () => void;
 };
 
-/** Subscribers get one more widget. */
-const getFirstBatchSize = () => (hasActiveOrUnloadedPlan(store.getState()) ? 5 : 4);
+/** Subscribers get one more widget in the first batch. */
+const getFirstBatchSize = () => (hasActiveOrLoadingPlan(store.getState()) ? 5 : 4);
 
-/** Renders ahead only once the user scrolls. Before that, fills the screen. */
+/** Only renders ahead once the user has scrolled. Before that, it renders just enough widgets to fill the screen. */
 const shouldRenderMore = (viewport: VerticalRange, contentHeight: number) =>
   isAtEnd(viewport, contentHeight) || (viewport.y > 0 && isNearEnd(viewport, contentHeight));
 
-/** The widgets of the Premium tab. Renders two more whenever the user comes near the end. */
+/** The widgets of the Premium tab. Two more render whenever the user gets near the end. */
 export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   widgets,
   loadCount,
@@ -63,7 +63,8 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         )}
         widgetStyle={({ order }, index) => [
           index === 0 && { marginTop: MAIN_HEADER_HEIGHT + top },
-          // The server usually sends the slides first. The dots below them have their own margin.
+          // The first widget is usually the slides, which need no gap, because the dots below them have their own
+          // margin.
           order !== 1 && styles.gap,
         ]}
         footer={renderedWidgets.length < widgets.length && <WidgetListFooterShimmer />}

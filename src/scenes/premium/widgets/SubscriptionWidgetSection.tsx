@@ -35,15 +35,15 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     // The key resets the slider if the number of slides changes.
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
-    // A banner widget without the usual slides, for example with only matches, renders as cards. Slides get their
-    // bottom margin from their dots. Cards have no dots, so they need their own.
+    // If a banner widget has no slides, for example because it only contains matches, it renders as cards. Slides get
+    // their bottom margin from their dots. Cards have no dots, so they need their own.
     return (
       <View style={styles.bannerCards}>
         <CardRow entries={cards} showProvider onPress={handleCardPress} />
       </View>
     );
   }
-  // Only banners show slides. "Mix Search" has no placeholder.
+  // Only banner widgets show slides. "Mix Search" has no placeholder while it loads.
   if (slides.length > 0 || (title.trim() === 'Mix Search' && cards.length === 0)) return null;
 
   const openAll = () =>

@@ -18,7 +18,10 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const BUTTON_TEXTS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
-/** Returns the result for the camera. Android users are also asked for the microphone, but photos work without it. */
+/**
+ * Asks for access to the camera, and returns the result. On Android, it also asks for the microphone, but users can
+ * take photos without it.
+ */
 async function requestCapturePermissions(): Promise<PermissionResult> {
   const permission = await requestCameraPermission({
     title: 'Permission to use camera',
@@ -34,7 +37,7 @@ async function requestCapturePermissions(): Promise<PermissionResult> {
   return permission;
 }
 
-/** Takes a photo, and opens the page that crops it to a profile photo. */
+/** Lets the user take a photo, and then opens the page for cropping it. */
 export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
   const [permission, setPermission] = useState<PermissionResult>();

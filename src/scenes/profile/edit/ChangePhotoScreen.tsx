@@ -13,10 +13,10 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 import { getLargestSquare, type CropArea, type PhotoSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
-/** In pixels. No page shows the photo wider than half the screen. */
+/** The width and height of the saved photo, in pixels. No page shows it wider than half the screen. */
 const CROPPED_PHOTO_SIZE = PixelRatio.getPixelSizeForLayoutSize(layout.SCREEN_WIDTH / 2);
 
-/** Lets the user crop a photo to a square profile photo. */
+/** Lets the user crop a photo to a square, and saves it as their profile photo. */
 export function ChangePhotoScreen() {
   const navigation = useAppNavigation();
   const { photoUri = '' } = usePageParams<'ChangePhoto'>();

@@ -80,7 +80,9 @@ export function EditProfileScreen() {
   );
 }
 
-/** After a confirmation, saves the name, loads what the pages for deleting an account need, and opens the first one. */
+/**
+ * Once the user confirms, saves their name, loads the data for the account deletion pages, and opens the first of them.
+ */
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoadingDeletionInfo, setIsLoadingDeletionInfo] = useState(false);

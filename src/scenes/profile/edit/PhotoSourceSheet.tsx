@@ -73,7 +73,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
 
 function PhotoActions({ onChoose }: { onChoose: (action: PhotoAction) => void }) {
   const hasPhoto = useContextStore((state) => !!state.userInfo.userImage);
-  // Set once, so that "Remove" doesn't disappear while the sheet closes after a tap on it.
+  // These are only set once, so that "Remove" doesn't disappear while the sheet closes after a tap on it.
   const [actions] = useState<PhotoAction[]>(
     hasPhoto ? ['Remove', 'Gallery', 'Camera'] : ['Gallery', 'Camera'],
   );

@@ -32,7 +32,7 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
   const gestures = useMemo(() => {
     const changeArea = (change: CropChange) => {
       const { photoSize, area, onChange } = latestProps.current;
-      // Fingers may move again before the next render.
+      // Update the area right away, because fingers may move again before the next render.
       latestProps.current.area = changeCropArea(area, change, photoSize);
       onChange(latestProps.current.area);
     };

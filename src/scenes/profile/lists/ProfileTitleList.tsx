@@ -58,7 +58,10 @@ export function ProfileTitleList<Entry>({
   );
 }
 
-/** Replaces an empty list with a spinner, an error, the server's text for this case or, without one, `children`. */
+/**
+ * Shown instead of an empty list: a spinner, an error, the server's message about the empty list or, if there is none,
+ * `children`.
+ */
 export function ListPlaceholder({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;

@@ -61,7 +61,9 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/** Reports that a dislike also removes the title from the watchlist and the likes, even if it wasn't liked. */
+/**
+ * After a dislike, reports that the title was removed from the watchlist and unliked, even if the user hadn't liked it.
+ */
 function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(getEventNameForAction(title, 'removefromwatchlist'), {
     eventAction: routeName,

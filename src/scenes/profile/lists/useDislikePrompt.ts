@@ -5,8 +5,8 @@ import type { TitleRecord } from '@/constants/records';
 const PROMPT_DURATION = 5000;
 
 /**
- * The prompt after a dislike. The dislike is reported when the prompt closes or moves to another title, but not if the
- * user leaves the tab first.
+ * Manages the prompt that appears after a dislike. The dislike is reported when the prompt closes or moves to another
+ * title, but not if the user leaves the tab first.
  */
 export function useDislikePrompt(reportDislike: (title: TitleRecord) => void) {
   const [index, setIndex] = useState<number>();

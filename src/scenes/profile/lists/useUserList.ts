@@ -49,8 +49,8 @@ export function useUserList(name: UserListName): UserListState {
   });
   const isBusy = useRef(false);
   /**
-   * The titles in the list when the next page was last requested. Prevents duplicate requests, because lists report
-   * their end repeatedly.
+   * The titles in the list when the next page was last requested. This prevents duplicate requests, because a list may
+   * call `loadMore` repeatedly while the user is at its end.
    */
   const titlesAtLastRequest = useRef<TitleRecord[]>(undefined);
   const navigation = useAppNavigation();
@@ -65,7 +65,7 @@ export function useUserList(name: UserListName): UserListState {
       await waitForRestoredState();
       const isLatest = loadTracker.begin();
       const attemptLoad = async () => {
-        // Each attempt sets this again, because other loads may run between the attempts.
+        // Set this again for each attempt, because it's false between attempts, so that other loads can run.
         isBusy.current = true;
         const result = isSignedIn() ? await loadUserList(name, { shouldLoadMore: isNextPage }) : {};
         isBusy.current = false;
@@ -73,7 +73,7 @@ export function useUserList(name: UserListName): UserListState {
           setState((previous) => (result.hasFailed ? { ...result, hasMore: previous.hasMore } : result));
         return !result.hasFailed;
       };
-      // Guests' lists need no connection, so no retries either.
+      // Guests' lists are on the device, so there's nothing to retry.
       if (!isSignedIn()) await attemptLoad();
       else if (isNextPage) await loadNextPageWithRetry(attemptLoad, isLatest, navigation);
       else await loadWithRetry(attemptLoad, isLatest);
@@ -90,7 +90,7 @@ export function useUserList(name: UserListName): UserListState {
     titlesAtLastRequest.current = titles;
     void loadTitles({ isNextPage: true });
   }, [state, titles, loadTitles]);
-  // If all titles so far are hidden, the user can't scroll to load more.
+  // If the user has hidden all titles loaded so far, load more automatically, because there is nothing to scroll.
   const needsMore = titles.length === 0 && !state.hasFailed;
   useEffect(() => {
     if (needsMore) loadMore();

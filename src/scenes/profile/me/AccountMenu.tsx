@@ -1,4 +1,4 @@
-import { useActivePlan, useHasActiveOrUnloadedPlan } from '@/account/plans/useActivePlan';
+import { useActivePlan, useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { useMissingPlanMessages } from '@/account/purchase/purchase';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { reportSubscriptionStep } from '@/analytics/subscriptionJourney';
@@ -14,8 +14,8 @@ import { MenuSection, type SettingsMenuRow } from './MenuSection';
 export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useActivePlan();
-  // Also true while a subscriber's plan is still loading.
-  const hasPlan = useHasActiveOrUnloadedPlan();
+  // This is also true while a subscriber's plan is still loading.
+  const hasPlan = useHasActiveOrLoadingPlan();
   // The "My Subscription" page tells users what has happened to their payment.
   const hasPaymentMessage = useMissingPlanMessages().length > 0;
 

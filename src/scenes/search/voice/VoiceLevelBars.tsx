@@ -1,7 +1,10 @@
 import { memo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
-/** Groups of adjacent bars: the number of bars, and the number of the level that they follow, from 1 to 27. */
+/**
+ * Groups of adjacent bars. The first number is how many bars there are, and the second is the level that they follow,
+ * from 1 to 27.
+ */
 // prettier-ignore
 const BAR_GROUPS = [
   [3, 1], [3, 2], [3, 3], [1, 8], [2, 3], [3, 4], [3, 7], [3, 8], [3, 4], [3, 3], [3, 2], [3, 8],

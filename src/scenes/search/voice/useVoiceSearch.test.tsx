@@ -56,7 +56,7 @@ test.each<[condition: string, sendEvents: () => void]>([
       speechHandlers.onEnd();
     },
   ],
-])('searches once for the phrase, then closes, when %s', async (_case, sendEvents) => {
+])('searches once for the phrase and then closes, even if %s', async (_case, sendEvents) => {
   act(sendEvents);
   expect(voice.phrase).toBe('raat pali');
   expect(onPhrase).toHaveBeenCalledExactlyOnceWith('raat pali');

@@ -24,7 +24,7 @@ export function createVoiceLevels() {
       ]).start();
     });
   return {
-    /** In multiples of a resting bar's height. */
+    /** The levels' heights, in multiples of a resting bar's height. */
     heights,
     raise(volume: number): void {
       const group = LEVEL_GROUPS.find(({ above }) => volume > above);

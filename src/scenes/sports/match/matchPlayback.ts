@@ -25,7 +25,7 @@ import { createRunTracker } from '@/utils/runTracker';
 // Matches play in the partner's app. The partner's response is stored with the ID of its match, because the page can
 // switch to another match.
 
-/** Whether tapping Play does something: open the app, or retry and explain why nothing plays. */
+/** Whether tapping Play has any effect. It opens the partner's app, or tries again and explains why nothing plays. */
 const canPressPlay = ({ playback }: PlaybackResponse = {}) =>
   !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 
@@ -73,7 +73,7 @@ export function useMatchPlayback(
   isInUserPlan: boolean,
 ) {
   const id = match?.strimzo_id ?? '';
-  // A match from a card may lack its partner. Once the partner is known, the links are requested.
+  // A match opened from a card may lack its partner, so the links are only requested once the partner is known.
   const partner = watchOption?.provider;
   const storedPlayback = useSelector((state: RootState) =>
     selectPlayback(state.sportsTournamentDetailsReducer, match),
@@ -105,7 +105,7 @@ export function useMatchPlayback(
   };
 }
 
-/** Reported when the user plays a match in a partner's app, because the real progress is unknown. */
+/** The progress to report when the user plays a match in the partner's app, because the real progress is unknown. */
 const STARTED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, watchOption?: WhereToWatchEntry): Promise<void> {
@@ -129,7 +129,7 @@ export async function resumeOnPartnerApp(
   if (links) openMatchInPartnerApp(match, links, 'title_resume');
 }
 
-/** Returns the links to the partner's app, unless the partner refused. */
+/** Returns the links to the partner's app, unless the partner refused to play the match. */
 function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
   const { success, playback } = getStoredPlayback(match)?.response ?? {};
   return success !== false && playback?.length ? playback : undefined;

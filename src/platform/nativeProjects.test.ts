@@ -32,7 +32,7 @@ const projectConfig = readProjectConfig();
 const { android, ios } = projectConfig._internal.modResults;
 const androidManifest = JSON.stringify(android.manifest);
 
-test('uses the same build number on both phones', () => {
+test('uses the same build number on Android and iOS', () => {
   const { versionCode } = projectConfig.android;
   expect(versionCode).toBeGreaterThan(1);
   expect(ios.infoPlist.CFBundleVersion).toBe(String(versionCode));
@@ -64,7 +64,7 @@ test.each([
   'PhotoLibraryAdd',
   'SpeechRecognition',
   'UserTracking',
-])('describes the iPhone permission %s', (permission) =>
+])('has a description for the iPhone permission %s', (permission) =>
   expect(ios.infoPlist[`NS${permission}UsageDescription`]).toContain(expo.name),
 );
 
@@ -106,7 +106,8 @@ test("doesn't track iPhone users before they have allowed it", () =>
     FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,
   }));
 
-test("lists all ad networks from the ad SDK's docs, which may change with a new version", () => {
+// A new version of the SDK may recommend other networks.
+test("lists all ad networks that the ad SDK's docs recommend", () => {
   const adNetworks = readFileSync('node_modules/react-native-google-mobile-ads/docs/index.mdx', 'utf8');
   expect(ios.infoPlist.SKAdNetworkItems).toEqual(
     expect.arrayContaining(
@@ -167,7 +168,7 @@ test('generates both native projects with the code of each plugin', () => {
   const appFolder = copyApp();
   const { hasSucceeded, output } = generateProjects(appFolder);
   expect(hasSucceeded, output).toBe(true);
-  // The player has to override the app's "portrait" orientation.
+  // Ignore the warning about orientation, because the player has to override the app's "portrait" setting.
   const warnings = output.match(/» .*/g) ?? [];
   expect(warnings.filter((warning) => !warning.includes('orientation'))).toEqual([]);
 
@@ -204,8 +205,8 @@ test('gives each release a higher build number than the previous one', async () 
   expect(numbers).toEqual([31_009, 31_010, 32_000, 999_999, 1_000_000, 999_999_999]);
 });
 
-// Without this check, the first would get no valid build number, the second a higher one than any later release, and the
-// third the same one as 1.3.0.
+// Without this check, the first version would get an invalid build number, the second a higher one than any later
+// release, and the third the same one as 1.3.0.
 test.each(['1.0.0-beta.1', '1.0.0.1', '1.2.1000'])('rejects the version %s', (version) =>
   expect(getBuildNumber(version)).rejects.toThrow('three numbers'),
 );
