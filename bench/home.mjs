@@ -5,9 +5,6 @@ const LAST_WIDGET = 'Laugh It Off';
 const SCROLL_DISTANCE = 10_000;
 const getFirstRow = (page) => page.getByText('Trending Today');
 
-/**
- * Opens the app, switches to Home immediately, and returns how many milliseconds it took until the first row appeared.
- */
 async function measureHomeOpening(page, url) {
   const start = Date.now();
   await page.goto(url);
@@ -21,7 +18,7 @@ export const title = 'Home';
 export const measure = ({ withPage }) =>
   withPage({}, async (page, url) => {
     const uncachedTime = await measureHomeOpening(page, url);
-    // Give the app time to load and cache the other rows, too, because the next measurement starts from the cache.
+    // Let the app load and cache the other rows, too, for the next measurement.
     await page.waitForTimeout(3000);
     const cachedTime = await measureHomeOpening(page, url);
     await page.waitForTimeout(3000);

@@ -1,10 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { getMedian } from '../scripts/median.mjs';
 
-/**
- * How long to wait for the app to start, in milliseconds. This is a fixed time, because polling the page would slow
- * down the start.
- */
+/** How long to wait for the app to start, in milliseconds. Polling the page instead would slow down the start. */
 const LOAD_TIME = 2500;
 const RUNS = 9;
 

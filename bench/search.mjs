@@ -14,9 +14,7 @@ const measureRendering = (page) =>
     return performance.now() - responses.at(-1).responseEnd;
   }, SEARCH_PATH);
 
-/**
- * Returns the milliseconds from a key press to the frame that shows the letter, while the previous results are visible.
- */
+/** Returns the milliseconds from a key press until its letter appears, while the previous results are visible. */
 async function measureKeyPress(page) {
   await page.evaluate(() => {
     const field = document.querySelector('input[type=search]');

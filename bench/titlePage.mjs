@@ -3,7 +3,6 @@ import { getMedian } from '../scripts/median.mjs';
 const TAP_COUNT = 7;
 const TITLE_NAME = 'Nine Lanterns';
 
-/** Taps the title in the feed, and returns the milliseconds until a frame shows its details. */
 const measureTitleOpening = (page) =>
   page.evaluate(async (name) => {
     const waitForFrame = () => new Promise(requestAnimationFrame);

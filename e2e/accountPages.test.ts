@@ -21,7 +21,6 @@ const whatsAppSwitch = (page: Page) => page.getByRole('switch', { name: 'WhatsAp
 
 const characterField = (page: Page, position: number) => page.getByLabel(`Character ${position}`);
 
-/** Signs in, and opens the page where the user enters the code from their TV. */
 async function openTvCodePage(page: Page, server: SampleServer) {
   await signIn(page, server);
   await page.goto('/?page=TVLogin');
@@ -134,7 +133,6 @@ test(
     await expect(page.getByText('A deleted account can’t be restored.')).toBeVisible();
     await expect(page.getByText('SonyLIV')).toHaveCount(0);
     await expect(button(page, 'Continue').last()).toBeDisabled();
-    // Going back keeps the reason.
     await button(page, 'Cancel').last().click();
     await expect(reasonField).toHaveValue('I am moving to the hills');
     await button(page, 'Continue').click();
@@ -437,7 +435,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents
     await server.control('PUT', `people/${USER_ID}`, { consent: savedConsent });
     const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
-    /** Opens and closes another purchase, as a link in a message can. The first one's checkbox must not change. */
+    /** Opens another purchase, as a link in a message can, and closes it. Each purchase has its own checkbox. */
     const visitOtherPurchase = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();

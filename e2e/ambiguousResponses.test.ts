@@ -281,7 +281,6 @@ test("doesn't show a like that the server failed to save", async ({ page, server
   expect((await fetchUserRecord(server)).likes).toHaveLength(1);
 });
 
-/** Signs in as a subscriber, and plays or resumes the film. */
 async function playFilm(page: Page, server: SampleServer) {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM_LINK);
@@ -550,7 +549,7 @@ test('keeps the plan when the server returns an internal error message', async (
   await expect(playButton).toBeVisible();
 });
 
-/** Saves a title as a guest, and signs in while an override makes the server refuse the title. Returns the override. */
+/** Saves a title as a guest, and signs in while the server refuses to save it. */
 async function signInWithRefusedTitle(page: Page, server: SampleServer, body: object) {
   await page.clock.install();
   const refusal = await server.override({ path: ADD_TO_WATCHLIST_PATH, body });

@@ -80,10 +80,7 @@ export class SampleServer {
   fetchResponseTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
-  /**
-   * Returns the newest text message or email with a verification code, or waits for one if there is none yet. Pass a
-   * purpose, such as "SIGN_UP", to ignore codes for other purposes.
-   */
+  /** Returns the newest text message or email with a code, for this purpose if given. Waits only if there is none. */
   async waitForCodeMessage(purpose?: string): Promise<CodeMessage> {
     let newest: CodeMessage | undefined;
     const findNewest = async () => {
@@ -122,12 +119,9 @@ async function preparePage(page: Page, entry: string, hasRequestTimeouts: boolea
 export type Fixtures = {
   /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open a page far from the initial tab. */
   entry: string;
-  /**
-   * Whether the app's requests time out. Off by default, because on a busy machine, tests may hold a response for
-   * longer than the timeout.
-   */
+  /** Whether the app's requests time out. Off by default, as tests may hold a response longer on a busy machine. */
   hasRequestTimeouts: boolean;
-  /** The "alternative" server uses other formats and status codes, and delays changes. See sample-server/README.md. */
+  /** "alternative" uses other formats and status codes, and delays some changes. See sample-server/README.md. */
   serverVariant: 'default' | 'alternative';
   /** A second phone or tablet, with its own storage. */
   otherDevicePage: Page;
@@ -193,7 +187,6 @@ export const test = base.extend<Fixtures>({
   ],
 });
 
-/** Removes all errors so far, because the test has provoked them. */
 export const clearConsoleErrors = (errors: string[]): void => void errors.splice(0);
 
 /** Removes expected errors by their status, such as "503", or the browser's error code, such as "ERR_FAILED". */
@@ -224,10 +217,7 @@ const spaceOutClicks = (page: Page) =>
     window.addEventListener('click', setTime, true);
   });
 
-/**
- * Enlarges text by a factor of 1.3, the most that the app allows on phones. Browsers have no such setting, so this
- * changes the styles.
- */
+/** Enlarges text by a factor of 1.3, the most that the app allows on phones. */
 export const enlargeText = (page: Page) =>
   page.addInitScript(() => {
     const originalInsertRule = CSSStyleSheet.prototype.insertRule;
@@ -240,10 +230,7 @@ export const enlargeText = (page: Page) =>
     };
   });
 
-/**
- * Long enough for the app's automatic retry after an outage, in milliseconds. The longer the outage lasts, the longer
- * the app waits between retries, up to about a minute.
- */
+/** Long enough for the app's next automatic retry, in milliseconds. After a long outage, it can take about a minute. */
 export const RETRY_TIMEOUT = 70_000;
 
 /** Releases a held response that the app should ignore, and waits long enough for an unwanted effect to appear. */

@@ -31,7 +31,6 @@ import { heading, loadingIndicator, openMePage, scrollTo, selectedTab, text } fr
 import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // On iPhones, Apple sells the plans, and keeps charging users until they cancel in their Apple account.
-// guestPlan.test.ts covers how a plan that a guest has bought moves to an account.
 
 /** The server recognises plans from Apple by their ID. */
 const createApplePlan = (code: string) => ({

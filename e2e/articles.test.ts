@@ -53,7 +53,6 @@ const headingContaining = (page: Page, name: string | RegExp) => page.getByRole(
 const reviewCards = (page: Page) => page.getByRole('button', { name: / review: / }).filter({ visible: true });
 const goBack = (page: Page) => page.getByLabel('Back').last().click();
 
-/** Checks that the app has reported the tap on the card, and requested more articles of the same kind. */
 async function expectClickAndRelatedArticles(server: SampleServer, clickEvent: string, kind: string) {
   const getClickEvents = async () =>
     (await server.getRequests('content/v3/mobile/analytics'))

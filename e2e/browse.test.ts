@@ -28,14 +28,12 @@ const getQueries = async (server: SampleServer, path: string) =>
 async function openLumora(page: Page) {
   await openHome(page);
   const tile = button(page, 'Lumora').first();
-  // The count below the logo must match the one on the page.
   const count = await tile.innerText();
   await tile.click();
   await expect(heading(page, `${count} titles`)).toBeVisible();
   await expect(menuButtons(page).first()).toBeVisible();
 }
 
-/** Expects the page to show the title count and the first three titles from the server's newest response. */
 async function expectTitlesFromServer(page: Page, server: SampleServer, path: string) {
   const { movies, shows, totalDocuments } = await server.fetchResponseTo(
     await server.waitForRequestTo(path, 'GET'),
@@ -89,7 +87,6 @@ test("filters a service's films and series", async ({ page, server, device }) =>
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'movie').first()).toBeVisible();
 
-  // Another service starts without a filter, too.
   await pressBackKey(device);
   await server.clearRequests();
   await button(page, 'Tarang').first().click();
@@ -213,7 +210,7 @@ test('offers to retry a service that fails to load', async ({ page, server, cons
   clearConsoleErrors(consoleErrors);
 });
 
-/** The "See All" button beside a row's heading. It appears together with the row's titles. */
+/** Appears together with the row's titles. */
 const seeAllButton = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 
@@ -231,7 +228,6 @@ for (const [row, section, getOpenedElement] of [
     await expect
       .poll(async () => (await getQueries(server, RANKING_PATH)).filter(({ limit }) => limit === '50'))
       .toContainEqual(expect.objectContaining({ section, module_name: 'Home' }));
-    // Tapping a card does the same here as in the row on Home.
     await page.getByTestId('grid').getByRole('button').first().click();
     await expect(getOpenedElement(page)).toBeVisible();
     await pressBackKey(device);
@@ -239,7 +235,6 @@ for (const [row, section, getOpenedElement] of [
     await pressBackKey(device);
     await expect(heading(page, row)).toBeHidden();
 
-    // The row's heading opens the same page.
     await text(page, row).first().click();
     await expect(heading(page, row)).toBeVisible();
   });
@@ -331,7 +326,6 @@ test('shows a list under the heading from its link', { tag: '@main' }, async ({ 
   await expect(heading(page, 'Comedies')).toBeVisible();
   await expect(watchlistButtons(page).first()).toBeVisible();
 
-  // The back key returns to the first list.
   await openListLink('Thrillers', 'widget-thriller');
   await expect(heading(page, 'Thrillers')).toBeVisible();
   await pressBackKey(device);
@@ -396,7 +390,6 @@ test("removes disliked titles from a person's films and series", async ({ page, 
   await expect(button(page, 'Unlike')).toHaveCount(1);
 });
 
-/** Returns the first films of the catalogue. */
 async function fetchFilms(server: SampleServer, limit: number): Promise<{ name: string }[]> {
   return (await server.fetchResponseTo({ path: MOVIES_PATH, query: { limit: `${limit}` } })).movies;
 }

@@ -17,7 +17,6 @@ async function fetchFirstTitleName(server: SampleServer, minutes: number): Promi
 const selectedOption = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true, pressed: true });
 
-/** Signs in, and opens the page with 45 minutes selected. */
 async function openTimeToKill(page: Page, server: SampleServer) {
   await signIn(page, server);
   const params = JSON.stringify({ selectedIndex: 2, pageName: 'Before the train' });

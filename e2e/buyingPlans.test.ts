@@ -28,7 +28,6 @@ import {
 import { heading, tab, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
-// These tests follow a purchase from "Subscribe" to the active plan: price, coupons, sign-in and payment.
 // payments.test.ts has more payments that go wrong.
 
 test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page, server, device }) => {
@@ -322,7 +321,7 @@ test("keeps a link's coupon after a server error and a visit to the plan list", 
 });
 
 test(
-  "ignores an invalid coupon in a plan's link",
+  'still sells a plan if the coupon in its link is no longer valid',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await signIn(page, server);

@@ -21,10 +21,7 @@ const joinGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
-/**
- * Returns only For You's own requests. Home's rows call the same endpoint with other limits, and `checkListOnce` calls
- * it with an `x-test` header.
- */
+/** Home's rows call the same endpoint with other limits, and `checkListOnce` calls it with an `x-test` header. */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
   const requests = (await server.getRequests(FEED_PATH)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
@@ -129,7 +126,6 @@ const createExpectedBody = (
 /**
  * Checks that the newest request for the visible list matches the filter bar, and that the page shows the server's
  * response. The app keeps a filtered and an unfiltered list, so the newest request of all may be for the other one.
- * Returns the request, and whether there is a second page.
  */
 async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
   const filterCount = [bar.genres, bar.services, bar.languages, bar.prices].filter(
@@ -198,7 +194,6 @@ async function checkSecondPage(page: Page, server: SampleServer, firstBody: Body
   await expect(backToTop).toHaveCount(0);
 }
 
-/** Pulls the list down from its top until the app requests it again. */
 async function pullDown(page: Page, server: SampleServer) {
   const lastRequestId = (await server.getRequests()).at(-1)!.id;
   await page.mouse.move(180, 400);
@@ -337,7 +332,6 @@ test('shows titles that match the filter bar after random actions', async ({
       return bar.userId ? 'sign in' : 'sign out';
     },
   };
-  /** Actions that are listed more than once are picked more often. */
   const weightedActions = [...Object.keys(actions), 'tapPill', 'tapPill', 'tapPill', 'clearFilters'];
 
   try {

@@ -131,7 +131,6 @@ test('shows a prompt only for the first like or dislike', async ({ page }) => {
   await expect(prompt).toBeHidden();
   await expect(title).toBeHidden();
 
-  // The next dislike removes the title without a prompt.
   const nextTitle = titleInFeed(page, 'Nine Lanterns');
   await firstDislikeButton(page).click();
   await expect(nextTitle).toBeHidden();

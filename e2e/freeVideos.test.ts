@@ -39,7 +39,6 @@ async function overrideTitle(server: SampleServer, title: object) {
     await server.override({ path: `content/${version}/mobile/movie/seo/url`, body: { movies: [title] } });
 }
 
-/** Opens the page of a title with these watch options and fields. */
 async function openTitlePage(page: Page, server: SampleServer, watchOptions: object[], fields?: object) {
   await overrideTitle(server, createTitle(watchOptions, fields));
   await startWithLink(page, 'movie/doordarshan/v1');
@@ -114,7 +113,6 @@ test('opens the free YouTube video of a film, even if a plan also includes the f
   await youTubeCard(page).click();
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 
-  // "Play Now" in the row of free films also opens the free video.
   await playFromFreeRow(page, server, partnerAndYouTubeOptions);
   await expect.poll(getOpenedLinks).toEqual([FREE_VIDEO_URL]);
 });

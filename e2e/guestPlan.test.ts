@@ -44,7 +44,6 @@ async function openAppStoreAsGuest(page: Page, path: string) {
   await button(page, 'Skip').click();
 }
 
-/** Buys a plan for this title or match as a guest. */
 async function buyAsGuest(page: Page, server: SampleServer, { path, name } = MATCH) {
   const refusedPlayback = await server.override({
     path: 'content/v4.1/mobile/videoplayer/videoplayer',

@@ -31,7 +31,6 @@ const createFilmEntry = (name: string) => ({
 const HIDDEN_FILM_ENTRIES = ['One', 'Two', 'Three', 'Four'].map((name) => ({
   movie: { ...createFilmEntry(name).movie, hidden: true },
 }));
-/** Replaces the titles in the row "Trending Today". */
 const overrideTrendingRow = (server: SampleServer, rank: object[]) =>
   server.override({ path: RANKING_PATH, query: { section: 'Trending' }, body: { rank } });
 const getBox = async (locator: Locator) => (await locator.boundingBox())!;
@@ -58,9 +57,7 @@ test('loads rows only when the user scrolls near them', async ({ page, server })
   expect(await getRequestedSections()).toContain('widget-south');
 });
 
-/** The templates of rows with titles, articles, quizzes or podcasts. */
 const ROW_TEMPLATES = /^(movies|news|reviews|Quiz|interviews|listicles|Podcast)_widget$/;
-/** Returns the heading on this entry's card. */
 const getCardHeading = ({ order: _order, ...entry }: Record<string, Record<string, string>>) => {
   const [{ headline, title, name }] = Object.values(entry);
   return headline ?? title ?? name;
@@ -490,8 +487,7 @@ test('offers plans after a long scroll until the user has closed the offer twice
     await scrollFarDown();
     const closeButton = page.getByLabel('Close').last();
     await expect(offer).toBeInViewport({ ratio: 1 });
-    // Wait until the button has stopped moving, because a tap during the animation may hit the one above. `click` could
-    // scroll the page, so use the mouse.
+    // A tap during the animation may hit the button above. `click` could scroll the page, so use the mouse.
     await expect(async () => {
       const boxBefore = await getBox(closeButton);
       await page.waitForTimeout(200);
@@ -521,7 +517,6 @@ test('keeps the plan offer out of view on a tablet before the user scrolls', asy
   await page.setViewportSize({ width: 600, height: 960 });
   await openHome(page);
   const offer = page.getByText('Introducing bundled subscription plans');
-  // The image is above the text.
   const offerImage = offer.locator('xpath=../preceding-sibling::*[1]');
   const tabBarBox = await getBox(page.getByRole('tablist'));
   await expect.poll(async () => (await getBox(offerImage)).y).toBeGreaterThanOrEqual(tabBarBox.y);
@@ -581,7 +576,6 @@ test.describe('a tap on a card', () => {
     where_to_watch: [youTubeOption],
     videos_trailers: [{ video_url: 'v1', title: 'Night Ferry trailer' }],
   };
-  /** Opens Home with a row that only has this entry. */
   async function openRow(page: Page, server: SampleServer, section: string, entry: object) {
     await server.override({
       ...HOME_LIST_REQUEST,
@@ -591,7 +585,7 @@ test.describe('a tap on a card', () => {
     await page.goto('/');
   }
 
-  /** Double-taps the card, and returns the name and parameters of the page that opens. There must be only one. */
+  /** Returns the name and parameters of the page that opens. There must be only one. */
   async function doubleTapCard(page: Page): Promise<{ name: string; params: object }> {
     await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
       card.click();

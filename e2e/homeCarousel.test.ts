@@ -5,7 +5,6 @@ import { signIn } from './signIn';
 
 const carousel = (page: Page) => page.getByTestId('featured-carousel');
 
-/** Returns the index of the slide that the dots mark. */
 const getCurrentSlideIndex = (page: Page) =>
   carousel(page)
     .getByTestId('active-dot')

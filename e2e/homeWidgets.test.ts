@@ -6,7 +6,6 @@ test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
 const RANKING_PATH = 'content/v2.1/mobile/ranking';
 
-/** Makes the server return only these widgets. */
 const setWidgets = (server: SampleServer, ...widgets: [section: string, template_name: string][]) =>
   server.override({
     path: 'content/v2.1/mobile/widget/list',
@@ -188,7 +187,7 @@ test('opens an article in the in-app browser only if it has a web page', async (
 
   const analyticsRequests = await server.getRequests('content/v3/mobile/analytics');
   const clickEvents = analyticsRequests.map(({ body }) => (body as { event: string }).event);
-  // Taps on news are missing, because the article's page reports them, and it's only a stub here.
+  // The article's page reports taps on news, and it's only a stub here.
   expect(clickEvents).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 });
 
@@ -345,6 +344,6 @@ for (const width of [375, 360])
     for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
     await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
     await expect(page.getByLabel('ZEE5')).toBeAttached();
-    // Allow for the widgets' rounding errors, which add up.
+    // Rounding errors add up.
     expect(Math.abs((await getTop()) - topBefore)).toBeLessThan(5);
   });

@@ -5,10 +5,7 @@ import { FILM_LINK } from './plans';
 import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
 
-/**
- * Waits until the app is nearly idle for three seconds, with few script runs and no endless animations out of sight.
- * Code that polls would exceed `maxScriptRuns`.
- */
+/** Waits for three seconds with few script runs, and without endless animations that are out of sight. */
 const expectIdle = (page: Page, { maxScriptRuns }: { maxScriptRuns: number }) =>
   expect(async () => {
     const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, 3);

@@ -22,14 +22,14 @@ const FILM_APP_LINK = 'strimzo://movie/film/teesri-ghanti';
 const ARTICLE_URL = SITE + news[0].permalink;
 
 type Case = {
-  /** What the user starts, as worded in the test's title. */
+  /** Part of the test's title. */
   action: string;
   /** The page where the user starts, with its parameters in the format of `e2e/pages/PageOverTabs.tsx`. */
   query: string;
   /** The request that is still pending when the other page opens. */
   request: Override;
   start(page: Page, server: SampleServer): Promise<void>;
-  /** Finds an element that only appears once the user comes back. */
+  /** An element that is visible after the user has come back. */
   result(page: Page): ReturnType<typeof text>;
 };
 

@@ -5,10 +5,7 @@ import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const openTab = (name: string) => (page: Page) => tab(page, name).click();
 const openHomeTab = openTab('Home');
-/**
- * Opens Home, leaves the app and comes back, which makes the app check whether Home is outdated. Opening Home isn't
- * enough, because the first launch has no older data to check.
- */
+/** Makes the app check whether Home is outdated. On the first launch, it has no older data to check. */
 const returnToHome = async (page: Page) => {
   await openHomeTab(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
@@ -111,7 +108,6 @@ const CASES: {
     paths: WIDGET_PATHS,
     open: openHomeTab,
     textIfValid: HOME_ROW,
-    // Widgets without content take up no space, so look for the header instead.
     textIfInvalid: 'Strimzo home',
     isWholePage: true,
   },
@@ -246,10 +242,7 @@ const CASES: {
   },
 ];
 
-/**
- * Inserts invalid entries into all lists. If a list has several records, the first one also gets fields of the wrong
- * types.
- */
+/** Inserts invalid entries into lists, and gives the first of several records fields of the wrong types. */
 function corrupt(value: unknown): unknown {
   if (Array.isArray(value)) {
     const [first, ...rest] = value.map(corrupt);
@@ -282,13 +275,12 @@ const INVALID_RESPONSES: {
   { description: 'invalid records among valid ones', invalidate: corrupt, expected: 'textIfValid' },
 ];
 
-/** An element with this text or accessible name. */
 const textOrLabel = (page: Page, name: string) =>
   text(page, name)
     .or(page.getByLabel(name, { exact: true }).filter({ visible: true }))
     .first();
 
-/** Changes the responses to these paths. Returns a function that counts the changed responses. */
+/** Returns a function that counts the changed responses. */
 async function overrideResponses(
   page: Page,
   paths: string[],
@@ -412,7 +404,6 @@ test.describe('a page with all kinds of Home widgets', () => {
       await page.waitForTimeout(1000);
       // A request that is still in flight at the end would fail the test.
       await page.unrouteAll({ behavior: 'ignoreErrors' });
-      // The browser logs a 404 for each invalid image URL.
       removeErrorsWithCode(consoleErrors, '404');
     });
 });

@@ -5,14 +5,13 @@ import { expect, startWithLink, test } from './app';
 import { button, card, feed, heading, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
-// Goes through the main flows with the keyboard alone. The tests find controls only by role and name, which is all that
-// screen reader users have to go by.
+// The main flows with the keyboard alone. The tests find controls only by role and name, as with a screen reader.
 
 const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
 
 type Role = Parameters<Page['getByRole']>[0];
 
-/** No page in these tests has more tab stops, so a control that hasn't been reached by then can't be reached at all. */
+/** No page in these tests has more tab stops. */
 const MAX_KEY_PRESSES = 150;
 
 /** Presses Tab or Shift+Tab until this control has the focus, and checks that it is in view. */

@@ -221,7 +221,7 @@ test('signs out users whose details are missing from storage', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('lets users switch notifications on one by one or all at once, but only until the app restarts', async ({
+test('switches notifications one by one or all at once, and resets them when the app restarts', async ({
   page,
 }) => {
   const activeSwitches = page.getByRole('switch', { checked: true });

@@ -12,10 +12,7 @@ const PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
 const DECK_REQUEST = { path: RANKING_PATH, query: { module_name: 'Onboarding' } };
 
 const firstText = (page: Page, content: string) => text(page, content).first();
-/**
- * The name of the title on the top card. The cards underneath are hidden from screen readers, so `getByRole` skips
- * them.
- */
+/** `getByRole` skips the cards underneath, because they are hidden from screen readers. */
 const topCardHeading = (page: Page) => page.getByTestId('deck').getByRole('heading');
 const likeCounter = (page: Page, count: number) => page.getByLabel(`${count} liked`, { exact: true });
 
@@ -148,7 +145,6 @@ test('rates a title when the user swipes its card, but not when they stop before
   await page.mouse.down();
   await page.mouse.move(x + 60, y, { steps: 4 });
   await expect.poll(async () => (await getHeadingBox()).x - startBox.x).toBeGreaterThan(40);
-  // If the user stops before letting go, it isn't a swipe.
   await page.waitForTimeout(200);
   await page.mouse.move(x + 59, y);
   await page.mouse.up();

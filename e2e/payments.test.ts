@@ -382,9 +382,7 @@ test('asks before charging in another currency', async ({ page, server }) => {
 
 const PHONE_NUMBER = '9800000043';
 
-/**
- * Starts buying a plan for a title as a guest, and signs in on the way by verifying the number of an existing account.
- */
+/** Starts buying a plan for a title as a guest, and then signs in with the number of an existing account. */
 async function startPurchaseAndSignIn(page: Page, server: SampleServer, path: string, platform: string) {
   await server.control('PUT', `accounts/91${PHONE_NUMBER}`, { clientId: USER_ID, name: 'Asha' });
   await startWithLink(page, path, `&platform=${platform}`);

@@ -28,7 +28,6 @@ test('goes back through the films and people that the user opened', async ({ pag
   await expect(heading(page, 'Saffron Heist')).toBeVisible();
   // The page keeps its scroll position.
   await expect(text(page, 'Cast')).toBeInViewport();
-  // Crew members have pages, too.
   await text(page, 'Crew').scrollIntoViewIfNeeded();
   await card(page, 'Nandita Okonjo').click();
   await expect(text(page, 'About')).toBeVisible();

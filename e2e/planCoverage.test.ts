@@ -24,10 +24,7 @@ const openFilm = (page: Page, extraQuery?: string) =>
 const openMatch = (page: Page, extraQuery?: string) =>
   openPage(page, `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name, extraQuery);
 
-/**
- * Titles that can't be played with any plan at the moment, and what their pages show instead of a button to play or
- * subscribe.
- */
+/** Titles that no plan can play at the moment, and what their pages show instead of a play or subscribe button. */
 const UNPLAYABLE_TITLES = [
   [filmWithoutPartnerId, 'Where to Watch'],
   [filmInCinemas, / to go$/],

@@ -27,7 +27,7 @@ test('shows what each plan includes, costs and saves', async ({ page, device }) 
     ...[freePack.name, freePack.description, 'Free', 'for 30 days', 'FREE TRIAL'],
     ...paidPlans.flatMap(({ name, description, providers, discount, plan_discount, recommended_plan }) => [
       ...[name, description],
-      // There is only room for eight logos, so the page shows the number of the remaining ones.
+      // There is only room for eight logos.
       ...(providers.length > 8 ? [`+${providers.length - 8}`] : []),
       ...[`${plan_discount.price_after_discount}`, `Save upto ₹${discount}`],
       ...(recommended_plan ? ['RECOMMENDED'] : []),
@@ -154,8 +154,7 @@ for (const platform of ['android', 'ios'])
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
-    // On iPhones, "Upgrade Now" leads from this page straight to the App Store, so both plans must already say that
-    // they renew.
+    // On iPhones, "Upgrade Now" leads from here to the App Store, so both upgrades must already say that they renew.
     await expect(renewalNote).toHaveCount(platform === 'ios' ? 2 : 0);
     await buttonMatching(page, 'View All Plans').click();
     await expect(buttonMatching(page, /^Stadium Pack.*999 per yr/)).toBeVisible();
@@ -329,8 +328,7 @@ for (const platform of ['android', 'ios'])
       await buttonMatching(page, 'Pay with UPI').click();
     }
     await expect(heading(page, 'Jugni Express')).toBeVisible();
-    // SonyLIV's titles only play in its own app or on its website. If the app is missing on an iPhone, the App Store
-    // opens.
+    // SonyLIV plays its titles in its own app or on its website. On iPhones without the app, the App Store opens.
     await buttonMatching(page, 'Play Jugni Express').click();
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });

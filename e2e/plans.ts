@@ -19,10 +19,10 @@ export const buttonMatching = (page: Page, name: string | RegExp) => page.getByR
 /** The payment gateway's sheet. On iPhones, it's `appStoreSheet` instead. */
 export const paymentSheet = (page: Page) => page.getByRole('dialog', { name: 'Strimzo', exact: true });
 export const appStoreSheet = (page: Page) => page.getByRole('dialog', { name: 'App Store' });
-/** Several open pages can show this message, so this finds the first. */
+/** Several open pages can show this message. */
 export const purchaseConfirmation = (page: Page) => text(page, /You have successfully subscribed to/).first();
 
-/** Opens a plan by its link. The path may add a coupon: "strimzo_plus/BARISH". */
+/** The path may add a coupon: "strimzo_plus/BARISH". */
 export async function openPlan(page: Page, path: string, name = 'Plus Pack', extraQuery = '') {
   await startWithLink(page, `strimzo://plans/${path}`, extraQuery);
   await expect(heading(page, name)).toBeVisible();
@@ -33,7 +33,6 @@ export async function signInAndOpenPlusPack(page: Page, server: SampleServer, ex
   await openPlan(page, 'strimzo_plus', 'Plus Pack', extraQuery);
 }
 
-/** Expects the plan's page to say whether it includes the title. */
 export async function expectPlanCoverage(page: Page, plan: string, statement: string) {
   await expect(heading(page, plan)).toBeVisible();
   // The list of plans underneath may still be visible, so use the last match.
@@ -47,7 +46,6 @@ export async function pressPlanTile(page: Page, name: string) {
   await buttonMatching(page, name).click();
 }
 
-/** Enters and verifies a phone number during a purchase. */
 export async function enterAndVerifyNumber(page: Page, server: SampleServer, number: string) {
   await page.getByPlaceholder('10 Digits Mobile No').filter({ visible: true }).fill(number);
   await expect(page.getByText('Verify OTP').first()).toBeVisible();
@@ -61,7 +59,7 @@ export async function subscribeAndPay(page: Page) {
   await buttonMatching(page, 'Pay with UPI').click();
 }
 
-/** Cancels the user's plan. The "My Subscription" page must be open. */
+/** The "My Subscription" page must be open. */
 export async function cancelMembership(page: Page) {
   await buttonMatching(page, 'Manage Subscription').click();
   await buttonMatching(page, 'Cancel Membership').click();
@@ -69,6 +67,5 @@ export async function cancelMembership(page: Page) {
   await buttonMatching(page, 'Yes').click();
 }
 
-/** Returns the analytics events about buying and cancelling plans. */
 export const getPlanEvents = (device: RunOnDevice) =>
   device(({ analytics }) => analytics.firebase.filter(({ name }) => name?.startsWith('subscription_')));

@@ -33,7 +33,6 @@ type Progress = { strimzo_id: string; progress: number; is_watching: boolean; co
 const getReportedProgress = async (server: SampleServer) =>
   (await server.waitForRequestTo(PROGRESS_PATH, 'PUT')).body as Progress;
 
-/** Returns the parameters of the Firebase events with this name. */
 const getEventParams = (device: RunOnDevice, eventName: string) =>
   device(
     ({ analytics }, expectedName) =>
@@ -62,7 +61,7 @@ const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch
 
 /** Drags the slider's thumb to a fraction of the film's length, and keeps the mouse button down. */
 async function dragTo(page: Page, fraction: number) {
-  // Wait until the panel at the end of a title has closed, because it covers the slider.
+  // The panel covers the slider until it has closed.
   await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
     // Hidden controls are below the screen, or may still be moving there.
@@ -147,10 +146,7 @@ test('jumps to a resume point that arrives after the film starts', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(35);
 });
 
-/**
- * In milliseconds. After this time, the player has hidden its controls, and the countdown to the next episode has
- * ended.
- */
+/** Longer than the controls stay visible, and than the next episode's countdown, in milliseconds. */
 const AFTER_PLAYER_TIMEOUTS = 6000;
 
 test('keeps the controls visible while the user operates them with the keyboard', async ({

@@ -31,7 +31,6 @@ const getSavedChoices = (page: Page, key: string) =>
       .join(', ');
   }, key);
 
-/** Restarts the app with this page open. */
 async function startOnPage(page: Page, name: string) {
   await page.goto(`/?page=${name}`);
   await expect(options(page).getByRole('button').first()).toBeVisible();
@@ -298,7 +297,6 @@ test.describe('in the settings', () => {
     await failedServices.undo();
     await button(page, 'Try Again').click();
     await expect(selectedOptions(page)).toHaveText(['SonyLIV']);
-    // The browser itself logs failed requests.
     clearConsoleErrors(consoleErrors);
   });
 

@@ -192,7 +192,7 @@ for (const [name, title] of [
     expect(await getHeaderOpacity()).toBe('0.7');
   });
 
-test('hides a row that fails to load, and shows it with all its titles once a retry succeeds', async ({
+test('hides a row that fails to load until a retry succeeds, and then lists all its titles', async ({
   page,
   server,
   consoleErrors,

@@ -8,11 +8,9 @@ export const button = (page: Page, name: string | RegExp) =>
 /** The card of a title, person or article. Its accessible name begins with `name`, and continues with details. */
 export const card = (page: Page, name: string) =>
   visibleOnly(page.getByRole('button', { name: new RegExp(`^${name}`) }));
-/** Returns the card's first line. */
 export const getCardName = async (card: Locator) => (await card.innerText()).split('\n')[0].trim();
 export const text = (page: Page, content: string | RegExp) =>
   visibleOnly(page.getByText(content, { exact: true }));
-/** The main heading of a page. */
 export const heading = (page: Page, name: string | RegExp) =>
   visibleOnly(page.getByRole('heading', { name, exact: true, level: 1 }));
 

@@ -1,10 +1,7 @@
 import { ensureBrowser } from '../scripts/chromium.mjs';
 import { buildWebApp } from '../scripts/webApp.mjs';
 
-/**
- * Finds or installs a browser, and builds the app and `e2e/pages` once for all tests. The results are in `process.env`,
- * which the workers inherit.
- */
+/** Prepares the browser, the app and `e2e/pages` once for all tests. Workers inherit the results in `process.env`. */
 export default async function setUp() {
   const launchOptions = await ensureBrowser();
   process.env.STRIMZO_BROWSER = JSON.stringify(launchOptions);

@@ -20,10 +20,7 @@ export async function setUserPlan(
   await server.control('PUT', `people/${userId}`, { plans: [subscription] });
 }
 
-/**
- * Creates what an earlier run of the app would have saved: slices of the global store, and the credentials for
- * requests.
- */
+/** What an earlier run of the app would have saved: slices of the global store, and the credentials for requests. */
 const createStorage = (slices: Record<string, object>, clientId: string, authToken = USER_TOKEN) => ({
   root: JSON.stringify(
     Object.fromEntries(Object.entries(slices).map(([name, slice]) => [name, JSON.stringify(slice)])),
@@ -33,8 +30,7 @@ const createStorage = (slices: Record<string, object>, clientId: string, authTok
 
 async function presetStorage(page: Page, entries: Record<string, string>) {
   await page.addInitScript((savedEntries) => {
-    // Only do this when the page first loads, so that later loads keep what the app has saved. Sandboxed iframes may
-    // have no storage.
+    // Later loads must keep what the app has saved. Sandboxed iframes may have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
     Object.entries(savedEntries).forEach(([key, value]) => localStorage.setItem(key, value));
   }, entries);
@@ -42,7 +38,6 @@ async function presetStorage(page: Page, entries: Record<string, string>) {
 
 type LoginOptions = { loginType?: string; contactNumber?: string; email?: string; token?: string };
 
-/** Creates the storage of a phone whose user is signed in. */
 export function createSignedInStorage({
   loginType = 'kxsso',
   contactNumber = '919800000001',
@@ -65,8 +60,7 @@ export async function signIn(
   { plan, daysLeft, status, ...login }: PlanOptions & LoginOptions = {},
 ) {
   if (plan) await setUserPlan(server, { plan, daysLeft, status });
-  // The storage must say whether the user has a plan, because some launch links open other pages for subscribers,
-  // possibly before the server has returned the plan.
+  // Some launch links open other pages for subscribers, possibly before the server has returned the plan.
   await presetStorage(page, createSignedInStorage({ ...login, hasPlan: !!plan && !status }));
 }
 

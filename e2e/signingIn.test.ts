@@ -58,7 +58,6 @@ const createSocialSignIn = (label: string) => async (page: Page) => {
 };
 const signInWithGoogle = createSocialSignIn('Sign in with Google');
 
-/** Adds an account with `PASSWORD` to the server. */
 const createAccount = (server: SampleServer, accountKey: string) =>
   server.control('PUT', `accounts/${accountKey}`, { name: 'Asha', password: PASSWORD });
 

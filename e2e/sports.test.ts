@@ -28,12 +28,10 @@ const matchWithoutPartner = matches.find(({ name }) => name.startsWith('Rohtak')
 const buttonContaining = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true });
 
-/** A match or tournament. */
 type SportsRecord = (typeof matches)[number] | (typeof tournaments)[number];
 
 const getMatchPath = ({ strimzo_id }: SportsRecord) => `sports/cricket/match/${strimzo_id}`;
 
-/** Starts the app with the link of a match. */
 async function openMatch(page: Page, match: SportsRecord) {
   await startWithLink(page, getMatchPath(match));
   await expect(heading(page, match.name)).toBeVisible();

@@ -20,9 +20,7 @@ const getSavedLanguages = (page: Page) =>
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/**
- * Expects For You to request these languages. Checks all requests, because the row of services uses the same endpoint.
- */
+/** Checks all requests of For You's endpoint, because the row of services also uses it. */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () =>

@@ -11,7 +11,6 @@ const LIKE_PATH = 'content/v3/mobile/like/add-like';
 const SIMILAR_PATH = 'content/v2.1/mobile/mediaprogress/similar';
 const match = matches[2];
 
-/** A cast or crew member, with their character or job. */
 type Credit = Record<'cast' | 'crew', { name: string }> & Record<'character_name' | 'role_name', string>;
 
 type Review = { rating: number | string; headline: string; source: { name: string } };
@@ -74,7 +73,6 @@ test("applies a guest's likes, dislikes and watchlist to the title's page and th
   await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
   await expect(button(page, 'Liked')).toBeHidden();
-  // Likes and dislikes can be undone.
   await button(page, 'Disliked').click();
   await expect(button(page, 'Disliked')).toHaveCount(0);
   await button(page, 'Like').last().click();

@@ -23,7 +23,6 @@ const SERIES_DETAILS_PATH = 'content/v3.1/mobile/show/seo/url';
 /** Excludes the trailer's "Play video" button. */
 const playButton = (page: Page) => buttonMatching(page, /^Play(?! video)/);
 
-/** Opens a title by a link to its page. */
 async function openTitle(page: Page, path: string, name: string) {
   await startWithLink(page, path);
   await expect(heading(page, name)).toBeVisible();
@@ -42,7 +41,7 @@ async function watchTo(page: Page, seconds: number) {
   await expect.poll(getPosition).toBeGreaterThan(seconds + 1);
 }
 
-/** Returns all reports of the watch progress, oldest first. */
+/** Oldest first. */
 const getProgressReports = async (server: SampleServer) =>
   (await server.getRequests(PROGRESS_PATH, 'PUT')).map(({ body }) => body as Record<string, unknown>);
 

@@ -144,7 +144,6 @@ const registerWithoutPassword: SignInMethod = async (page, server) => {
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 };
 
-/** Returns the user properties that Firebase has received so far. */
 const getUserProperties = (page: Page) =>
   page.evaluate(() =>
     Object.fromEntries(

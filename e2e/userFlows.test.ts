@@ -17,7 +17,6 @@ test.use({ actionTimeout: 40_000 });
 const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
 
-/** Several cards may have the same text, so take the first. */
 const firstText = (page: Page, content: string) => text(page, content).first();
 const field = (page: Page, name: string) =>
   page.getByPlaceholder(name, { exact: true }).filter({ visible: true });

@@ -249,7 +249,7 @@ test('restores a disliked title if the server fails to remove it from the watchl
   clearConsoleErrors(consoleErrors);
 });
 
-test('restores a title when the list reloads if the user disliked it offline', async ({
+test('restores a title that the user disliked offline as soon as the list reloads', async ({
   page,
   server,
   device,

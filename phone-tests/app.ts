@@ -16,7 +16,7 @@ type Navigation = {
   getRootState(): { routes: { name: string }[] };
 };
 
-/** Repeats the check until it passes. The timeout is long enough for a busy machine. */
+/** The timeout is long enough for a busy machine. */
 export const waitFor = <Result>(check: () => Result | Promise<Result>) => vi.waitFor(check, 60_000);
 
 const getText = ({ props }: View) => String(props.text);
@@ -43,7 +43,7 @@ export function startApp(device: Device) {
   let lastChangeTime = 0;
   const pendingRequests = new Set<{ url: string }>();
 
-  /** Wraps a call into the app, so that its errors are recorded, and calls after the app has ended are ignored. */
+  /** Records the errors of a call into the app, and ignores calls after the app has ended. */
   const guard =
     <Args extends unknown[]>(call: (...args: Args) => unknown) =>
     (...args: Args): void => {
@@ -101,7 +101,7 @@ export function startApp(device: Device) {
     callAppModule('AppRegistry', 'runApplication', 'main', { rootTag: ++newestWindowId, initialProps: {} });
   openWindow();
 
-  /** Returns the views of the open pages in the newest window. The last one is in front. */
+  /** The last page is in front. */
   const getOpenPages = (): View[] =>
     views.getViewsIn(newestWindowId).find(({ kind }) => kind === 'RNSScreenContainer')?.children ?? [];
 
@@ -135,7 +135,7 @@ export function startApp(device: Device) {
     getTextFields: () => getFrontPageViews().filter(isTextField),
     getWebPageSources: () => findFrontPageViews('RNCWebView').map(({ props }) => props.newSource),
     getVideoSources: () => findFrontPageViews('RCTVideo').map(({ props }) => props.src),
-    /** Tells the app that the page's video has loaded. `duration` is in seconds. */
+    /** `duration` is in seconds. */
     simulateVideoLoad: (duration: number) =>
       guard(views.send)(findFrontPageViews('RCTVideo').at(-1)!, 'topVideoLoad', {
         duration,
@@ -144,7 +144,7 @@ export function startApp(device: Device) {
         textTracks: [],
         naturalSize: { width: 16, height: 9, orientation: 'landscape' },
       }),
-    /** Tells the app that its YouTube player is ready. Returns a function that lists the app's commands to the player. */
+    /** Returns a function that lists the app's commands to the player. */
     simulateYouTubeReady: () => {
       views.commands.length = 0;
       const player = views.getAllViews().findLast(({ kind }) => kind === 'RNCWebView')!;
@@ -159,7 +159,7 @@ export function startApp(device: Device) {
       return () => findSlider().props.accessibilityValue;
     },
 
-    /** Returns the names of the open pages. The last one is in front. */
+    /** The last page is in front. */
     getOpenPageNames: () =>
       getNavigation()
         .getRootState()
@@ -168,7 +168,6 @@ export function startApp(device: Device) {
       getNavigation().dispatch({ type: 'PUSH', payload: { name, params } });
       lastChangeTime = Date.now();
     },
-    /** Goes back to the first page. */
     returnToFirstPage: async () => {
       if (getNavigation().canGoBack()) getNavigation().dispatch({ type: 'POP_TO_TOP' });
       await waitFor(() => expect(getOpenPages()).toHaveLength(1));
@@ -203,10 +202,7 @@ export function startApp(device: Device) {
         screen: { ...WINDOW, ...sizes.screen },
       }),
     pressBackKey: () => emit('hardwareBackPress'),
-    /**
-     * Closes the window, but not the app. Android sometimes does this, and later opens a new window for the JavaScript
-     * that is still running.
-     */
+    /** Android may close the window, but not the app, and later open a new window for the running JavaScript. */
     closeWindow: async (windowId = newestWindowId) => {
       guard(appContext.RN$stopSurface)(windowId);
       await waitFor(() => expect(views.getViewsIn(windowId)).toHaveLength(0));

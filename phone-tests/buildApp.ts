@@ -4,7 +4,6 @@ import { announceBuild, PROJECT, QUIET_EXPO, runTool } from '../scripts/commands
 import type { PlatformName } from './native/device';
 import { BUILT_IN_SERVER_URL } from './native/expo';
 
-/** The path of Metro's bundle for this platform. */
 export const getBundlePath = (platform: PlatformName) => join(PROJECT, `.cache/phones/${platform}.js`);
 
 export default async function buildApp({ name: platform }: TestProject) {

@@ -20,10 +20,7 @@ const findUnclearStops = (stops: string[]) =>
       getStopName(stop) === getStopName(stops[index - 1]),
   );
 
-/**
- * Returns the labels of text fields without a maximum font size. With large fonts, a phone number wouldn't fit into such
- * fields.
- */
+/** With large fonts, a phone number wouldn't fit into these fields. */
 const findTextFieldsWithoutFontLimit = () =>
   app
     .getTextFields()

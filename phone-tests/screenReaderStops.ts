@@ -22,7 +22,6 @@ export const isTextField = ({ kind }: View) => kind.endsWith('TextInput') || kin
 const isText = ({ kind }: View) => kind === 'RCTText';
 const isFocusable = ({ props }: View) => props.accessible === true || props.focusable === true;
 
-/** Returns the view's own name, without its children's names. */
 function getOwnName(view: View) {
   const { accessibilityLabel, text, placeholder } = view.props;
   const name =

@@ -20,7 +20,6 @@ afterEach(() => {
 });
 afterAll(() => runningServer.close());
 
-/** Opens "The Monsoon Ledger". */
 const TITLE_LINK = 'strimzo://show/service7/series/the-monsoon-ledger';
 /** Proves that the title's page is open. The title's name may also be in a row on the initial tab. */
 const EPISODE = 'E1. Half the Truth';
@@ -29,7 +28,6 @@ const createDevice = (overrides: Partial<Device> = {}) =>
   Object.assign(new Device(inject('platform'), runningServer.url), overrides);
 
 const ARTICLE_LINK = 'https://www.strimzo.example/news/festival-notes';
-/** Returns the calls that open and close the in-app browser. */
 const getBrowserCalls = (device: Device) =>
   device.calls.filter((call) => call.startsWith('ExpoWebBrowser.')).map((call) => call.split('.')[1]);
 

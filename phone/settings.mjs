@@ -2,7 +2,6 @@ import { readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { parseEnv } from 'node:util';
 
-/** Returns an empty text if the file doesn't exist. */
 function readText(file) {
   try {
     return readFileSync(resolve(import.meta.dirname, '..', file), 'utf8');

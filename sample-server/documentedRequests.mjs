@@ -13,10 +13,7 @@ const HEADING = /^## .*`(EXPO_PUBLIC_\w+)`/;
 /** "| `GET v3/mobile/genre` | `limit`, `page` | ..." */
 const ROW = /^\| `([A-Z]+) ([^`]+)`[^|]*\|([^|]*)\|/;
 
-/**
- * For each request, the text about the fields that it sends. Keys look like "GET content/v3/mobile/genre", as in the
- * sample server's route tables.
- */
+/** The text about the fields of each request. Keys look like "GET content/v3/mobile/genre", as in the route tables. */
 export const documentedRequests = {};
 const settings = parseEnv(readProjectFile('.env'));
 let serverPath;

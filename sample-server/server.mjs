@@ -131,10 +131,7 @@ export async function startSampleServer({
   };
 }
 
-/**
- * Prints text messages and emails in the terminal, because the app only shows them if the window has room for a phone
- * frame.
- */
+/** Prints text messages and emails, because the app only shows them in browser windows with room for a phone frame. */
 const printMessage = ({ to, text }) => console.log(`Message to ${to}: ${text}`);
 
 const getCacheControl = (file) =>

@@ -44,10 +44,7 @@ export const verifyCode = (state, recipient, code) => {
   return isCorrect;
 };
 
-/**
- * Creates or changes the account of this phone number or email address, and returns it. For a social profile, the
- * identifier consists of its source and ID.
- */
+/** The identifier is a phone number, an email address or, for a social profile, its source and ID: "A:<id>". */
 export function upsertAccount(state, identifier, fields = {}) {
   const account = state.accounts.get(identifier) ?? {
     clientId: createId('client', identifier),
@@ -76,7 +73,6 @@ const signIn = (account) =>
 const findAccountByToken = (state, { authorization = '' }) =>
   [...state.accounts.values()].find((account) => authorization.startsWith(getTokenPrefix(account)));
 
-/** Tells the app whether the user has an account. If not, sends a code for creating one. */
 const checkAccount = ({ body, state }) => {
   const identifier = getIdentifier(body);
   if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');

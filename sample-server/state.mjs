@@ -41,7 +41,6 @@ export function createState({ onMessage } = {}) {
     accounts: new Map(),
     /** The latest unused code for each phone number or email address. */
     codes: new Map(),
-    /** All text messages and emails with codes. */
     codeMessages: [],
     analyticsEvents: [],
     /** How often each device started the app and opened each type of content. See content/analytics.mjs. */
@@ -67,7 +66,6 @@ export function createState({ onMessage } = {}) {
 
   return Object.assign(state, {
     reset,
-    /** Whether the catalogue still has the title. */
     hasTitle: (title) => !state.removedTitleIds.has(title?._id),
 
     /**

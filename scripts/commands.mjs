@@ -52,7 +52,6 @@ export const announceBuild = (buildName) => console.log(`Building ${buildName} (
 /** Environment variables that make Expo build without asking questions or sending requests. */
 export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
-/** Exits with a message instead of a stack trace. */
 export function exitWithError(message) {
   console.error(message);
   process.exit(1);

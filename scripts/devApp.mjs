@@ -25,8 +25,7 @@ async function startMetro() {
       stdio: ['ignore', 'pipe', 'pipe'],
     },
   );
-  // Collect Metro's startup output, and only show it if the start fails, because it contains an address that developers
-  // shouldn't open.
+  // Only show this output if the start fails, because it contains an address that developers shouldn't open.
   let startupOutput = '';
   const collectOutput = (text) => (startupOutput += text);
   metro.stdout.on('data', collectOutput);
@@ -40,7 +39,7 @@ async function startMetro() {
   return { port, stop: () => metro.kill('SIGINT') };
 }
 
-/** Starts the app with hot reload, behind a proxy that sends API requests to the sample server and all others to Metro. */
+/** Starts the app with hot reload, behind a proxy that sends API requests to the sample server, and others to Metro. */
 export async function startDevApp() {
   const { isBackEndPath, startSampleServer } = await import('../sample-server/server.mjs');
   const sampleServer = await startSampleServer({ variant: process.env.SERVER_VARIANT });

@@ -29,10 +29,7 @@ function locate(file) {
   };
 }
 
-/**
- * Every folder may import this module, because even the first ones need to check the platform. For example, sizes in
- * src/theme differ between Android and iOS.
- */
+/** Even the first folders may check the platform. For example, sizes in src/theme differ between Android and iOS. */
 const ALLOWED_EVERYWHERE = resolve(SOURCE_FOLDER, 'platform/platformName');
 
 /** Returns why the import isn't allowed, or undefined if it is. */

@@ -24,8 +24,7 @@ export async function installPackages() {
   const isFirstInstall = !existsSync(join(PROJECT, 'node_modules/.package-lock.json'));
   if (isFirstInstall || !areLockedPackagesInstalled()) {
     console.log(isFirstInstall ? 'Installing packages (a minute or two, once) ...' : 'Updating packages ...');
-    // Without --include=dev, npm would leave out the packages that build and test the app if the shell or npm's
-    // settings say "production".
+    // Without --include=dev, npm leaves out the build and test tools if its settings or the shell say "production".
     await runNpmOrExit(...(isFirstInstall ? ['ci'] : ['install', '--no-save']), '--include=dev');
   }
   // npm patches the packages after each install, unless scripts are turned off.

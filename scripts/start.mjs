@@ -20,8 +20,7 @@ try {
   const { url, close } = values.dev ? await startDevApp() : await startBuiltApp();
   console.log(`\nStrimzo is ready: ${url}`);
   console.log('Text messages and emails, such as your sign-in code, appear here.\n');
-  // Don't import this at the top, because old versions of Node.js can't load it, and would fail before
-  // `requireNode.mjs` runs.
+  // Import this late, because old versions of Node.js can't load it, and would fail before `requireNode.mjs` runs.
   const { findSettingWarnings } = await import('../phone/settings.mjs');
   for (const warning of findSettingWarnings()) console.warn(`${warning}\n`);
 

@@ -56,9 +56,7 @@ const Poster = ({ title }: { title: Title }) => (
   </TouchableOpacity>
 );
 
-/**
- * Shows nothing but plain cards, in the same list component as the app's feeds and grids, as a baseline for benchmarks.
- */
+/** Plain cards in the list component of the app's feeds and grids, as a baseline for benchmarks. */
 export function App() {
   const [titles, setTitles] = useState<Title[]>([]);
   useEffect(() => {

@@ -7,7 +7,6 @@ import { RoutesWithStubs } from './parts/RoutesWithStubs';
 
 void loadPlansAndLowestPrice();
 
-/** The Premium tab and the pages that belong to it. */
 export const App = () => (
   <RoutesWithStubs
     start="Premium"

@@ -5,7 +5,6 @@ import { FakePayments } from './fakePayments';
 export class Device {
   /** The contents of AsyncStorage. */
   readonly storage = new Map<string, string>();
-  /** The contents of the secure store. */
   readonly secureStorage = new Map<string, string>();
   /** The calls to native modules, such as "ExpoSplashScreen.hide". */
   readonly calls: string[] = [];
@@ -14,13 +13,9 @@ export class Device {
   permission: 'granted' | 'denied' = 'granted';
   /** Whether the user taps the last button of each alert. If not, alerts stay open. */
   acceptsAlerts = false;
-  /** Whether TalkBack or VoiceOver is on. */
   isScreenReaderOn = false;
-  /** The screen reader in the running app. */
   screenReader!: ScreenReader;
-  /** What the app has announced to the screen reader. */
   readonly announcements: string[] = [];
-  /** The link that launches the app. */
   launchLink: string | null = null;
   /** The link in the push notification that launches the app. */
   pushNotificationLink: string | null = null;
@@ -28,7 +23,6 @@ export class Device {
 
   constructor(
     readonly platform: 'android' | 'ios',
-    /** The address of the sample server. */
     readonly serverUrl: string,
   ) {
     this.payments = new FakePayments(serverUrl);

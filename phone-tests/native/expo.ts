@@ -1,9 +1,6 @@
 import { createNativeModule, type Device } from './device';
 
-/**
- * The app is built with this server URL. When it sends a request, `createFetchModule` replaces the URL with that of the
- * test's own server.
- */
+/** The app is built with this server URL. `createFetchModule` replaces it with that of the test's own server. */
 export const BUILT_IN_SERVER_URL = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;
@@ -79,7 +76,6 @@ const OPTIONAL_MODULES = [
   'ExpoIap',
 ];
 
-/** The native part of Expo's packages. */
 export function createExpoModules(
   device: Device,
   pendingRequests: Set<{ url: string }>,

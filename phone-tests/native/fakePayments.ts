@@ -18,7 +18,6 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 /** Simulates the payment gateway and the App Store. Payments continue after the app has closed. */
 export class FakePayments {
   scenario: PaymentScenario = 'cancels';
-  /** How many payment sheets have opened. */
   sheetCount = 0;
   /** The plans that were paid for: their names on Android, and their product IDs on iPhones. */
   readonly paidPlans: string[] = [];

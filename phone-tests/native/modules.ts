@@ -52,7 +52,6 @@ const createAsyncStorage = ({ storage }: Device): Members => ({
   getAllKeys: (done: StorageCallback) => setImmediate(() => done(null, [...storage.keys()])),
 });
 
-/** The app doesn't need any data from these modules. */
 const MODULES_WITHOUT_DATA = [
   'FileReaderModule',
   'ImageLoader',
@@ -109,7 +108,6 @@ export function createNativeModules(
   const succeed = async () => undefined;
   const announceForAccessibility = (text: string) => void device.announcements.push(text);
 
-  /** Modules that only exist on Android or on iOS. */
   const platformModules: Record<PlatformName, Record<string, Members>> = {
     android: {
       AccessibilityInfo: {

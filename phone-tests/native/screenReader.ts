@@ -3,7 +3,6 @@ import type { Views } from './views';
 
 export type ScreenReader = ReturnType<typeof simulateScreenReader>;
 
-/** Simulates TalkBack or VoiceOver. */
 export function simulateScreenReader(
   device: Device,
   views: Views,

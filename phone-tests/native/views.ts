@@ -4,7 +4,6 @@ const TEXT_HEIGHT = 20;
 /** React's internal record of a component. */
 export type Fiber = { return: Fiber | null; ref: { current?: unknown } | null };
 
-/** A native view. */
 export type View = {
   tag: number;
   kind: string;

@@ -14,8 +14,8 @@ const addRefusalStatus = async ({ body }, next) => {
 };
 
 /**
- * When a guest with a plan signs in with an OTP, the normal server wraps every response in `data`. This server doesn't
- * wrap refusals.
+ * For guests with a plan. When they sign in with a code, the normal server wraps all responses in `data`. This server
+ * doesn't wrap refusals.
  */
 const unwrapRefusal = async (request, next) => {
   const response = await next();

@@ -34,10 +34,8 @@ function convertField(name, value) {
   return TYPE_FIELD.test(name) ? value.replace(/^./, (letter) => letter.toUpperCase()) : value;
 }
 
-/** Whether the response is an empty list without further pages. */
 const isEmptyList = (body) => body.nextPage === 0 && Object.values(body).some((list) => list?.length === 0);
 
-/** Converts the format of a response. An empty list becomes a 404. */
 export function convertFormats(response) {
   const { status, body } = response;
   if (typeof body !== 'object' || body === null || Buffer.isBuffer(body)) return response;

@@ -1,15 +1,11 @@
 import { reply } from '../http/router.mjs';
 
-// The user's lists and preferences, the For You feed, and the widgets on Home and Premium.
-
-/** The user's lists. URLs contain both `path` and `listName`, and `field` is the list's name in the user's record. */
 const USER_LISTS = [
   { path: 'like', listName: 'like', field: 'likes' },
   { path: 'watchlist', listName: 'watchlist', field: 'watchlist' },
   { path: 'hide', listName: 'hidden', field: 'hidden' },
 ];
 
-/** Refuses to add a title that is already in the list. */
 const addToList =
   (field) =>
   async ({ body, headers, state }, next) => {
@@ -26,8 +22,7 @@ const removeFromList = async (_request, next) => {
 
 /**
  * Imitates a server that removes hidden titles after paging: the second page is empty, and its titles follow on the
- * third. The response has no paging fields except `nextPage`. `paramsField` is the part of the request that contains
- * the page number: "query" or "body".
+ * third. `paramsField` is the part of the request that contains the page number: "query" or "body".
  */
 const insertEmptyPage = (paramsField) => async (request, next) => {
   const page = Math.max(1, Number(request[paramsField]?.page) || 1);
@@ -56,7 +51,6 @@ const getPreferences = async (_request, next) => {
 };
 const savePreferences = async (_request, next) => (await next()) && reply(204);
 
-/** Limits the thrillers on Premium to two languages. */
 const limitThrillerLanguages = async (_request, next) => {
   const { body } = await next();
   const [{ active }] = body.result;

@@ -18,7 +18,6 @@ async function getUserPlans({ headers }, next) {
   });
 }
 
-/** Accepts the cancellation immediately, but only applies it later. */
 function cancelPlan(_request, next) {
   setTimeout(next, CANCELLATION_DELAY);
   return reply(202, 'Accepted');

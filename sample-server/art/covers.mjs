@@ -11,7 +11,6 @@ const COVER_WIDTH = 800;
 const COVER_HEIGHT = 450;
 const wrapInSvg = (markup) => createSvg(COVER_WIDTH, COVER_HEIGHT, markup);
 
-/** Draws the person and a quotation mark on a plain background. */
 export function drawInterviewCover({ headline }, person) {
   const palette = pickPalette(headline, ['teal', 'rose', 'gold', 'violet', 'sea', 'ember']);
   return wrapInSvg(
@@ -52,7 +51,6 @@ export function drawPodcastCover({ headline }) {
   );
 }
 
-/** Draws three posters, and the number from the list's name, or "Best" if it has none. */
 export function drawListicleCover({ name }, titles) {
   const palette = pickPalette(name, ['gold', 'violet', 'teal', 'ember', 'sea']);
   const number = /^\d+/.exec(name)?.[0] ?? 'Best';
@@ -70,7 +68,7 @@ export function drawListicleCover({ name }, titles) {
   );
 }
 
-/** Draws the background of a plan. It's dark on the left, where the app shows text. */
+/** The picture is dark on the left, where the app shows text. */
 export function drawPlanCover({ plan_code }) {
   const paletteNames = {
     strimzo_one: 'sea',
@@ -129,7 +127,6 @@ export const BANNER_DRAWERS = {
   3: () => drawQuizCover({ headline: 'Quiz Night' }),
 };
 
-/** Draws the first of the genre's scenes in `MOODS`. */
 export function drawGenreCover({ name }) {
   const mood = MOODS[name];
   const canvas = {

@@ -53,7 +53,6 @@ const EMBLEMS = [
     draw: (mainColour, detailColour) =>
       `<path d="M-66-4L0-66 66-4H50V64H-50V-4Z" fill="${mainColour}"/><path d="M-15 64V20Q0 0 15 20V64Z" fill="${detailColour}"/><rect x="-38" y="4" width="16" height="18" fill="${detailColour}"/><rect x="22" y="4" width="16" height="18" fill="${detailColour}"/>`,
   },
-  // The fallback, which matches every plot.
   {
     words: /./,
     draw: (mainColour, detailColour) =>

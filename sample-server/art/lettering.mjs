@@ -29,7 +29,6 @@ function loadFont(name) {
   return fonts.get(name);
 }
 
-/** Returns the outline of a line of text, and the box around its visible parts. */
 function outlineText(text, { font = 'plain', size = 20, spacing = 0 } = {}) {
   const path = loadFont(font).getPath(text, 0, 0, size, { letterSpacing: spacing });
   const box = path.getBoundingBox();

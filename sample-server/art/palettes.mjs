@@ -98,6 +98,6 @@ export const PALETTES = {
   },
 };
 
-/** Picks a palette at random, but always the same one for the same name, so that a picture keeps its colours. */
+/** Always picks the same palette for the same name, so that a picture keeps its colours. */
 export const pickPalette = (name, paletteNames = Object.keys(PALETTES)) =>
   PALETTES[createRandom(`cover ${name}`).pick(paletteNames)];

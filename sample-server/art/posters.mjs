@@ -174,7 +174,6 @@ function drawTitle(art, { y, maxHeight, width = 340, verticalAlign = 'end', colo
   };
 }
 
-/** Draws the credits at the bottom of a poster. */
 function drawCredits(art, width = 340) {
   const { title, palette } = art;
   const crewText = title.crews.map(({ crew, role_name }) => `${role_name} ${crew.name}`).join('   ');
@@ -228,7 +227,6 @@ const LAYOUTS = {
     const isLeft = art.random.boolean(0.5);
     return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 360 })}${drawPerson(art, 0, { x: isLeft ? 128 : 272, y: 272, scale: 2.5, lightSide: isLeft ? 'right' : 'left' })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 320 })}${titleText.markup}${drawCredits(art)}`;
   },
-  /** An emblem in a frame. */
   emblem(art) {
     const { palette, title } = art;
     const isPaper = palette === PALETTES.paper;
@@ -247,10 +245,7 @@ const LAYOUTS = {
   },
 };
 
-/**
- * Layouts that are listed twice are more common. Unlisted types, such as "web-series", are series, too, so they use the
- * layouts of `show`.
- */
+/** Layouts that are listed twice are more common. Other types, such as "web-series", use the layouts of `show`. */
 const LAYOUTS_BY_TYPE = {
   movie: ['hero', 'duo', 'duo', 'lone', 'exposure', 'closeup', 'lone', 'emblem'],
   show: ['closeup', 'duo', 'hero', 'ensemble', 'exposure', 'ensemble', 'lone'],

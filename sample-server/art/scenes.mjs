@@ -361,7 +361,6 @@ function drawRangoli(canvas) {
   return `${repeat(5, drawLayer)}${drawCircle(x, y, unit * 0.1, palette.land[2])}${drawCircle(x, y, unit * 0.065, palette.accent)}`;
 }
 
-/** Kites above roofs. */
 function drawRoofs(canvas) {
   const { w, unit, horizon, palette, random } = canvas;
   const drawKite = (x, y, s) => {

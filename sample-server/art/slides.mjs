@@ -50,7 +50,6 @@ ${drawText(`${genre.name}  ·  ${title.primary_language.name}`.toUpperCase(), { 
 const formatPrice = ({ free_plan, free_for, currency_symbol, plan_discount }) =>
   free_plan ? `Free ${free_for}` : `${currency_symbol}${plan_discount.price_after_discount} a year`;
 
-/** Draws the logos of all services in our plans. */
 function drawAllServicesSlide() {
   const logoWall = partners
     .map((service, i) =>
@@ -101,7 +100,6 @@ const drawQuizSlide = () =>
 
 const OFFER_SLIDE_DRAWERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
 
-/** Draws the slide of an offer, a plan or a title. */
 export function drawSlide(key, title) {
   if (Object.hasOwn(OFFER_SLIDE_DRAWERS, key)) return OFFER_SLIDE_DRAWERS[key]();
   if (findPlan(key)) return drawPlanSlide(key);

@@ -4,5 +4,4 @@ const DAY = 24 * 60 * 60 * 1000;
 export const addDaysToToday = (days) => new Date(Date.now() + days * DAY).toISOString().slice(0, 10);
 export const getToday = () => addDaysToToday(0);
 
-/** Returns a date and time relative to now, for live events. */
 export const addHoursToNow = (hours) => new Date(Date.now() + (hours * DAY) / 24).toISOString();

@@ -137,9 +137,7 @@ const LISTICLES = [
   },
 ];
 
-/**
- * The texts for each kind of article: a heading for the middle, and paragraphs, of which each article leaves out one.
- */
+/** Each article leaves out one of the paragraphs. */
 const ARTICLE_TEXTS = {
   news: {
     heading: 'What we know so far',

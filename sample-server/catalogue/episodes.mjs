@@ -8,7 +8,6 @@ const EPISODE_NAMES = (
   'Monsoon Session|The Guest List'
 ).split('|');
 
-/** Returns the name or, if another episode of the season already has it, the next unused name in the list. */
 function getUnusedName(name, usedNames) {
   let index = EPISODE_NAMES.indexOf(name);
   while (usedNames.has(EPISODE_NAMES[index])) index = (index + 1) % EPISODE_NAMES.length;
@@ -41,7 +40,7 @@ export function createSeasonsAndEpisodes(title, age, random) {
 
   // The specials, season 0, come last.
   const sortedSeasonNumbers = [...seasonNumbers].sort((a, b) => (a || Infinity) - (b || Infinity));
-  /** Returns how many days ago an episode aired. Episodes are a week apart, or less if the season is too recent. */
+  /** Returns how many days ago an episode aired. Intervals are a week, or less if the season is too recent for that. */
   const getEpisodeAge = (season, episode) => {
     const seasonIndex = sortedSeasonNumbers.indexOf(season);
     const isLastSeason = seasonIndex > 0 && seasonIndex === sortedSeasonNumbers.length - 1;

@@ -67,9 +67,7 @@ export const getWatchPath = (service, key) => `/site/partner/${service.key}/${ke
 
 export const getLogoPath = (service) => `/images/logos/${service.key}.png`;
 
-/**
- * Returns a service's record, as it appears in titles, plans and rankings. `titleCounts` adds how many titles it has.
- */
+/** A service's record in titles, plans and rankings. `titleCounts` adds how many titles it has. */
 export const toProviderRecord = (service, titleCounts) => ({
   _id: service.id,
   id: service.id,
@@ -83,7 +81,7 @@ export const toProviderRecord = (service, titleCounts) => ({
   ...titleCounts,
 });
 
-/** Returns a service's record, as it appears in pickers. */
+/** A service's record in pickers. */
 export const toProviderOption = (service) => ({
   _id: service.id,
   strimzo_id: service.strimzoId,

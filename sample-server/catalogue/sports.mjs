@@ -139,7 +139,6 @@ const createMatchTimes = (startsInHours) => ({
   event_schedule_end_date: addHoursToNow(startsInHours + MATCH_HOURS),
 });
 
-/** This match isn't part of a tournament. */
 const charityMatch = createSportsRecord(
   'Charity Match',
   { sport: 'Cricket', category: 'Six overs', services: ['SonyLIV'] },
@@ -191,7 +190,6 @@ export const matches = [...tournamentMatches, charityMatch].map((match) =>
   Object.defineProperty(match, 'is_live_match', { enumerable: true, get: () => isLive(match) }),
 );
 
-/** Returns live matches, then upcoming ones. */
 export const getLiveAndUpcomingMatches = () =>
   matches
     .filter((match) => !isOver(match))

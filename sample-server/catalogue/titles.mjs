@@ -120,7 +120,6 @@ function addNextSeason(series) {
   return { ...series, where_to_watch, release_date: addDaysToToday(days) };
 }
 
-/** Makes the first season of some series free on YouTube. */
 function addFreeSeason(series) {
   const { name, seasons, episodes, where_to_watch } = series;
   const canBeFree = where_to_watch.length > 0 && !isInPlans(series) && !isFree(series);
@@ -138,10 +137,7 @@ export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some
 
 const QUALITIES = ['HD', 'SD', '4K'];
 
-/**
- * Returns the age in days, negative for upcoming titles. The first 126 titles are the handwritten ones. They're newer,
- * because they're meant to be popular.
- */
+/** Returns the age in days, negative for upcoming titles. The 126 handwritten titles come first, and are newer. */
 const pickAge = (random, order) =>
   random.boolean(0.07)
     ? -random.integer(2, 60)
@@ -203,7 +199,6 @@ const ROLES = [
   { woman: 'Professor Iyer', man: 'Professor Iyer' },
 ];
 
-/** Titles with a cast of twelve. */
 const TITLES_WITH_LARGE_CAST = ['The Monsoon Ledger', 'Cloud Kitchen'];
 const TITLE_WITH_MISSING_HEADSHOT = 'Cloud Kitchen';
 
@@ -384,10 +379,7 @@ export const findTitle = (key) => titlesByKey.get(getLastSegment(key));
 export const findSeriesOfEpisode = (id) =>
   shows.find((show) => show.episodes.some((episode) => episode.strimzo_id === id));
 
-/**
- * Returns a title without the details that only its own page shows, because a list of fifty full series would take up a
- * megabyte.
- */
+/** Leaves out what only the title's own page shows, because fifty full series would take up a megabyte. */
 export function toShortTitleRecord({
   casts: _casts,
   crews: _crews,

@@ -9,7 +9,6 @@ const REASONS = [
   'Others',
 ];
 
-/** Returns the warning about what the user loses. Plans come back when the user signs up again. */
 const getDeletionWarning = ({ headers, state }) => ({
   data: {
     products: state

@@ -26,7 +26,6 @@ export const refuseIfSignedOut = (handler) => (request) => {
   return isSignedOut ? reply(500, { message: 'Your session has expired.' }) : handler(request);
 };
 
-/** A code that has the right format, but doesn't match any TV. */
 const UNKNOWN_TV_CODE = '0000';
 
 const activateTv = ({ body }) =>

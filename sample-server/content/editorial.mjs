@@ -36,7 +36,6 @@ const toList = (record) => (record ? [record] : []);
 export const isPublisherOf = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 
-/** Returns articles by the publisher in `source` or, if there are none, by all publishers. */
 function getNewsroomArticles({ body = {} }) {
   const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
   const matchingArticles = list.filter((article) => isPublisherOf(body.source, article));

@@ -69,10 +69,7 @@ const SORT_VALUES = {
   match_score: (title) => title.match_score,
 };
 
-/**
- * Puts the highest or newest values first. If `sort` isn't in `SORT_VALUES`, such as "relevance", the titles keep their
- * order.
- */
+/** Puts the highest or newest values first. With any other `sort`, such as "relevance", the titles keep their order. */
 export function sortTitles(titles, sort) {
   const getValue = SORT_VALUES[sort];
   if (!getValue) return titles;

@@ -116,10 +116,7 @@ const featuredSlides = [
   createSlide('banner', banners[1]),
 ];
 
-/**
- * Removes the background image of every plan except the Stadium Pack, because Home has its own backgrounds for plans
- * without one.
- */
+/** Only the Stadium Pack keeps its background image. For the other plans, Home has its own backgrounds. */
 const omitUnusedBackgroundImage = (plan) =>
   plan.plan_code === 'strimzo_sports' ? plan : { ...plan, subscription_plan_background_image: [] };
 
@@ -183,7 +180,6 @@ const SECTIONS = {
 };
 const SERVICE_ENTRIES = createProviderEntries(availableServices);
 
-/** Whether the user has an active plan with fewer services than the largest one. */
 const canUpgrade = ({ plans: [plan] }) =>
   plan?.status === 'live' && plan.providers?.length < largestPlan.providers.length;
 

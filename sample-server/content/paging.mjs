@@ -14,11 +14,9 @@ export function paginate(field, list, { page: requestedPage, limit } = {}, { def
   };
 }
 
-/** Caps the `limit` of a request, like a server with a maximum page size. */
 export const capLimit = (params, maxPageSize) =>
   params?.limit > maxPageSize ? { ...params, limit: maxPageSize } : params;
 
-/** Returns a page of a ranking. Each entry includes its position. */
 export const paginateRanking = (entries, query, options) =>
   paginate(
     'rank',

@@ -25,13 +25,11 @@ export function createSubscription(plan, { daysLeft = 200 } = {}) {
 const hasEnded = ({ status, expiry }) =>
   status === 'cancelled' || (status === 'non_renewing' && expiry < new Date().toISOString());
 
-/** Returns the user's plans that haven't ended. */
 export const getCurrentPlans = ({ plans }) => plans.filter((plan) => !hasEnded(plan));
 
 /** Whether the plan was bought in the App Store. purchases.mjs creates these IDs. */
 export const isAppStorePlan = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
 
-/** Returns the plans, with renewal turned off for those that match. */
 const withoutRenewals = (plans, matches) =>
   plans.map((plan) =>
     plan.status === 'live' && matches(plan)
@@ -48,7 +46,6 @@ export function stopAppStoreRenewals(user) {
 const DISCOUNT_RATES = { BARISH: 1 / 5, TOHFA: 1 };
 const getDiscountRate = (code) => DISCOUNT_RATES[String(code).trim().toUpperCase()];
 
-/** Returns the price and discounts of a plan, with or without a coupon. */
 export function getPlanDiscount({ plan_discount }, coupon) {
   const discountRate = getDiscountRate(coupon);
   if (!discountRate) return plan_discount;

@@ -18,13 +18,13 @@ import { getCurrentPlans } from './plans.mjs';
 
 const partnerIds = new Set(partners.map(({ id }) => id));
 
-/** The titles in our plans, newest first. */
+/** Newest first. */
 const titlesInPlans = titles
   .filter(isInPlans)
   .sort((a, b) => getFirstReleaseDate(b).localeCompare(getFirstReleaseDate(a)));
 
 const isFilm = isOfType('movie');
-// If our plans include a title, they include the service of its first watch option.
+// For titles in our plans, the first watch option is the one that the plans include.
 const isOnService = (serviceName) => (title) => title.where_to_watch[0].provider.name === serviceName;
 const and = (first, second) => (title) => first(title) && second(title);
 
@@ -56,7 +56,7 @@ const widgets = WIDGETS.map(({ title, section, template_name }, index) => ({
   pin_it: false,
 }));
 
-/** Returns the entry for a title's slide. The picture on the slide contains the title's name. */
+/** The picture on the slide contains the title's name. */
 export function createTitleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
   const sub_posters = [{ image_url: `/images/slides/${slugify(title.name)}.webp` }];

@@ -34,7 +34,7 @@ function activatePlan(user, plan, paymentId, price = plan.plan_discount.price_af
   return { message: `${plan.name} is now active` };
 }
 
-/** Creates an order. The payment gateway charges the returned amount, which is in paise. */
+/** The payment gateway charges the returned amount, which is in paise. */
 function createOrder({ body, headers, state }) {
   const plan = findPlan(body?.plan_code);
   if (!headers.client_id) return reply(401, { message: 'Please sign in first.' });

@@ -34,7 +34,6 @@ function getRecommendationBasis({ preferences }) {
   };
 }
 
-/** Sorts titles by how well they match the user's preferences. */
 function sortByPreferences(matchingTitles, { genres, providers, casts, crews }) {
   const [genreIds, providerIds, peopleIds] = [genres, providers, `${casts},${crews}`].map(parseLowerCaseList);
   const includesId = (ids, { _id } = {}) => ids.includes(_id);
@@ -91,8 +90,7 @@ function getForYouTitles({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similarTitles = findSimilarTitles(query.strimzo_id, state);
-    // The app requests the full list without a `limit`. That list darkens the bottom of the posters, where the name
-    // would be.
+    // Requests for the full list have no `limit`. It darkens the bottom of its posters, where the name would be.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
       : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });

@@ -56,7 +56,7 @@ const readList =
     return entries.length ? paginate('result', entries, query) : replyNotFound(EMPTY_LIST_MESSAGES[field]);
   };
 
-/** Says that a list is empty, or that a title isn't in it. The extra headers tell the app that it can trust this 404. */
+/** Says that a list is empty, or that a title isn't in it. The extra headers tell the app to trust this 404. */
 const replyNotFound = (message) => reply(404, { message }, { status: '404', error_message: message });
 
 export const userListRoutes = {

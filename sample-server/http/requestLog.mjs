@@ -13,7 +13,7 @@ export function createRequestLog() {
       if (entries.length > MAX_ENTRIES) entries = entries.slice(-MAX_ENTRIES / 2);
       return entry;
     },
-    /** Returns the matching entries. `after` is the ID of an entry. */
+    /** `after` is the ID of an entry. */
     list: ({ method, path, after = 0, unknown } = {}) =>
       entries.filter(
         (entry) =>

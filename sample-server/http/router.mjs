@@ -25,10 +25,7 @@ export function createRouter(table) {
   };
 }
 
-/**
- * Creates a function that returns the parameters of a matching path. ":id" matches one segment, and a final "*" matches
- * the rest.
- */
+/** Returns a function that finds a path's parameters. ":id" matches one segment, and a final "*" the rest. */
 export function createPathMatcher(pattern) {
   const patternSegments = normalizePath(pattern).split('/');
   return (path) => {

@@ -8,7 +8,6 @@ const ANSWER_COUNT = 3;
 const POPULAR_TITLES = titles.slice(0, 80).filter(isReleased);
 const hasActor = (person) => (title) => title.casts.some(({ cast }) => cast.name === person.name);
 
-/** Creates a question with the correct answer and some wrong ones, in random order. */
 function createQuestion(random, { text, correctAnswer, possibleAnswers, imageUrl }) {
   const wrongAnswers = random.sample(
     possibleAnswers.filter((other) => other !== correctAnswer),

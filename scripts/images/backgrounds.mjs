@@ -1,4 +1,3 @@
-// Backgrounds for pages, banners and cards.
 import { blur, box, circle, glow, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
 import { logoMark, plainLogoMark, text } from './brand.mjs';
 import { POSTER_GRADIENTS, confetti, popcornBox, poster } from './props.mjs';
@@ -187,10 +186,7 @@ export const backgroundImages = {
 
   congratsBg: image(220, 48, confetti(220, 48, 42)),
 
-  /**
-   * The image that the app attaches when a user shares the plans page. It's a PNG, because the apps that receive it may
-   * not accept WebP.
-   */
+  /** For sharing the plans page. It's a PNG, because the apps that receive it may not accept WebP. */
   subscriptionsShare: image(
     748,
     234,

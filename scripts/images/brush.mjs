@@ -22,8 +22,8 @@ export const palette = {
 const definitions = new Map();
 
 /**
- * Stores a definition and returns a reference to it. The same markup gets the same reference. `image` replaces `ID` with
- * the definition's ID.
+ * Stores a definition and returns a reference to it. The same markup gets the same reference. `image` replaces `ID`
+ * with the definition's ID.
  */
 function define(markup) {
   if (!definitions.has(markup)) definitions.set(markup, `d${definitions.size}`);
@@ -48,7 +48,7 @@ export function linear(colors, angle = 90) {
   return define(`<linearGradient ID ${line}>${createStops(colors)}</linearGradient>`);
 }
 
-/** A gradient between two points of the drawing, for shapes with a thick stroke. `linear` ignores the stroke's width. */
+/** A gradient between two points of the drawing, for shapes with a thick stroke. `linear` ignores the stroke. */
 export const linearBetween = (colors, [x1, y1, x2, y2]) =>
   define(
     `<linearGradient ID gradientUnits="userSpaceOnUse" x1="${x1}" y1="${y1}" x2="${x2}" y2="${y2}">${createStops(colors)}</linearGradient>`,
@@ -104,7 +104,6 @@ export const path = (d, fill = 'none', attributes = '') => `<path d="${d}" fill=
 export const stroke = (color, width, attributes = '') =>
   `stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${attributes}`;
 
-/** A soft light that fades out at its edge. */
 export const glow = (x, y, r, color, strength = 0.5) =>
   circle(
     x,

@@ -15,7 +15,7 @@ export const glyph = (name, color, { weight = 2, fill = 0 } = {}) =>
 /** Black icons are for our green buttons, so the contact sheet shows them on green. */
 const getPreviewBackground = (color) => (color === palette.black ? palette.green : undefined);
 
-/** An image of a single icon. `zoom` enlarges the icon by cropping its empty margin. */
+/** `zoom` enlarges the icon by cropping its empty margin. */
 function icon(name, color, { size = 24, zoom = 1.09, ...options } = {}) {
   const visibleSize = 24 / zoom;
   const start = 12 - visibleSize / 2;

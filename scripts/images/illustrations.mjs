@@ -109,7 +109,6 @@ const recommendationsSlide = slide(
     sparkle(276, 36, 6, palette.white, 0.8),
 );
 
-/** A rating with five stars. */
 const stars = (rating, size) =>
   [0, 1, 2, 3, 4]
     .map((index) =>

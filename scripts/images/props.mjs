@@ -20,7 +20,6 @@ const CORN_FILL = radial(
   [0.38, 0.32, 0.75],
 );
 
-/** A single piece of popcorn. */
 export const popcorn = (x, y, r, rotation = 0) =>
   place(
     x,
@@ -154,7 +153,6 @@ export const heart = (x, y, r, color, opacity = 1) =>
     `opacity="${opacity}"`,
   );
 
-/** A made-up film poster. */
 export function poster(width, height, colors, motif) {
   const frame = box(-width / 2, -height / 2, width, height, width * 0.1, '#fff');
   return (
@@ -201,7 +199,6 @@ export const playButton = (x, y, r, color = linear(['#FF6C93', palette.rose], 60
     stroke('#fff', r * 0.16),
   );
 
-/** A round badge with a symbol. */
 export const badge = (x, y, r, color, symbol) =>
   circle(x, y + r * 0.14, r, '#05010d', `opacity="0.45" filter="${blur(r * 0.18)}"`) +
   circle(x, y, r, color) +

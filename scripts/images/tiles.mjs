@@ -7,7 +7,6 @@ const moodTile = (colors, body) => image(100, 130, box(0, 0, 100, 130, 0, linear
 
 const sparkles = (positions) => positions.map(([x, y, r]) => sparkle(x, y, r, palette.white, 0.85)).join('');
 
-/** A line with a neon glow. */
 const neonLine = (d, color, width = 2) =>
   path(d, 'none', stroke(color, width * 3.5, 'opacity="0.25"')) + path(d, 'none', stroke(color, width));
 

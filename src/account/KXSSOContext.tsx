@@ -4,7 +4,7 @@ import { ssoApi } from '@/api/signOnClient';
 import { actions } from '@/context-store/actions';
 
 type SsoState = {
-  /** Whether the account pages show a loader: from the start of a flow, such as signing in, until any flow ends. */
+  /** Whether the account pages show a loader. The end of any flow hides it. */
   loading: boolean;
   /** The page to open when the user closes the sign-in pages. If it's empty, the close button goes back instead. */
   navigateTo?: string;
@@ -30,7 +30,6 @@ type KXSSO = typeof constantFields & {
 
 export const KXSSOContext = createContext({} as KXSSO);
 
-/** The sign-on server and the state of the sign-in flow. */
 export const useKXSSO = () => useContext(KXSSOContext);
 
 export function KXSSOProvider({ children }: { children: ReactNode }) {

@@ -182,16 +182,12 @@ function startFakeClock() {
   onTestFinished(() => void vi.useRealTimers());
 }
 
-/**
- * When a plan expires, the app waits for a random time before it requests the plans. A `share` of 0 means no delay, and
- * 1 means the longest.
- */
+/** After a plan expires, the app waits for a random time before it requests the plans: 0 is none, and 1 the longest. */
 function setDelayAfterExpiry(share: number) {
   const random = vi.spyOn(Math, 'random').mockReturnValue(share);
   onTestFinished(() => random.mockRestore());
 }
 
-/** Advances the fake clock until the check passes. */
 const advanceUntil = (check: () => void, step = 100) =>
   vi.waitFor(async () => {
     await vi.advanceTimersByTimeAsync(step);

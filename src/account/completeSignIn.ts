@@ -22,10 +22,7 @@ import { syncPreferences } from './preferences/userPreferences';
 import { resumePendingPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
-/**
- * Call this after every sign-in. Stores who the user is, moves a guest's titles to the account, and loads the user's data
- * from the servers. Retries what fails.
- */
+/** Call this after every sign-in. Retries what fails. */
 export function completeSignIn(login: LoginRecord & { userId: string }): void {
   const previousUserId = getSignedInUserId();
   const hasUserChanged = previousUserId !== login.userId;
@@ -45,7 +42,6 @@ export function completeSignIn(login: LoginRecord & { userId: string }): void {
   setPlanArrival(resumePendingPayment());
 }
 
-/** Loads the current user's plans, preferences and ad settings. */
 export function loadUserData(): void {
   void loadAdsStatus();
   refreshPlansWithRetry();
@@ -63,7 +59,6 @@ function storeUser({ name, email, contactNumber, profile_url }: LoginRecord): vo
   copyUserToContextStore();
 }
 
-/** Tells the analytics services who the user is. */
 function identifyUser({ userId, email, contactNumber, name }: LoginRecord & { userId: string }): void {
   analyticsTracker.setAnalyticsUserProperties({
     userType: getUserType(isSignedIn()),

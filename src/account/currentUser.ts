@@ -39,5 +39,5 @@ export function getStoredUserInfo(): UserInfoRecord {
   }
 }
 
-/** Whether the user has a guest account, which the server creates when a guest buys a plan in the App Store. */
+/** Whether the user has a guest account, created for an App Store purchase without a sign-in. */
 export const hasGuestAccount = (): boolean => !!getStoredUserInfo().isUserDummy;

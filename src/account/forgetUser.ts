@@ -21,7 +21,6 @@ import { clearChoices } from './preferences/userPreferences';
 import { forgetUnreportedSignIn } from './session';
 import { restoreGuestTitles } from './titles/guestTitles';
 
-/** Clears pending messages about plans that were bought or cancelled. */
 function clearPlanMessages(): void {
   store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
@@ -50,7 +49,6 @@ export async function forgetUser(): Promise<string> {
   }
   store.dispatch(clearSubscriptionListData());
   forgetUnreportedSignIn();
-  // From now on, events belong to a guest.
   moEngage.logout();
   applyPlans([]);
   reloadPlanContent();

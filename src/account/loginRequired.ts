@@ -13,7 +13,6 @@ const sendTestRequest = (url: string, headers: Record<string, string>) =>
 /** If the sign-in has expired, servers send 401 or 500. But 500 may also be an outage, and 401 an unknown app key. */
 export const mayMeanExpiredSignIn = (status: number | undefined): boolean => status === 401 || status === 500;
 
-/** The headers for requesting plans as a guest. */
 const getGuestHeaders = async () => ({
   ...(await getAccountHeaders('')),
   auth: '',

@@ -13,12 +13,10 @@ const getPreferences = () => getPreferenceDetails(getOnboardingData(store.getSta
 export const logREAnalytics = (event: string, details: Details): void =>
   void sendRecommendationEvent(event, details, getSignedInUserId());
 
-/** Like `logREAnalytics`, but adds the user's preferences. */
 export function reportEventWithPreferences(event: string, details: Details): void {
   logREAnalytics(event, { ...getPreferences(), ...details });
 }
 
-/** Like `logREAnalytics`, but adds the user's preferences, the title and the name of the page. */
 export const reportTitleEventToRecommender = (
   event: string,
   title: TitleRecord,

@@ -56,10 +56,7 @@ export async function reportSignIn(session: Session): Promise<boolean> {
   return wasReceived(result);
 }
 
-/**
- * Reports the sign-in of a user who is already signed in. Keeps retrying until the server receives it, even after a
- * restart.
- */
+/** For users who are already signed in. Keeps retrying until the server receives the report, even after a restart. */
 export async function reportSignInWithRetry(session: Session): Promise<void> {
   void saveOnDevice([[STORAGE_KEY, session.clientId]]);
   await retryUnlessUserChanged(async () => {

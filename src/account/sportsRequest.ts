@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import type { QueryParams } from '@/utils/buildUrl';
 import { getCurrentClientId } from './currentUser';
 
-/** Requests tournaments or matches. These requests need an app key of their own. */
+/** Requests tournaments or matches, which need the app key of the search API. */
 export const sendSportsRequest = (path: string, params: QueryParams) =>
   plainRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
     params,
@@ -14,6 +14,5 @@ export const sendSportsRequest = (path: string, params: QueryParams) =>
     },
   });
 
-/** Fetches one page of a list of tournaments or matches. */
 export const fetchSportsList = (path: string, params: QueryParams) =>
   getBodyOrThrow(sportsResponse, sendSportsRequest(path, params));

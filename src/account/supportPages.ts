@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { SupportPagesRecord } from '@/context-store/types';
 
-/** Loads the URLs of the support pages, and returns whether the server responded. On failure, the old URLs stay. */
+/** Returns whether the server responded. On failure, the old URLs stay. */
 export async function loadSupportPages(): Promise<boolean> {
   actionDispatch('INITIATE_FETCH_SUPPORT_PAGES', {});
   const { data: response } = await corvidApi.getSupportPages();
@@ -12,7 +12,7 @@ export async function loadSupportPages(): Promise<boolean> {
   return !!response?.data;
 }
 
-/** Returns the URLs of the support pages. Loads them first if startup couldn't. */
+/** Loads the URLs first if startup couldn't. */
 export async function getSupportPageUrls(): Promise<SupportPagesRecord> {
   const getLoadedUrls = () => contextStore.getState().supportPages?.data ?? {};
   if (!Object.keys(getLoadedUrls()).length) await loadSupportPages();

@@ -10,7 +10,7 @@ import { platformName } from '@/platform/platformName';
 import { commaSeparatedValues } from '@/utils/values';
 import { analyticsTracker } from './analyticsTracker';
 
-/** Describes the device and the user in a recommendation event. `userId` is "" for guests. */
+/** `userId` is "" for guests. */
 export const getContextParamsForREAnalytics = (userId: string) => ({
   unique_id: deviceInfo.uniqueId(),
   device_id: deviceInfo.uniqueId(),
@@ -24,7 +24,6 @@ export const getContextParamsForREAnalytics = (userId: string) => ({
 
 export const getUserType = (isSignedIn: boolean) => (isSignedIn ? 'logged in' : 'guest');
 
-// Each of these returns a comma-separated list. Languages are listed by name, and everything else by ID.
 export const getPreferredLanguages = (list?: LanguageRecord[]) => commaSeparatedValues(list, 'language');
 const getPreferredProviders = (list?: CatalogueServiceRecord[]) => commaSeparatedValues(list, '_id');
 export const getPreferredGenres = (list?: GenreRecord[]) => commaSeparatedValues(list, '_id');
@@ -39,7 +38,6 @@ type Preferences = {
   onboardCrews: { selectedCrews?: PersonRecord[] };
 };
 
-/** The user's preferences, in the format of recommendation events. */
 export const getPreferenceDetails = (preferences: Preferences) => ({
   preferred_providers: getPreferredProviders(preferences.ottProviders.selectedProviders),
   preferred_languages: getPreferredLanguages(preferences.languages.selectedLanguages),
@@ -48,10 +46,8 @@ export const getPreferenceDetails = (preferences: Preferences) => ({
   favourite_crews: getFavouriteCrew(preferences.onboardCrews.selectedCrews),
 });
 
-/** The first five names. */
 export const getPreferredProvidersByName = (list?: CatalogueServiceRecord[]) =>
   commaSeparatedValues(list?.slice(0, 5), 'provider');
-/** The first five names. */
 export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>
   commaSeparatedValues(list?.slice(0, 5), 'language');
 

@@ -39,7 +39,6 @@ type Id = string | number;
 type PageQuery = { page: number; limit: number };
 type RankingQuery = { limit: number; module_name: string; platform: string; page?: number };
 
-/** A list response: one page of `result`. */
 const resultPage = <Entry>(entry: Shape<Entry>) => paged({ result: listOf(entry) });
 /**
  * The recommendation engine also returns the preferences that it used. If a filter is set, it may return films under
@@ -113,7 +112,6 @@ const getWithArguments =
     return callApi(() => contentApiClient.get(url), responseShape);
   };
 
-/** POST with the caller's record as the body. */
 const post =
   <RequestBody extends object, Body = unknown>(path: string | (() => string), responseShape?: Shape<Body>) =>
   (data: RequestBody, options?: RequestOptions): Promise<ApiResult<Body>> =>
@@ -122,11 +120,9 @@ const post =
       responseShape,
     );
 
-/** PUT that accepts any successful response. */
 const put = (path: string) => (data: object) =>
   callApi(() => contentApiClient.put(path, data, { needsNoContent: true }));
 
-/** POST that adds something, such as a title to one of the user's lists. Accepts any successful response. */
 const add =
   <RequestBody extends object = TitlePreferenceBody>(path: string) =>
   (data: RequestBody) =>

@@ -17,7 +17,7 @@ const NOT_FOUND = 404;
  *   lists that are never empty  temporarily unavailable: widgets, rankings, the plans on sale
  *   titles already loaded       kept: the user's own, and For You unless the languages have changed
  *   the user's plans            none, unless a plan has paid time left
- *   the user's preferences      none, unless the sign-in response says otherwise
+ *   the user's preferences      none, unless the response to a sign-in report says otherwise
  *   watch progress              none, but the server's record isn't overwritten
  *   removing a title            the title is no longer in the list
  *   adding a guest's title      temporarily unavailable; after a minute, the app waits for its next launch

@@ -58,7 +58,6 @@ export function isFinalFailure(error: unknown): boolean {
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
 }
 
-/** Returns the server's message for the user about its refusal, if any. */
 export function getRefusalMessage(error: unknown): string | undefined {
   const body: unknown = error instanceof HttpError ? error.response?.data : undefined;
   if (!isRecord(body)) return undefined;
@@ -79,9 +78,7 @@ export type RequestOptions = {
   needsNoContent?: boolean;
 };
 
-/**
- * Users should find out quickly that a server hangs. Without a timeout, the phone would wait much longer, or forever.
- */
+/** Users should soon find out that a server hangs. Without a timeout, phones would wait much longer, or forever. */
 const DEFAULT_TIMEOUT = 10_000;
 /** On slow mobile data, responses do arrive, but take longer than `DEFAULT_TIMEOUT`. */
 const MAX_TIMEOUT = 60_000;
@@ -241,7 +238,7 @@ export async function emptyIfNotFound<Body>(
 
 /**
  * Returns the response, for `shape` to parse. If the shape can create an empty body, "not found" resolves with that. If
- * a list is never empty, an `AMBIGUOUS_REFUSAL` must mean that the server has failed, so it rejects.
+ * a list is never empty, an `AMBIGUOUS_REFUSAL` must mean that the server has failed, so this rejects.
  */
 export async function resolveResponse(
   shape: Shape<unknown>,
@@ -265,7 +262,6 @@ export function parseBody<Body>(shape: Shape<Body>, response: HttpResponse<unkno
   return body;
 }
 
-/** Waits for the response, and returns its body as described by the shape. Throws an `HttpError` if it doesn't fit. */
 export const getBodyOrThrow = async <Body>(
   shape: Shape<Body>,
   request: Promise<HttpResponse<unknown>>,

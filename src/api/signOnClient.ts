@@ -22,7 +22,6 @@ const ssoResponse = record({
   data: ssoUserRecord,
   isMergeable: flag,
 });
-/** The body of a sign-on response. */
 type SsoResponse = ValueOf<typeof ssoResponse>;
 
 /** After a sign-in, the `authorization` header is the new token. */
@@ -31,7 +30,6 @@ export type SsoHttpResponse = Pick<HttpResponse<SsoResponse>, 'data' | 'headers'
 /** `data` is undefined if there was no usable response. */
 export type SsoResult = { data?: SsoHttpResponse; error: object | null };
 
-/** The sign-on server's client number for the app on this platform. */
 export const getSsoClientNumber = () => (platformName() === 'android' ? '1016' : '1017');
 
 /** A hex-encoded HMAC-SHA256. Requests without a body sign the empty string. */
@@ -124,7 +122,6 @@ const ssoEndpoints = {
 /** With this token, users who forgot their password can set a new one. It doesn't sign them in, so it isn't saved. */
 let newPasswordToken: string | undefined;
 
-/** Calls an endpoint. After a success, uses the token as the endpoint's `tokenUse` says. */
 async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
   const sessionNumber = authStorage.reserveSessionNumber();
   const { data, error } = await callSsoApi(endpoint, body, authorization);

@@ -6,7 +6,6 @@ export type ReceivedRequest = {
   /** Path and query as they were sent. */
   url: string;
   headers: IncomingHttpHeaders;
-  /** The body as it was sent. */
   text: string;
 };
 

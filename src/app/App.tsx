@@ -1,5 +1,5 @@
-// These modules must load first, so import them for their side effects. Pages need gestures, links may arrive before
-// the app has started, and phones take a moment to report the connection and to restore the store.
+// Imported without names, so that they load immediately instead of on first use. Pages need gestures, links may arrive
+// before the app has started, and phones take a moment to report the connection and to restore the store.
 import '@/platform/displaySize';
 import '@/platform/gestures';
 import '@/platform/network';

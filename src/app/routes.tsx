@@ -15,13 +15,12 @@ import { TabNavigator } from './tabs/TabNavigator';
 
 type Route<Name extends PageRouteName> = {
   getComponent: () => ComponentType;
-  /** Default params. Any that are passed when the page opens take precedence. */
   initialParams?: Partial<ParamsOf<Name>>;
   options?:
     StackNavigationOptions | ((page: { route: { params?: { title?: string } } }) => StackNavigationOptions);
 };
 
-/** Animates the page on Android, too. Other pages are only animated on iPhones. */
+/** Other pages are only animated on iPhones. */
 const alwaysAnimated: StackNavigationOptions = { animation: 'default' };
 
 /** The page underneath stays visible. */
@@ -37,7 +36,6 @@ const EmptyPage = () => null;
 /** A swipe must not close a payment page. */
 const withoutSwipeBack: StackNavigationOptions = { gestureEnabled: false };
 
-/** Each kind of title has its own route name, but all of them share one screen. */
 const createTitleRoute = (name: RouteName) => ({
   getComponent: lazyScreen('TitleDetailScreen'),
   initialParams: { contentType: getRouteContentType(name), name: '' },

@@ -12,8 +12,8 @@ const isTransparentModal = (options: object) =>
   'presentation' in options && options.presentation === 'transparentModal';
 
 /**
- * Shows a loader until the screen has loaded. Catches errors that the screen's own error boundary can't, such as those in
- * its hooks.
+ * Shows a loader until the screen has loaded. Catches errors that the screen's own error boundary can't, such as those
+ * in its hooks.
  */
 export const screenLayout = ({ children, options }: ScreenLayoutProps) => (
   <ErrorBoundary fallback={(retry) => <ErrorFallbackScreen onRetry={retry} />}>

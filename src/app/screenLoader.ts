@@ -21,7 +21,6 @@ export async function loadScreens(): Promise<Screens> {
   return (screens ??= await import('./screens').catch(retry));
 }
 
-/** Preloads the screens after a delay. Returns a function that cancels this. */
 export function preloadScreens(): () => void {
   const timer = setTimeout(loadScreens, PRELOAD_DELAY);
   return () => clearTimeout(timer);

@@ -1,4 +1,4 @@
-/** The sizes of ad banners. The ads SDK has its own names for them, which `getAdSize` returns. */
+/** The ads SDK has its own names for these sizes, which `getAdSize` returns. */
 export const AD_SIZES = {
   BANNER: 'BANNER',
   MEDIUM_RECTANGLE: 'MEDIUM_RECTANGLE',

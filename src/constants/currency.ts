@@ -1,6 +1,5 @@
 import { decodeHTMLEntities } from './htmlEntities';
 
-/** Keyed by the currency codes that the payment gateway uses. */
 const SYMBOLS: Record<string, string> = { INR: '₹', USD: '$', EUR: '€', GBP: '£' };
 
 /** Replaces other spellings of the rupee sign in catalogues: "Rs. 99", "INR99" and "&#8377;99" become "₹99". */

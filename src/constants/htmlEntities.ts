@@ -27,13 +27,9 @@ const CHARACTERS = new Map<string | number, string>(
   ]),
 );
 
-/**
- * Returns the name or number of an entity. Numbers come in several formats: PHP encodes "'" as "&#039;", and some
- * templates as "&#x27;".
- */
+/** Numbers may be decimal or hexadecimal: PHP encodes "'" as "&#039;", and some templates as "&#x27;". */
 const getEntityKey = (entity: string) =>
   /^#(\d+|x[\da-f]+)$/i.test(entity) ? Number(entity.slice(1).replace(/^x/i, '0x')) : entity;
 
-/** Decodes the entities in the table and leaves all others as they are. */
 export const decodeHTMLEntities = (text: string): string =>
   text.replace(/&([^&;]+);/g, (match, entity: string) => CHARACTERS.get(getEntityKey(entity)) ?? match);

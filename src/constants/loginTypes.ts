@@ -1,4 +1,4 @@
-/** How a user can sign in. `KXSSO` is our own sign-on server. */
+/** `KXSSO` is our own sign-on server. */
 export const LOGIN_TYPE = {
   FACEBOOK: 'FACEBOOK',
   GOOGLE: 'GOOGLE',

@@ -25,7 +25,7 @@ export type DeepLinkParams = {
   partnerDetails?: ProviderRecord & { provider?: string };
 };
 
-/** Parameters for a title's page. `source` names the page or list that opens it. */
+/** `source` names the page or list that opens the title. */
 export type TitleDetailParams = DeepLinkParams & {
   id?: string;
   seoKey?: string;
@@ -86,7 +86,7 @@ export type TrailerParams = {
   selectedIndex2?: number;
 };
 
-/** Parameters for a person's page. In links, only `seoUrl` identifies the person. */
+/** In links, only `seoUrl` identifies the person. */
 export type PersonPageParams = DeepLinkParams & {
   id?: string;
   /** "cast" or "crew" */
@@ -157,7 +157,6 @@ export type ArticleParams = Omit<DeepLinkParams, 'selectedItem'> & {
   movieOrShowData?: TitleRecord;
 };
 
-/** A newsroom list. */
 type NewsRoomParams = {
   source?: 'News' | 'Reviews' | 'Interviews' | 'Listicles';
   contentType?: string;
@@ -218,10 +217,7 @@ export type OneTimeCodeParams = {
   selectedItem?: DeletionReason & { value?: string };
 };
 
-/**
- * Parameters for a preference picker. The name of its page determines its options, and what it does with the user's
- * choice.
- */
+/** A preference picker. Its options and what it does depend on the name of its page. */
 type PickerParams = {
   /** Where the picker was opened, for analytics: "settings" or the previous page. */
   routeName?: string;
@@ -230,10 +226,9 @@ type PickerParams = {
   titleName?: string;
 };
 
-/** For pages without parameters. */
 type NoParams = Record<string, never>;
 
-/** The parameters of each page. They are type-checked both in the page and where it's opened. */
+/** Type-checked both in the page and where it's opened. */
 export interface PageParams {
   SplashScreen: NoParams;
   /** The tabs. `screen` is the one to show. */
@@ -380,10 +375,7 @@ export interface PageParams {
   /** The index of the mood or time to start with. */
   SelectedMoodScreen: { selectedIndex?: number };
   TimeToKill: { selectedIndex?: number; pageName?: string };
-  /**
-   * A service's films or, if `isMovies` is false, its series. The heading shows how many there are, followed by
-   * `title`.
-   */
+  /** A service's films or, if `isMovies` is false, its series. The heading is their number, followed by `title`. */
   Providers: { name?: string; title?: string; isMovies?: boolean; providerData?: ProviderRecord };
   AllStreamingServices: { section?: string; source?: 'homePage' | 'searchPage'; widgetName?: string };
   /** "provider" or "genre". Anything else means languages. */

@@ -5,10 +5,7 @@ export type DateInput = string | number | Date | null | undefined;
 export const isDateOnly = (date: DateInput): boolean =>
   typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date);
 
-/**
- * A number with four digits is a year. Any other number is in milliseconds. With ten digits or fewer, it would be in
- * early 1970, which means that the server has no date.
- */
+/** Four digits are a year. Other numbers are milliseconds. Those in early 1970 stand for a missing date. */
 const normalizeDigits = (digits: string) =>
   digits.length === 4 ? digits : digits.length > 10 ? Number(digits) : NaN;
 

@@ -33,13 +33,12 @@ const widgetFields = {
   pin_it: textOrFlag,
 };
 
-/** One widget of the Premium tab. */
 const premiumWidgetRecord = record(
   {
     ...widgetFields,
     id: text,
     _id: text,
-    /** The endpoint to load the list from. By default, that's the ranking endpoint. */
+    /** By default, the list comes from the ranking endpoint. */
     end_point: text,
     order: number,
   },
@@ -47,7 +46,6 @@ const premiumWidgetRecord = record(
 );
 export type PremiumWidgetEntry = ValueOf<typeof premiumWidgetRecord>;
 
-/** One widget on the page of a partner service. */
 const partnerWidgetRecord = record({ ...widgetFields, content_type: kind }, 'section');
 export type PartnerWidgetEntry = ValueOf<typeof partnerWidgetRecord>;
 

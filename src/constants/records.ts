@@ -58,8 +58,7 @@ export type ProviderRecord = ValueOf<typeof providerRecord>;
 /** Text such as "Rs. 99 a month", or just the amount. */
 const watchOptionPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  // Only look for a rupee sign if there is a price. Most watch options have none, and this runs for all saved titles at
-  // each launch.
+  // Most watch options have no price, and this runs for all saved titles at each launch.
   return price && typeof price === 'string' ? withRupeeSign(price) : price;
 };
 
@@ -128,7 +127,6 @@ const photoRecord = record(
 );
 export type PhotoRecord = ValueOf<typeof photoRecord>;
 
-/** A person in the cast or crew of a title. */
 export const personRecord = record(
   {
     _id: text,
@@ -309,7 +307,6 @@ export const searchResultRecord = record(
   'id',
 );
 
-/** A person with everything that their own page shows. */
 export const personDetailRecord = record(
   {
     ...personRecord.fields,
@@ -343,9 +340,7 @@ export const fullArticleRecord = record(
     short_description: text,
     description: text,
     meta_title: label,
-    /**
-     * Says who chose the articles below this one: an algorithm if it's "algo-based" or missing, otherwise our editors.
-     */
+    /** Who chose the articles below this one: an algorithm if "algo-based" or missing, otherwise our editors. */
     similar_news_type: text,
     /** The body in blocks. `content` is HTML or a URL, depending on the type. */
     content: listOf(record({ type: text, content: text, caption: label }, 'content')),
@@ -369,9 +364,7 @@ export type FullArticleRecord = ValueOf<typeof fullArticleRecord>;
 /** Finds the only number in text such as "₹1,799.00". */
 const extractAmount = (price: string) => /^\D*(\d[\d,]*(\.\d+)?)\D*$/.exec(price)?.[1].replaceAll(',', '');
 
-/**
- * An amount of money. Percentage discounts can leave fractions of the smallest coin, so it's rounded to two decimals.
- */
+/** Rounded to two decimals, because percentage discounts can leave fractions of the smallest coin. */
 export const money: Shape<number> = (value) => {
   const amount = number(value) ?? (typeof value === 'string' ? number(extractAmount(value)) : undefined);
   return amount && Math.round(amount * 100) / 100;
@@ -471,17 +464,11 @@ export const paymentRecord = record({
   toldAt: number,
   /** The last time that the payment sheet was known to be open. */
   openAt: number,
-  /**
-   * The terms of the plans that the buyer already had, one per line. Any term that isn't listed here is a new plan or a
-   * renewal.
-   */
+  /** The terms of the plans that the buyer already had, one per line. Any other term is a new plan or a renewal. */
   termBefore: text,
   /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
-  /**
-   * A plan that the user bought after starting this payment. The payment replaces that plan, too, so the app must tell
-   * the user what they lose.
-   */
+  /** A plan bought after this payment began. It's replaced, too, so the app must tell the user what they lose. */
   alsoEnds: userSubscriptionRecord,
   /** Paid by a guest, so the plan belongs to their guest account. */
   isGuests: flag,
@@ -544,16 +531,13 @@ export const homeWidgetRecord = record(
 );
 export type HomeWidgetEntry = ValueOf<typeof homeWidgetRecord>;
 
-/** A content language of the catalogue. */
 export const languageRecord = record(
   { _id: text, strimzo_id: text, language: label, icon: orNull(webUrl), ...titleCounts },
   'language',
 );
 export type LanguageRecord = ValueOf<typeof languageRecord>;
 
-/**
- * The genre picker leaves out genres without `icon_url`. Genres whose `icon_url` is null are shown without an image.
- */
+/** The genre picker leaves out genres without `icon_url`. If it's null, the genre is shown without an image. */
 export const genreRecord = record(
   { _id: text, name: label, icon_url: orNull(webUrl), ...titleCounts },
   'name',
@@ -626,7 +610,6 @@ const bannerRecord = record({
 });
 export type BannerRecord = ValueOf<typeof bannerRecord>;
 
-/** What an entry of a ranking can contain. */
 const rankedFields = {
   banner: bannerRecord,
   movie: titleRecord,
@@ -655,9 +638,7 @@ const rankingEntryRecord = record(
 );
 export type RankingEntry = ValueOf<typeof rankingEntryRecord>;
 
-/**
- * A device that is signed in to the account. The token belongs to that device, so keep it out of logs, events and URLs.
- */
+/** A device that is signed in to the account. Keep its token out of logs, events and URLs. */
 export const deviceLoginRecord = record(
   {
     device_name: text,
@@ -765,7 +746,6 @@ export type RankingResponse = ValueOf<typeof rankingResponse>;
 /** A title whose type is explicitly null can't be rated. One without a type can. */
 const deckTitle: Shape<TitleRecord> = (value) =>
   isRecord(value) && value.content_type === null ? undefined : titleRecord(value);
-/** The ranking behind the swipe deck. */
 export const deckRankingResponse = paged({
   rank: listOf(record({ movie: deckTitle, show: deckTitle, order: number }, 'movie', 'show')),
 });

@@ -17,7 +17,6 @@ export type Shape<Value> = {
   isNeverEmpty?: boolean;
 };
 
-/** The type that a shape returns. */
 export type ValueOf<AnyShape> = AnyShape extends Shape<infer Value> ? Value : never;
 
 /** Text, exactly as sent, so synopses and articles stay HTML. Servers sometimes send a number instead. */
@@ -111,7 +110,6 @@ export const flag: Shape<boolean> = (value) => FLAGS.get(value);
 export const textOrNumber: Shape<string | number> = (value) =>
   typeof value === 'number' ? number(value) : text(value);
 
-/** For fields whose content doesn't matter. */
 export const anything: Shape<unknown> = (value) => value;
 
 /** For fields where null means something other than a missing value. */
@@ -129,7 +127,7 @@ function isEmptyRecord(value: unknown): boolean {
   return true;
 }
 
-/** A list. Entries of the wrong type and empty records are left out. */
+/** Leaves out entries of the wrong type, and empty records. */
 export const listOf =
   <Value>(shape: Shape<Value>): Shape<Value[]> =>
   (value) => {

@@ -1,7 +1,7 @@
 /** The keys under which Home saves its widgets and their titles. */
 export const ASYNC_STORAGE_KEYS = {
   HOME_WIDGETS: 'HOME_WIDGETS',
-  /** A prefix, which is followed by the name of the section. */
+  /** Followed by the name of the section. */
   HOME_WIDGETS_SECTION: 'HOME_WIDGETS_',
 } as const;
 

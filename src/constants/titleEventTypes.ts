@@ -1,4 +1,4 @@
-/** What users can do with a title. Analytics events are named after these actions. */
+/** Analytics events are named after these actions. */
 export const EVENT_TYPE = {
   LIKE: 'like',
   UNLIKE: 'unlike',

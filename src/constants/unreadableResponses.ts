@@ -8,7 +8,6 @@
 const ENVELOPE_FIELDS =
   /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
 
-/** The request behind each response body. */
 const requestsByBody = new WeakMap<object, string>();
 const warnedRequests = new Set<string>();
 
@@ -29,7 +28,6 @@ export function linkBodyToRequest(body: unknown, method: string, url: string): v
   if (isObject(body)) requestsByBody.set(body, getRequestName(method, url));
 }
 
-/** Logs a warning about a request, unless there has already been one. */
 function warnOnce(request: string, finding: string): void {
   if (warnedRequests.has(request)) return;
   warnedRequests.add(request);
@@ -76,9 +74,7 @@ export function checkRecordFields(value: unknown, fields: string[], anyOf: strin
   }
 }
 
-/**
- * Call this when the whole body has been parsed. Logs a warning if it had no readable content, or misspelled fields.
- */
+/** Call this when the whole body has been parsed. Warns if it had no readable content, or misspelled fields. */
 export function warnIfUnreadable(body: unknown): void {
   const finding =
     (!isReadable && unreadableWarning) || (misspellings.size > 0 && `${[...misspellings].join(', ')}.`);

@@ -35,10 +35,8 @@ const CONTEXT_ONLY_NAMES = [
   'CHECK_IS_COUPON_APPLIED',
 ] as const;
 
-/** The action types of the context store, keyed by name. */
 export const actions = createActionTable<
   (typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY_NAMES)[number]
 >(SHARED_ACTION_NAMES, CONTEXT_ONLY_NAMES);
 
-/** The types of all actions that the context store accepts. */
 export type ContextActionType = (typeof actions)[keyof typeof actions];

@@ -7,8 +7,7 @@ import { initialStoreState } from './initialStoreState';
 import { storeReducer, type ContextCases } from './storeReducer';
 import type { StoreState } from './types';
 
-// Any title action may change the flags of titles on the watchlist and among the liked and hidden titles, so each
-// action saves all of them.
+// Any title action may change the flags of titles in both records, so each action saves both.
 const USER_TITLE_KEYS = ['watchlist', 'userProfile'];
 
 const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
@@ -55,7 +54,6 @@ export const contextStore = createStore(
   applyMiddleware(saveUserTitlesAndPreferences),
 );
 
-/** Dispatches an action to the context store. */
 export function actionDispatch<Type extends ContextActionType>(
   type: Type,
   ...[payload]: PayloadArgs<ContextCases, Type>

@@ -62,6 +62,5 @@ export async function getAllDeckRatings(): Promise<DeckRatings> {
   ]);
 }
 
-/** Returns the deck with these ratings, in the form that is saved on the device. */
 export const createSavedDeck = (ratings: DeckRatings) =>
   toSavedDeck({ ...getOnboardingData(store.getState()).onboardingMovies, ...ratings });

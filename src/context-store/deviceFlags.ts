@@ -25,8 +25,7 @@ const createFirstTimeCheck = (key: string) => async () => {
 };
 
 export const checkIfFirstLaunch = createFirstTimeCheck('HAS_LAUNCHED');
-// The watchlist button asks guests to sign in when they add their 10th and 25th title. It counts the titles itself, and
-// these checks only keep it from asking twice.
+// The watchlist button counts the titles itself. These checks only keep it from repeating its sign-in prompts.
 export const checkIf10ThAddLikedMovie = createFirstTimeCheck('ADD_10TH_LIKED_MOVIE_STORAGE_KEY');
 export const checkIf25ThAddLikedMovie = createFirstTimeCheck('ADD_25TH_LIKED_MOVIE_STORAGE_KEY');
 

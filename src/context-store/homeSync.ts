@@ -42,16 +42,11 @@ export async function syncRequired(changedAt?: string): Promise<boolean> {
 /** Makes times from different time zones comparable. Returns 0 for missing and invalid ones. */
 const toTimestamp = (time?: string): number => Number(parseDate(time) ?? 0);
 
-/**
- * Whether data from that time is outdated. A time far in the future counts as outdated, too, because the clock may have
- * been set back.
- */
+/** A time far in the future counts as outdated, too, because the clock may have been set back. */
 export const isPastMaxAge = (time: string | number): boolean =>
   Math.abs(dayjs().diff(time, 'hour', true)) >= MAX_AGE_HOURS;
 
-/**
- * Saves Home's widget list, and then the time. If only the time were saved, the next launch wouldn't reload the list.
- */
+/** Saves the time last. If only the time were saved, the next launch wouldn't reload the list. */
 export async function saveHomeWidgetList(widgets: readonly HomeWidgetEntry[]): Promise<void> {
   const time = formatSyncTime();
   if (await storeData(ASYNC_STORAGE_KEYS.HOME_WIDGETS, widgets)) await storeLastSyncedTime(time);

@@ -149,7 +149,6 @@ const caseTables = [
   accountCases,
   restoreCases,
 ];
-/** All cases of the context store, which declare the payload types. */
 export type ContextCases = (typeof caseTables)[number];
 
 // The shared cases are typed for a part of this state, and leave the rest unchanged.

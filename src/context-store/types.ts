@@ -36,10 +36,7 @@ type PagedList<Entry> = {
   loadMore: boolean;
 };
 
-/**
- * The request for a list. It includes everything that the filter bar shows, so that the app can tell whether the titles
- * on the screen still match it.
- */
+/** Includes everything that the filter bar shows, so that the app can tell whether the titles still match it. */
 export type ListRequest = {
   source: 'recommendations' | 'movies' | 'shows';
   /** Filtered and unfiltered titles are stored separately. */
@@ -60,7 +57,6 @@ export type AnsweredRequest = ListRequest & { refreshCount?: number };
 /** The latest request for the first page of a list, while it's pending or after it has failed. */
 export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
 
-/** A feed with an unfiltered and a filtered list, each with its own paging. */
 export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
   data: Data;
   /** The request that loaded `data`. Cleared together with it. */

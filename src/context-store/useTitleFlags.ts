@@ -11,13 +11,11 @@ function subscribeToBothStores(listener: () => void) {
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
 
-/** Returns whether `matches` is true for every title. False for an empty list. */
 export function useAllTitlesMatch(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
   const areAllMatching = () => titles.length > 0 && titles.every(matches);
   return useSyncExternalStore(subscribeToBothStores, areAllMatching, areAllMatching);
 }
 
-/** Returns the titles of a row or grid that the user hasn't hidden. */
 export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Title[] {
   const getHiddenFlags = () => titles.map((title) => (title?.hidden ? '1' : '0')).join('');
   const hiddenFlags = useSyncExternalStore(subscribeToBothStores, getHiddenFlags, getHiddenFlags);

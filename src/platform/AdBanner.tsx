@@ -10,7 +10,7 @@ export type AdBannerProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** The browser version shows ads for made-up brands. `drawing` is an SVG path in a box of 120 × 120, centred on 0, 0. */
+/** `drawing` is an SVG path in a box of 120 × 120, centred on 0, 0. */
 const SAMPLE_ADS = [
   {
     name: 'Kadak Chai',

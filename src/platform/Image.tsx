@@ -14,7 +14,6 @@ import { retryImageLater } from './failedImages';
 export type ImageProps = Pick<PhoneImageProps, 'priority' | 'recyclingKey'> & {
   /** A bundled image or a URL. */
   source?: ImageSourcePropType | string | null;
-  /** Defaults to "cover". */
   contentFit?: ImageContentFit;
   /** Fills the shape of the image with this colour. */
   tintColor?: string | null;

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Image } from './Image';
 import type { LayeredImageProps } from './LayeredImage';
 
-/** On phones, the placeholder is a separate image behind the main one. */
 export const LayeredImage = ({
   placeholder,
   placeholderFit,

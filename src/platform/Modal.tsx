@@ -4,9 +4,7 @@ const stopPropagationProps = {
   onClick: (event: { stopPropagation(): void }) => event.stopPropagation(),
 } as ViewProps;
 
-/**
- * A modal over the whole app. Taps inside it don't bubble, because React would pass them to the card that opened it.
- */
+/** Taps inside the modal don't bubble, because React would pass them to the card that opened it. */
 export function Modal({ children, ...props }: ModalProps) {
   // Close immediately. During its closing animation, the modal would still take the back key from the page underneath.
   if (props.visible === false) return null;

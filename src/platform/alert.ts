@@ -12,10 +12,7 @@ export type AlertOptions = {
   buttons?: AlertButton[];
   /** Whether the back key or a tap outside dismisses the alert. Defaults to false. */
   cancelable?: boolean;
-  /**
-   * Called if the alert closes without the user tapping a button. Android also dismisses an open alert when another one
-   * is shown.
-   */
+  /** Called if the alert closes without a tap on a button. Android also dismisses it when another alert is shown. */
   onDismiss?: () => void;
 };
 
@@ -28,7 +25,6 @@ declare module './browser/device' {
 const alerts: DeviceControls['alerts'] = [];
 deviceControls.add('alerts', alerts);
 
-/** Shows a system alert on top of everything else, by default with an "OK" button. */
 export function showAlert({
   title,
   message,

@@ -7,7 +7,6 @@ export function resolveUrl(value = ''): string {
   return server.replace(/\/$/, '') + value;
 }
 
-/** Resolves a URL, and removes any slashes at its end. */
 const resolveBaseUrl = (value?: string) => resolveUrl(value).replace(/\/+$/, '');
 
 /** This build's settings, which are documented in `.env`. Callers rely on whether each URL ends with a slash. */

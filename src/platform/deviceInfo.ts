@@ -24,6 +24,5 @@ export const deviceInfo = {
   /** Empty if the phone has no name. */
   deviceName: (): string => 'My phone',
   osVersion: (): string => (IS_IOS ? '18.5' : '16'),
-  /** The version name of the installed app. */
   appVersion: (): string => version,
 };

@@ -8,9 +8,6 @@ onRetryOpportunity(() => {
   reloads.forEach((reload) => reload());
 });
 
-/**
- * Reloads a failed image at the next opportunity, such as a new connection. Neither browsers nor iPhones do so
- * automatically. `image` is any object that identifies the image.
- */
+/** Neither browsers nor iPhones reload failed images automatically. `image` is any object that identifies the image. */
 export const retryImageLater = (image: object, reload: () => void): void =>
   void reloadsByImage.set(image, reload);

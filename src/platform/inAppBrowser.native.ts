@@ -9,10 +9,7 @@ import { withFallback } from './sdkErrors';
 
 const TOOLBAR_COLOR = color.background;
 
-/**
- * Pending while a page closes. During that time, iPhones can't open the next page, and don't report an error if the app
- * tries.
- */
+/** iPhones can't open a page while the previous one is still closing, and don't report an error if the app tries. */
 let closingPromise: Promise<unknown> = Promise.resolve();
 /** In milliseconds. The next page doesn't wait longer than this for the previous one to close. */
 const MAX_CLOSING_TIME = 1000;

@@ -5,7 +5,6 @@ import { isWebUrl } from './isWebUrl';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** The URLs of all pages that were opened. */
     inAppBrowser: { readonly opened: string[] };
   }
 }

@@ -11,7 +11,6 @@ declare module './browser/device' {
       open(url: string): void;
       /** Sets the result of `canOpenLink` for a scheme such as "zee5". By default, partner apps aren't installed. */
       setCanOpen(scheme: string, result: boolean | 'fails'): void;
-      /** The URLs opened by the app. */
       readonly opened: string[];
     };
   }
@@ -35,13 +34,12 @@ deviceControls.add('links', {
   opened: openedUrls,
 });
 
-/** Returns the link that started the app, or null. */
 export async function getLaunchLink(): Promise<string | null> {
   const link = getLaunchParam('link');
   return link && isAppLink(link) ? link : null;
 }
 
-/** Subscribes to links that arrive while the app is running. */
+/** Only reports links that arrive while the app is running. */
 export const onLink = linkListeners.add;
 
 /** Returns whether the phone has an app for the link. Rejects if the phone can't tell. */

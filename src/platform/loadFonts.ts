@@ -14,8 +14,7 @@ function startLoading(): Promise<unknown> {
   const addFont = (name: string, url: unknown, descriptors?: FontFaceDescriptors) =>
     document.fonts.add(new FontFace(name, `url("${String(url)}")`, descriptors));
   for (const [name, url] of Object.entries(fonts)) addFont(name, url);
-  // Articles and the simulated phone's own UI use the font weight 600, which browsers would otherwise fake with the
-  // regular font.
+  // Articles, for example, use the font weight 600, which browsers would otherwise fake with the regular font.
   addFont(Typography.FONT_FAMILY_REGULAR, fonts[Typography.FONT_FAMILY_BOLD], { weight: '600' });
   return Promise.all(INITIAL_FONTS.map((name) => document.fonts.load(`1em ${name}`)));
 }

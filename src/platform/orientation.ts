@@ -4,7 +4,7 @@ type Orientation = 'portrait' | 'landscape';
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** Returns the orientation locked by the app, or null before the first lock. */
+    /** Null before the app first locks the orientation. */
     orientation: { locked(): Orientation | null };
   }
 }

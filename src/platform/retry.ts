@@ -28,22 +28,17 @@ import { isOffline } from './whenConnected';
 // To send a request only once, but not while offline, use `whenConnected`.
 
 const MIN_RETRY_DELAY = 3000;
-/**
- * The longest delay, unless the server asks for more. It's short enough for paid plans to be available again soon after
- * an outage.
- */
+/** The server may ask for a longer delay. Paid plans have to be available again soon after an outage. */
 const MAX_RETRY_DELAY = 50_000;
 /** There are often several reasons to retry at once. The app waits this long, and then retries once for all of them. */
 const DEBOUNCE_DELAY = 100;
-/** By default, the app waits for a new reason to retry after this many attempts. */
 const MAX_ATTEMPTS = 8;
 
-/** Calls the listener each time the user returns to a page. Returns a function that unsubscribes it. */
+/** Calls the listener each time the user returns to a page. */
 export type OnPageReturn = (listener: () => void) => () => void;
 const noPageReturns: OnPageReturn = () => () => {};
 
 const pullListeners = createListenerList();
-/** Call this when the user pulls to refresh. */
 export const notifyPullToRefresh = pullListeners.notify;
 
 /** Calls the listener shortly after there is a reason to retry failed requests. */
@@ -96,9 +91,8 @@ onContentServerRecovery(() => (probeCount = nextProbeAt = 0));
 
 /**
  * While the content server is down, the app only sends one of the waiting requests at a time, as a probe. The first
- * success is a reason to retry the others. Returns 0 if the caller may send its request now. Otherwise, returns how
- * many milliseconds it has to wait. Requests with `hasPriority` never wait, because their server may recover before the
- * others.
+ * success is a reason to retry the others. Returns how many milliseconds the caller has to wait, or 0 if it may send
+ * its request now. Requests with `hasPriority` never wait, because their server may recover before the others.
  */
 function getDelayOrClaimProbe(hasPriority: boolean): number {
   if (!isContentServerDown()) return 0;

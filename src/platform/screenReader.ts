@@ -19,13 +19,10 @@ export function announce(text: string): void {
 /** Announces the text after the current announcement, which iPhones would otherwise interrupt. */
 export const queueAnnouncement = announce;
 
-/** Returns whether a screen reader is on. Always false in browsers, which don't reveal it. */
+/** Always false in browsers, which don't reveal it. */
 export const useIsScreenReaderOn = (): boolean => false;
 
-/**
- * Returns whether a screen reader is known to be off. Check this before you play sound that would drown it out. Always
- * true in browsers, which don't reveal it.
- */
+/** Whether a screen reader is known to be off. Check this before you play sound that would drown it out. */
 export const isScreenReaderOff = (): boolean => true;
 
 export const onScreenReaderChange = (_listener: () => void) => (): void => {};

@@ -16,7 +16,7 @@ const recoveryListeners = createListenerList();
 
 export const isContentServerDown = (): boolean => failureCount >= MAX_FAILURES;
 
-/** Whether the content server has sent any response but a server error since this `performance.now()` time. */
+/** `since` is a `performance.now()` time. */
 export const hasContentServerBeenUpSince = (since: number): boolean => lastSuccessAt >= since;
 
 /** Called after each request to the content server. `isUp` is false after a timeout or server error. */
@@ -30,7 +30,6 @@ export function recordContentServerResponse({ isUp }: { isUp: boolean }): void {
 /** Subscribes to the content server's first success after it was down. */
 export const onContentServerRecovery = recoveryListeners.add;
 
-/** The longest delay that a server can ask for. */
 const MAX_RETRY_AFTER = 5 * MINUTE;
 let retryAfterEndsAt = 0;
 

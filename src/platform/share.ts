@@ -15,7 +15,6 @@ export type ShareRequest = {
 
 declare module './browser/device' {
   interface DeviceControls {
-    /** All requests passed to the share sheet. */
     shares: ShareRequest[];
   }
 }

@@ -18,7 +18,7 @@ export type SpeechHandlers = {
 };
 
 export type Speech = {
-  /** Sets the handlers for all events. They replace the previous ones. */
+  /** The new handlers replace the previous ones. */
   setHandlers(handlers: SpeechHandlers): void;
   /** Returns whether recognition has started. Some phones don't support it. */
   start(locale: string): Promise<boolean>;
@@ -64,7 +64,6 @@ declare module './browser/device' {
       end(): void;
       partial(text: string): void;
       result(text: string): void;
-      /** Makes the recogniser fail. */
       fail(error: SpeechError): void;
       makeUnavailable(): void;
     };
@@ -84,7 +83,6 @@ deviceControls.add('speech', {
   },
 });
 
-/** Simulates a user who says this text. */
 async function simulateSpeech(text: string) {
   recogniser?.abort();
   recogniser = undefined;

@@ -3,9 +3,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { reuseIfEqual } from '@/utils/values';
 import { retryUntilLoaded, onRetryOpportunity, type OnPageReturn } from './retry';
 
-/**
- * "failed" if the last attempt failed. The state stays the same during automatic retries, so that they show no loader.
- */
+/** Stays the same during automatic retries, so that they show no loader. */
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
 /** Returns a function that calls its listener each time the user returns to this component's page. */

@@ -92,10 +92,8 @@ const GLOBAL_ONLY_NAMES = [
   'ENABLE_WHATSAPP_CONSENT',
 ] as const;
 
-/** The action types of the global store, keyed by name. */
 export const ACTION_TYPES = createActionTable<
   (typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY_NAMES)[number]
 >(SHARED_ACTION_NAMES, GLOBAL_ONLY_NAMES);
 
-/** The types of all actions that the global store accepts. */
 export type GlobalActionType = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];

@@ -1,9 +1,6 @@
 export type Action = { type: string; payload?: unknown };
 
-/**
- * The functions that change the state, keyed by action type. The compiler checks the payload of each dispatched action
- * against the type that its function declares.
- */
+/** The compiler checks the payload of each dispatched action against the type that its function declares. */
 export type Cases<State, ActionType extends string> = {
   [Type in ActionType]?: (state: State, payload: never) => State;
 };
@@ -13,10 +10,7 @@ export type PartCases<Part, ActionType extends string> = {
   [Type in ActionType]?: <State extends Part>(state: State, payload: never) => State;
 };
 
-/**
- * Returns a reducer that applies each table's case for an action. If no table has one, it returns the same state
- * object.
- */
+/** Returns a reducer that applies each table's case for an action. Without one, it returns the same state object. */
 export function createReducer<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>
     tables.reduce(

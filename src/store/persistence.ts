@@ -39,7 +39,6 @@ const SLICES_RESTORED = 'SLICES_RESTORED';
 
 type Reducer = (state: RootState | undefined, action: Action) => RootState;
 
-/** Adds the action that replaces slices with their restored state. */
 export const withRestoredSlices =
   (reducer: Reducer): Reducer =>
   (state, action) =>
@@ -60,10 +59,7 @@ type Persistor = {
   /** Resolves when the app may start: the slices are restored, or storage is too slow. */
   whenReady: Promise<void>;
   isReady(): boolean;
-  /**
-   * Resolves with true once the slices are restored, even if the app has started without them, or with false if storage
-   * can't be read.
-   */
+  /** Resolves with whether the slices could be restored, which may be later than `whenReady`. */
   whenRestored: Promise<boolean>;
   isRestored(): boolean;
 };
@@ -108,8 +104,7 @@ export function persistStore(store: PersistedStore): Persistor {
   }
 
   let isRestored = false;
-  // If storage can't be read, changes aren't saved either, because they would overwrite a record that may still be
-  // there.
+  // If storage can't be read, don't save changes: they would overwrite a record that may still be there.
   const whenRestored = restoreThenSaveChanges().then(() => (isRestored = true), fallbackTo(false));
   const timeout = new Promise<void>((resolve) => setTimeout(resolve, RESTORE_TIMEOUT));
   let isReady = false;

@@ -50,5 +50,4 @@ type CasesOf<Reducer> = Reducer extends { handles?: infer Table }
     ? never
     : Table
   : never;
-/** All cases of the global store, which declare the payload types. */
 export type GlobalCases = CasesOf<(typeof slices)[keyof typeof slices]>;

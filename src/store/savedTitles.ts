@@ -21,7 +21,6 @@ export function toSavedTitle(title: TitleRecord): TitleRecord {
   return savedTitle;
 }
 
-/** Converts titles to the form that is saved on the device. */
 export const toSavedTitles = (titles: readonly TitleRecord[] = []): TitleRecord[] => titles.map(toSavedTitle);
 
 type UserTitles = {
@@ -55,7 +54,6 @@ export const toSavedDeck = <SomeDeck extends Deck>(deck: SomeDeck): SomeDeck => 
   dislikedMoviesOrShows: toSavedTitles(deck.dislikedMoviesOrShows),
 });
 
-/** Converts a saved profile to the form that the stores use. */
 export const fromSavedProfile = (saved: unknown): unknown =>
   isRecord(saved) && saved.actualData === undefined
     ? { ...saved, actualData: saved.likedMoviesOrShows }

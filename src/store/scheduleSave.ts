@@ -30,10 +30,7 @@ export function delaySavesWhileReading(keys: readonly string[]): () => void {
   };
 }
 
-/**
- * Schedules a save. If one is already scheduled for the same key, this replaces it. `getText` only runs just before the
- * save.
- */
+/** Replaces a save that is already scheduled for the same key. `getText` only runs just before the save. */
 export function scheduleSave(key: string, getText: () => string): void {
   if (unreadableKeys.has(key)) return;
   if (scheduledSaves.size === 0) setTimeout(flushScheduledSaves, SAVE_DELAY);
@@ -59,7 +56,6 @@ export function saveAction(action: Action): void {
 export const readActionsToReplay = async (): Promise<unknown> =>
   parseSavedRecord(ACTIONS_KEY, await storage.get(ACTIONS_KEY));
 
-/** Runs all scheduled saves now. */
 export function flushScheduledSaves(): void {
   if (scheduledSaves.size === 0) return;
   const pairs = [...scheduledSaves].map(([key, getText]) => [key, getText()] as const);

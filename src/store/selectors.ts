@@ -6,6 +6,6 @@ export const getSync = (state: RootState) => state.syncReducer.sync;
 /** All plans that the app sells, including those that the user already has. */
 export const getPlansOnSale = (state: RootState) =>
   state.subscriptionPlanCarsuelDataReducer.subscriptionPlanCarsuelData.data;
-/** The plans on sale, or undefined until they have loaded. */
+/** Undefined until the plans have loaded. */
 export const getPlansOnSaleIfLoaded = (state: RootState) =>
   state.subscriptionPlanCarsuelDataReducer.loading === false ? getPlansOnSale(state) : undefined;

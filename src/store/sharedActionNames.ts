@@ -304,5 +304,4 @@ export function createActionTable<Name extends string>(...lists: (readonly Name[
 }
 
 type ValuesOf<Table> = Table[keyof Table];
-/** The types of all actions that both stores accept. */
 export type SharedActionType = ValuesOf<ActionTable<(typeof SHARED_ACTION_NAMES)[number]>>;

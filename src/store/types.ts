@@ -14,10 +14,7 @@ export type GenreOption = { _id?: string; name?: string; icon_url?: string | nul
 export type CastOption = { _id?: string; name?: string; image_url?: string | null };
 export type CrewOption = { _id?: string; crew?: string; crew_url?: string | null };
 
-/**
- * The paging fields of a list from the content server. The entries are in another field, whose name is different for
- * each list.
- */
+/** The paging fields of a list. The field with the entries has a different name for each list. */
 export type PageResponse = PageCounters & { totalDocuments?: number };
 /** One page of a list as screens dispatch it: the entries, and the response they came in. */
 export type ListPage<Entry> = { data?: Entry[] | null; response?: PageResponse | null };
@@ -148,7 +145,6 @@ export type PreferencesState = {
   onboardingMovies: SwipeDeck;
 };
 
-/** The filters and sorting of title lists. */
 export type RefineState = {
   refine: RefinePages;
   newRefine: { streamingNow: RefinePage & CalendarPills };

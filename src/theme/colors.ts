@@ -32,7 +32,6 @@ export const color = {
   rating: '#4B14A7',
   loader: '#FD4376',
 
-  /** Refusals and errors. */
   error: '#F51818',
   /** Warnings, such as for something that ends soon. */
   warning: '#FFC85C',
@@ -78,7 +77,6 @@ export const color = {
 
   // White pages.
   headingOnWhite: '#1B0D34',
-  /** Less prominent text. */
   mutedTextOnWhite: '#5F5378',
   lineOnWhite: '#E4DDF0',
   /** The handle of a white sheet, and the lines between its rows. */

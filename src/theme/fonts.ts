@@ -5,7 +5,6 @@ import { IBMPlexSans_700Bold } from '@expo-google-fonts/ibm-plex-sans/700Bold';
 import { Montserrat_300Light } from '@expo-google-fonts/montserrat/300Light';
 import { Montserrat_800ExtraBold } from '@expo-google-fonts/montserrat/800ExtraBold';
 
-/** Keyed by the font family names that styles use. */
 export const fonts = {
   'IBMPlexSans-Regular': IBMPlexSans_400Regular,
   'IBMPlexSans-Medium': IBMPlexSans_500Medium,

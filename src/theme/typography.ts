@@ -2,7 +2,7 @@ const regular = 'IBMPlexSans-Regular';
 const medium = 'IBMPlexSans-Medium';
 const semiBold = 'IBMPlexSans-SemiBold';
 
-/** The names don't match the font weights: "BOLD" is SemiBold, and "SEMIBOLD" is Medium. */
+/** Two names don't match their font: "BOLD" is SemiBold, and "SEMIBOLD" is Medium. */
 export const Typography = {
   FONT_FAMILY_REGULAR: regular,
   FONT_FAMILY_BOLD: semiBold,

@@ -44,12 +44,9 @@ export type AppNavigation = {
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page directly below the given one, if it shows a title, match or tournament, or activates a TV. */
+  /** The page directly below the given one, if it shows a title, match or tournament, or is `TVActivationPage`. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
-  /**
-   * Whether this page is in front. Check this when a card is tapped, because the first tap of a double tap may have
-   * already opened another page.
-   */
+  /** Whether this page is in front. If a card is tapped twice, the first tap may have already opened another page. */
   isFocused(): boolean;
 };
 

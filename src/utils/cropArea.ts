@@ -16,7 +16,7 @@ export type CropChange = {
   /** How far the fingers have moved, as a fraction of the frame's width. */
   dx?: number;
   dy?: number;
-  /** The zoom factor of a pinch: 2 shows the photo twice as large. */
+  /** 2 shows the photo twice as large. */
   zoom?: number;
 };
 

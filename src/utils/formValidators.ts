@@ -76,7 +76,6 @@ export function handleConfirmPasswordValidation(password: string, confirmation: 
   return password === confirmation ? '' : 'Password should be same as new password';
 }
 
-/** Validates the mobile number or email address that the user signs in with. */
 export const handleIdentifierValidation = (text: string, isMobile: boolean): string =>
   isMobile ? handleMobileNumberValidation(text) : handleEmailValidation(text);
 

@@ -11,10 +11,7 @@ const YOUTUBE_VIDEO_PATTERNS = [
   /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
   /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
 ];
-/**
- * URLs of playlists and live streams have one of these words in place of a video ID. Each is as long as an ID, so
- * `isYouTubeId` accepts it, too.
- */
+/** URLs of playlists and live streams have these words in place of a video ID. They are just as long as one. */
 const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
 
 /** Returns the ID of a YouTube video, or false if the URL doesn't lead to one, such as that of a playlist. */

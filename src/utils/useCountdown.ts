@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 
 const getEndTime = (seconds: number) => Date.now() + seconds * 1000;
 
-/** Counts the seconds down to 0. `start` begins a new countdown. */
 export function useCountdown(initialSeconds = 0): [secondsLeft: number, start: (seconds: number) => void] {
   const [secondsLeft, setSecondsLeft] = useState(initialSeconds);
   const [endTime, setEndTime] = useState(() => getEndTime(initialSeconds));

@@ -1,8 +1,6 @@
 import { useCallback, useRef } from 'react';
 
-/**
- * Returns a function that runs a task. Until the task is done, it ignores further calls, for example from a double tap.
- */
+/** Returns a function that runs a task, unless the previous one is still running, for example after a double tap. */
 export function useOneAtATime(): (task: () => Promise<void>) => Promise<void> {
   const isBusy = useRef(false);
   return useCallback(async (task) => {

@@ -20,7 +20,6 @@ export const formatCount = (count: number, word: string): string =>
 export const getTitleSize = (list: readonly unknown[]): string =>
   list.length === 0 ? '' : formatCount(list.length, 'Title');
 
-/** Returns the first entry for each key. */
 export function uniqueBy<Entry>(list: readonly Entry[], getKey: (entry: Entry) => unknown): Entry[] {
   const seenKeys = new Set<unknown>();
   return list.filter((entry) => {

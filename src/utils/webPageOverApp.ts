@@ -1,9 +1,6 @@
 import { createListenerList } from './listenerList';
 
-/**
- * The number of web pages that cover the app. They must be counted, because on iPhones, the app stays active underneath
- * them.
- */
+/** The number of web pages that cover the app. On iPhones, the app stays active underneath them. */
 let openWebPageCount = 0;
 const coverListeners = createListenerList();
 

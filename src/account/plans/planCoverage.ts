@@ -15,9 +15,8 @@ import { isTournament } from '@/utils/title/titleFacts';
 import { isFreePack } from './isFreePack';
 import { isActivePlan } from './planStatus';
 
-// Decides which plans cover a title, match or tournament. All code that plays titles or sells plans relies on this. A
-// plan covers a title if it includes a service that plays the title. Each entry of `where_to_watch` is a "watch
-// option". Never hard-code which services a plan includes, because new services can join at any time.
+// Decides which plans cover a title, match or tournament, for all code that plays or sells it. Each entry of
+// `where_to_watch` is a "watch option". Never hard-code which services a plan includes: new ones can join at any time.
 
 /** A title, a match or a tournament. */
 export type Watchable = Pick<
@@ -36,10 +35,7 @@ export type ComparablePlan = Pick<
   'plan_code' | 'name' | 'duration' | 'providers'
 >;
 
-/**
- * The user's active plan, if they have one. Pass the plans in the order of `getUserPlans`, which puts active ones
- * first.
- */
+/** The user's active plan, if any. Pass the plans in the order of `getUserPlans`, which puts active ones first. */
 export const findActivePlan = (
   [plan]: readonly UserSubscription[],
   now?: number,
@@ -55,9 +51,7 @@ export const getPlanPrice = (plan: SubscriptionPlan): number =>
 
 const getComparableName = ({ name }: { name?: string }) => name?.toLowerCase();
 
-/**
- * Some records identify a service by its ID, and others only by its name, which isn't always capitalised the same way.
- */
+/** Some records identify a service by ID, others only by name, and the capitalisation varies. */
 const isSameService = (a: ProviderRecord, b: ProviderRecord): boolean =>
   (!!a._id && a._id === b._id) || (!!getComparableName(a) && getComparableName(a) === getComparableName(b));
 
@@ -82,8 +76,7 @@ const isOnSale = ({ plan_code }: ComparablePlan): boolean =>
 export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
   if (!userPlan.name || getComparableName(userPlan) !== getComparableName(planOnSale)) return false;
-  // If a plan has no term, go by the codes: if both are on sale, they stand for different terms, such as monthly and
-  // yearly.
+  // If a plan has no term, go by the codes: if both are on sale, they stand for different terms.
   const hasSameTerm =
     userPlan.duration && planOnSale.duration
       ? isSameTerm(userPlan.duration, planOnSale.duration)
@@ -91,7 +84,6 @@ export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan)
   return hasSameTerm && isIncludedIn(userPlan, planOnSale) && isIncludedIn(planOnSale, userPlan);
 }
 
-/** Whether any active plan includes the service. */
 export const isServiceInActivePlans = (
   plans: readonly UserSubscription[],
   service?: ProviderRecord,
@@ -150,17 +142,11 @@ const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
 export const isUpgradeFrom = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
   getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
 
-/**
- * Whether the new plan starts as soon as the user pays. In the App Store, only upgrades do. Any other plan starts when
- * the current one expires.
- */
+/** In the App Store, only upgrades start immediately. Any other plan starts when the current one expires. */
 const replacesImmediately = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
   platformName() === 'android' || isUpgradeFrom(plan, currentPlan);
 
-/**
- * The active plan that has to expire before this one can start. Checks all active plans, because any of them may be
- * from the App Store.
- */
+/** The active plan that has to expire before this one can start. Any active plan may be the one from the App Store. */
 export const findPlanToWaitFor = (
   plan: SubscriptionPlan,
   userPlans: readonly UserSubscription[],
@@ -187,7 +173,6 @@ const findPlansToBuy = (
     .reverse()
     .sort((a, b) => getPlanPrice(a) - getPlanPrice(b));
 
-/** The plans with this service that the user can buy. */
 export const findPlansToBuyForService = (
   service: ProviderRecord,
   plansOnSale: readonly SubscriptionPlan[],
@@ -201,9 +186,8 @@ export type PlanCoverage = {
    * one of them covers any title with a partner ID.
    */
   watchOption?: WhereToWatchEntry;
-  /** The user's plan covers the title or match. */
   isInUserPlan: boolean;
-  /** The plans that cover the title or match and that the user can buy, the cheapest first. */
+  /** The cheapest comes first. */
   plansToBuy: SubscriptionPlan[];
   /** The user has a paid plan, but none that covers it. */
   needsUpgrade: boolean;

@@ -23,7 +23,7 @@ async function fetchPlansOnSale(): Promise<SubscriptionPlan[]> {
   return subscriptionplans;
 }
 
-/** Finds the plan whose price the banners show. If several plans share the lowest price, returns the first one. */
+/** Finds the plan whose price the banners show. */
 function findCheapestPaidPlan(plans: SubscriptionPlan[]): SubscriptionPlan | undefined {
   return plans
     .filter((plan) => !isFreePack(plan))
@@ -50,11 +50,9 @@ let runningLoad: Promise<boolean> | undefined;
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
   (runningLoad ??= fetchAndStorePlansOnSale().finally(() => (runningLoad = undefined)));
 
-/** Loads the plans on sale if they couldn't be loaded at startup. */
 export const loadPlansOnSaleIfNeeded = async (): Promise<boolean> =>
   getPlansOnSale(store.getState()).length > 0 || loadPlansAndLowestPrice();
 
-/** The plans on sale. Loads them if necessary. */
 export function usePlansOnSale(): SubscriptionPlan[] {
   useLoad(loadPlansOnSaleIfNeeded);
   return useSelector(getPlansOnSale);
@@ -66,9 +64,7 @@ function storePlansOnSale(plans: SubscriptionPlan[]): void {
   actionDispatch(actions.LOWEST_PRICE_TO_DISPLAY, findCheapestPaidPlan(plans) ?? []);
 }
 
-/**
- * Corrects a plan's price if the server charges a different one, so that all pages show what the user will really pay.
- */
+/** Call this if the server charges a different price, so that all pages show what the user will pay. */
 export function correctPrice(planCode: string, price: number): void {
   const withNewPrice = (plan: SubscriptionPlan): SubscriptionPlan => {
     if (plan.plan_code !== planCode) return plan;

@@ -6,7 +6,7 @@ import { getUserPlans, refreshPlans, userPlanInfo } from './userPlans';
 /** Whether the user has a plan. */
 export const getUserSubscription = async () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
-/** JSON that says which pages show ads. Empty until the server has responded. */
+/** JSON that says which pages show ads. "" before the first response. */
 const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
 /**
@@ -16,9 +16,7 @@ const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 export const useSubscriptionService = () =>
   useMemo(
     () => ({
-      /**
-       * Refreshes the plans in the background: resolves immediately, and updates the stores when the response arrives.
-       */
+      /** Resolves immediately, and updates the stores when the response arrives. */
       checkingUserPlans: async () => void refreshPlans(),
       getUserPlans,
       userPlanInfo,

@@ -11,10 +11,7 @@ export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | u
 export const isPlanStillLoading = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 
-/**
- * Whether the user has a plan, as far as the app knows. Also true while a subscriber's plan is still loading, so that
- * the app doesn't offer them another one.
- */
+/** Also true while a subscriber's plan is still loading, so that the app doesn't offer them another one. */
 export const hasActiveOrLoadingPlan = (state: RootState): boolean =>
   !!getActivePlan(state) || isPlanStillLoading(state);
 

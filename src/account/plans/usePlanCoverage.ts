@@ -10,7 +10,6 @@ import {
   type PlanCoverage,
 } from './planCoverage';
 
-/** How the current user can watch a title, match or tournament. */
 export const usePlanCoverage = (watchable: Watchable) => useCoverage(watchable, getPlanCoverage);
 export const useCardPlanCoverage = (title: Watchable) => useCoverage(title, getCardPlanCoverage);
 

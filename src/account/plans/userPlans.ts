@@ -39,12 +39,10 @@ import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActiveOrLoadingPlan } from './useActivePlan';
 import { findActivePlans } from './planCoverage';
 
-// Fetches the user's plans from the server. `applyPlans` then updates everything in the app that depends on them.
-
 const plansResponse = record({ plans: listOf(userSubscriptionRecord) });
 type PlansResponse = ValueOf<typeof plansResponse>;
 
-/** Whether the server should return an active plan, because as far as the app knows, the user has one. */
+/** Whether the server should return an active plan. After the last known plan has expired, there may be none. */
 const isPlanExpected = (): boolean =>
   hasActiveOrLoadingPlan(store.getState()) &&
   (lastApplied.plans.length === 0 || findActivePlans(lastApplied.plans).length > 0);
@@ -65,8 +63,7 @@ async function fetchPlansResponse(
   { shouldCheckSignIn = true } = {},
 ): Promise<HttpResponse<PlansResponse>> {
   const isSameUser = createSameUserCheck();
-  // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store, so compare the client
-  // ID, too.
+  // `createSameUserCheck` doesn't notice when a guest gets an account by buying in the App Store.
   const initialClientId = getCurrentClientId();
   const headers = { ...(await getAccountHeaders(clientId)), ...extraHeaders };
   const sendRequest = () =>
@@ -146,7 +143,7 @@ const getPlanProperties = (plan: UserSubscription) => ({
   userSubscriptionSttDate: formatDay(plan.purchase_date),
   userSubscriptionEndDate: formatDay(plan.expiry),
 });
-/** For users without a plan. The blanks overwrite the properties of an earlier plan. */
+/** The blanks overwrite the properties of an earlier plan. */
 const NO_PLAN_PROPERTIES = {
   userPlanSubscribed: ' ',
   userSubscriptionAmount: ' ',
@@ -154,7 +151,6 @@ const NO_PLAN_PROPERTIES = {
   userSubscriptionEndDate: ' ',
 };
 
-/** Reports to the analytics services who the user is and which plan they have. */
 function reportUserToAnalytics(plan?: UserSubscription): void {
   const isSubscribed = isActivePlan(plan);
   analyticsTracker.setAnalyticsUserProperties({
@@ -171,10 +167,9 @@ function reportUserToAnalytics(plan?: UserSubscription): void {
 }
 
 /**
- * Returns a string that changes when the user's plans do, so that the app knows when to reload its pages. It includes
- * `isActivePlan`, because a plan can expire without any change on the server. It leaves out the expiry dates of
- * renewing plans: a renewal changes nothing for the user, and many happen at midnight, so too many phones would reload
- * at once.
+ * When this changes, the app reloads its pages. Includes `isActivePlan`, because a plan can expire without any change
+ * on the server. Leaves out the expiry dates of renewing plans: a renewal changes nothing for the user, and many happen
+ * at midnight, so too many phones would reload at once.
  */
 const getPlansFingerprint = (plans: UserSubscription[]) =>
   plans
@@ -227,7 +222,7 @@ function refreshAtNextExpiry(plans: UserSubscription[]): void {
 const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
-/** Whether the user didn't have this plan before, or had one that wasn't going to renew and now does. */
+/** Whether the user didn't have this plan before, or has set it to renew again. */
 const isNewSince =
   (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
@@ -288,18 +283,12 @@ export function applyPlansAndReloadContent(plans: UserSubscription[]): void {
   reloadPlanContent();
 }
 
-/**
- * After a sign-in, the next page waits for the user's plans, but no longer than this, because the server may be slow.
- */
+/** After a sign-in, the next page waits no longer than this for a paid plan that is still on its way to the account. */
 const MAX_SIGN_IN_DELAY = 5 * SECOND;
-/**
- * How long after a sign-in a paid plan may still be on its way to the account. This is generous, because mobile data
- * can be slow.
- */
+/** How long after a sign-in a paid plan may still be on its way. Generous, because mobile data can be slow. */
 const PLAN_ARRIVAL_TIMEOUT = MINUTE;
 let planArrival: Promise<unknown> = Promise.resolve();
 
-/** Resolves with whether the promise resolves in time. */
 const checkIfResolvesWithin = (timeout: number, promise: Promise<unknown>): Promise<boolean> =>
   Promise.race([
     promise.then(() => true),
@@ -349,9 +338,7 @@ export const refreshPlans = shareRequest(
 
 let stopRetrying = () => {};
 
-/**
- * Keeps retrying for about an hour, so that subscribers don't have to wait long for their plan once the server is back.
- */
+/** Enough for about an hour, so that subscribers don't wait long for their plan once the server is back. */
 const RETRY_OPTIONS = { maxAttempts: 60, hasPriority: true };
 
 /**
@@ -374,7 +361,6 @@ export function refreshPlansWithRetry(): void {
   stopRetrying = retryUntilLoaded(tryRefresh, () => {}, RETRY_OPTIONS).stop;
 }
 
-/** Whether the user may have plans that haven't loaded yet. */
 export const mayHavePlansToLoad = (): boolean =>
   (isSignedIn() || hasGuestAccount()) && store.getState().plansReducer.mySubscriptionPlans.length === 0;
 

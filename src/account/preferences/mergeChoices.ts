@@ -26,7 +26,7 @@ function mergeRatings(previousChoices: UserChoices, newRatings: Partial<UserChoi
  * Returns the user's choices, and which of them the server hasn't received yet.
  *
  * - Other devices also save choices, so those on this phone only override the server's until they have been sent.
- * - A guest's choices of one kind, such as genres, move to the account if it has none of that kind.
+ * - A guest's choices of one kind, such as genres, move to the account if its user hasn't made that choice yet.
  * - Choices that another account left on this phone are ignored.
  */
 export function mergeChoices({

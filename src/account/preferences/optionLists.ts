@@ -75,15 +75,12 @@ export type OptionListName = keyof typeof LISTS;
 export type PagedOptionListName = 'ottProviders' | 'onboardCasts' | 'onboardCrews';
 type PeopleListName = 'onboardCasts' | 'onboardCrews';
 
-/** Returns the query for actors or filmmakers. Which ones the server suggests depends on the selected languages. */
+/** Which actors and filmmakers the server suggests depends on the selected languages. */
 function getPeopleQuery(languages = getOnboardingData(store.getState()).languages.selectedLanguages) {
   return { limit: 9, platform: platformName(), language: commaSeparatedValues(languages, 'language') };
 }
 
-/**
- * Fetches one page of a list, in the format that the stores expect. If there's no usable response, the result has no
- * `page`.
- */
+/** Fetches one page in the format that the stores expect. There's no `page` without a usable response. */
 async function fetchPage(list: OptionListName, query: QueryParams) {
   const { fetchEntries, entriesField } = LISTS[list];
   const result = await fetchEntries(query);
@@ -100,12 +97,11 @@ async function fetchPage(list: OptionListName, query: QueryParams) {
 /** The languages sent with the latest request for each list. Only requests for actors and filmmakers include any. */
 const requestedLanguages: { [List in OptionListName]?: unknown } = {};
 
-/** Whether the stores hold actors or filmmakers for the selected languages. */
 export const hasPeopleForSelectedLanguages = (list: PeopleListName): boolean =>
   getOnboardingData(store.getState())[list].data.length > 0 &&
   requestedLanguages[list] === getPeopleQuery().language;
 
-/** Reloads the list without showing a loader. If there's no usable response, the list becomes empty. */
+/** Updates the list without showing a loader. If there's no usable response, the list becomes empty. */
 export async function refreshOptions(list: OptionListName, query: QueryParams = LISTS[list].getQuery()) {
   const [, loadedAction, failedAction] = LISTS[list].firstPageActions;
   requestedLanguages[list] = query.language;
@@ -114,10 +110,7 @@ export async function refreshOptions(list: OptionListName, query: QueryParams = 
   return outcome;
 }
 
-/**
- * Like `refreshOptions`, for actors or filmmakers. Pass the selected languages, because the stores may not have them
- * yet.
- */
+/** Pass the selected languages, because the stores may not have them yet. */
 export const refreshPeople = (list: PeopleListName, languages: LanguageOption[] = []) =>
   refreshOptions(list, getPeopleQuery(languages));
 

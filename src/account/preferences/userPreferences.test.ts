@@ -87,7 +87,6 @@ async function signOut() {
   store.dispatch(clearUserData());
   store.dispatch(setUserProfileId({ userProfileID: '' }));
 }
-/** Confirms a genre, as the genre picker does. */
 function chooseGenre(genre: string) {
   const selectedGenres = [{ _id: genre, name: genre }];
   recordChoice({ selectedGenres });

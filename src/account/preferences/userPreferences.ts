@@ -47,10 +47,7 @@ const getUnsentChoices = (userKey: string): Partial<UserChoices> =>
   getChoiceSyncState().unsent[userKey] ?? {};
 
 let localChoiceCount = 0;
-/**
- * How many choices the user has confirmed since the app started. If the preferences change, but this count doesn't, the
- * change came from another device.
- */
+/** How many choices the user has confirmed on this phone since the app started. */
 export const getLocalChoiceCount = (): number => localChoiceCount;
 
 /** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
@@ -61,7 +58,6 @@ export function recordChoice(choice: Partial<UserChoices>): void {
   updateChoiceSyncState({ unsent: { ...getChoiceSyncState().unsent, [userKey]: unsent } });
 }
 
-/** Like `recordChoice`, for the titles rated on a deck. */
 export async function recordRatings(): Promise<void> {
   const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await getAllDeckRatings();
   if (liked.length || disliked.length)
@@ -71,7 +67,6 @@ export async function recordRatings(): Promise<void> {
     });
 }
 
-/** Reads the choices on this phone, and merges them with those that the server has `stored`. */
 async function readMergedChoices(userKey: string, stored?: StoredUserPreferences) {
   const [deviceChoices, defaultLanguages] = await Promise.all([getDeviceChoices(), readDefaultLanguages()]);
   return {
@@ -203,8 +198,8 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
  * Sends all of the user's choices with `submit`, unless the user has changed. Each request waits for the previous one,
- * because a slow request could otherwise undo a later one. Returns the confirmed choices that the server has received
- * as `acceptedChoices`.
+ * because a slow request could otherwise undo a later one. `acceptedChoices` are the confirmed choices that the server
+ * has received, or undefined if the request wasn't accepted.
  */
 function sendChoices(
   userKey: string,
@@ -228,7 +223,7 @@ async function trySavePreferences(): Promise<boolean> {
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
   // The next save must reload the preferences, because another device may have changed them by then.
   updateChoiceSyncState({ readAt: 0 });
-  // Choices that the user has confirmed during the request are still unsent, even if they have signed out since.
+  // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
   const stillUnsent = Object.entries(getUnsentChoices(userKey)).filter(
     ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof UserChoices],
   );
@@ -246,15 +241,11 @@ function retryUntilReplaced(task: () => Promise<boolean>): Promise<boolean> {
   return retryUnlessUserChanged(task, () => taskNumber === lastTaskNumber);
 }
 
-/** Saves a signed-in user's choices on the server, and retries if that fails. */
 export async function savePreferences(): Promise<void> {
   if (isSignedIn()) await retryUntilReplaced(trySavePreferences);
 }
 
-/**
- * Loads what other devices have changed, and resends what the server has missed. Does nothing for guests, whose choices
- * only exist on this phone.
- */
+/** Loads what other devices have changed, and resends what the server has missed. */
 export async function syncPreferences(): Promise<void> {
   if (!isSignedIn()) return;
   const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;

@@ -115,7 +115,6 @@ export function switchToGuestAccount(
   actionDispatch('STORE_USER_INFORMATION', user);
 }
 
-/** The fields that a payment gets once the App Store has charged the user. */
 const createPaidFields = (planCode: string, transactionId: string) => ({
   id: transactionId,
   receipt: { plan_code: planCode, transaction_id: transactionId },

@@ -12,8 +12,8 @@ import type { Payment } from './purchaseState';
 
 // A payment is lost if the user has paid, but the server has refused the payment, or still had no plan for it after a
 // day. Lost payments don't block other purchases, and the app only reports one again if the App Store returns it. So
-// that buyers can ask support for help, they can look up the payment's ID until they have a plan, and also see it
-// before they pay again.
+// that buyers can ask support for help, the app shows them the payment's ID until they get a new plan, and also before
+// they pay again.
 
 const KEY_PREFIX = 'lostPayment ';
 const changeListeners = createListenerList();
@@ -38,7 +38,7 @@ export async function forgetLostPayment({ id }: Payment): Promise<void> {
   changeListeners.notify();
 }
 
-/** The lost payments of one buyer. Rejects if storage can't be read. */
+/** Rejects if storage can't be read. */
 export async function getLostPayments(buyerId: string): Promise<Payment[]> {
   const buyerPayments = (await readAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
   const resolvedPayments = buyerPayments.filter((payment) =>
@@ -49,7 +49,6 @@ export async function getLostPayments(buyerId: string): Promise<Payment[]> {
   return buyerPayments.filter((payment) => !resolvedPayments.includes(payment));
 }
 
-/** The lost payments of the current user. */
 export function useLostPayments(): Payment[] {
   const plans = useUserPlans();
   const buyerId = useSyncExternalStore(store.subscribe, getCurrentClientId);

@@ -104,7 +104,6 @@ export const checkIfPlanLeftWithGuest = async (clientId: string, planCode?: stri
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );
 
-/** Reads the payments of guests on this phone, with the storage key of each. */
 async function readGuestPayments(): Promise<{ key: string; savedPayment: PaymentRecord }[]> {
   const keys = (await storage.keys()).filter((key) => getOwnerKey(key) === GUEST_KEY);
   return (await storage.getMany(keys))

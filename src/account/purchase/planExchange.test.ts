@@ -184,7 +184,6 @@ test.each<[string, service: string, UserSubscription[], PlatformName?]>([
 
 const film = { name: 'Chai', where_to_watch: [{ provider: { name: 'ZEE5' }, partner_title_id: 'z1' }] };
 
-/** Returns why the user can't buy the sports plan, or undefined if they can. */
 function getRefusalText(platform: PlatformName, userPlans: UserSubscription[], titleToWatch?: TitleRecord) {
   phone.platform = platform;
   return getAlreadySubscribedMessage(userPlans, {

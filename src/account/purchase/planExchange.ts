@@ -25,10 +25,7 @@ import type { PlanSelection } from './purchaseState';
 const continuesWithoutPurchase = (plan: UserSubscription) =>
   isActivePlan(plan) && plan.status !== 'non_renewing' && !plan.isOverdue;
 
-/**
- * If the user already has the new plan and it renews automatically, returns their own record of it. The server doesn't
- * sell them that plan again.
- */
+/** The user's own record of the new plan, if they have it and it renews. The server doesn't sell it to them again. */
 export const findSameRenewingPlan = (
   userPlans: UserSubscription[],
   newPlan: ComparablePlan,
@@ -56,10 +53,7 @@ export const findFreePacks = (
 export const getFreePackRuleText = (name = 'the free pack') =>
   `You can get ${name} only once, and only if you don’t have a plan.`;
 
-/**
- * The message to show when the server refuses the free pack. The server gives no reason, so guess it from the user's
- * plans.
- */
+/** The server gives no reason when it refuses the free pack, so guess it from the user's plans. */
 export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
   isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRuleText(name);
 
@@ -147,7 +141,6 @@ export function getAlreadySubscribedMessage(
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";
 }
 
-/** The names of the services that the user loses by switching to the new plan. */
 export const getLostServiceNames = ({ providers = [] }: ComparablePlan, newPlan: ComparablePlan): string[] =>
   providers.filter((service) => !includesService(newPlan, service)).flatMap(({ name }) => name ?? []);
 
@@ -160,9 +153,7 @@ export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: P
   isSamePlan(currentPlan, getSelectedPlan(selection)) &&
   getLostServiceNames(currentPlan, getSelectedPlan(selection)).length === 0;
 
-/**
- * Returns a function that checks if a new plan has all services of the current one. Those of a free pack don't count.
- */
+/** Checks whether a new plan has all services of the current one. Those of a free pack don't count. */
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: ComparablePlan) =>
   !currentPlan || isFreePack(currentPlan) || getLostServiceNames(currentPlan, newPlan).length === 0;
 
@@ -175,7 +166,7 @@ const withoutDiscontinuedServices = (
   providers: currentPlan.providers?.filter((service) => plans.some((plan) => includesService(plan, service))),
 });
 
-/** Puts the plans first that include all of the user's services. Ignores services that none of the plans have. */
+/** Puts the plans first that let users keep all their services. Ignores services that none of the plans have. */
 export function putPlansThatKeepServicesFirst(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
@@ -185,9 +176,7 @@ export function putPlansThatKeepServicesFirst(
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
 
-/**
- * Finds upgrades from the user's current plan, the cheapest first. They keep all its services that are still on sale.
- */
+/** The cheapest upgrade comes first. Upgrades keep all services of the current plan that are still on sale. */
 export function findUpgrades(
   plansOnSale: SubscriptionPlan[],
   userPlans: UserSubscription[],
@@ -219,7 +208,6 @@ export function findUpgrades(
 export const joinWithAnd = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
-/** Explains what happens to the user's current plan if they buy the new one. */
 export function getExchangeText(currentPlan: UserSubscription, newPlan: ComparablePlan): string {
   if (isSamePlan(currentPlan, newPlan)) {
     const expiryDate = getFormattedDateToDisplay(currentPlan.expiry, 'DD MMM YYYY');
@@ -229,10 +217,7 @@ export function getExchangeText(currentPlan: UserSubscription, newPlan: Comparab
   return `${newPlan.name} replaces your ${currentPlan.name} as soon as you pay.${getLostServicesText(currentPlan, newPlan)}`;
 }
 
-/**
- * Returns a sentence that names the services the user would lose, or "" if there are none. It starts with a space, so
- * that it can follow another sentence.
- */
+/** Returns a sentence that starts with a space, to follow another one, or "" if the user loses nothing. */
 export function getLostServicesText(currentPlan: ComparablePlan, newPlan: ComparablePlan): string {
   const lostServiceNames = getLostServiceNames(currentPlan, newPlan);
   return lostServiceNames.length > 0 ? ` You will no longer have ${joinWithAnd(lostServiceNames)}.` : '';

@@ -67,8 +67,7 @@ function respondToReports(status: number, plans: object[] = [NEW_TERM]) {
 
 beforeEach(async () => {
   server.requests.length = 0;
-  // A failed test may leave an alert open, and the next tests would wait for the user's answer. Signing out ends that
-  // wait.
+  // If a failed test has left an alert open, signing out keeps the next tests from waiting for an answer.
   await authStorage.removeAuthData();
   vi.clearAllMocks();
   store.dispatch(setMySubscriptionPlans([]));
@@ -111,7 +110,6 @@ test("gives a guest's purchase to the next user who signs in on their phone", as
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
 });
 
-/** Saves a plan that a guest bought in an earlier run. */
 function saveGuestPayment(planCode: string, changes: object) {
   const defaults = {
     planName: 'Plan',

@@ -84,7 +84,6 @@ function updatePurchase(event: PurchaseEvent): boolean {
   return true;
 }
 
-/** The number of purchase pages in front: 0 or 1. */
 let purchasePagesInFront = 0;
 
 /**
@@ -159,7 +158,6 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   await orderAndPay(selection, checkout);
 }
 
-/** Asks users whose earlier payment hasn't activated a plan whether they want to pay again. */
 async function confirmPayingAgain(
   { planCode, price }: PlanSelection,
   lostPayments: Payment[],
@@ -225,10 +223,7 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
 /** Concurrent callers share one run, because it may ask the user a question. */
 const findCurrentUsersPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
 
-/**
- * For a guest's first purchase, the buyer isn't the current user yet, because the app only switches to the guest
- * account once they have paid.
- */
+/** A guest may not be the current user yet: the app only switches to the guest account once they have paid. */
 const findOlderPayment = (buyerId: string) =>
   buyerId === getCurrentClientId() ? findCurrentUsersPayment() : findPaymentToSettle(buyerId);
 
@@ -449,7 +444,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   void forgetOrKeepForGuest(payment, result);
 }
 
-/** The user has to see these outcomes. While no purchase page is in front to show them, the app keeps the payment. */
+/** The app keeps the payment until the user has seen these outcomes, on the purchase page or in an alert. */
 const KEPT_UNTIL_SEEN: NotBoughtReason[] = ['lost', 'notReceived', 'leftWithGuest'];
 
 /** Applies the final outcome, and shows it to the user. */
@@ -506,7 +501,6 @@ export function confirmNotPaid(): void {
   runningSettlement?.finish();
 }
 
-/** Checks again immediately, without waiting for the next retry. */
 export function checkPaymentNow(): void {
   updatePurchase({ type: 'retryRequested' });
   runningSettlement?.tryNow();

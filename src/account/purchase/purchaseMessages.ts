@@ -12,17 +12,15 @@ export type PurchaseResult = SheetResult & {
   plans?: UserSubscription[];
 };
 
-/** Says that a payment still has to be confirmed. */
 export const getConfirmingText = ({ planName, receipt }: Payment) =>
   receipt
     ? `We are still confirming your payment for ${planName}.`
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
 
-/** The second half of a sentence, which tells users how to contact support about a payment. */
+/** The second half of a sentence. */
 export const getContactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
-/** Like `getConfirmingText`, but also says how to contact support if the user has definitely paid. */
 export const getConfirmingTextWithSupport = (payment: Payment) =>
   payment.receipt
     ? `${getConfirmingText(payment)} If it takes too long, ${getContactSupportText(payment)}`

@@ -17,7 +17,6 @@ export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'awaitingApproval' |
 export type ReportResult = 'accepted' | 'refused' | 'uncertain' | undefined;
 
 export type PurchaseOutcome =
-  /** The user has the plan. */
   | 'bought'
   /** The payment activated a plan, but it has ended or been replaced since. */
   | 'past'
@@ -26,7 +25,6 @@ export type PurchaseOutcome =
   | 'notPaid'
   /** The purchase awaits approval, for example by a parent. The store reports when it's granted. */
   | 'awaitingApproval'
-  /** Not known yet. */
   | 'undecided';
 
 /** Within this time, banks report a payment to the gateway or refund it. */
@@ -49,10 +47,7 @@ function findNewPlans({ termBefore = '' }: Payment, plans: UserSubscription[]): 
   return plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
 }
 
-/**
- * Returns a function that recognises the plan that was paid for. It also compares names, because servers may sell a
- * plan under one code and run it under another.
- */
+/** Also compares names, because servers may sell a plan under one code and run it under another. */
 export const matchesPlanOf =
   ({ planCode, planName }: Pick<Payment, 'planCode' | 'planName'>) =>
   ({ plan_code, name }: UserSubscription): boolean =>
@@ -97,10 +92,6 @@ type PurchaseFacts = {
   now: number;
 };
 
-/**
- * Decides the outcome of a purchase from what the payment sheet and the server have reported, and from how long the
- * user has waited.
- */
 export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFacts): PurchaseOutcome {
   const { receipt, toldAt = now } = payment;
   const isAccepted = payment.isAccepted || report === 'accepted';

@@ -1,6 +1,5 @@
 import type { PaymentRecord, ProviderRecord, TitleRecord, UserSubscription } from '@/constants/records';
 
-/** What the user wants to buy, and for which account. */
 export type PlanSelection = {
   planCode: string;
   planName: string;
@@ -36,8 +35,8 @@ export const isGuestTransfer = ({ guestId, clientId }: Payment): boolean => !!gu
 /**
  * The steps of a purchase. If the order fails, `ordering` leads straight to `notBought`. A payment that is still
  * pending from an earlier run of the app, or from before a guest signed in, starts at `settling`. If the app only finds
- * such a payment when the user orders another plan, it settles that payment first. It then continues with the order
- * only if the plan of the older payment has already ended.
+ * such a payment when the user orders a plan, it settles that payment first. It then continues with the order only if
+ * the plan of the older payment has already ended.
  *
  *     none -> ordering -> paying -> settling -> bought or notBought
  *               ^  |
@@ -97,7 +96,6 @@ export type PurchaseEvent =
     }
   | { type: 'orderConfirmed' }
   | { type: 'sheetClosed' | 'olderPaymentFound'; payment: Payment }
-  /** The older payment's plan has already ended, so the new purchase can begin. */
   | { type: 'olderPlanEnded'; payment: Payment; selection: PlanSelection }
   | { type: 'notOrdered'; selection: PlanSelection; reason: NotBoughtReason; message: string }
   | { type: 'outcomeDelayed' }
@@ -139,8 +137,7 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
         ? { step: 'settling', payment: event.payment, isDelayed: false }
         : purchase;
     case 'olderPlanEnded':
-      // If settling the older payment took a while, the user has to tap again, because they no longer expect a payment
-      // sheet.
+      // If settling the older payment took a while, don't open a payment sheet until the user taps again.
       return isSettling(purchase, event.payment) && !purchase.isDelayed
         ? { step: 'ordering', selection: event.selection }
         : purchase;

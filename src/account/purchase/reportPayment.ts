@@ -15,10 +15,7 @@ const REPORT_URLS = {
 
 /** With these statuses, the server refuses a payment for good. */
 const FINAL_REFUSALS = [402, 422];
-/**
- * These also refuse a payment. But if it went through the gateway, they may only mean that the gateway hasn't captured
- * the money yet.
- */
+/** For payments through the gateway, these may only mean that it hasn't captured the money yet. */
 const UNCERTAIN_REFUSALS = [400, 409];
 
 function getResultFromError(error: unknown, payment: Payment): ReportResult {
@@ -58,7 +55,6 @@ export async function reportPayment(
   return sendReceipt(payment, { ...receipt, receipt_data });
 }
 
-/** Adds the receipt to the guest's details in the stores. */
 function saveReceiptWithGuest(receiptData: string): void {
   const { userId: clientId, userName: name, userEmail: email } = getStoredUserInfo();
   switchToGuestAccount({ clientId, name, email }, receiptData);

@@ -18,7 +18,6 @@ import { saveUnsentTitles, removeUnsentTitle, restoreUnsentTitles, getUnsentTitl
 
 const LIST_NAMES = ['watchlist', 'liked', 'hidden'] as const satisfies UserListName[];
 
-/** Sports have their own ID field. */
 const getIdFieldRule = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'pageWithSports' : undefined;
 
@@ -67,9 +66,7 @@ async function sendTitles(listName: UserListName, isSameUser: () => boolean): Pr
   return isSameUser();
 }
 
-/**
- * Syncs each list that isn't complete yet, even if another one fails. Returns true if there's nothing left to retry.
- */
+/** Syncs each list that isn't complete yet, even if another one fails. Returns whether nothing is left to retry. */
 async function syncGuestTitles(): Promise<boolean> {
   const userId = getSignedInUserId();
   const isSameUser = () => getSignedInUserId() === userId;

@@ -120,7 +120,6 @@ test.each([
   },
 );
 
-// The requests that remove the title from the likes and from the watchlist.
 const DELETE_FROM_BOTH = ['DELETE 7', 'DELETE 7'];
 
 /** Likes a title, dislikes it, and checks that the like is gone. Returns the requests sent for the dislike. */

@@ -28,7 +28,6 @@ const ID_FIELD_RULES = {
 
 export type IdFieldRule = keyof typeof ID_FIELD_RULES;
 
-/** Returns the request body that adds a title to one of the user's lists. */
 export function createTitlePreferenceBody(idFieldRule: IdFieldRule, title: TitleRecord): TitlePreferenceBody {
   const { fields, fallback } = ID_FIELD_RULES[idFieldRule];
   const idField = (fields as Record<string, IdField | undefined>)[title.content_type ?? ''] ?? fallback;

@@ -15,10 +15,7 @@ import { removeUnsentTitle } from './unsentTitles';
 // Changes the user's watchlist, likes, dislikes and hidden titles. A guest's titles stay on the device. For signed-in
 // users, the server stores everything except dislikes.
 
-/**
- * How to add titles to each of the user's lists and remove them: the requests, the store actions and the flags on the
- * record.
- */
+/** The requests, the store actions and the record's flags for adding and removing titles. */
 const LISTS = {
   watchlist: {
     add: corvidApi.addWatchlist,
@@ -171,11 +168,11 @@ async function deleteFromServerList(list: UserListName, title: TitleRecord) {
   return response;
 }
 
-/** Whether the title is on the server's list. Another device may have added it already. */
+/** Another device may have added the title already. */
 const isOnServerList = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || getErrorStatus(syserror) === 409;
 
-/** Whether the title is off the server's list. Another device may have removed it already. */
+/** Another device may have removed the title already. */
 const isOffServerList = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
 // These functions check whether the server has made a change. If it has failed, they show an error, so that the user

@@ -197,8 +197,7 @@ test.each([
 test('loads all titles if a page has fewer than requested', async () => {
   serverLists['get-watchlist'] = createTitles(1, 60);
   await loadUserList('watchlist');
-  // The first title has left the catalogue. The server only removes it once the page is complete, which leaves one
-  // title too few.
+  // The first title has left the catalogue, so the server sends one title less than requested.
   server.respondWith((request) => {
     const response = respond(request);
     const result = response.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');

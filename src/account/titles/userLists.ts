@@ -74,8 +74,8 @@ export type ListLoadResult = {
 type LoadOptions = {
   shouldLoadMore?: boolean;
   /**
-   * The reload of a feed on the same page. The list waits for it, and only changes if it resolves with true, which
-   * means that the new feed is on the screen.
+   * The running reload of For You, if any. Resolves with whether the new feed is on the screen. If not, the list stays
+   * as it is, so that the old feed doesn't shift while the user reads it.
    */
   feedReload?: Promise<boolean>;
 };
@@ -109,7 +109,6 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
   const checkIfStillNeeded = async () => (await feedReload) && getSignedInUserId() === userId;
   const fetchPage = async ({ limit, page }: { limit: number; page?: number }) => {
     const { data: response } = await fetchEntries({ limit, page });
-    // Stop, because the response is no longer needed.
     if (!(await checkIfStillNeeded()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
     if (!response) return undefined;
     // If the list is really empty, the response has an `error_message` header, with a text for the user. Without it,
@@ -146,17 +145,13 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
   return { message: response.headers.error_message, hasMore: nextPage > 0 };
 }
 
-/**
- * Applies what other devices have added to the lists or removed from them. For `feedReload`, see `LoadOptions`. Does
- * nothing for guests, whose lists only exist on this device.
- */
+/** Applies what other devices have added to the lists or removed from them. For `feedReload`, see `LoadOptions`. */
 export async function refreshUserLists(feedReload?: Promise<boolean>): Promise<void> {
   await waitForRestoredState();
   const names = Object.keys(LISTS) as UserListName[];
   if (isSignedIn()) await Promise.all(names.map((name) => loadUserList(name, { feedReload })));
 }
 
-/** Loads all titles of a list. Returns whether that worked. */
 export async function loadWholeList(name: UserListName): Promise<boolean> {
   let loaded = await loadUserList(name);
   while (loaded.hasMore) loaded = await loadUserList(name, { shouldLoadMore: true });

@@ -8,8 +8,8 @@ export const addToWatchlist = (title: TitleRecord) => addToList('watchlist', tit
 let isWatchlistInFront = false;
 
 /**
- * Call this when the watchlist page comes to the front, and the returned function when it leaves. Only on that page does
- * a title's card disappear when the user removes it from the watchlist.
+ * Call this when the watchlist page comes to the front, and the returned function when it leaves. Only on that page
+ * does a title's card disappear when the user removes it from the watchlist.
  */
 export function markWatchlistInFront(): () => void {
   isWatchlistInFront = true;

@@ -78,7 +78,6 @@ test.each([
   expect(getPushClickAction(link, guest)).toMatchObject(expectedAction);
 });
 
-/** Abbreviates an action for the table below. */
 function describeAction(action: LinkAction) {
   if (action.type === 'openInBrowser') return action.url;
   const { screen } = (action.params ?? {}) as { screen?: string };

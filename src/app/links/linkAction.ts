@@ -10,7 +10,6 @@ import {
 } from './linkTargets';
 import { parseLink, type Link } from './parseLink';
 
-/** What the app should do when it receives a link. `performLinkAction` carries it out. */
 export type LinkAction =
   | { type: 'openPage'; name: RouteName; params?: ParamsOf<RouteName> }
   | { type: 'openInBrowser'; url: string };
@@ -33,7 +32,6 @@ function createOpenPageAction(name: RouteName, link: Link): LinkAction {
   };
 }
 
-/** Returns the action for a link from outside, whether it starts the app or arrives while it runs. */
 export function getLinkAction(url: string, user: LinkUser): LinkAction {
   const link = parseLink(url);
   const routeName = getTargetRoute(link.path, user);
@@ -43,7 +41,6 @@ export function getLinkAction(url: string, user: LinkUser): LinkAction {
   return createOpenPageAction(routeName, link);
 }
 
-/** Returns the action for the link in a tapped push notification. */
 export function getPushClickAction(url: string, user: LinkUser): LinkAction {
   const link = parseLink(url);
   // The movie page finds titles of any kind.

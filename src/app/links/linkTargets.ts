@@ -45,9 +45,7 @@ const TARGETS: [prefix: string, target: Target][] = [
   ['activate', (user) => (hasAccount(user) ? 'TVLogin' : 'TVActivationPage')],
 ];
 
-/**
- * Returns the app's page for a path on our website, if it has one. Other paths, such as articles, open in the browser.
- */
+/** Returns undefined for paths without a page in the app, such as articles. These open in the browser. */
 export function getTargetRoute(path: string | undefined, user: LinkUser): RouteName | undefined {
   if (path === '') return 'MainStack';
   const target = TARGETS.find(([prefix]) => path?.startsWith(prefix))?.[1];

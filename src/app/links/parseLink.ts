@@ -1,7 +1,6 @@
 import { config } from '@/platform/config';
 import { getHost } from '@/utils/urls';
 
-/** A normalised link. */
 export type Link = {
   /** The path on our website, such as "movie/the-tide/m1". Undefined for other sites. */
   path?: string;

@@ -123,7 +123,6 @@ function replaceFetch(respond: typeof fetch): void {
   };
 }
 
-/** A navigator that renders all open pages without headers or animations. */
 function PageStack(props: object) {
   const { state, descriptors, NavigationContent } = useNavigationBuilder(StackRouter, props as never);
   return (
@@ -200,7 +199,6 @@ export function getVisibleText(): string {
   return copy.textContent;
 }
 
-/** Finds the last button whose text starts with `text`. */
 export const findButton = (text: string) =>
   [...getFrontElement().querySelectorAll<HTMLElement>('button, [role=button]')].findLast(({ textContent }) =>
     textContent.startsWith(text),

@@ -98,10 +98,8 @@ const FINAL_STEPS = [
   'buy Max Pack: cancelled',
 ];
 
-/** What a step has changed. */
 type StepResult = {
   step: string;
-  /** What the user read during this step. */
   messages: string;
   /** All steps so far, with the messages and plans after each. */
   log: string;
@@ -131,8 +129,8 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
 
   'activates every paid plan, or says why not': ({ messages, plans, log }) => {
     if (simulation.mayHaveFailedPayments || simulation.unreportedPayments.length > 0) return false;
-    // Without a client ID, the app reports problems at the next purchase or sign-in. "We are still confirming" means that
-    // the outcome comes later.
+    // Without a client ID, the app reports problems at the next purchase or sign-in. "We are still confirming" means
+    // that the outcome comes later.
     if (!currentPhone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
     const isSignedIn = currentPhone.app.isSignedIn();
     const isMissing = (charge: Charge) => {

@@ -44,7 +44,6 @@ const createSimulation = () => ({
   /** Payment requests may have failed since the app started. */
   mayHaveFailedPayments: false,
   hasRefusedPayment: false,
-  /** How the next payment sheet ends. */
   paymentOutcome: 'paid' as PaymentOutcome,
   hasAppQuit: false,
   openedSheetCount: 0,
@@ -116,7 +115,6 @@ export function restartApp(platform = currentPhone.platform): Promise<void> {
   });
 }
 
-/** Returns the plans that the server has for the user's account and for the guest account. */
 export async function fetchServerPlans(): Promise<Plan[]> {
   const fetchPlansOf = async (owner: string): Promise<Plan[]> =>
     (await sendControlRequest('GET', `people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
@@ -186,8 +184,8 @@ export async function reportBankPayments(): Promise<void> {
 let notifyLatePayment = () => {};
 
 /**
- * Sells a plan, which ends the previous one. If both have the same buyer, the receipt tells the server that the previous
- * plan has ended.
+ * Sells a plan, which ends the previous one. If both have the same buyer, the receipt tells the server that the
+ * previous plan has ended.
  */
 async function sellApplePlan(planCode: string, buyer = getCurrentBuyerId()): Promise<void> {
   const previousPlan = simulation.applePlan;
@@ -206,7 +204,6 @@ async function sellApplePlan(planCode: string, buyer = getCurrentBuyerId()): Pro
   );
 }
 
-/** Returns the ID of the payment behind a subscription ID. */
 export const getPaymentId = (subscriptionId = '') => subscriptionId.replace(/sub_(apple_)?/, '');
 const isCurrentApplePlan = (planCode: string) =>
   simulation.applePlan?.planName === getPlanOnSaleByCode(planCode).name;
@@ -264,7 +261,6 @@ export const getChargesThatNeedPlan = (): Charge[] =>
       (buyer === getCurrentBuyerId() || currentPhone.app.isSignedIn()),
   );
 
-/** The App Store plan, if the server has recorded it. */
 const findApplePlanOnServer = async () =>
   (await fetchServerPlans()).find(({ subscription_id: id }) => id === simulation.applePlan?.id);
 
@@ -272,8 +268,8 @@ export async function approveAsParent(): Promise<void> {
   const { pendingApproval } = simulation;
   simulation.pendingApproval = undefined;
   if (!pendingApproval || !canAppStoreSell(pendingApproval.planCode)) return;
-  // Skip a case that is too rare to fix: if the server has recorded neither purchase, the first can delay the second by a
-  // day.
+  // Skip a case that is too rare to fix: if the server has recorded neither purchase, the first can delay the second by
+  // a day.
   if (simulation.applePlan && !(await findApplePlanOnServer())) return;
   await sellApplePlan(pendingApproval.planCode, pendingApproval.buyer);
   notifyLatePayment();

@@ -78,7 +78,6 @@ export async function buyPlan(name: string, outcome: PaymentOutcome = 'paid'): P
   await answerPrompts(planChoice);
 }
 
-/** Cancels the first plan that the app lists. */
 export async function cancelPlan(): Promise<void> {
   const { app } = currentPhone;
   let result = '';

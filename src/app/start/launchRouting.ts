@@ -74,7 +74,6 @@ export async function queueLaunchLink(): Promise<string | null> {
   return launchLink;
 }
 
-/** Prefetches the title of the launch link while the app is still starting. */
 export async function prefetchLinkedTitle(): Promise<void> {
   const launchLink = await getLaunchLink();
   const action = launchLink && getLinkAction(launchLink, getLinkUser());

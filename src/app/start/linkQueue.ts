@@ -4,7 +4,6 @@ import { createPushDuplicateCheck } from '../links/pushDuplicateCheck';
 
 export type RootNavigation = NavigationProp<ParamListBase>;
 
-/** A link from outside the app, or from a tapped push. */
 export type IncomingLink = { source: 'push' | 'link'; link: string };
 
 const checkIfDuplicate = createPushDuplicateCheck();
@@ -29,7 +28,6 @@ export function queueLinksUntilStarted(): () => void {
   };
 }
 
-/** Returns a function that checks whether the current window is still open. */
 export const createWindowCheck = (): (() => boolean) => windowTracker.createRunCheck();
 
 /** Makes links open in the current window. */
@@ -50,7 +48,7 @@ export function enqueueLink(incomingLink: IncomingLink, { isLaunchLink = false }
   return true;
 }
 
-/** Removes and returns the queued links. Returns none until the app has started. */
+/** Returns none until the app has started. */
 export function dequeueLinks(): IncomingLink[] {
   if (!hasStarted) return [];
   const links = queuedLinks;

@@ -13,7 +13,6 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 /** iPhones only show the tracking prompt while the app is active, and the notification prompt makes it inactive. */
 const PAUSE_BETWEEN_PROMPTS = 2000;
 
-/** Applies the user's consent to every analytics service. */
 function applyTrackingConsent(consent: TrackingConsent): void {
   const isAllowed = consent === 'authorized' || consent === 'unavailable';
   setCollectionEnabled(isAllowed);

@@ -68,9 +68,7 @@ async function selectRegionLanguagesWithRetry(userId: string) {
     retryRegionLookup(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
-/**
- * Does nothing if a link started the app, because the data would be stale by the time the user gets to the initial tab.
- */
+/** If a link started the app, the data would be stale by the time the user gets to the initial tab. */
 async function prefetchInitialTabData() {
   if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
@@ -116,8 +114,7 @@ function runUserStartup(endSession: () => void): void {
 
 onAppStateChange((state) => {
   if (state !== 'active' || !getCurrentClientId()) return;
-  // While the app was in the background, a plan may have ended or been bought elsewhere, and preferences may have
-  // changed on other devices.
+  // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
   refreshPlansWithRetry();
   void syncPreferences();
 });
@@ -142,8 +139,7 @@ async function routeAfterLaunch(
   }
   openTabsIfNeeded(launchLink, hasOnboarded);
   setTimeout(() => launchScreen.hide(), MAX_LAUNCH_SCREEN_TIME);
-  // Do this after opening the tabs, because it immediately delivers the push that started the app, and the page of that
-  // push must open on top of them.
+  // This immediately delivers the push that started the app, whose page must open on top of the tabs.
   startMoEngage();
   await startOpeningLinks(launchLink, isWindowOpen);
 }
@@ -168,8 +164,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   if (platformName() === 'android') runInBackground(requestSmsPermission(SMS_RATIONALE));
   runUserStartup(endSession);
   if (!persistor.isRestored()) {
-    // Storage was too slow, so the app has started as if the user were a guest. Repeat these tasks once the user is
-    // known.
+    // Storage was too slow, so the app has started as for a guest. Repeat these tasks once the user is known.
     void persistor.whenRestored.then((isRestored) => isRestored && runUserStartup(endSession));
   }
   analyticsTracker.appsFlyerSetup();

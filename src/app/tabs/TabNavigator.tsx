@@ -21,10 +21,7 @@ const Tab = createBottomTabNavigator();
 
 const INITIAL_TAB: TabName = 'Premium';
 
-/**
- * Runs the initial tab's module before the tab opens. Otherwise, Metro would only run it when the tab first uses one of
- * its exports.
- */
+/** Runs the initial tab's module early. Otherwise, Metro would only run it when the tab opens. */
 export const loadInitialTabModule = () => void TABS.find(({ name }) => name === INITIAL_TAB)?.getComponent();
 
 type TabState = { index: number; routes: { key: string }[] };

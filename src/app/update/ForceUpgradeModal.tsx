@@ -26,7 +26,7 @@ const UNSUPPORTED_TEXT =
 const openStorePage = () =>
   openLink(platformName() === 'ios' ? config.APP_STORE_URL : config.PLAY_STORE_URL).catch(logIfBug);
 
-/** Asks the user to update the app. Despite its name, it also offers optional updates. */
+/** Despite its name, this also offers optional updates. */
 export const ForceUpgradeModal = (props: ForceUpgradeModalProps) => (
   <BlurModal modalVisible isBlur variant="bare">
     <ForceUpgradeCard {...props} />

@@ -27,7 +27,6 @@ const UPDATE_TYPES: Record<string, { kind: RequestedUpdate['kind']; expectedComp
   [FORCE_UPGRADE_TYPES.UPGRADE]: { kind: 'optional', expectedComparison: -1 },
 };
 
-/** Returns the update that a server rule requests for the installed version, if any. */
 export function getRequestedUpdate(rule: VersionRule, installed: string): RequestedUpdate | undefined {
   const updateType = UPDATE_TYPES[rule.type ?? ''];
   if (!updateType || !rule.version) return undefined;

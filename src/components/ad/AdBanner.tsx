@@ -6,10 +6,7 @@ import { useIsTrackingDecided } from '@/platform/analytics/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
-  /**
-   * One of `AD_SIZES`. The ad SDK gets its own name for that size, except for promotions, which pass the size on
-   * unchanged.
-   */
+  /** One of `AD_SIZES`. The ad SDK gets its own name for the size, except for promotions. */
   adSize?: string;
   adUnitID?: string;
   style?: StyleProp<ViewStyle>;

@@ -13,9 +13,7 @@ type PageAdBoxProps = {
   page: string;
 };
 
-/**
- * An ad between the sections of a page. Renders nothing for users with a plan, or if the page's ads are switched off.
- */
+/** An ad between the sections of a page, for users without a plan. */
 export function PageAdBox({ unit, page }: PageAdBoxProps) {
   // Decided once, on mount: an ad that appeared or disappeared later would shift what the user is reading.
   const [isVisible] = useState(() => {

@@ -13,7 +13,6 @@ import { CardDivider } from '@/components/ui/CardDivider';
 import type { ArticlePreviewProps } from './LargeArticleCard';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 
-/** An article as a row with a small image. */
 export const CompactArticleRow = memo(function CompactArticleRow({
   posterUrl,
   newsHeading = '',

@@ -18,7 +18,6 @@ export type ArticlePreviewProps = {
   onPress: () => void;
 };
 
-/** An article under a large image. */
 export const LargeArticleCard = memo(function LargeArticleCard({
   posterUrl,
   newsHeading = '',

@@ -7,8 +7,8 @@ import { AppText } from '@/components/ui/text/AppText';
 type PublisherLanguageLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 
 /**
- * Shows an article's kind or a review's language, followed by a dot and the publisher. If the publisher is Strimzo,
- * both the dot and the name are left out. If there is no publisher, the dot stays.
+ * An article's kind or a review's language, with a dot and the publisher unless that's Strimzo. If there is no
+ * publisher, the dot stays.
  */
 export function PublisherLanguageLine({ label = '', publisher = '', style }: PublisherLanguageLineProps) {
   const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;

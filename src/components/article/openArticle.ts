@@ -6,7 +6,6 @@ import { getArticleUrl } from './getArticleUrl';
 
 type ClickLocation = { page_name: string; event_location: string };
 
-/** Reports a tap on an article to the recommendation engine. */
 export const reportArticleClick = (
   event: string,
   strimzo_id: string | undefined,

@@ -23,7 +23,7 @@ type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
   feed: Pick<Feed, 'pageName' | 'showWatchOptions'>;
   cardActions: Pick<FeedCardProps['cardActions'], 'like' | 'dislike' | 'watchTrailer'>;
-  /** Called when the user hides the title. By default, `TitleOptionsButton` hides it itself. */
+  /** Hides the title, in place of the default action of `TitleOptionsButton`. */
   onHide?: (title: TitleRecord) => unknown;
 };
 

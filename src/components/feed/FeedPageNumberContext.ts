@@ -1,7 +1,4 @@
 import { createContext } from 'react';
 
-/**
- * The number of the last feed page that was loaded, for the watch button's analytics events. It's a context, because a
- * prop would re-render every card in full each time another page loads.
- */
+/** The number of the last feed page that was loaded. As a prop, it would re-render every card in full. */
 export const FeedPageNumberContext = createContext<number | undefined>(undefined);

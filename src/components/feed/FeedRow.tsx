@@ -75,8 +75,7 @@ const TitleFeedRow = memo(function TitleFeedRow({
     );
   }
   const card = <FeedTitleCard title={title} index={index} feed={feed} reasonPosition={reasonPosition} />;
-  // Rows only slide up on the watchlist, because it's the only list that removes entries. Other lists keep the entries
-  // of hidden titles, and render nothing for them.
+  // The watchlist is the only feed that removes entries, so that the rows below slide up.
   return feed.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>
   ) : (

@@ -4,7 +4,6 @@ import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { ScrollToTopButton } from '@/components/ui/button/ScrollToTopButton';
 
-/** A `ScrollToTopButton` that slides in from below when it mounts. */
 export function FeedScrollToTopButton({ onPress }: { onPress: () => void }) {
   const translateY = useRef(new Animated.Value(120)).current;
   useEffect(() => {

@@ -22,7 +22,6 @@ const LINES: [DimensionValue, DimensionValue][] = [
 ];
 const BUTTONS: DimensionValue[] = ['20%', '20%', '50%'];
 
-/** Placeholder for a feed of large title cards. */
 export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkeletonProps) => (
   <ScrollView showsVerticalScrollIndicator={false}>
     <Pulse style={[styles.page, !filter && styles.belowStatusBar]}>
@@ -80,7 +79,6 @@ const styles = StyleSheet.create({
   chip: { width: '20%', height: 35 },
   calendarHeader: { height: moderateScale(40) },
   weekHeading: { width: '60%', height: moderateScale(20), marginVertical: moderateScale(14) },
-  // Same size as the real cards.
   card: {
     flexDirection: 'row',
     height: POSTER.height,

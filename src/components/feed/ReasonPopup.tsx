@@ -36,7 +36,6 @@ const MAX_POPUP_HEIGHT = moderateScale(73);
 export const getReasonPosition = (roomAbove: number): ReasonPosition =>
   roomAbove < MAX_POPUP_HEIGHT ? 'below' : 'above';
 
-/** Explains why a title is recommended. */
 export const ReasonPopup = ({ reason, position }: { reason?: string; position: ReasonPosition }) => (
   <View pointerEvents="none" style={[styles.popup, position === 'below' && styles.below]}>
     <AppText text={reason} numberOfLines={3} style={styles.text} />

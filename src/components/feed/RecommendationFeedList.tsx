@@ -100,9 +100,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     () => createFeedEntries(data, { pageName, isLogin, isPremiumUser }),
     [data, pageName, isLogin, isPremiumUser],
   );
-  /** The popup that says why a title is recommended. Stored with its title, because the index may change. */
+  /** Stored with its title, because the index may change. */
   const [reasonPopup, setReasonPopup] = useState<{ title: TitleRecord; reasonPosition: ReasonPosition }>();
-  /** Places the popup below the "?" if there is no room above it at the current scroll offset. */
   const createReasonPopup = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
     const currentOffset = list.current?.getAbsoluteLastScrollOffset() ?? 0;

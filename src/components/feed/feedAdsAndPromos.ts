@@ -11,7 +11,6 @@ const createForYouAdUnit = (id: number, slot: string) => {
   };
 };
 
-/** The ad units of the For You feed. After the last one, the feed starts again with the first. */
 export const FOR_YOU_AD_UNITS = [
   createForYouAdUnit(1, '1'),
   createForYouAdUnit(2, '2'),
@@ -24,10 +23,7 @@ export const FOR_YOU_AD_UNITS = [
 /** The ID of the only promotion that `FeedRow` can render. No feed contains it at the moment. */
 export const RATE_TO_CURATE_ID = 1;
 
-/**
- * The promotions that are added to a guest's feed. Users don't see them at the moment, because `FeedRow` only renders
- * the promotion `RATE_TO_CURATE_ID`.
- */
+/** Each takes the place of an ad in a guest's feed, but isn't shown: `FeedRow` only renders `RATE_TO_CURATE_ID`. */
 export const FOR_YOU_PROMO_CARDS = [
   {
     id: 2,

@@ -15,8 +15,7 @@ import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
 /**
- * Reports how many pages of a feed the user has seen when they tap a card or leave with the back key. Each use of a
- * quick filter counts as another page.
+ * Sent for a tap on a card or the back key, with the pages seen so far. Each use of a quick filter counts as a page.
  */
 const EXIT_EVENT = 'user_exit_foryou_page';
 

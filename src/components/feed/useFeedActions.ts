@@ -32,7 +32,6 @@ type FeedActionsInput = {
   /** Resolves when the like has succeeded or failed. */
   onLike?: (title: TitleRecord) => Promise<void> | void;
   onDislike?: (title: TitleRecord) => void;
-  /** Called with a title that is being liked or disliked. */
   onReaction: CardAction;
   toggleReasonPopup: CardAction;
   firstReactionPrompt: { show(reaction: TitleReaction): void; cancel(): void };
@@ -87,8 +86,8 @@ export function useFeedActions(input: FeedActionsInput): FeedActions {
     };
 
     /**
-     * Shows a prompt if this is the user's first like or dislike, and closes any open prompt if not. Returns whether
-     * it's the first.
+     * Shows a prompt for the user's first like or dislike, or else closes any open prompt. Returns whether it's the
+     * first.
      */
     const showOrCancelPrompt = (reaction: TitleReaction) => {
       const { isFirstReaction, firstReactionPrompt, onReaction } = latest.current;

@@ -3,14 +3,13 @@ import type { TitleRecord } from '@/constants/records';
 import { storeFirstLikeDislikeClick } from '@/context-store/deviceFlags';
 import { useStableCallback } from '@/utils/useStableCallback';
 
-/** A like or dislike. If it's the user's first, a prompt replaces the title's card. */
 export type TitleReaction = { title: TitleRecord; index: number; isDislike: boolean };
 
 const PROMPT_DURATION = 5000;
 
 /**
- * Shows a prompt after the user's first like or dislike. The prompt takes the place of the title's card. `onDislike`
- * removes that card, so it's only called when the prompt closes.
+ * Replaces a title's card with a prompt after the user's first like or dislike. `onDislike` removes the card, so it's
+ * only called when the prompt closes.
  */
 export function useFirstReactionPrompt(onDislike: (title: TitleRecord) => void) {
   const [promptedReaction, setPromptedReaction] = useState<TitleReaction>();

@@ -66,9 +66,7 @@ type FeedbackMail = {
   isProblemReport: boolean;
 };
 
-/**
- * Opens the mail app with a draft to our support team, which includes details about the user, the page and the device.
- */
+/** Opens the mail app with a draft to our support team. */
 export async function composeFeedbackMail({ title, isProblemReport }: FeedbackMail): Promise<void> {
   const userDetails = getUserDetails();
   const details = [

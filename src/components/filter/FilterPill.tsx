@@ -5,7 +5,6 @@ import { moderateScale } from '@/theme/scale';
 
 type FilterPillProps = { text: string; isActive: boolean; onPress: () => void; isWide?: boolean };
 
-/** A quick filter for the list below it. */
 export const FilterPill = ({ text, isActive, onPress, isWide = false }: FilterPillProps) => (
   <AppButton
     text={text}

@@ -60,8 +60,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   // If no pill is active, a service's page lists either films or series, so highlight the pill for those.
   const highlightedPill =
     pills.find((name) => name === activePill) ?? (selectedService && getDefaultPill(selectedService));
-  // The selected release state gets a pill of its own, because it narrows the list like a filter, and stays selected
-  // when the user opens another service.
+  // The selected release state gets a pill, because it stays selected when the user opens another service.
   const releaseStateLabel = endControl === 'releaseStates' && getReleaseStateLabel(sortType);
   useBackKeyWithReport(reportServicePageExit);
 

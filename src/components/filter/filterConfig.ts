@@ -4,13 +4,10 @@ import type { RefineType } from '@/store/types';
 import type { PillName } from './quickPills';
 
 type FilterConfig = {
-  /** The pills in the filter bar, from left to right. */
   pills: PillName[];
   /** The control after the pills. Pages without one have no filter bar. */
   endControl?: 'sort' | 'releaseStates' | 'clear';
-  /** The types of filters that the Refine screen offers. */
   refineTypes: RefineType[];
-  /** The page's name in analytics. */
   analyticsName: string;
 };
 
@@ -24,7 +21,6 @@ const ALL_TYPES = [
   TYPES.CONTENT_RATINGS,
 ];
 
-/** Keyed by page name. */
 const FILTER_CONFIGS: Record<string, FilterConfig | undefined> = {
   [SCREENS.FOR_YOU]: {
     pills: ['My Subscription', 'Free', 'Movies', 'Shows', 'My Providers'],

@@ -81,10 +81,7 @@ const setFirstPageLoad = (pageName: FilteredPageName, load: FirstPageLoad) =>
 const clearFirstPageLoad = (pageName: FilteredPageName, { isFiltered }: Pick<ListRequest, 'isFiltered'>) =>
   actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered, load: undefined });
 
-/**
- * Call this when the user returns to the filter or sort order of the titles that are still in the list. It drops any
- * load that would replace them.
- */
+/** Drops any load that would replace the current titles, after the user has returned to their filter or sort order. */
 export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequest): void {
   const { latestLoad } = getCurrentList(pageName, request);
   if (latestLoad && !matchesRequest(latestLoad.request, request)) clearFirstPageLoad(pageName, request);
@@ -108,7 +105,6 @@ const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles?: boolean)
   return entries && { ...response.data, entries, nextPage: response.data.nextPage ?? 0 };
 };
 
-/** Sorts the languages, so that the order in which the user selected them doesn't matter. */
 const getSortedLanguages = (request?: ListRequest) => `${request?.taste.lang}`.split(',').sort().join();
 
 type FirstPageOptions = {
@@ -152,7 +148,7 @@ export async function loadFirstPage(
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
-  // Despite its name, this reports the failure itself. A tap on "Try Again" is reported separately.
+  // Despite the event's name, report the failure itself, too, not only a tap on "Try Again".
   reportRetryClick('recommendationsforyouerror', 'Undefined');
   if (!shouldKeepTitles) actionDispatch(failureAction, { pageName });
   setFirstPageLoad(pageName, { request, hasFailed: true });

@@ -58,11 +58,9 @@ function getPlanCodes(state: RootState): string | undefined {
 type ListRequestOptions = {
   /** The service, if the page is about one. */
   service?: SelectedService;
-  /** Requests the unfiltered list, whatever the page's filter bar says. */
   ignoreFilters?: boolean;
 };
 
-/** Returns the request for the list that a page should show to the user. */
 export function getListRequest(
   state: RootState,
   pageName: FilteredPageName,
@@ -95,10 +93,7 @@ export function getListRequest(
 
 const toJson = JSON.stringify;
 
-/**
- * Returns whether the titles that `answeredRequest` loaded are also the right ones for `request`. Fields in `except`
- * may differ.
- */
+/** Whether the titles that `answeredRequest` loaded are also right for `request`. Fields in `except` may differ. */
 export function matchesRequest(
   answeredRequest: AnsweredRequest | undefined,
   request: ListRequest,
@@ -109,8 +104,7 @@ export function matchesRequest(
   return keys.every(
     (key) =>
       except.some((name) => name === key) ||
-      // The app hadn't loaded the user's plan when it sent that request, but the server already knew the plan and used
-      // it.
+      // The app hadn't loaded the user's plan yet, but the server already knew and used it.
       (key === 'plan' && answeredRequest.plan === undefined) ||
       toJson(answeredRequest[key]) === toJson(request[key]),
   );

@@ -18,17 +18,13 @@ type PillFlag = keyof Pick<
 
 type Pill = {
   flag: PillFlag;
-  /** Whether the pill stays on when the user taps it again. */
   cannotTurnOff?: boolean;
   /** Choices on the Refine screen that can't be combined with this pill. Whichever the user selects last wins. */
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
-  /** Dispatched when the pill is tapped on the calendar. */
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The start of the screen path that is reported when the pill is tapped on For You. */
   path?: '/streamingservices' | '/movies' | '/shows';
-  /**
-   * Whether taps on this pill are counted on For You. Later events report the count and the last pill that was counted.
-   */
+  /** Whether taps on For You are counted. Later events report the count, and the last pill that was counted. */
   isCounted?: boolean;
 };
 
@@ -78,14 +74,12 @@ const PILL_BY_CONTENT_TYPE = { movie: 'Movies', show: 'Shows', all: 'All', '': u
 export const getActiveCalendarPill = (pills: CalendarPills): PillName | undefined =>
   PILL_BY_CONTENT_TYPE[getCalendarContentType(pills)];
 
-/** Whether the user is signed in and has chosen their own services. */
 export const canFilterByUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the pill that is active with this filter, on any page but the calendar. "My Subscription" is on by default
- * for signed-in users. Other filters turn it off unless the user has tapped it, and it can't be combined with services
- * or prices.
+ * Returns the active pill, except in the calendar. "My Subscription" is on by default for signed-in users. Other
+ * filters turn it off unless the user has tapped it, and it can't be combined with services or prices.
  */
 export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';

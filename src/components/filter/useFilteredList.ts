@@ -29,7 +29,7 @@ type ReloadOptions = {
   refreshCount?: number;
   /** Decides whether to show the titles once they arrive. */
   shouldShow?: () => boolean;
-  /** Whether the user is waiting. If so, a failure shows an error message. */
+  /** Whether a failure shows an error message, because the user is waiting. */
   isUserWaiting?: boolean;
 };
 
@@ -77,7 +77,6 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     [navigation, isStillCurrent],
   );
 
-  /** The titles whose next page has already been requested. */
   const titlesWithNextPageRequested = useRef<unknown>(undefined);
   const hasMatchingTitles = matchesRequest(answeredRequest, request, { except: ['sort', 'taste'] });
   const lastUpdate = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
@@ -104,7 +103,6 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   });
   useEffect(() => updateList(), [isFocused, request, answeredRequest, latestLoad]);
 
-  /** Clears all filters, but keeps the sort order. */
   const clearFilter = useCallback(
     () => dispatchBoth('APPLY_REFINE_FILTER', getEmptyFilter(getOnboardingData(store.getState()), pageName)),
     [pageName],
@@ -114,7 +112,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const hasTitles = hasLoaded && titles.length > 0;
   const hasFailed =
     !!latestLoad?.hasFailed && matchesRequest(latestLoad.request, request) && !hasMatchingTitles;
-  // An empty list without a filter has nothing to keep, so a loader replaces it, and an error view if loading fails.
+  // An empty unfiltered list doesn't stay: a loader replaces it, and then an error view if loading fails.
   const keepTitles = hasTitles || request.isFiltered;
 
   /** Loads new titles. The old ones and the filter bar stay as they are until then. */

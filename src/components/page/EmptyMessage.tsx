@@ -8,11 +8,9 @@ import { moderateScale } from '@/theme/scale';
 
 type EmptyMessageProps = {
   text?: string;
-  /** Shown below the text, such as a retry button. */
   children?: ReactNode;
 };
 
-/** An image and a message for pages and sections that have nothing to show. */
 export const EmptyMessage = ({ text = 'Nothing to show here yet', children }: EmptyMessageProps) => (
   <View style={styles.container}>
     <Image source={IMAGES.mobilePopup_Image} contentFit="contain" style={styles.image} />

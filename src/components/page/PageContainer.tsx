@@ -21,9 +21,7 @@ import { HEADER_HEIGHT, ScreenHeader, type ScreenHeaderProps } from './header/Sc
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 export type PageContainerHandle = { scrollToTop(): void };
 
-/**
- * What a page must pass to its own list, so that the header reacts when the list scrolls, and doesn't cover its top.
- */
+/** Props for a page's own list, so that the header reacts to its scrolling and doesn't cover it. */
 type CustomListProps = { onScroll: (event: ScrollEvent) => void; paddingTop: number };
 
 type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'textTransform'> &

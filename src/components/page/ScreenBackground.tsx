@@ -3,7 +3,6 @@ import { BackgroundImage } from '@/components/ui/image/BackgroundImage';
 import { BaseContainer } from './BaseContainer';
 import type { ScreenFrameProps } from './ScreenFrame';
 
-/** The frame of a screen, with the app's background image. */
 export const ScreenBackground = memo(function ScreenBackground(frame: Omit<ScreenFrameProps, 'background'>) {
   return <BaseContainer {...frame} background={<BackgroundImage />} />;
 });

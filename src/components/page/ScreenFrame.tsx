@@ -25,10 +25,7 @@ export type ScreenFrameProps = {
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 
-/**
- * On Android, `ScreenHeader` already leaves room for a status bar of this height. If there is a camera in the screen,
- * the status bar can be twice as tall.
- */
+/** On Android, `ScreenHeader` leaves room for a status bar this tall. Around a camera, it can be twice as tall. */
 const DEFAULT_STATUS_BAR_HEIGHT = 28;
 
 /** Returns how far below the top of the screen a page's content begins. */
@@ -37,7 +34,7 @@ export function useTopInset(): number {
   return platformName() === 'ios' ? top : Math.max(0, top - DEFAULT_STATUS_BAR_HEIGHT);
 }
 
-/** Returns padding that keeps content clear of the system bars. On tabs, the tab bar takes care of the bottom. */
+/** On tabs, the tab bar takes care of the bottom. */
 function useSafeAreaPadding(edges: readonly Edge[]) {
   const topInset = useTopInset();
   const { bottom } = useSafeAreaInsets();

@@ -4,7 +4,7 @@ import { showErrorMessage } from '@/utils/flashMessages';
 
 /**
  * Loads the next page of a list, with retries. Returns whether the first attempt succeeded. If it failed and the user
- * is still on the page, shows a message that the rest is taking a while.
+ * can still see the list, shows a message that the rest is taking a while.
  */
 export async function loadNextPageWithRetry(
   load: () => Promise<boolean>,

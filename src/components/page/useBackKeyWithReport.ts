@@ -4,10 +4,7 @@ import { onBackKey } from '@/platform/backKey';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useStableCallback } from '@/utils/useStableCallback';
 
-/**
- * When the user presses the phone's back key, reports it and goes back. Does nothing on tabs, whose navigator handles
- * the key.
- */
+/** Reports presses of the phone's back key, and goes back. Does nothing on tabs, whose navigator handles the key. */
 export function useBackKeyWithReport(report: (routeName: string) => Promise<void>): void {
   const { goBack } = useAppNavigation();
   const navigator = useNavigation();

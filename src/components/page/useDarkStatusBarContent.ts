@@ -2,10 +2,7 @@ import { useCallback } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { setStatusBarContent } from '@/platform/statusBar';
 
-/**
- * The count is briefly 2 when one white page opens over another, because the new page gains focus before the old one
- * loses it.
- */
+/** Briefly 2 when one white page opens over another, because the new page gains focus before the old one loses it. */
 let whitePagesInFront = 0;
 
 function changeWhitePageCount(change: 1 | -1): void {

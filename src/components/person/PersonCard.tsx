@@ -21,7 +21,6 @@ type PersonCardProps = {
   flag?: boolean;
 };
 
-/** A person as a card or row. A tap opens their page. */
 export const PersonCard = memo(function PersonCard({
   item,
   cardContainer,

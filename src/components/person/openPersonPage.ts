@@ -8,7 +8,6 @@ import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { getTitleId } from '@/utils/title/titleFacts';
 
-/** A member of a title's cast or crew. */
 export type PersonEntry = {
   cast?: PersonRecord;
   character_name?: string;

@@ -24,8 +24,7 @@ export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNotePro
 type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: StyleProp<TextStyle> };
 
 /**
- * The same note, for users who are switching plans. It only shows if they have a plan that renews. On iOS, it never
- * shows, because the App Store ends the old plan when they switch.
+ * The same note, for users who switch from a plan that renews. Not shown on iOS, where the App Store ends that plan.
  */
 export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
   const userPlans = useUserPlans();

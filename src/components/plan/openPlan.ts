@@ -16,7 +16,7 @@ export const createReturnParams = (title: TitleRecord): TitleToWatchParams => ({
   navigateBackToDetails: true,
 });
 
-/** Extracts the parameters of `createReturnParams` from a page's own parameters, to pass them on to the next page. */
+/** Picks the parameters of `createReturnParams` from those of a page, to pass them on to the next page. */
 export const pickReturnParams = ({
   movieOrShowData,
   movieORShowSeoURL,

@@ -148,8 +148,7 @@ export const VideoPlayer = memo(function VideoPlayer({
     if (isLoading || waitingFor) return null;
     return (
       <VideoSurface
-        // A new key reloads the video when full screen opens or closes, and for each retry, even if the URL stays the
-        // same.
+        // Reloads the video when full screen opens or closes, and for each retry, even if the URL stays the same.
         key={`${isFullScreen} ${state.loadCount}`}
         ref={surfaceRef}
         uri={uri}

@@ -28,10 +28,7 @@ export type MediaProgressUpdate = {
 
 const reportsInFlight = new Map<Promise<unknown>, MediaProgressUpdate>();
 
-/**
- * Waits for progress reports about this title that are still in flight, so that the server's next response includes
- * them.
- */
+/** Waits for this title's progress reports that are in flight, so that the server's next response includes them. */
 export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promise<unknown> =>
   Promise.all(
     [...reportsInFlight]
@@ -39,9 +36,7 @@ export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promis
       .map(([request]) => request),
   );
 
-/**
- * Keyed by `strimzo_id`. Each function cancels the last report about that video if it's still waiting for a connection.
- */
+/** Keyed by `strimzo_id`. Each function cancels a video's last report if it's still waiting for a connection. */
 const queuedReportCancellers = new Map<string, () => void>();
 
 /**

@@ -33,10 +33,7 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
   );
 }
 
-/**
- * If a label is too long, its topics are shortened by this many characters. The numbers are tried in order until the
- * label fits.
- */
+/** How many characters to cut off the topics of a label that is too long. Each number is tried in turn. */
 const TOPIC_CUTS = { title_play: [10], title_resume: [10, 20] };
 
 /**

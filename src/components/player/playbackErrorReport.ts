@@ -23,7 +23,7 @@ export const createPlaybackErrorReport = (
   error: message ? removeSecrets(message, videoMeta) : `Video error in ${platformName()}`,
 });
 
-/** Sends the report to the server. Returns the response status, or undefined if there was no response. */
+/** Returns the response status, or undefined if there was no response. */
 export async function sendPlaybackErrorReport(
   report: ReturnType<typeof createPlaybackErrorReport>,
 ): Promise<number | undefined> {

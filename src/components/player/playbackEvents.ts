@@ -30,7 +30,6 @@ function getPlaybackPath({ data, episodeLabel }: Playback, service = ''): string
   return buildPath(data?.content_type, data?.name, service, ...episode);
 }
 
-/** Returns the title's path, short enough for analytics. */
 export const getShortPlaybackPath = (playback: Playback): string =>
   buildShortPath(playback.data?.name ?? '', playback.provider?.provider?.name ?? '', (name, service) =>
     getPlaybackPath({ ...playback, data: { ...playback.data, name } }, service),

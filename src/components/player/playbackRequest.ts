@@ -3,7 +3,7 @@ import type { PlaybackResponse, TitleRecord, WhereToWatchEntry } from '@/constan
 import type { PlaybackRequest } from '@/store/requests/titleRequests';
 import { store } from '@/store/store';
 
-/** Users can buy a plan without an account, but must sign in before they can play anything. */
+/** Users who bought a plan without an account must sign in before they can play anything. */
 export const requiresSignIn = ({ status, message }: PlaybackResponse = {}): boolean =>
   status === 406 && message === 'Content not allowed for non logged in user';
 

@@ -27,7 +27,6 @@ function runEvents(events: PlayerEvent[], context = FILM) {
   return { ...state, effects, effectTypes: effects.map((effect) => effect.do) };
 }
 
-/** Starts the film or episode. Before that, the player shows its trailer. */
 const enterFullScreen = (resumeAt = 0): PlayerEvent => ({ type: 'fullScreenEntered', resumeAt });
 const loaded: PlayerEvent = { type: 'loaded', duration: 1800 };
 const progressTo = (position: number): PlayerEvent => ({
@@ -219,7 +218,7 @@ describe('watching', () => {
   test.each<[string, PlayerEvent[]]>([
     ["a trailer that doesn't autoplay", [loaded]],
     [
-      'a film paused by another page',
+      'a film paused by the host',
       [...watching, { type: 'hideTimerEnded' }, { type: 'playPauseRequested', paused: true }],
     ],
     [

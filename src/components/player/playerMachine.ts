@@ -8,10 +8,7 @@ type PlayerState = {
   isSourceUnplayable: boolean;
   /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
-  /**
-   * Where and when the stream was last interrupted. If the new stream is soon interrupted at the same position,
-   * playback fails.
-   */
+  /** Where and when the stream was last interrupted. If the new one is soon interrupted there too, playback fails. */
   lastRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
@@ -34,7 +31,6 @@ type PlayerState = {
   areControlsInUse: boolean;
 };
 
-/** What the state machine needs to know in addition to its state and the event. */
 export type PlayerContext = {
   isSignedIn: boolean;
   isMovie: boolean;
@@ -162,7 +158,6 @@ export const initialPlayerState: PlayerState = {
   areControlsInUse: false,
 };
 
-/** Returns the player's next state after an event, and the effects to perform. */
 export function transitionPlayer(state: PlayerState, event: PlayerEvent, context: PlayerContext): Outcome {
   const { status, isFullScreen } = state;
   const withChanges = ({ status: statusChanges, ...changes }: PlayerStateChanges): PlayerState => ({
@@ -223,7 +218,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   const setPaused = (paused: boolean, timer: { hideTimerId: number }): Outcome => {
     if (paused)
       return [withChanges({ status: { paused, controls: true }, ...timer, autoplayOverride: 'pause' })];
-    // When the user plays the video again, allow another new stream, even if the last one was just interrupted here.
+    // When the video is played again, allow another new stream, even if the last one was just interrupted here.
     const playChanges = { ...timer, autoplayOverride: 'play', lastRenewal: undefined } as const;
     if (!state.isBehindTv) return [withChanges({ status: { paused }, ...playChanges })];
     return [
@@ -529,7 +524,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ];
     case 'exitRequested': {
       if (!isFullScreen) return [state];
-      // If the video never loaded, there is nothing to report, and the user keeps the old resume point.
+      // If the video hasn't loaded yet, there is no progress to report, and the user keeps the old resume point.
       const hasLoaded = status.duration > 0;
       return [
         initialPlayerState,

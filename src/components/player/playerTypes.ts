@@ -42,9 +42,7 @@ export type PlaybackStatus = {
   controls: boolean;
   /** Whether the user is dragging the seek bar. */
   scrubbing: boolean;
-  /** Whether a seek is in progress. */
   seeking: boolean;
-  /** Whether the video has failed. */
   error: boolean;
   /** Whether the server has accepted an error report. If so, later errors aren't reported. */
   errorReported: boolean;
@@ -60,10 +58,7 @@ export type ProgressReport = {
   position: number;
   /** All fields, or only those that have changed. */
   status: Partial<PlaybackStatus>;
-  /**
-   * Set if playback stops here, because full screen closes, the next episode is requested, or the stream was
-   * interrupted.
-   */
+  /** Set if playback stops: full screen closes, the next episode is requested, or the stream was interrupted. */
   isStopping?: true;
 };
 
@@ -105,7 +100,6 @@ export type VideoPlayerProps = {
   onProgress?: (progress: ProgressReport) => void;
   onVideoLoad?: (video: LoadedVideo) => void;
   onEnd?: () => void;
-  /** Called when the trailer starts or stops. */
   onTrailerState?: (isPlaying: boolean) => void;
   /** Called when the video can't be played. In full screen, the player also shows a message. */
   onError?: () => void;

@@ -35,10 +35,7 @@ export async function fetchSavedProgress(
   }
 }
 
-/**
- * The app reports a position this many seconds before the real one, so that users resume a little earlier. This also
- * applies at the end of a video.
- */
+/** The app subtracts these seconds from each position that it reports, even at the end of a video. */
 export const REWIND_SECONDS = 5;
 
 const hasRealProgress = ({ duration }: MediaProgressRecord) => duration !== PARTNER_APP_DURATION;

@@ -34,10 +34,7 @@ export type CriticReviewListProps = {
   selectedItem: TitleRecord;
   /** If the list is in a sheet, the key of the Home row that the user opened it from. */
   section?: string;
-  /**
-   * Closes the sheet before another page of the app opens. Reviews on the web don't need this, because they open on
-   * top.
-   */
+  /** Closes the sheet before another page of the app opens. */
   closeSheet?: () => void;
 };
 

@@ -13,7 +13,6 @@ import { CriticReviewList, type CriticReviewListProps } from './CriticReviewList
 import { UserReviewsList } from './UserReviewsList';
 
 type CriticsReviewsSectionProps = CriticReviewListProps & {
-  /** Whose reviews to show. */
   tab?: 'critics' | 'users';
   /** Asks guests to sign in. */
   toggleDisplayModal?: () => void;

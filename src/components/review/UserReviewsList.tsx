@@ -38,7 +38,6 @@ type UserReviewsListProps = {
 
 const MAX_REPLY_LENGTH = 500;
 
-/** User reviews of a title, with reactions and replies. */
 export function UserReviewsList({ title, toggleDisplayModal }: UserReviewsListProps) {
   const reviews = useContextStore((state) => state.userReviews.reviews);
   const isSignedIn = useIsSignedIn();

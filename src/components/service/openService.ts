@@ -13,7 +13,6 @@ type OpenServiceOptions = {
 
 const hasOnlySeries = (service: ProviderRecord) => getFilmCount(service) === 0 && !!getSeriesCount(service);
 
-/** Opens the titles of a streaming service. */
 export function openService(
   navigation: Pick<AppNavigation, 'push' | 'isFocused'>,
   service: ProviderRecord,

@@ -3,7 +3,6 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { Typography } from '@/theme/typography';
 
-/** Shared by `ProviderText` and `OnboardProviderText`. */
 export const providerTextStyles = StyleSheet.create({
   label: {
     color: color.mutedText,

@@ -6,7 +6,6 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import type { BannerTarget } from './slides';
 
-/** Opens the page of the title, match or tournament on a slide. */
 export function openTitleSlide(navigation: AppNavigation, contentType: string, title: TitleRecord): void {
   if (contentType === 'sport') return openSportsRecord(navigation, title);
   navigation.push('MovieDetail', {

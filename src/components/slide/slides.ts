@@ -50,7 +50,6 @@ export function getBannerTarget(
   return getPlanTarget(link, plans);
 }
 
-/** Returns the plan with this code, or the list of plans if there is none. */
 export function getPlanTarget(code: string | undefined, plans: readonly SubscriptionPlan[]): BannerTarget {
   const plan = code && plans.find(({ plan_code }) => plan_code === code);
   return plan ? { kind: 'plan', plan } : { kind: 'plans' };

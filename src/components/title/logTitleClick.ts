@@ -6,10 +6,7 @@ import { commaSeparatedValues } from '@/utils/values';
 
 type ClickLocation = { pageName: string; location: string };
 
-/**
- * Reports to the recommendation engine that the user opened a title. The title's own facts are sent as the user's
- * preferences.
- */
+/** Reports an opened title to the recommendation engine. The title's own facts are sent as the user's preferences. */
 export const logTitleClick = (event: string, title: TitleRecord, { pageName, location }: ClickLocation) =>
   logREAnalytics(event, {
     preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),

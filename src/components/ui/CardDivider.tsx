@@ -3,7 +3,6 @@ import { Image } from '@/platform/Image';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-/** The line under an article or review in a list. */
 export const CardDivider = () => <Image source={IMAGES.Line} contentFit="fill" style={styles.line} />;
 
 const styles = StyleSheet.create({

@@ -30,11 +30,9 @@ export type WidgetListHandle = { scrollToTop(): void };
 export type WidgetListProps<Widget> = {
   /** The widgets to render so far. */
   widgets: readonly Widget[];
-  /** Whether all widgets of the first batch have been rendered. */
   isFirstBatchRendered: boolean;
   renderWidget: (widget: Widget, index: number) => ReactNode;
   widgetStyle?: (widget: Widget, index: number) => StyleProp<ViewStyle>;
-  /** Shown below the last widget. */
   footer?: ReactNode;
   /** Returns whether the user has scrolled far enough for more widgets. */
   shouldRenderMore: (viewport: VerticalRange, contentHeight: number) => boolean;
@@ -44,7 +42,6 @@ export type WidgetListProps<Widget> = {
     widgetPositions: readonly (VerticalRange | undefined)[],
     viewport: VerticalRange | 'covered',
   ) => void;
-  /** Updated with the scroll offset. */
   scrollOffset: Animated.Value;
   onScroll: (event: ScrollOffsetEvent) => void;
   onRefresh: () => void;
@@ -58,7 +55,6 @@ export type WidgetListProps<Widget> = {
 /** In milliseconds. New widgets need a moment until they are laid out. */
 const LAYOUT_DELAY = 100;
 
-/** The widgets of a tab from top to bottom. */
 export function WidgetList<Widget>({
   widgets,
   isFirstBatchRendered,

@@ -61,7 +61,6 @@ export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: bool
 }
 
 type WidgetsOrErrorProps = {
-  /** Whether all widgets of the first batch have been rendered. */
   isFirstBatchRendered: boolean;
   /** Called when `isFailing` changes. It's true while some widgets have failed and none shows any content. */
   onFailingChange: (isFailing: boolean) => void;

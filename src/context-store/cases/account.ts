@@ -18,7 +18,6 @@ const setAllNotificationsFlag = (state: StoreState, all: boolean): StoreState =>
   notifications: { ...state.notifications, all },
 });
 
-/** The user's details and settings. */
 export const accountCases = {
   STORE_USER_INFORMATION: (state, user: UserInfoRecord | '') => {
     const { userName, userEmail, userNumber, userImage, userId, receiptData, isUserDummy } = user || {};

@@ -11,10 +11,8 @@ import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { actions, type ContextActionType } from '../actions';
 import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } from '../types';
 
-/** A response for any feed. The titles are in one of three fields. */
 type FeedResponse = PageResponse & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
 type FeedPage = { response: FeedResponse; pageName?: string; answeredRequest?: AnsweredRequest };
-/** Some actions only carry a `pageName`, others an object that includes it. */
 type PageNamePayload = string | { pageName?: string };
 
 const NO_FILTERED_PAGES = {
@@ -50,7 +48,6 @@ const clearReleaseYears = (state: StoreState): StoreState => ({
 
 const addTitleFlags = (state: StoreState, titles?: TitleRecord[]) =>
   processMovieData(titles, state.userProfile, state.watchlist);
-/** Removes duplicates, and adds flags such as `liked`. */
 const prepareTitles = (state: StoreState, titles: TitleRecord[] = []) =>
   addTitleFlags(state, removeDuplicates(titles));
 /** Returns undefined if the response has no list of titles. */
@@ -232,7 +229,6 @@ export const feedCases = {
     return changeFeed(nextState, 'recommendationsForShowsAndMovies', { loadMore: false });
   },
 
-  /** Lists the release years of these titles as filter options, latest first. */
   LOAD_RELEASE_YEARS: (state, titles: TitleRecord[]) => {
     const years = new Set(titles.flatMap(({ release_year }) => release_year || []));
     const data = [...years].sort((a, b) => b - a).map((year, id) => ({ id, title: year }));

@@ -32,7 +32,6 @@ const clearArticles =
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
-/** Sets the open article or review. It's empty while it loads, or if loading fails. */
 const setOpenArticle =
   (key: 'newsDetails' | 'commonReviewDetails', { loading } = { loading: false }) =>
   (state: StoreState, data: Article = {}): StoreState => ({
@@ -58,7 +57,6 @@ const setTimeToKillMovies = (
   timeToKillMovies: StoreState['home']['timeToKillMovies'],
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
 
-/** The Home tab, the newsroom, open articles and reviews, and the support pages. */
 export const homeAndArticleCases = {
   INITIATE_HOME_SCREEN_WIDGET_LIST: (state) => changeWidgets(state, { loading: true, data: [] }),
   FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS: (state, data: HomeWidgetEntry[]) =>
@@ -131,8 +129,7 @@ export const homeAndArticleCases = {
       data: removeDuplicates([...state.newsRoomContents.data, ...removeMissing(page.news)]),
       ...getPageCounters(page),
     }),
-  // Despite this action's name, newsroom lists dispatch it when they reload or close, so it also removes their
-  // articles.
+  // Newsroom lists dispatch this when they reload or close, so it also removes their articles.
   FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loadMore: false, data: [] }),
 
   INITIATE_FETCH_SUPPORT_PAGES: (state) => ({

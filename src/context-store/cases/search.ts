@@ -16,10 +16,7 @@ const changeSearch = (state: StoreState, changes: Partial<SearchState>) => ({
   searchResults: { ...state.searchResults, ...changes },
 });
 
-/**
- * No screen reads this state. The search results are in `useResults`, and the recent and trending searches in the
- * global store.
- */
+/** No screen reads this state. `useResults` has the results, and the global store the recent and trending searches. */
 export const searchCases = {
   INITIATE_TRENDING_SEARCH: (state) => changeSearch(state, { loading: true, trending: [] }),
   CLEAR_SEARCH_RESULTS: (state) => changeSearch(state, { ...noResults, loading: false, applyFilter: false }),

@@ -74,7 +74,6 @@ const clearSimilarTitles = (list: 'similarMovies' | 'similarShows') => (state: S
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
 
-/** People, reviews, episodes, similar titles, and values that one page passes to the next. */
 export const titleAndPeopleCases = {
   INITIATE_FETCH_ACTOR_DETAIL: (state) => ({
     ...state,

@@ -8,10 +8,7 @@ let pendingClicks: BrowserVersion.PushClick[] = [];
 let handleClick = (click: BrowserVersion.PushClick): void => void pendingClicks.push(click);
 
 let isInitialised = false;
-/**
- * Returns the SDK, and initialises it on the first call. The listener has to be set first. Otherwise, the SDK would
- * lose the tap on a push notification that launched the app.
- */
+/** Sets the listener first, or the SDK would lose the tap on a push notification that launched the app. */
 function getInitialisedSdk() {
   if (isInitialised) return MoEngage;
   isInitialised = true;

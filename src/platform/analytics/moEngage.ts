@@ -28,11 +28,11 @@ const launchPushLink = getLaunchParam('push');
 if (launchPushLink) simulatePushClick(launchPushLink);
 
 export const initialize = (): void => logAnalyticsCall('moEngage', 'initialize');
-/** Turns tracking on or off. Push notifications arrive either way. */
+/** Push notifications also arrive while tracking is off. */
 export const setDataTracking = (isOn: boolean): void =>
   logAnalyticsCall('moEngage', 'dataTracking', { params: isOn });
 
-/** Tracks an event. Attributes without a value are left out. */
+/** Attributes without a value are left out. */
 export const trackEvent = (name: string, attributes: readonly EventAttribute[]): void =>
   logAnalyticsCall('moEngage', 'event', {
     name,
@@ -49,7 +49,6 @@ export const setUserFirstName = (name: string): void =>
   logAnalyticsCall('moEngage', 'firstName', { params: name });
 export const logout = (): void => logAnalyticsCall('moEngage', 'logout');
 
-/** Reports whether the app was newly installed or updated. */
 export const setAppStatus = (status: 'install' | 'update'): void =>
   logAnalyticsCall('moEngage', 'appStatus', { name: status });
 
@@ -61,5 +60,4 @@ export function setPushClickListener(newListener: (click: PushClick) => void): v
   missedClicks.forEach(newListener);
 }
 
-/** Shows MoEngage's in-app campaign for this user, if there is one. */
 export const showInAppCampaign = (): void => logAnalyticsCall('moEngage', 'showInApp');

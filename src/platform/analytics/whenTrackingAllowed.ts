@@ -11,9 +11,7 @@ const choiceListeners = createListenerList();
 export const isTrackingAllowed = (): boolean | undefined =>
   userChoice ?? (platformName() === 'ios' ? undefined : true);
 
-/**
- * Runs a call to an analytics SDK once the user allows tracking, or drops it if they refuse. Errors are only logged.
- */
+/** Calls an analytics SDK once the user allows tracking, and not at all if they refuse. Errors are only logged. */
 export function whenTrackingAllowed(call: () => unknown): void {
   const isAllowed = isTrackingAllowed();
   if (isAllowed) callSdk(call);
@@ -28,9 +26,6 @@ export function setTrackingAllowed(isAllowed: boolean): void {
   choiceListeners.notify();
 }
 
-/**
- * Whether the user has allowed or refused tracking, or doesn't need to decide. Ads wait for the decision, but are shown
- * either way.
- */
+/** Ads wait until the user has decided about tracking, but are shown even if they refuse. */
 export const useIsTrackingDecided = (): boolean =>
   useSyncExternalStore(choiceListeners.add, () => isTrackingAllowed() !== undefined);

@@ -1,7 +1,7 @@
 import { whenTrackingAllowed } from '../analytics/whenTrackingAllowed';
 import { deviceControls } from './device';
 
-/** A call to an analytics service. In browsers, calls are only listed in `window.device.analytics`. */
+/** In browsers, calls to analytics services are only listed in `window.device.analytics`. */
 type AnalyticsCall = { call: string; name?: string; params?: unknown };
 type AnalyticsService = 'firebase' | 'moEngage' | 'appsFlyer' | 'smartlook';
 
@@ -21,7 +21,7 @@ const log: Record<AnalyticsService, AnalyticsCall[]> = {
 };
 deviceControls.add('analytics', log);
 
-/** Logs a call. Calls that track the user wait until the user allows tracking. */
+/** Calls that track the user wait until they allow it. */
 export function logAnalyticsCall(
   service: AnalyticsService,
   call: string,

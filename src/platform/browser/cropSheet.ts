@@ -5,10 +5,7 @@ import { showSheet, createHtmlElement } from './sheet';
 
 const PREVIEW_SIZE = 260;
 
-/**
- * Lets the user crop a photo. Resolves with a square JPEG as a data URL, or null if they cancel or the file can't be
- * read.
- */
+/** Resolves with a square JPEG as a data URL, or null if the user cancels or the file can't be read. */
 export async function showCropSheet(file: File, size: number, title: string): Promise<string | null> {
   const photo = await createImageBitmap(file).catch(fallbackTo(null));
   if (!photo) return null;

@@ -8,6 +8,5 @@ export function getImageUrl(source: ImageProps['source']): string | undefined {
 }
 
 const BACKGROUND_SIZES: Partial<Record<ImageContentFit, string>> = { fill: '100% 100%', cover: 'cover' };
-/** Returns the CSS `background-size` for a fit. */
 export const getBackgroundSize = (contentFit: ImageContentFit): string =>
   BACKGROUND_SIZES[contentFit] ?? 'contain';

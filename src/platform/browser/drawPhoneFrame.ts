@@ -39,7 +39,6 @@ body { margin: 0; height: 100vh; overflow: hidden; color: #d6c6f4; font: 400 13p
 // Browsers have no status bar, so this adds space for one wherever the app uses the safe area.
 const SAFE_AREA_STYLES = `[style*="safe-area-inset-top"] { padding-top: var(--phone-status) !important; }`;
 
-/** Draws the phone in the middle of the window, with its controls beside it. */
 export function drawPhoneFrame(): void {
   document.title = 'Strimzo';
   void loadFonts();

@@ -27,10 +27,7 @@ function Page({ activityState, style, ...pageProps }: PageProps) {
   );
 }
 
-/**
- * Restores keyboard focus when the page is on top again, as phones do. Focus from a touch isn't restored. Returns props
- * for the page's view.
- */
+/** Restores keyboard focus when the page is on top again, as phones do. Focus from a touch isn't restored. */
 function useFocusRestoringProps(isOnTop: boolean): object {
   const lastFocused = useRef<HTMLElement>(undefined);
   useEffect(() => {

@@ -17,7 +17,6 @@ const STYLES = `
 
 const NOTIFICATION_DURATION = 8000;
 
-/** Shows a message at the top of the phone for a while. Taps go through it. */
 export function showNotification(sender: string, text: string): void {
   const notification = createHtmlElement('div', { className: 'phone-notification', role: 'status' });
   notification.append(

@@ -13,7 +13,7 @@ const STYLES = `
   background: #331877 center / 38px no-repeat; }
 @keyframes phone-home-in { from { transform: scale(1.06); opacity: 0; } }`;
 
-/** Shows the phone's home screen while the app is in the background. Returns the function that removes it. */
+/** Returns the function that removes the home screen. */
 export function showPhoneHomeScreen(openApp: () => void): () => void {
   const now = new Date();
   const appButton = createHtmlElement('button', {

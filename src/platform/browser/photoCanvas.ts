@@ -1,6 +1,6 @@
 import type { CropArea } from '@/utils/cropArea';
 
-/** Fills the canvas with a square area of the photo. Transparent parts become white. */
+/** Transparent parts become white. */
 export function drawCroppedPhoto(
   canvas: HTMLCanvasElement,
   photo: ImageBitmap,

@@ -21,7 +21,7 @@ deviceControls.add('youTube', controls);
 /** The sample server has thumbnails under "/youtube", with the same paths as on YouTube. */
 export const getSampleThumbnailUrl = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
-/** Opens a fake player, which shows a thumbnail and reports the same events as YouTube's player. */
+/** Reports the same events as YouTube's player. */
 export function openSamplePlayer(
   host: HTMLElement,
   videoId: string,

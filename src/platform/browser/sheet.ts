@@ -34,10 +34,7 @@ type SheetOptions<Value> = {
   choices: SheetChoice<Value>[];
 };
 
-/**
- * Shows a sheet over the app. Resolves with the value of the tapped button. The back key does the same as the last
- * button.
- */
+/** Resolves with the value of the tapped button. The back key does the same as the last button. */
 export function showSheet<Value>({ title, message, body, choices }: SheetOptions<Value>): Promise<Value> {
   return new Promise((resolve) => {
     const closeWith = (value: Value) => {
@@ -103,7 +100,7 @@ export function showOverlay(card: HTMLElement, { onBack, onTapOutside }: CloseHa
   };
 }
 
-/** Adds a layer on top of the app. The app stays usable where the layer doesn't cover it. */
+/** The app stays usable where the layer doesn't cover it. */
 export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
   if (!document.getElementById('phone-sheet-styles'))
     document.head.append(createHtmlElement('style', { id: 'phone-sheet-styles', textContent: STYLES }));
@@ -114,7 +111,6 @@ export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
 
 const CONTROL_SELECTOR = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
 
-/** Keeps the focus in the topmost sheet when the user presses Tab. */
 function trapTabInSheet(event: KeyboardEvent): void {
   const backdrop = getBackdrops().at(-1);
   if (event.key !== 'Tab' || !backdrop) return;
@@ -127,8 +123,7 @@ function trapTabInSheet(event: KeyboardEvent): void {
 }
 
 if (typeof window !== 'undefined') {
-  // Hide focus events in a sheet from an open modal underneath, which would take the focus back and make the sheet
-  // unusable.
+  // Otherwise, an open modal underneath the sheet would take the focus back.
   window.addEventListener(
     'focus',
     (event) => {

@@ -1,6 +1,5 @@
 import { createHtmlElement } from './sheet';
 
-/** Creates a row of five stars. Tapping one fills it and those before it. */
 export function createStarRating(): HTMLElement {
   const row = createHtmlElement('div');
   const fillStars = (count: number) =>

@@ -19,7 +19,7 @@ type DialogOptions = {
   cancelable?: boolean;
 };
 
-/** Shows a system dialog. Resolves with the index of the tapped button, or null if the dialog was dismissed. */
+/** Resolves with the index of the tapped button, or null if the dialog was dismissed. */
 export function showSystemDialog({
   title,
   message,

@@ -9,7 +9,6 @@ export type StorePurchaseResult =
 export type AppStore = {
   /** Opens the store's payment sheet. If there is an unfinished purchase of the product, returns that instead. */
   buy(productId: string): Promise<StorePurchaseResult>;
-  /** Returns the transaction ID of an unfinished purchase of the product, if any. */
   findUnfinishedPurchaseId(productId: string): Promise<string | undefined>;
   /**
    * Calls the listener when the store charges the user after its sheet has closed. On phones, it's called for other

@@ -21,9 +21,8 @@ function parseGatewayError({ description = '', details }: PaymentSheetError): Ga
 /** In milliseconds. Users need at least this long to open their bank's app, enter the PIN and return. */
 const MIN_PAYMENT_TIME = 10_000;
 /**
- * Matches the gateway's error reasons after which the bank may still accept the payment. "payment_error" is one of
- * them, because the sheet also reports it if the user returns from their bank's app through the app icon or a link,
- * which makes Android close the sheet.
+ * Matches error reasons after which the bank may still accept the payment. Android closes the sheet with
+ * "payment_error" if the user returns from their bank's app through the app icon or a link.
  */
 const UNDECIDED_REASON = /cancelled|timed_?out|pending|technical|error/;
 

@@ -110,7 +110,7 @@ test.each([
     { code: 5, description: JSON.stringify({ error: createGatewayError('Declined', 'card_declined') }) },
     'failed',
   ],
-])('after a minute, returns the status $2 when %s', async (_case, error, status) => {
+])('returns the status $2 if, after a minute, %s', async (_case, error, status) => {
   vi.useFakeTimers();
   phone.platform = 'android';
   phone.open.mockImplementationOnce(async () => {

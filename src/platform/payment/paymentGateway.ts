@@ -34,7 +34,6 @@ export type PaymentGateway = {
   checkout(order: CheckoutOrder): Promise<CheckoutResult>;
 };
 
-/** Simulates the gateway's payment sheet in the browser. */
 export const paymentGateway: PaymentGateway = {
   checkout: async (order) => {
     const reference = order.order_id ?? order.subscription_id ?? 'direct';

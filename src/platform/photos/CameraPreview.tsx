@@ -11,7 +11,7 @@ export type CameraPreviewHandle = {
 
 export type CameraPreviewProps = { style?: StyleProp<ViewStyle>; ref?: Ref<CameraPreviewHandle> };
 
-/** Shows a live preview of the back camera. Request the camera permission first. */
+/** Request the camera permission first. */
 export function CameraPreview({ style, ref }: CameraPreviewProps) {
   const video = useRef<HTMLVideoElement>(null);
 

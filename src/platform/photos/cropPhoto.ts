@@ -3,7 +3,6 @@ import type { CropArea, PhotoSize } from '@/utils/cropArea';
 import { toJpegUrl, drawCroppedPhoto } from '../browser/photoCanvas';
 import { createHtmlElement } from '../browser/sheet';
 
-/** Returns the size of a photo, or null if it can't be read. */
 export const getPhotoSize = (uri: string): Promise<PhotoSize | null> =>
   readPhoto(uri).then(({ width, height }) => ({ width, height }), fallbackTo(null));
 

@@ -12,10 +12,7 @@ export type PhotoRequest = {
 };
 
 export type PhotoPicker = {
-  /**
-   * Resolves with the cropped photo as a data URL, or with null if the user cancels or denies access to the camera, or
-   * if the photo can't be read.
-   */
+  /** Resolves with a data URL, or null if the user cancels or denies camera access, or the photo can't be read. */
   pick(request: PhotoRequest): Promise<string | null>;
 };
 

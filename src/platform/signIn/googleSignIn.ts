@@ -6,7 +6,7 @@ type GoogleProfile = { id: string; email: string; name: string | null; photo: st
 export type GoogleSignIn = {
   /** Ends any earlier session first, so that the user can choose an account. */
   signIn(): Promise<SocialSignInResult<GoogleProfile>>;
-  /** Returns whether the sign-out has succeeded. */
+  /** Returns false if the sign-out fails. */
   signOut(): Promise<boolean>;
 };
 

@@ -2,7 +2,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import type { DeviceStorage } from './deviceStorage';
 import { createQueue } from './createQueue';
 
-/** The phone's key-value store. `write` saves several pairs in a single operation. */
+/** `write` saves several pairs in a single operation. */
 type TextStore = {
   read(key: string): Promise<string | null>;
   write(pairs: readonly (readonly [key: string, text: string])[]): Promise<void>;
@@ -12,10 +12,7 @@ type TextStore = {
 
 // In characters, which take up to three bytes each. Android can store entries of 2 MB and more, but can't read them.
 const MAX_ENTRY_LENGTH = 300_000;
-/**
- * The main entry of a split text only contains this marker and the number of pieces. JSON can't start with this
- * character.
- */
+/** Marks the main entry of a split text, before the number of pieces. JSON can't start with this character. */
 const SPLIT_MARKER = '\u0001';
 const getPieceKey = (key: string, index: number) => `${key}${SPLIT_MARKER}${index}`;
 
@@ -33,15 +30,12 @@ function splitText(text: string): string[] {
   return pieces;
 }
 
-/** Saves text of any length. Splits long text into several entries. */
+/** Splits long text into several entries. */
 export function createLongTextStorage(store: TextStore): DeviceStorage {
   const enqueue = createQueue();
 
   let pieceKeys: Promise<Set<string>> | undefined;
-  /**
-   * Returns the keys of all pieces on the phone. If the phone can't list them, returns only those saved since the app
-   * started.
-   */
+  /** The keys of all pieces on the phone or, if it can't list them, only of those saved since the app started. */
   const getKnownPieceKeys = () =>
     (pieceKeys ??= store
       .keys()

@@ -2,7 +2,6 @@ import { logIfBug } from '@/utils/caughtErrors';
 import type { DeviceStorage } from './deviceStorage';
 import { createQueue } from './createQueue';
 
-/** An entry in the phone's secure storage. */
 type SecureEntry = {
   read(): Promise<string | null>;
   write(text: string): Promise<void>;

@@ -7,7 +7,6 @@ const KEYCHAIN_OPTIONS: SecureStore.SecureStoreOptions = {
   keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
 };
 
-/** The phone's secure storage. */
 export const secureStorage = {
   read: (key: string) => SecureStore.getItemAsync(key, KEYCHAIN_OPTIONS),
   write: (key: string, text: string) => SecureStore.setItemAsync(key, text, KEYCHAIN_OPTIONS),

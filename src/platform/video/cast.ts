@@ -25,7 +25,6 @@ export type Cast = {
   play(media: CastMedia): Promise<boolean>;
   /** Returns the receiver's position in this film or episode, or undefined if the receiver isn't playing it. */
   getPosition(id: string): Promise<number | undefined>;
-  /** Resumes playback if the receiver has paused. */
   resume(): void;
   /** Calls the listener with the receiver's progress, in seconds. */
   onProgress(listener: (position: number, duration: number) => void): () => void;
@@ -76,7 +75,6 @@ export const cast: Cast = {
 declare module '../browser/device' {
   interface DeviceControls {
     cast: {
-      /** The videos sent to the receiver. */
       played: CastMedia[];
       setReceivers(receivers: CastReceiver[]): void;
       connect(deviceId: string): Promise<boolean>;

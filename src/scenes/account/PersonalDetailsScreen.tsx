@@ -97,7 +97,7 @@ const AlertsCheckbox = ({ isTicked, onPress }: { isTicked: boolean; onPress: () 
 
 type ProceedButtonProps = { isEnabled: boolean; progress: Animated.Value; onPress: () => void };
 
-/** The main button. It fills up during a countdown, after which the form submits itself. */
+/** Fills up during a countdown, after which the form submits itself. */
 const ProceedButton = ({ isEnabled, progress, onPress }: ProceedButtonProps) => (
   <Touchable
     disabled={!isEnabled}

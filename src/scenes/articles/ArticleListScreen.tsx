@@ -13,7 +13,6 @@ import { moderateScale } from '@/theme/scale';
 import { PublisherPills } from './PublisherPills';
 import { useArticleList } from './useArticleList';
 
-/** All news, reviews, interviews or listicles. */
 export function ArticleListScreen() {
   const {
     kind,

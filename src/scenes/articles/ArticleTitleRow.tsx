@@ -46,7 +46,6 @@ const Scores = ({ title }: { title: TitleRecord }) => (
   </View>
 );
 
-/** The title's cast, directors and writers. */
 const People = ({ title: { casts = [], crews = [] } }: { title: TitleRecord }) => {
   const getCrew = (role: string) => crews.filter(({ role_name }) => role_name === role);
   const lines: [text: string, people: PersonEntry[]][] = [

@@ -13,12 +13,10 @@ export type EntryRowProps = {
   /** The entry's position in a listicle, which is shown before its name. */
   listNumber?: number;
   facts: (string | number | null | undefined)[];
-  /** More facts, below the first line. */
   details?: ReactNode;
   /** The synopsis or biography, as HTML. */
   text?: string | null;
   onPress: () => void;
-  /** Buttons at the bottom, such as the watchlist button. */
   children?: ReactNode;
 };
 

@@ -9,7 +9,6 @@ type PublisherPillsProps = { selected?: Publisher; onPress: (publisher: Publishe
 
 const PUBLISHERS = Object.entries(CONTENT_PUBLISHERS) as [Publisher, string][];
 
-/** Filters a list of articles by publisher. */
 export const PublisherPills = ({ selected, onPress }: PublisherPillsProps) => (
   <ScrollView
     horizontal

@@ -16,7 +16,6 @@ export function getArticleKind(routeName: string, contentType = ''): ArticleKind
 
 export type AlsoReadKind = 'news' | 'interviews' | 'reviews' | 'listicles';
 
-/** Returns which kind of articles to show below this one. */
 export function getAlsoReadKind(kind: ArticleKind, routeName: string): AlsoReadKind {
   if (kind === 'article') return routeName === 'InterviewDetails' ? 'interviews' : 'news';
   return kind === 'review' ? 'reviews' : 'listicles';

@@ -13,7 +13,6 @@ import { getArticleHeader, getArticleKey, getArticleKind } from './articles';
 
 type ArticleState = { state: LoadState | 'notFound'; article?: FullArticleRecord };
 
-/** Loads the article that the page was opened for. */
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();

@@ -81,7 +81,6 @@ const KINDS_BY_ROUTE: Record<string, ListKind | undefined> = {
   CastOrCrewListicle: 'Listicles',
 };
 
-/** Loads the articles of one kind, page by page. */
 export function useArticleList() {
   const { name: routeName } = useRoute();
   const navigation = useAppNavigation();
@@ -102,8 +101,7 @@ export function useArticleList() {
   const [publisher, setPublisher] = useState<Publisher>();
   const [loadTracker] = useState(createRunTracker);
 
-  // All lists share one slice of the store, so each list clears it when it opens and closes, and ignores late
-  // responses.
+  // All lists share one slice of the store, so each clears it when it opens and closes, and ignores late responses.
   useLayoutEffect(() => {
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     return () => {
@@ -115,8 +113,7 @@ export function useArticleList() {
   async function load() {
     const isLatest = loadTracker.begin();
     setHasFailed(false);
-    // If the next page of the previous list is still loading, its response will be ignored, so end its loading state
-    // here.
+    // A next page that is still loading will be ignored, so end its loading state here.
     actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     const page = await fetchPage(1, publisher);

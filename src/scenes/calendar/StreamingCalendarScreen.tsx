@@ -21,7 +21,6 @@ const NO_TITLES: TitleRecord[] = [];
 const selectTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) =>
   ('filteredData' in data && data.filteredData) || NO_TITLES;
 
-/** Releases on streaming services, week by week. */
 export function StreamingCalendarScreen() {
   const { status, tryAgain, refresh, isRefreshing } = useCalendar();
   const { weeks, entries, getTimeSection } = useWeeks();
@@ -48,10 +47,7 @@ export function StreamingCalendarScreen() {
   );
 }
 
-/**
- * Groups the titles by week, with a heading above each group. The final group covers two weeks. Titles from last week
- * are collapsed until the user expands them.
- */
+/** Groups the titles by week, with a heading above each group. Last week's titles are collapsed at first. */
 function useWeeks() {
   const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);
   const titles = useContextStore(selectTitles);

@@ -52,10 +52,7 @@ function formatDateRange(from: number, to: number): string {
 
 type CalendarWeek = { name: WeekName; dateRange: string; titles: TitleRecord[] };
 
-/**
- * Groups titles into the calendar's sections by release date. Leaves out titles that have no date or don't fall into
- * any section, and sections in which no title is visible.
- */
+/** Leaves out titles that have no date or fall into no section, and sections in which no title is visible. */
 export function groupByWeek(
   titles: TitleRecord[],
   today: number,

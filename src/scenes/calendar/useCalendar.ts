@@ -51,8 +51,7 @@ async function fetchReleases() {
 }
 
 /**
- * Loads the releases of five weeks. It reloads them when the filter has changed, and when the user comes back on
- * another day.
+ * Loads the releases of five weeks. Reloads them when the filter has changed, and when the user returns on a new day.
  */
 export function useCalendar() {
   const navigation = useAppNavigation();

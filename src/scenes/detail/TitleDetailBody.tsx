@@ -31,7 +31,6 @@ import { TrackPicker } from './play/TrackPicker';
 import type { TitlePage } from './titlePage';
 import { usePageState, useTitlePage } from './TitlePageContext';
 
-/** The scroll offset beyond which the player is out of sight. */
 const PLAYER_HIDDEN_OFFSET = moderateScale(320);
 
 export function TitleDetailBody() {
@@ -43,8 +42,7 @@ export function TitleDetailBody() {
   const isNotFound = usePageState((state) => state.isNotFound);
   const isFullScreen = usePageState((state) => state.isFullScreen);
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
-  // Render only the image and the facts at first, so that the page responds to the tap at once. The rest follows a
-  // frame later.
+  // Render only the image and the facts at first, so that the page responds to the tap at once.
   const hasPainted = useHasPainted();
 
   const isPlayerHidden = useRef(false);
@@ -147,7 +145,6 @@ function RecommendedAppBanner() {
   return watchOption && <PartnerAppBanner watchOption={watchOption} links={links} />;
 }
 
-/** Confirms a purchase to users who are on a title's page. */
 function PaymentSuccessBanner() {
   const { show, planName } = useSelector((state: RootState) => state.paymentReducer.paymentSuccessBanner);
   const { bottom } = useSafeAreaInsets();

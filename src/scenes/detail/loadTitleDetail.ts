@@ -21,10 +21,7 @@ import type { TitlePage } from './titlePage';
 
 const MAX_SIMILAR_TITLES = 5;
 
-/**
- * Cards on these pages have detailed data. If a series opened from one of them fails to load, its page shows that data
- * instead of an error.
- */
+/** If a series opened from these pages fails to load, its page shows the card's data instead of an error. */
 const SOURCES_WITH_DETAILED_CARDS = ['Search', 'RecentHistory'];
 
 const getErrorMessage = (error: unknown) => (error instanceof Error ? error.message : '');
@@ -61,7 +58,6 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
   }
 }
 
-/** Shows another title on the same page. */
 export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string): void {
   page.playbackTracker.end();
   page.dispatch({ type: 'otherTitleOpened', title });
@@ -69,7 +65,6 @@ export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string)
   void loadTitleDetail(page, key);
 }
 
-/** Shows the loaded title, and reports that the user has opened it. */
 function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   const title = showTitle(page, record);
   reportTitleView(page, title);
@@ -77,7 +72,6 @@ function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
 }
 
-/** Updates the page with the title, and prepares what depends on it: playback and similar titles. */
 function showTitle(page: TitlePage, record: TitleRecord): TitleRecord {
   const [titleWithFlags] = markTitleFlags([record]);
   // The server doesn't store dislikes, so keep the one on this page.
@@ -89,8 +83,8 @@ function showTitle(page: TitlePage, record: TitleRecord): TitleRecord {
 }
 
 /**
- * Reloads the title of an open page. If that fails, applies the current data again, because the title may have become
- * playable since then.
+ * Reloads the title of an open page. If that fails, applies the current data again, because the title may be playable
+ * by now.
  */
 export async function refreshTitle(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();

@@ -18,7 +18,6 @@ const getPageName = (page: TitlePage) => page.routeName.toLowerCase();
 
 const joinPath = (...parts: unknown[]) => joinWithSlashes('', ...parts);
 
-/** Reports that the title is on the screen. */
 export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   const params = page.params();
   const { source = '', sourceWidget = '', VoiceKeywordSearch = '', VoiceKeywordproviders } = params;

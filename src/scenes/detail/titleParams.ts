@@ -6,10 +6,7 @@ import { getContentType } from '@/utils/title/titleEvents';
 
 export type TitleParams = Partial<TitleDetailParams>;
 
-/**
- * Returns the key at the end of a title's URL on our website. All other strings are already keys, so they stay
- * unchanged.
- */
+/** Returns the key at the end of a URL on our website. Other strings are already keys, so they stay unchanged. */
 function getKeyFromUrl(url = ''): string {
   if (!url.startsWith(config.WEB_SITE_ROOT)) return url;
   const path = url.slice(config.WEB_SITE_ROOT.length);

@@ -16,7 +16,6 @@ import { keepPlayOfferUpToDate } from './play/preparePlayback';
 import { refreshResumePointOnReturn } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
 
-/** Sets up the page: loads its title, copies it to the global store, and handles the back key. */
 export function useTitlePageSetup(): TitlePage {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
@@ -99,10 +98,6 @@ function useLoadTitleAndPlayOffer(page: TitlePage, key: string): void {
 /** If the user was away for less than this, they can't have watched much on another device. */
 const MIN_TIME_AWAY = 10 * MINUTE;
 
-/**
- * Refreshes the resume point when the user returns to the app. The page may have been open for days, while the user
- * continued the title on another device.
- */
 function useRefreshResumePointOnReturn(page: TitlePage): void {
   useEffect(() => {
     let leftAt = Infinity;

@@ -26,7 +26,6 @@ const EMPTY_TEXT = 'Allow us some time to serve you the best recommendations';
 
 const reactions = createListReactions('forYou');
 
-/** The server's recommendations for the user, below a bar that filters and sorts them. */
 export function ForYouScreen() {
   // Requests include the user's preferences, which must be restored from storage first.
   const isReady = useContextStore((state) => state.onboardUser.isAppStateRetrived);

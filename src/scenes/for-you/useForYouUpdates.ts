@@ -35,8 +35,7 @@ type ReloadOptions = Parameters<FilteredList['reload']>[0];
 
 /**
  * Loads new titles when the user returns after 15 minutes, when their preferences have changed, and when they ask for
- * an update. If the user is in the middle of the list, it only offers the update, so that the list doesn't change while
- * they read it. It also reports visits to For You.
+ * an update. If the user is in the middle of the list, it usually only offers the update. Also reports visits.
  */
 export function useForYouUpdates(
   { status, reload, isOutdated, isFiltered }: FilteredList,

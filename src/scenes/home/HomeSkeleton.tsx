@@ -5,7 +5,6 @@ import { moderateScale } from '@/theme/scale';
 import { CarouselSkeleton } from './carousel/CarouselSkeleton';
 import { TitleRowSkeleton } from './titles/TitleRowSkeleton';
 
-/** Placeholder for the first widgets while the list of widgets is loading. */
 export const HomeSkeleton = () => (
   <View accessibilityLabel="Loading" style={styles.page}>
     <CarouselSkeleton />

@@ -57,10 +57,7 @@ const newsWidget: WidgetKind = {
   extraProps: { contentType: 'news', source: 'News' },
 };
 
-/**
- * Keyed by template. Templates that aren't listed here are rows of titles, except for ads, which `Widget` handles
- * first.
- */
+/** Keyed by template. All other templates are rows of titles, except for ads, which `Widget` handles first. */
 const WIDGET_KINDS: Record<string, WidgetKind | 'hidden'> = {
   [TEMPLATES.HOMESCREEN_FEATURED_WIDGET]: {
     getComponent: () => FeaturedCarousel,

@@ -12,10 +12,7 @@ import { store } from '@/store/store';
 export const hasHomeWidgets = () => contextStore.getState().home.widgets.data.length > 0;
 export const isReloadRequested = () => getSync(store.getState()).homeSyncRequired;
 
-/**
- * Asks the server when its content last changed. Reloads outdated widgets, and returns whether the list itself is
- * outdated.
- */
+/** Reloads outdated widgets, and returns whether the list of widgets itself is outdated. */
 export async function checkListAndReloadWidgets(): Promise<'upToDate' | 'outdated' | 'unknown'> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response) return 'unknown';

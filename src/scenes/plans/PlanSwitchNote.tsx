@@ -12,7 +12,6 @@ import { fallbackTo } from '@/utils/caughtErrors';
 
 type PlanSwitchNoteProps = {
   plan: SubscriptionPlan;
-  /** The user's plan that ends if they buy `plan`. */
   planToReplace: UserSubscription;
   style: StyleProp<TextStyle>;
 };

@@ -4,7 +4,6 @@ import { isWebUrl } from '@/platform/isWebUrl';
 import { WebPage } from '@/platform/WebPage';
 import { usePageParams } from '@/utils/appNavigation';
 
-/** Shows a web page inside the app. */
 export function WebPageView() {
   const { url = '' } = usePageParams<'SubsWebView'>();
   return isWebUrl(url) ? <WebPage url={url} style={styles.page} /> : <EmptyMessage />;

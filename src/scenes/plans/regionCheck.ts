@@ -9,10 +9,7 @@ import { randomId } from '@/utils/randomId';
 const regionCheck = record({ planPurchaseAllowed: flag, message: text });
 const regionCheckResponse = record({ ...regionCheck.fields, data: regionCheck });
 
-/**
- * Returns undefined if iPhone users can buy plans where they are. If they can't, or if the check fails, returns a
- * message to show them.
- */
+/** Returns undefined if iPhone users can buy plans where they are, or else a message to show them. */
 export async function fetchRegionRefusalMessage(): Promise<string | undefined> {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   const request = plainRequest.get(url, { headers: { Platform: platformName() } });

@@ -12,7 +12,6 @@ import { CircularProgressRing } from '@/components/ui/CircularProgressRing';
 /** Six seconds, because the countdown runs from 05 to 00. */
 const COUNTDOWN_SECONDS = 6;
 
-/** Counts down the last seconds of the trailer, and offers a replay. */
 export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHandle | null> }) {
   const secondsLeft = useSecondsLeft(player);
   if (secondsLeft === undefined || secondsLeft < 1 || secondsLeft > COUNTDOWN_SECONDS) return null;
@@ -24,7 +23,6 @@ export function TrailerCountdown({ player }: { player: RefObject<YouTubePlayerHa
           width={moderateScale(4)}
           color={color.activeDot}
           backgroundColor={withOpacity(color.black, 0.5)}
-          // The ring starts half full.
           animateFromValue={51}
           progress={100}
           duration={5000}

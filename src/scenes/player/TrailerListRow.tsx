@@ -13,7 +13,7 @@ import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
 
 type TrailerListRowProps = {
   item: TrailerVideoRecord;
-  /** The name of the film or show. Replaces the trailer's own name. */
+  /** Replaces the trailer's own name. */
   movieName?: string;
   onPress: () => void;
 };

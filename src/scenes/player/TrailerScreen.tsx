@@ -42,8 +42,7 @@ export function TrailerScreen() {
           renderItem={({ item }) => (
             <TrailerListRow
               item={item.trailer}
-              // Home's list has one trailer per title, so the title's name is enough. A title's own videos have
-              // different names.
+              // Home's list has one trailer per title, so the title's name is enough.
               movieName={isFromHome ? item.title?.name : ''}
               onPress={() => {
                 playTrailer(item.index);

@@ -9,7 +9,6 @@ import {
   getTrailerSource,
 } from './trailerQueue';
 
-/** Manages which trailer is playing, which ones are next, and when to move on to them. */
 export function useTrailerQueue() {
   const params = usePageParams<'Trailer'>();
   const [{ trailers, getTitle }] = useState(() => getTrailerSource(params));

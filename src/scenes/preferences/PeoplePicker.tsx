@@ -19,20 +19,16 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
   title: string;
   /** The server's name for this list of people. */
   section: 'Cast' | 'Crew';
-  /** The path of the page in screen views. */
   screenViewPath: string;
   onPersonPress?: () => void;
   openNext: () => void;
 };
 
-/**
- * In the settings, the list of filmmakers isn't loaded again if it's already the one for the selected languages. The
- * list of actors always is.
- */
+/** In the settings, filmmakers for the selected languages aren't loaded again, but actors always are. */
 const shouldKeepList = (kind: PeopleKind, isInSettings: boolean): boolean =>
   kind === 'onboardCrews' && isInSettings && hasPeopleForSelectedLanguages(kind);
 
-/** Lets the user select actors or filmmakers. The options depend on the selected languages. */
+/** The options depend on the selected languages. */
 export function PeoplePicker<Kind extends PeopleKind>({
   kind,
   title,

@@ -104,10 +104,7 @@ export function ProviderPickerScreen() {
   );
 }
 
-/**
- * Returns a function that checks whether a service is in the user's plans. Such services always appear selected, even
- * if the user hasn't selected them.
- */
+/** Services in the user's plans always appear selected, even if the user hasn't selected them. */
 function useServiceInPlanCheck() {
   const hasService = useServiceCheck();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);

@@ -20,7 +20,6 @@ export const PREFERENCE_KINDS = {
     /** The picker's route name when it opens from the settings. Under any other name, it's a step of onboarding. */
     settingsPage: 'MyLanguages',
     selectedField: 'selectedLanguages',
-    /** The field that identifies an option. */
     idField: 'strimzo_id',
     updateAction: 'UPDATE_SELECTED_LANGUAGES',
     errorKey: 'languageserror',

@@ -1,6 +1,5 @@
 import { toggleItem } from '@/store/shared/lists';
 
-/** The selected options of a picker, and whether its "Select All" switch is on. */
 export type Selection<Option> = { selected: Option[]; isSelectAllOn: boolean };
 
 export type SelectionEvent<Option> =
@@ -63,7 +62,6 @@ export function selectionReducer<Option>(
             isSelectAllOn: availableOptions.length > 0,
           };
     case 'optionsLoaded':
-      // While "Select All" is on, select new options, too.
       return isSelectAllOn
         ? { selected: mergeOptions(availableOptions, selected, idField), isSelectAllOn }
         : selection;

@@ -11,8 +11,8 @@ import { store } from '@/store/store';
 import type { QueryParams } from '@/utils/buildUrl';
 
 /**
- * Returns functions that load a picker's options into the stores. Only `reload`, which is for "Try Again", sends
- * `retryQuery`. `isUnreadable` is true if the app can't read the server's response.
+ * Only `reload`, which is for "Try Again", sends `retryQuery`. `isUnreadable` is true if the app can't read the
+ * server's response.
  */
 export function useOptionLoader<List extends OptionListName>(listName: List, retryQuery?: QueryParams) {
   const [isUnreadable, setIsUnreadable] = useState(false);
@@ -22,7 +22,6 @@ export function useOptionLoader<List extends OptionListName>(listName: List, ret
     async (query?: QueryParams) => {
       lastRequestedPage.current = 0;
       const outcome = await loadOptions(listName, query);
-      // If the list is unavailable, keep the current state.
       if (outcome !== 'unavailable') setIsUnreadable(outcome === 'unreadable');
     },
     [listName],

@@ -114,7 +114,6 @@ export function usePicker<Kind extends PreferenceKind>(kind: Kind) {
     return isReady;
   }
 
-  /** Saves the choice, and then returns to the settings or opens the next page of onboarding. */
   async function confirm({
     report,
     openNext,

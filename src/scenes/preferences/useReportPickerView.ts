@@ -4,7 +4,7 @@ import { usePageParams } from '@/utils/appNavigation';
 
 /** Reports a screen view, with the page that opened this one. `viewName` is, for example, "genres". */
 export function useReportPickerView(viewName: string): void {
-  // All pickers have the same parameters as `MyGenres`.
+  // All pickers have these two parameters.
   const { routeName = '', sectionWidget = '' } = usePageParams<'MyGenres'>();
   useEffect(() => {
     const path = `/${viewName}///`;

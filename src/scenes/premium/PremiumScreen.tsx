@@ -54,7 +54,6 @@ export function PremiumScreen() {
 
 const clearPurchaseBanner = () => store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
 
-/** Confirms a successful purchase. The banner disappears when the user taps it or leaves the page. */
 function PurchaseBanner() {
   const { show, planName, details } = useSelector(
     (state: RootState) => state.paymentReducer.paymentSuccessBanner,

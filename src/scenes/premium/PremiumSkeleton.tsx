@@ -7,7 +7,6 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { BannerShimmer, HeadingSkeleton, ProviderRowShimmer } from './skeletons';
 
-/** Placeholder for the first widgets while the list of widgets is loading. */
 export const PremiumSkeleton = memo(function PremiumSkeleton() {
   const { top } = useSafeAreaInsets();
   return (

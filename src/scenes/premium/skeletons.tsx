@@ -9,7 +9,6 @@ import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 
-/** Placeholder for the slides at the top of a page. */
 export const BannerShimmer = () => (
   <View>
     <SkeletonBlock wrapperStyle={styles.banner} />
@@ -19,7 +18,6 @@ export const BannerShimmer = () => (
   </View>
 );
 
-/** Placeholder for a row of logos. */
 export const ProviderRowShimmer = () => (
   <View style={styles.logos}>
     {[0, 1, 2, 3, 4].map((logo) => (
@@ -28,7 +26,6 @@ export const ProviderRowShimmer = () => (
   </View>
 );
 
-/** Placeholder for the heading of a row. */
 export const HeadingSkeleton = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
 /** Placeholder for the widgets that haven't rendered yet. It's only animated while it's in view. */

@@ -11,7 +11,6 @@ type UserPhotoProps = {
   children?: ReactNode;
 };
 
-/** The user's own photo. */
 export function UserPhoto({ size, children }: UserPhotoProps) {
   const userImage = useContextStore((state) => state.userInfo.userImage);
   return (

@@ -14,7 +14,6 @@ type RefineHeaderProps = {
   handleClearAction: () => void;
 };
 
-/** Selects all options of a filter type, or clears them. */
 export const RefineHeader = ({ showClearOption, handleSelectAll, handleClearAction }: RefineHeaderProps) => (
   <View style={styles.header}>
     {showClearOption ? (

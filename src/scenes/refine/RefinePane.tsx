@@ -17,10 +17,7 @@ import { useServicesLoad } from './useServicesLoad';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
-/**
- * The options of one filter type. Selecting one updates both stores, but the list of titles only changes once the user
- * taps "Filter".
- */
+/** Selecting an option updates both stores, but the list of titles only changes once the user taps "Filter". */
 export function RefinePane(pane: RefinePaneProps) {
   if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
   if (pane.type === TYPES.LANGUAGES) return <PreloadedPane {...pane} list="languages" />;

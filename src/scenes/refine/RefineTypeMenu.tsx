@@ -15,7 +15,6 @@ type RefineTypeMenuProps = {
   onSelect: (type: RefineType) => void;
 };
 
-/** The menu of panes: one for each type of filter, such as languages or genres. */
 export const RefineTypeMenu = ({ types, currentType, onSelect }: RefineTypeMenuProps) => (
   <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.menu}>
     {types.map((type) => {

@@ -38,16 +38,13 @@ export type RefineOption = {
 type RefineTypeDefinition = {
   icon: keyof typeof IMAGES;
   activeIcon: keyof typeof IMAGES;
-  /** The action to dispatch when an option is tapped. */
   tapAction: Parameters<typeof dispatchBoth>[0];
   /** Returns everything that "Select All" selects, including options that the page doesn't offer. */
   getAllOptions(state: State, services: ServiceData): object[];
   /** Returns the options that a page offers. Without this function, it offers all of them. */
   getPageOptions?(state: State, services: ServiceData, pageName: string): object[];
-  /** The field that identifies an option. */
   idField: 'id' | '_id' | 'strimzo_id';
   describe(option: never): Pick<RefineOption, 'title' | 'subTitle' | 'letter' | 'logo'>;
-  /** The type's name in screen views. */
   screenViewName?: string;
 };
 
@@ -188,7 +185,6 @@ const getSelectedOptions = (typeName: RefineType, pageName: string, state: State
   return Array.isArray(choice) ? choice : [choice as object];
 };
 
-/** Returns the options of a type that the page offers. */
 export function getRefineOptions(
   typeName: RefineType,
   pageName: string,

@@ -10,10 +10,7 @@ import { getFilterState } from '@/store/shared/refinePages';
 import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
-/**
- * Loads the services each time their pane opens. If the user came from a service's page, the first load also selects
- * that service.
- */
+/** Loads the services each time their pane opens. */
 export function useServicesLoad(pageName: string, pageService?: SelectedService) {
   const [status, setStatus] = useState<'loading' | 'loaded' | 'empty' | 'failed'>('loading');
   const pageServiceName = pageService?.name;

@@ -61,7 +61,6 @@ export function SearchScreen() {
   );
 }
 
-/** Reports whether there are recent searches, on mount and whenever they change. */
 function useReportRecentSearches(): void {
   const recentSearches = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   useEffect(() => {

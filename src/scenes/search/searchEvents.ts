@@ -9,7 +9,6 @@ import { lastQuery } from './lastQuery';
 export const reportSearchView = (path: string) =>
   void analyticsTracker.screenView(`/search/${path}`, '/search');
 
-/** Reports an event of a search page to the recommendation engine. */
 const reportToRecommender = (event: string, routeName: string, details: Record<string, unknown> = {}) =>
   logREAnalytics(event, { page_name: routeName, event_location: routeName, ...details });
 
@@ -66,7 +65,6 @@ export function reportResultClick(item: SearchResultItem, index: number, routeNa
   }
 }
 
-/** Reports the opened title or match with its details. */
 export function reportTitleOrMatchClick(
   event: 'movie_click' | 'show_click' | 'sports_click',
   item: SearchResultItem,
@@ -84,7 +82,6 @@ export function reportTitleOrMatchClick(
   });
 }
 
-/** Reports the opened title, match or story to the recommendation engine. */
 export function reportClickToRecommender(item: SearchResultItem, routeName: string): void {
   for (const event of ['title_click', 'search_title_click'])
     reportTitleEventToRecommender(event, toTitleRecord(item), routeName, { event_location: routeName });

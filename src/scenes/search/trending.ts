@@ -12,10 +12,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 const DATE_KEY = 'todaysDate';
 const LIST_KEY = 'trendingData';
 
-/**
- * Loads the trending titles into the store, either from today's list on the device or from the server. Returns whether
- * it succeeded.
- */
+/** Loads the trending titles into the store, from the device if it has today's list. Returns whether it succeeded. */
 export async function loadTrending(): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
   const savedTrending = await readSavedTrending(today).catch(fallbackTo(undefined));

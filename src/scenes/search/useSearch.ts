@@ -21,7 +21,6 @@ const MIN_QUERY_LENGTH = 2;
 
 const isSearchable = (text: string) => text.trim().length >= MIN_QUERY_LENGTH;
 
-/** The text, the tab and the results of a search page. */
 export function useSearch() {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();

@@ -8,7 +8,6 @@ const GRADIENT_COLORS = [color.played, '#C81E5B'] as const;
 const LEFT = { x: 0, y: 0 };
 const RIGHT = { x: 1, y: 0 };
 
-/** Appears on the image of a live match. */
 export const LiveBadge = () => (
   <GradientView colors={GRADIENT_COLORS} start={LEFT} end={RIGHT} style={styles.badge}>
     <View style={styles.ring}>

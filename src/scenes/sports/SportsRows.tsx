@@ -14,7 +14,6 @@ import type { SportsPage } from './sportsPages';
 import { getSportName } from './getSportName';
 import { useSportsRows, type RowState } from './useSportsRows';
 
-/** Rows with more cards than this have a "See All" button. */
 const MAX_CARDS_WITHOUT_SEE_ALL = 5;
 
 type SportsRowsProps = {

@@ -2,5 +2,4 @@ import type { SportsRecord } from '@/constants/records';
 
 const capitalizeFirstLetter = (text = ''): string => text.charAt(0).toUpperCase() + text.slice(1);
 
-/** Returns the sport with a capital letter, as in "Cricket". */
 export const getSportName = ({ format }: SportsRecord): string => capitalizeFirstLetter(format);

@@ -75,6 +75,6 @@ test.each(MATCHES)(
     expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
 );
 
-test.each(MATCHES)('offers a subscription to users without a plan for a match %s', (_case, match, playback) =>
+test.each(MATCHES)('without a plan, offers a subscription for a match %s', (_case, match, playback) =>
   expect(getMatchButtonKind(match, withoutPlan, playback, NOW)).toBe('subscribe'),
 );

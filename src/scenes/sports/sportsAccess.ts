@@ -56,7 +56,6 @@ export function getMatchButtonKind(
   return hasStartedWatching ? 'resume' : 'play';
 }
 
-/** Returns the badge for highlights on the page of a match. */
 export function getMatchHighlightBadge({
   watchOption,
   isPending,

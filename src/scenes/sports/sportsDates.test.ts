@@ -5,9 +5,9 @@ const parseLocalTime = (day: string, time = '12:00') => new Date(`${day}T${time}
 
 test.each([
   ['a single day', '2024-03-05', '2024-03-05', '5th Mar 2024'],
-  ['two days in the same month', '2024-03-05', '2024-03-09', '5th - 9th Mar 2024'],
-  ['two days in different months', '2024-02-28', '2024-03-03', '28th Feb - 3rd Mar 2024'],
-  ['two days in different years', '2023-12-30', '2024-01-02', '30th Dec 2023 - 2nd Jan 2024'],
+  ['a range within a month', '2024-03-05', '2024-03-09', '5th - 9th Mar 2024'],
+  ['a range across two months', '2024-02-28', '2024-03-03', '28th Feb - 3rd Mar 2024'],
+  ['a range across two years', '2023-12-30', '2024-01-02', '30th Dec 2023 - 2nd Jan 2024'],
   ['ordinals from 11 to 13', '2024-09-11', '2024-09-13', '11th - 13th Sep 2024'],
   ['ordinals above 20', '2024-09-21', '2024-09-22', '21st - 22nd Sep 2024'],
   ['a future start without an end date', '2024-03-15', undefined, '15th Mar 2024'],

@@ -44,10 +44,7 @@ async function findRecordAndPage(page: SportsPage, id: string): Promise<FoundRec
   );
 }
 
-/**
- * Loads the tournament or match that the page was opened for. Until it has loaded, `record` contains the data from its
- * card.
- */
+/** Loads the tournament or match of the page. Until it has loaded, `record` contains the data from its card. */
 export function useSportsRecord(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same match or tournament.
   const params = usePageParams<'MatchDetailScreen'>();
@@ -78,8 +75,7 @@ export function useSportsRecord(page: SportsPage) {
   }, [page, params, card, loadTracker, replace, whenVisible]);
 
   const record = loadedRecord ?? (card?.name ? card : undefined);
-  // Reload the record when the match or tournament starts or ends, and when the user returns to the app. While they
-  // wait for the start and the end, the first two hooks also re-render the page every minute.
+  // Reload the record when the match or tournament starts or ends, and when the user returns to the app.
   const hasStartedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_start_date);
   const hasEndedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_end_date);
   const reloadCount =

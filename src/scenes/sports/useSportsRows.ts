@@ -12,7 +12,6 @@ export type RowState = { entries?: SportsRecord[]; isLoading: boolean };
 const getRequestPath = (endpoint: string, query?: QueryParams): string =>
   query ? withQuery(endpoint, { ...query, page: 1, limit: 15 }) : '';
 
-/** Loads one row, once the match or tournament has loaded. */
 function useSportsRow(record: SportsRecord | undefined, endpoint: string, query?: QueryParams): RowState {
   const path = record && getRequestPath(endpoint, query);
   const [loadResult, setLoadResult] = useState<{ path?: string; entries?: SportsRecord[] }>({});
@@ -27,10 +26,7 @@ function useSportsRow(record: SportsRecord | undefined, endpoint: string, query?
   return { entries: loadResult.path === path ? loadResult.entries : undefined, isLoading };
 }
 
-/**
- * Loads the rows below a tournament or match. They aren't kept in the store, because another match or tournament may
- * open on top of this page, and would replace them there.
- */
+/** The rows aren't kept in the store, because another match or tournament may open on top, and would replace them. */
 export function useSportsRows(page: SportsPage, record: SportsRecord | undefined) {
   const { format, strimzo_id: strimzoId } = record ?? {};
   const sportQuery = format ? { content_type: format } : undefined;

@@ -2,7 +2,6 @@ import type { GlobalActionType } from '../actionTypes';
 import type { PayloadArgs } from '../cases';
 import type { GlobalCases } from '../rootReducers';
 
-/** Returns an action creator whose payload is type-checked. */
 export const createAction =
   <Type extends GlobalActionType>(type: Type) =>
   (...[payload]: PayloadArgs<GlobalCases, Type>) => ({ type, payload });

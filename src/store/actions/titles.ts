@@ -1,7 +1,5 @@
 import { createAction } from './createAction';
 
-// The open title and match, plans, ads and the user's country.
-
 export const currentPlanExpired = createAction('CHECK_PLAN_EXPIRY');
 export const setAdsStatus = createAction('SET_ADS_STATUS');
 export const userCurrentCountry = createAction('USER_CURRENT_COUNTRY');

@@ -1,7 +1,5 @@
 import { createAction } from './createAction';
 
-// The user's account, plans and purchases, and the Premium pages.
-
 export const setPremiumUser = createAction('SET_PREMIUM_USER');
 export const setFreeTrialModelStatus = createAction('SET_FREE_TRIAL_MODEL_STATUS');
 export const setUserProfileId = createAction('SET_USER_PROFILE_ID');

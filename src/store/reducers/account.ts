@@ -11,10 +11,7 @@ import type { PaymentSuccessBanner } from '../types';
 type UserInfo = {
   /** Whether the user had an active plan when the phone last checked. Screens should call `useActivePlan` instead. */
   isPremiumUser: boolean;
-  /**
-   * When the user's last active plan ends, in milliseconds, or 0 if they have none. A plan that they have just
-   * cancelled doesn't count.
-   */
+  /** When the last active plan ends, in milliseconds, or 0 if there is none. A plan just cancelled doesn't count. */
   paidUntil?: number;
   /** The client ID, or "" for a guest without an account. It may be saved as JSON, so read it with `parseClientId`. */
   userProfileID: string;

@@ -9,10 +9,7 @@ type ServicesState = {
   loadMoreData?: (ProviderRecord | RankedProvider)[];
 };
 
-/**
- * `data` holds the first few streaming services, which the search page loads. No page reads `loadMoreData`: the page
- * that lists all services uses the response itself.
- */
+/** The search page loads `data`, the first few services. No page reads `loadMoreData`. */
 export const providerReducer = createSlice({ loading: true, data: [], loadMoreData: [] } as ServicesState, {
   INITIATE_FETCH_SERVICE_PROVIDERS_LIST: (state) => ({ ...state, loading: true, data: [] }),
   FETCH_SERVICE_PROVIDERS_SUCCESS: (state, { providers }: { providers?: ProviderRecord[] }) => ({

@@ -37,7 +37,6 @@ export function changeRefinePages<AnyState extends RefineState>(
   return { ...state, refine: { ...state.refine, ...pages } };
 }
 
-/** Changes the pills, selected options and filter of the calendar. */
 export const changeCalendarFilters = (
   state: State,
   change: Change<State['newRefine']['streamingNow']>,
@@ -46,7 +45,6 @@ export const changeCalendarFilters = (
   newRefine: { ...state.newRefine, streamingNow: applyChange(state.newRefine.streamingNow, change) },
 });
 
-/** Changes the selected options of a page. */
 function changeChoices(state: State, pageName: string | undefined, change: Change<PendingChoices>): State {
   const key = getRefinePageKey(pageName);
   if (!key) return state;
@@ -97,7 +95,6 @@ const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoi
 
 const clearServiceFilter = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
-/** The selected options in the panes of the Refine screen, for each page. */
 export const refineChoiceCases = {
   FILTER_STREAMING_SERVICES: createToggleCase('selectedStreamingServices', 'strimzo_id'),
   FILTER_LANGUGAGES: createToggleCase('selectedLanguages', 'strimzo_id'),

@@ -47,7 +47,6 @@ const noPillSelected = {
   defaultValuesSelected: false,
 };
 
-/** Applied filters and sorting, and the pills of the calendar. */
 export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
     changeCalendarFilters(changeRefinePages(state, TITLE_LIST_PAGES, { selectedType }), { selectedType }),

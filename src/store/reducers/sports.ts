@@ -49,7 +49,7 @@ const loadingMatch = {
   ...loadingOtherTournaments,
 };
 
-/** A tournament and a match. Pages load their own data, and only read `deepLinkData` here. */
+/** Pages load their own data, and only read `deepLinkData` here. */
 export const sportsTournamentDetailsReducer = createSlice(
   { ...loadingTournament, ...loadingMatch, deepLinkData: {} } as SportsState,
   {

@@ -52,7 +52,7 @@ const loadingTitle: TitleDetailsState = {
   casts: emptyList,
 };
 
-/** Returns the record and a copy of it. `data` holds the record itself, so that the page sees when its flags change. */
+/** `data` holds the record itself, so that the page sees when its flags change. */
 const createDataAndCopy = (record: unknown) => ({
   data: { data: (record ?? {}) as TitleRecord },
   actualData: { data: { ...(record as TitleRecord) } },

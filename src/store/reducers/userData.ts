@@ -43,7 +43,6 @@ const titleActionCases = createTitleActionCases<State>([
   { kind: 'hidden', path: 'userData.hiddenMoviesOrShows' },
 ]);
 
-/** The user, and the titles they have liked and hidden. */
 export const userDataReducer = createSlice({ userData: initialUserProfile } as State, {
   ...titleActionCases,
   /** Also stores a snapshot of the liked titles in `data`. */

@@ -124,9 +124,7 @@ export const getClearedChoices = (pane: RefineType): PendingChoices =>
     KINDS.filter((kind) => kind.pane === pane).map(({ pending, defaultValue }) => [pending, defaultValue]),
   );
 
-/**
- * Returns the name of the field that holds a pane's selected options. For the rating range, that's only its lower end.
- */
+/** For the rating range, this is only the field of its lower end. */
 export const getPendingField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.pending;
 
 /** Returns the panes whose choices filter the list. Empty arrays and objects don't count. */

@@ -9,7 +9,7 @@ export function toggleItem<Item>(list: readonly Item[] | undefined, item: Item, 
 export const removeAt = <Item>(list: readonly Item[], index: number): Item[] =>
   list.filter((_entry, i) => i !== index);
 
-/** The next and last page after a response. Servers omit them or send 0 if there is no such page. */
+/** Servers omit these numbers or send 0 if there is no such page. */
 export const getNextAndLastPage = (response?: PageCounters | null) => ({
   nextPage: response?.nextPage || 0,
   lastPage: response?.lastPage || 0,

@@ -74,7 +74,6 @@ const appendOptions = <Option extends object>(
   nextPage: response?.nextPage || 0,
 });
 
-/** The user's choices, as stored on the server. */
 export const toUserChoices = (stored: StoredUserPreferences): UserChoices => ({
   selectedLanguages: stored.language_pref ?? [],
   selectedProviders: stored.provider_pref ?? [],
@@ -227,7 +226,6 @@ export const pickerCases = {
     };
   },
 
-  /** Restores the choices and ratings saved by the last run. */
   RETRIEVE_APP_STATE: (state, saved: Partial<PreferencesState>) => ({
     ...setChoices(state, {
       selectedLanguages: preferCurrent(state.languages.selectedLanguages, saved.languages?.selectedLanguages),

@@ -22,19 +22,13 @@ const getContentType = ({ filteredByContentTypes: choice }: Filter) =>
 const getRuntime = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
 
-/**
- * Returns the languages of an unfiltered list: the user's preferred languages or, on a streaming service's page, an
- * empty array, which means all languages.
- */
+/** The languages of an unfiltered list. On a streaming service's page, there are none, which means all. */
 export const getDefaultLanguages = (
   { languages }: Pick<OnboardingRefineState, 'languages'>,
   pageName?: string,
 ): LanguageOption[] => (pageName === SCREENS.FOR_YOU_SHOWS_AND_MOVIES ? [] : languages.selectedLanguages);
 
-/**
- * Whether the chosen languages filter the list. The user's preferred languages don't, because unfiltered lists already
- * use them.
- */
+/** The user's preferred languages don't count as a filter, because unfiltered lists already use them. */
 export const isLanguageFilterApplied = ({
   filterByLanguages = [],
   defaultSelectedLanguages = [],
@@ -147,7 +141,6 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
   };
 }
 
-/** The preferences in the form that the server stores. */
 export function getUserPreferencesParams(choices: UserChoices) {
   const joinPreferenceIds = (titles: TitleRecord[], contentType: string) =>
     joinIds(titles.filter((title) => title?.content_type === contentType));

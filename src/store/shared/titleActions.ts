@@ -116,9 +116,7 @@ function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect:
   return deletes ? removeAt(list, list.indexOf(matches[0])) : list;
 }
 
-/**
- * Updates the open title, which isn't in a list. If the action is about this title, returns a copy with its new flags.
- */
+/** The open title isn't in a list. If the action is about this title, returns a copy with its new flags. */
 const updateOpenTitle = (openTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
   isSame(openTitle, title) ? { ...openTitle, ...flags } : openTitle;
 
@@ -186,7 +184,6 @@ export const getTitlesIn = (state: object, lists: readonly TitleList[]): TitleRe
     .flatMap(({ path }) => getValuesAt(state as Fields, path.split('.')).flat() as TitleRecord[])
     .filter(isRecord);
 
-/** The cases that update a store's title lists after a title action. */
 export const createTitleActionCases = <State extends object>(lists: TitleList[]) =>
   Object.fromEntries(
     TITLE_ACTIONS.map((action) => [

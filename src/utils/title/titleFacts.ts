@@ -37,7 +37,6 @@ export function formatRunTime(title: Title): string {
 /** "movie", "short film" ... */
 export const formatContentType = (title: Title): string => title?.content_type?.replaceAll('_', ' ') ?? '';
 
-/** The titles and sports records of a ranking, in the server's order. */
 export const getTitlesInServerOrder = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 

@@ -16,7 +16,6 @@ export const isSameTitle = createMatcher('_id', 'strimzo_id');
 /** Like `isSameTitle`, but prefers the `strimzo_id`. */
 export const isSameTitleByStrimzoId = createMatcher('strimzo_id', '_id');
 export const hasSameStrimzoId = createMatcher('strimzo_id');
-/** Whether the titles have at least one ID in common. */
 export const sharesAnyId: TitleMatcher = (title, other) =>
   hasSameStrimzoId(title, other) || createMatcher('_id')(title, other);
 

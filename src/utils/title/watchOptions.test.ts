@@ -42,7 +42,7 @@ test('finds the name of the first active service', () => expect(getFirstServiceN
 test('falls back to a service without a status if no service is active', () =>
   expect(getFirstServiceName({ where_to_watch: [{ provider: { name: 'ZEE5' } }] })).toBe('ZEE5'));
 
-test('lists a service twice only if its prices differ', () => {
+test('lists a service once for two qualities, but twice for two prices', () => {
   const [sd, hd, expensive] = ['₹99', '₹99', '₹149'].map((price) => createWatchOption('Tarang', { price }));
   expect(getProviders({ where_to_watch: [sd, hd, expensive] })).toEqual([sd, expensive]);
 });

@@ -58,8 +58,8 @@ function hasReleasedEpisode(title: Title, now?: number): boolean {
 }
 
 /**
- * The date when the title comes to the service, or undefined if it's already there. If the service has no date, uses
- * the title's release date, unless an episode was already released.
+ * When the title comes to the service, if that's in the future. If the service has no date, uses the title's release
+ * date, unless an episode was already released.
  */
 export function getFutureStartDate(
   { available_from }: WhereToWatchEntry,
@@ -86,10 +86,7 @@ export function getUpcomingReleaseDate(title: Title, now?: number): string | und
   return starts.every(Boolean) ? starts.sort((a, b) => getTime(a) - getTime(b))[0] : undefined;
 }
 
-/**
- * The name to show where there is only room for one service. If no service is marked as active, uses the first watch
- * option, because some services have no status.
- */
+/** Falls back to the first watch option, because some services have no status. */
 export const getFirstServiceName = (title: Title): string | undefined =>
   (getProviders(title)[0] ?? getWatchOptions(title)[0])?.provider?.name;
 
@@ -143,7 +140,6 @@ export const getPartnerWatchOptions = (title: Title, now?: number): WhereToWatch
   getWatchOptions(title).filter(
     (watchOption) => watchOption.partner_title_id && !getFutureStartDate(watchOption, title, now),
   );
-/** The first partner watch option from an active service. */
 export const findActivePartnerOption = (title: Title): WhereToWatchEntry | undefined =>
   getPartnerWatchOptions(title).find(hasActiveService);
 

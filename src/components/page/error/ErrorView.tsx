@@ -4,7 +4,6 @@ import { OopsMessage } from './OopsMessage';
 import { TryAgainButton, type TryAgainButtonProps } from './TryAgainButton';
 
 type ErrorViewProps = TryAgainButtonProps & {
-  /** Makes the text dark, for white pages and sheets. */
   isOnWhite?: boolean;
 };
 

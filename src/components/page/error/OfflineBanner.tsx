@@ -16,10 +16,7 @@ const GRADIENT_COLORS = ['#ED1E1E', '#B50000'] as const;
 const BOTTOM_RIGHT = { x: 1, y: 1 };
 const TOP_LEFT = { x: 0, y: 0 };
 
-/**
- * The banner at the bottom of a screen while the phone is offline. If the user closes it, it stays hidden on that
- * screen until the next outage.
- */
+/** Shown while the phone is offline. Once closed, it stays hidden on that screen until the next outage. */
 export function OfflineBanner() {
   const [isVisible, setIsVisible] = useState(true);
   if (!isVisible) return null;

@@ -10,7 +10,6 @@ import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
 type OopsMessageProps = {
   heading?: string;
   text?: string;
-  /** Makes the text dark, for white pages and sheets. */
   isOnWhite?: boolean;
   children: ReactNode;
 };

@@ -26,10 +26,7 @@ export type ScreenHeaderProps = {
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
-  /**
-   * If above 0, hides the content that scrolls under the header. In a browser, it's also the blur strength of the
-   * Android version.
-   */
+  /** If above 0, hides what scrolls under the header. In a browser, it's also the Android version's blur strength. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** The page's own buttons, on the right. */
@@ -92,7 +89,6 @@ const SkipLink = ({ onPress }: { onPress: () => void }) => (
   </Touchable>
 );
 
-/** Shared with `HeaderSkeleton`. */
 export const headerStyles = StyleSheet.create({
   header: {
     flexDirection: 'row',

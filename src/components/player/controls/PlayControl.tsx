@@ -21,7 +21,7 @@ type PlayControlProps = {
   send: (event: PlayerEvent) => void;
 };
 
-/** Plays, pauses and replays. While the video loads, the button shows a spinner, but keeps the focus. */
+/** Plays, pauses and replays. While the video loads, it shows a spinner. */
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];

@@ -10,11 +10,9 @@ type PlayerIconButtonProps = {
   /** Read by screen readers. */
   label: string;
   onPress: () => void;
-  /** The icon's width and height. */
   size?: number;
   hitSlop?: number;
   style?: StyleProp<ViewStyle>;
-  /** Shown after the icon. */
   children?: ReactNode;
 };
 

@@ -70,7 +70,7 @@ export const SeekBar = memo(function SeekBar(props: SeekBarProps) {
 
   // Twenty steps get the user through a whole film. For smaller steps, there are the skip buttons.
   const stepInDirection = (direction: number) => onStep(direction * Math.max(MIN_STEP, duration / 20));
-  // Only browsers support `onKeyDown`, so React Native's types don't include it.
+  // For browsers. React Native's types don't include `onKeyDown`.
   const keyHandlers = {
     onKeyDown: (event: KeyboardEvent) => {
       if (!ARROW_DIRECTIONS[event.key]) return;

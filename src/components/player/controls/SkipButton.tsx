@@ -11,7 +11,6 @@ import type { PlayerEvent } from '../playerMachine';
 
 type SkipButtonProps = { direction: 'back' | 'forward'; send: (event: PlayerEvent) => void };
 
-/** Skips ten seconds back or forward. */
 export function SkipButton({ direction, send }: SkipButtonProps) {
   const [rotation] = useState(() => new Animated.Value(0));
   const sign = direction === 'forward' ? 1 : -1;

@@ -12,7 +12,6 @@ import { useWatchOptions } from '../watch/useWatchOptions';
 import { getRowType } from './rowTypes';
 import { ProviderText } from '@/components/service/ProviderText';
 
-/** A title's name and key facts, below its poster. */
 export function PosterCaption({ title, section }: { title: TitleRecord; section: string }) {
   const serviceNames = useWatchOptions(title).map(({ provider }) => provider?.name ?? '');
   const { isWide, opens } = getRowType(section);

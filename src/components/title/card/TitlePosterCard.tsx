@@ -63,8 +63,7 @@ export const TitlePosterCard = memo(function TitlePosterCard({
 const styles = StyleSheet.create({
   card: { marginBottom: moderateScale(10) },
   posterOnly: { alignSelf: 'flex-start' },
-  // Screen readers should read the caption first, so it comes first in the markup. The reversed column draws it below
-  // the poster.
+  // The caption comes first for screen readers, and the reversed column draws it below the poster.
   posterAndCaption: { flexGrow: 1, flexDirection: 'column-reverse', justifyContent: 'flex-end' },
   placeholder: { width: moderateScale(56), height: moderateScale(85) },
 });

@@ -9,12 +9,10 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { NO_IMAGE } from '@/utils/imageUrls';
 
-/** Whether the user's plan includes the title, or the user needs to buy a plan. */
 export type PlanBadge = 'in your plan' | 'needs a plan';
 
 type WideTitleCardProps = {
   name?: string;
-  /** The line under the name. */
   caption?: string;
   imageUrl?: string;
   rating?: number | null;
@@ -26,7 +24,6 @@ type WideTitleCardProps = {
 
 export const WIDE_CARD_WIDTH = moderateScale(168);
 
-/** A wide image of a title, tournament or match, with its name and caption below. */
 export function WideTitleCard({
   name,
   caption,

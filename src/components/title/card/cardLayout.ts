@@ -40,10 +40,7 @@ export function getScaledCardLayout(section = '', routeName = ''): CardLayout {
   return { ...scaleSizes(cardLayout), poster: scaleSizes(poster) };
 }
 
-/**
- * The minimum height of a title row on Home. Its placeholder has the same height, so that nothing shifts when the
- * titles load.
- */
+/** The minimum height of a title row on Home. Its placeholder is as tall, so that nothing shifts after loading. */
 export const getTitleRowMinHeight = (section: string): number =>
   moderateScale(
     getCardLayout(section, 'HomeScreen').poster.height +

@@ -8,7 +8,6 @@ import { joinWithSlashes } from '@/utils/text';
 import { logTitleClick } from '../logTitleClick';
 import { reportSportsRecordOpened } from '../openSportsRecord';
 
-/** Where a row's card was tapped. */
 export type RowLocation = { widgetName: string; pageName: string; routeName: string; fromSeeAll: boolean };
 
 const RECOMMENDED_WIDGET = 'Recommended For You';

@@ -1,5 +1,4 @@
 type RowType = {
-  /** What a tap on a card does. */
   opens: 'details' | 'trailer' | 'quickView' | 'shortFilm';
   /** Landscape images, with different facts on and below them. */
   isWide?: boolean;

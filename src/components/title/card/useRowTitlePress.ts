@@ -21,10 +21,7 @@ import { getRowType } from './rowTypes';
 type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
-  /**
-   * The trailers that the player goes on to play, including those that aren't in the row. Empty for rows that don't
-   * open trailers.
-   */
+  /** The trailers for the player, even those that aren't in the row. Empty if the row doesn't open trailers. */
   allTrailerEntries: RankingEntry[];
   section: string;
   widgetName: string;
@@ -32,9 +29,7 @@ type RowTitlePressOptions = {
   fromSeeAll: boolean;
 };
 
-/**
- * Returns the press handler of a row's card. It reports events, and opens the page that suits the title and its row.
- */
+/** Returns the press handler of a row's card, which opens the page that suits the title and its row. */
 export function useRowTitlePress({
   item,
   allData,

@@ -13,7 +13,6 @@ type FactBoxesProps = {
   children?: ReactNode;
 };
 
-/** Facts about a title, in a row of boxes. */
 export function FactBoxes({ facts, isOnWhite = false, children }: FactBoxesProps) {
   const boxes = facts.filter(([first]) => first);
   if (!children && boxes.length === 0) return null;

@@ -14,7 +14,6 @@ type UpcomingNoticeProps = {
   isLarge?: boolean;
 };
 
-/** Says when an upcoming title comes out or a match or tournament starts. */
 export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoticeProps) => (
   <View style={styles.row}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />

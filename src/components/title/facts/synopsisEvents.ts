@@ -5,7 +5,6 @@ import { getContentType } from '@/utils/title/titleEvents';
 import { getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { joinWithSlashes } from '@/utils/text';
 
-/** A title's fields in events about its page. */
 export type TitleAnalyticsRecord = {
   _id?: string;
   movie?: string;
@@ -15,7 +14,6 @@ export type TitleAnalyticsRecord = {
   contentType?: string;
 };
 
-/** A person's fields in events about their page. */
 export type PersonAnalyticsRecord = {
   _id?: string;
   name?: string;

@@ -14,8 +14,7 @@ export const isLongSynopsis = (text: string): boolean => text.length > MAX_SHORT
 
 /**
  * Returns the start of the text, cut after a whole word so that "Read more" fits behind it. `lines` is the text as laid
- * out on the screen. Its first line gives an estimate of how much fits on a line, which is too low if a paragraph ends
- * there.
+ * out. The first line shows how much fits on a line, but lines that end a paragraph may be shorter.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongSynopsis(text)) return text;

@@ -2,10 +2,7 @@ import { StyleSheet } from 'react-native';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 
-/**
- * The buttons only take up 94% of this width, so it's wider than the other sections to make the buttons end where they
- * do.
- */
+/** The buttons only take up 94% of this width, but must end where the other sections do. */
 const FACTS_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN) / 0.94;
 
 /** Styles shared by the pages of titles, tournaments and matches. */

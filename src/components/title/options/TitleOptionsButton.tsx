@@ -19,9 +19,7 @@ import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 type TitleOptionsButtonProps = {
   item: TitleRecord;
   style?: StyleProp<ViewStyle>;
-  /**
-   * Whether the title is in a list of hidden titles. If so, the menu offers to unhide it, which calls `handleUnhide`.
-   */
+  /** Whether the title is in a list of hidden titles. The menu then offers to unhide it, with `handleUnhide`. */
   unhide?: boolean;
   handleUnhide?: () => void;
   /** Hides the title. Lists that need a different request pass their own function. */

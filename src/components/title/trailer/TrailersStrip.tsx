@@ -21,7 +21,6 @@ type TrailersStripProps = {
   playingUrl?: string;
 };
 
-/** The trailers and videos on a title's page. */
 export const TrailersStrip = memo(function TrailersStrip({
   data,
   movieOrShowData,

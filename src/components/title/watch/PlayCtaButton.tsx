@@ -9,7 +9,6 @@ import { WatchButtonFrame, watchButtonStyles } from './WatchButtonFrame';
 type PlayCtaButtonProps = {
   title: 'Play' | 'Resume';
   onPress: () => void;
-  /** Describes what plays. */
   children: ReactNode;
 };
 

@@ -10,10 +10,7 @@ import { readQuickFilterUse } from '@/store/quickFilterUse';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
-/**
- * Where the button was tapped: the route, the number of the last feed page that was loaded, and the title's 0-based
- * position.
- */
+/** `currentPage` is the number of the last feed page that was loaded. `cardIndex` is 0-based. */
 type TapLocation = { routeName: string; currentPage?: number; cardIndex: number };
 
 /** Reports a tap on "Watch Now". Events that need data from storage follow later, so the tap doesn't wait for them. */

@@ -16,7 +16,6 @@ type WatchOptionLocation = {
   redirectFromScreen?: string;
 };
 
-/** Reports a tap on a streaming service. */
 export function reportWatchOptionClick(
   title: TitleRecord,
   watchOption: WhereToWatchEntry,
@@ -36,10 +35,7 @@ export function reportWatchOptionClick(
   reportToRecommender(eventName, title, watchOption, location);
 }
 
-/**
- * If a recommendation led the user to the title, reports that it was successful. If it was on For You, also reports a
- * view of the "Watch Now" dialog.
- */
+/** Reports that a recommendation was successful, if one led the user to the title. */
 function reportRecommendationSuccess(
   eventName: string,
   title: TitleRecord,

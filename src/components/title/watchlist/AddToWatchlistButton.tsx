@@ -27,7 +27,6 @@ type AddToWatchlistButtonProps = {
   onPress?: (title: TitleRecord) => void;
 };
 
-/** Adds a title to the watchlist or removes it. */
 export const AddToWatchlistButton = memo(function AddToWatchlistButton({
   item: title,
   buttonName,

@@ -13,8 +13,7 @@ import { reportAddToWatchlist, type WatchlistButtonLocation } from './watchlistE
 export function useWatchlistButton(title: TitleRecord, location: Omit<WatchlistButtonLocation, 'routeName'>) {
   const { name: routeName } = useRoute();
   const isOnWatchlist = useTitleFlags(title).addedToWatchList;
-  // Stores the title, not just a flag, because lists reuse cards: the next title on this card must not wait for this
-  // one's request.
+  // Stored by title, because lists reuse cards: the next title must not wait for this one's request.
   const [pendingTitle, setPendingTitle] = useState<TitleRecord>();
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   const [isFirstReminder, setIsFirstReminder] = useState(true);

@@ -82,7 +82,6 @@ const VARIANTS = {
   },
 } satisfies Record<string, Variant>;
 
-/** Used for button names that have no variant of their own. */
 const DEFAULT_VARIANT: Variant = { tint: greenWhenOn };
 
 type ActionIconButtonProps = {

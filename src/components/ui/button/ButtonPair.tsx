@@ -7,9 +7,8 @@ import { ROUNDED_ENDS } from './MainButton';
 type ButtonAction = { text: string; onPress: () => void };
 
 type ButtonPairProps = {
-  /** The alternative, such as "Skip". */
   secondary: ButtonAction;
-  /** The main action. Set `isDestructive` if it makes the user lose something. */
+  /** Set `isDestructive` if it makes the user lose something. */
   primary: ButtonAction & { isDestructive?: boolean };
   style?: StyleProp<ViewStyle>;
 };

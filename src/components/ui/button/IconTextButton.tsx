@@ -21,7 +21,6 @@ type IconTextButtonProps = {
   buttonProps?: TouchableProps;
 };
 
-/** A pressable row of an icon and a label. */
 export function IconTextButton({
   title = '',
   onPress,

@@ -12,7 +12,6 @@ type LabeledToggleProps = {
   onChangeValue: () => void;
 };
 
-/** A label, followed by its switch. */
 export const LabeledToggle = ({
   title,
   accessibilityLabel = title,

@@ -14,10 +14,7 @@ export type LightTextButtonProps = {
   disabled?: boolean;
 };
 
-/**
- * The text alone is only half as tall as a touch target should be. The touch area extends further up than down, because
- * there is more free space above the text.
- */
+/** The text alone is half as tall as a touch target should be. There is more free space above it than below. */
 const HIT_SLOP = { top: 20, bottom: 13, left: 8, right: 8 };
 
 export function LightTextButton({

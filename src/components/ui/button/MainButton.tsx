@@ -12,10 +12,7 @@ type MainButtonProps = Pick<AppButtonProps, 'text' | 'icon'> & {
   style?: StyleProp<ViewStyle>;
 };
 
-/**
- * The rounded ends of the main buttons at the bottom of a page or pop-up, such as "Continue". Smaller buttons, on cards
- * and in bars, have only slightly rounded corners.
- */
+/** For the buttons that complete a page or pop-up. Buttons on cards and in bars have only slightly rounded corners. */
 export const ROUNDED_ENDS = { borderRadius: moderateScale(28) };
 
 /** A page's main button. For smaller ones, on cards and in bars, use `AppButton`. */

@@ -4,7 +4,6 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { Touchable } from './Touchable';
 
-/** Scrolls a long list back to the top. */
 export const ScrollToTopButton = ({ onPress }: { onPress: () => void }) => (
   <Touchable accessibilityLabel="Back to top" hitSlop={2} onPress={onPress} style={styles.button}>
     <Image source={IMAGES.forwordArrowIconforSettings_active} contentFit="contain" style={styles.arrow} />

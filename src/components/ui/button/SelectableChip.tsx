@@ -25,7 +25,6 @@ type SelectableChipProps = {
   textStyle?: StyleProp<ViewStyle>;
 };
 
-/** An option that the user can select, with an optional logo or short text before its title. */
 export const SelectableChip = memo(function SelectableChip({
   title,
   enabled: isSelected,

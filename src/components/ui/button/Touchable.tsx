@@ -6,10 +6,7 @@ import { ignoreAccidentalTaps } from '@/utils/lastPress';
 export type TouchableProps = Omit<PressableProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
-  /**
-   * Set this for a touch area that does the same as a button inside or next to it. Screen readers ignore the area, and
-   * only offer the button.
-   */
+  /** For a touch area that does the same as a button inside or next to it. Screen readers only offer that button. */
   isExtraTouchArea?: boolean;
 };
 

@@ -4,10 +4,7 @@ import { Image } from '@/platform/Image';
 import { launchScreen } from '@/platform/launchScreen';
 import { IMAGES } from '@/theme/images';
 
-/**
- * The full-screen image behind a page. Also hides the native launch screen, because a page that renders this image is
- * ready to be seen.
- */
+/** Also hides the native launch screen, because a page that renders this image is ready to be seen. */
 export const BackgroundImage = memo(function BackgroundImage() {
   useEffect(() => launchScreen.hide());
   return <Image source={IMAGES.app_bg_image} contentFit="fill" style={StyleSheet.absoluteFill} />;

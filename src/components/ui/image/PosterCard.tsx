@@ -9,7 +9,6 @@ type PosterCardProps = Pick<
   'source' | 'style' | 'borderRadius' | 'placeholderSize' | 'children'
 > & {
   onPress?: () => void;
-  /** Describes the poster to screen readers. */
   accessibilityLabel?: string;
   /** If the poster is one of several choices: whether it is selected. */
   'aria-selected'?: boolean;

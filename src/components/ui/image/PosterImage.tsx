@@ -19,7 +19,6 @@ type PosterImageProps = {
   normaliseSource?: boolean;
   resizeMode?: ImageContentFit;
   accessibilityLabel?: string;
-  /** Shown over the image. */
   children?: ReactNode;
 };
 

@@ -17,17 +17,13 @@ import { useCloseOnLink } from '@/utils/linkArrival';
 
 type BottomSheetProps = {
   isOpen: boolean;
-  /**
-   * Called when the user drags the sheet down, taps outside it or presses the back key, and when a link opens another
-   * page.
-   */
+  /** Called when the user drags the sheet down, taps outside it or presses back, and when a link opens a page. */
   onClose: () => void;
   /** Called once the sheet has left the screen. */
   onHidden?: () => void;
   /** If not set, the sheet is as tall as its content. */
   height?: number;
   isDraggable?: boolean;
-  /** Added to the style of the white panel. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 };
@@ -37,7 +33,6 @@ const MIN_CLOSE_DISTANCE = moderateScale(90);
 /** Points per millisecond. */
 const MIN_CLOSE_VELOCITY = 0.7;
 
-/** A panel that slides up from the bottom, over the whole app. */
 export function BottomSheet({ onHidden, ...sheetProps }: BottomSheetProps) {
   const [isMounted, setIsMounted] = useState(sheetProps.isOpen);
   if (sheetProps.isOpen && !isMounted) setIsMounted(true);
@@ -99,8 +94,7 @@ function SheetModal({
           accessibilityRole="button"
           accessibilityLabel="Close"
           onPress={ignoreAccidentalTaps(onClose)}
-          // VoiceOver taps the centre of an element. Here, the panel covers the centre, so `onPress` would miss the
-          // tap.
+          // VoiceOver taps the centre of an element, which the panel covers here.
           onAccessibilityTap={onClose}
           style={styles.backdropButton}
         />

@@ -13,7 +13,6 @@ export type PopupFrameProps = {
   children?: ReactNode;
 };
 
-/** The framed panel of pop-ups, with a close button. */
 export function PopupFrame({ handleCloseAction, variant = 'panel', children }: PopupFrameProps) {
   return (
     <View style={styles.page}>

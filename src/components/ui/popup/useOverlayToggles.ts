@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-/** Tracks which pop-ups of a card or page are open. */
 export function useOverlayToggles() {
   const [isShowingEllipsis, setIsShowingEllipsis] = useState(false);
   const [isShowingAddToWatchList, setIsShowingAddToWatchList] = useState(false);

@@ -28,7 +28,6 @@ type CarouselProps<Item> = {
   slideWidth?: number;
   /** Advances automatically, and wraps around after the last slide. */
   shouldAutoAdvance?: boolean;
-  /** The initial slide. */
   startIndex?: number;
   /** Called initially, and whenever another slide becomes the current one. */
   onChangeIndex?: (index: number) => void;
@@ -147,7 +146,6 @@ export function Carousel<Item>({
   );
 }
 
-/** Tracks the scroll offset, the nearest slide and the furthest one reached so far. */
 function useSlidePosition(startIndex: number, slideWidth: number, externalOffset?: Animated.Value) {
   const [position, setPosition] = useState({ index: startIndex, furthestIndex: startIndex });
   const [defaultOffset] = useState(() => new Animated.Value(startIndex * slideWidth));

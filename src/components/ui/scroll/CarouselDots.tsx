@@ -10,7 +10,6 @@ type CarouselDotsProps = {
   dotInactiveColor?: string;
 };
 
-/** How many dots fit on a screen at full size. */
 const MAX_FULL_SIZE_DOTS = 30;
 
 /** Returns a style that shrinks a row of more than `MAX_FULL_SIZE_DOTS` dots, so that it fits on the screen. */

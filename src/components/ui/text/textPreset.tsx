@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { AppText, type AppTextProps } from './AppText';
 
-/** Creates a text component with preset props. The caller's style is added to the preset one. */
+/** The caller's style is added to the preset one. */
 export const createTextPreset = ({ style: presetStyle, ...preset }: AppTextProps = {}) =>
   memo(function PresetText({ style, ...props }: AppTextProps) {
     return <AppText {...preset} {...props} style={[presetStyle, style]} />;

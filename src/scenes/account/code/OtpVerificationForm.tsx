@@ -37,8 +37,7 @@ export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormPr
       <View style={styles.field}>
         <AuthTextInput
           placeholder={hasTyped ? '' : 'Enter OTP'}
-          // Don't enlarge the digits with the phone's font size, because they wouldn't all fit. They are already as
-          // large as enlarged text elsewhere.
+          // With the phone's larger font sizes, the digits wouldn't all fit.
           allowFontScaling={false}
           accessibilityLabel="Enter OTP"
           autoComplete="one-time-code"

@@ -13,7 +13,7 @@ import type { SignedInUser } from '../shared/signInSteps';
 import type { CodeContext } from './codeContext';
 import { signInVerifiedUser } from './signInVerifiedUser';
 
-/** Gives users time to read why they can't have the free pack before the next page opens. */
+/** In milliseconds. Gives users time to read why they can't have the free pack. */
 const ERROR_READING_TIME = 2000;
 
 export function openPremium({ navigation }: CodeContext, hasFreePack = false): void {
@@ -30,7 +30,7 @@ function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], has
 }
 
 /**
- * For users who can't have the free pack. If they already have a plan for what they wanted to watch, opens the title,
+ * For users who didn't get the free pack. If they already have a plan for what they wanted to watch, opens the title,
  * or Premium if they chose no title. Otherwise, returns to the pack's page.
  */
 function continueWithoutFreePack(context: CodeContext, plans: UserSubscription[] = []): void {

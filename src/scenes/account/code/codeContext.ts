@@ -27,7 +27,7 @@ const CODE_PURPOSES = [
   ['forgotPassword', () => true],
 ] as const satisfies readonly (readonly [string, (params: CodeFlowParams) => boolean | undefined])[];
 
-/** Returns what the code is for. If several purposes match, the first one wins. */
+/** The first purpose that matches wins. */
 export const getCodePurpose = (params: CodeFlowParams) =>
   CODE_PURPOSES.find(([, matches]) => matches(params))![0];
 

@@ -26,9 +26,8 @@ import { activateFreePack } from './activateFreePack';
 import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**
- * What happens after a correct code, such as opening the next page. A code works only once, so if this step fails, the
- * form can retry it without verifying the code again. Some of the next pages replace the form, so that users don't go
- * back to a used code.
+ * What happens after a correct code. A code works only once, so if this step fails, the form retries it without
+ * verifying the code again. Some next pages replace the form, so that users don't go back to a used code.
  */
 export type NextStep = () => Promise<void>;
 

@@ -42,17 +42,13 @@ async function fetchConsentChoice(clientId = ''): Promise<boolean | null | undef
     : parseBody(consentResponse, response).whatsAppNotification;
 }
 
-/** Whether the signed-in user gets alerts on WhatsApp. */
 export const fetchWhatsappConsent = async (): Promise<boolean> => (await fetchConsentChoice()) ?? false;
 
-/**
- * Returns true if the user has never chosen whether to get alerts. If that's unclear, returns false, so that callers
- * don't overwrite an earlier choice.
- */
+/** If it's unclear whether the user has ever chosen, returns false, so that callers don't overwrite a choice. */
 export const checkIfConsentUndecided = (clientId: string): Promise<boolean> =>
   fetchConsentChoice(clientId).then((consent) => consent === undefined, fallbackTo(false));
 
-/** Saves whether the user wants WhatsApp alerts. Returns whether the server accepted it. */
+/** Returns whether the server accepted the choice. */
 export function saveWhatsappConsent(clientId: string, isEnabled: boolean): Promise<boolean> {
   const save = postConsent(clientId, isEnabled);
   lastSave = save;

@@ -31,7 +31,7 @@ export function DeleteAccountConfirmScreen() {
   const confirm = useConfirmation();
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
-  // The user has a plan, but it hasn't loaded. Show the billing note anyway, because Apple may keep charging for it.
+  // Show the billing note even if the user's plan hasn't loaded, because Apple may keep charging for it.
   const isPlanLoading = useSelector(isPlanStillLoading);
   const storedProductInfo = useSelector((state: RootState) => state.userProfileReducer.userInfo.productInfo);
   // The store has an empty array until the information has loaded.

@@ -16,7 +16,7 @@ import { withCountryCode } from '../shared/phoneNumbers';
 import { AccountError, toAccountError } from '../shared/accountError';
 import { useAccountTask } from '../shared/useAccountTask';
 
-/** Shown if the account has no phone number, or if the request for a code fails without a message. */
+/** Also shown if the request for a code fails without a message. */
 const NO_NUMBER_MESSAGE = 'Please add contact no to logout.';
 
 const devicesResponse = record({ devices: listOf(deviceLoginRecord) });
@@ -30,7 +30,6 @@ async function fetchDevices(): Promise<DeviceLogin[]> {
   return parseBody(devicesResponse, response).devices ?? [];
 }
 
-/** Loads the devices on which the user has signed in, and lets them sign out another device. */
 export function useDevices() {
   const navigation = useAppNavigation();
   const { runOneAtATime } = useAccountTask();
@@ -38,7 +37,7 @@ export function useDevices() {
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
 
-  /** Loads the list. Returns a cleanup function that makes the app ignore a late response. */
+  /** Returns a cleanup function, after which a late response is ignored. */
   const load = useCallback(() => {
     let isCurrent = true;
     setIsLoading(true);
@@ -55,7 +54,7 @@ export function useDevices() {
       isCurrent = false;
     };
   }, []);
-  // Reload the list when users return from the code page, because they may have signed out a device there.
+  // Reload the list when users return from the code page, where they may have signed out a device.
   useFocusEffect(load);
 
   /** Sends the user a code and opens the page that asks for it. That page signs out the device. */

@@ -12,10 +12,7 @@ export function useNewPassword() {
   return {
     text,
     errorText,
-    /**
-     * Whether the pages accept the password. It doesn't need a lowercase letter, although `PasswordChecklist` calls it
-     * weak without one.
-     */
+    /** Also true without a lowercase letter, although `PasswordChecklist` then calls the password weak. */
     isAccepted: handelPassword(text),
     changeText(typed: string) {
       setText(typed.trim());

@@ -6,7 +6,6 @@ type AuthContinueButtonProps = {
   text: string;
   onPress: () => void;
   buttonEnable?: boolean;
-  /** Shows an arrow after the text. */
   forwordIcon?: boolean;
 };
 

@@ -14,7 +14,7 @@ import { FormScrollView } from './FormScrollView';
 
 type AuthScreenLayoutProps = Pick<ScreenHeaderProps, 'textTransform' | 'onSkip'> & {
   headerTitle: string;
-  /** Called when the user presses the close button. By default, the button calls `closeSignIn`. */
+  /** By default, the close button calls `closeSignIn`. */
   onClose?: () => void;
   hideLogo?: boolean;
   children: ReactNode;

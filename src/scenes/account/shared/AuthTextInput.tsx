@@ -21,13 +21,11 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   value: string;
   /** Null if the value hasn't been validated yet, "" if it is valid, and otherwise the error message. */
   errorText?: string | null;
-  /** Whether to render the error line below the box. */
   showError?: boolean;
   /** Set this if a banner shows the same error, so that screen readers don't announce it twice. */
   isErrorInBanner?: boolean;
   /** Adds a button that clears the field. */
   onClearText?: () => void;
-  /** Hides the text until the user asks to see it. */
   isPassword?: boolean;
   /** Shows "+91" before the value. */
   isMobileNumber?: boolean;
@@ -47,7 +45,6 @@ const INVALID_BORDER = color.error;
 const getBorderColor = (errorText: string | null | undefined, isFocused: boolean) =>
   errorText ? INVALID_BORDER : errorText === '' ? VALID_BORDER : isFocused ? FOCUSED_BORDER : FIELD_BORDER;
 
-/** A text field for account forms, with its error below. */
 export function AuthTextInput({
   ref,
   value,

@@ -9,10 +9,7 @@ export class AccountError extends Error {}
 /** The server understood the request, and refused it. */
 export class ServerRefusal extends AccountError {}
 
-/**
- * Converts the error of a failed request. A 500 may be a refusal or a server fault, so it doesn't become a
- * `ServerRefusal`, but users still see the server's message.
- */
+/** A 500 may be a refusal or a fault, so it isn't a `ServerRefusal`, but users still see the server's message. */
 export function toAccountError(error: unknown): AccountError {
   if (isFinalFailure(error)) return new ServerRefusal(getRefusalMessage(error));
   return new AccountError(getErrorStatus(error) === 500 ? getRefusalMessage(error) : '');
@@ -32,10 +29,7 @@ export function requireSuccess(
   throw toAccountError(error);
 }
 
-/**
- * Logs bugs, and returns the message to show to the user. Only an `AccountError` has a message for users, because those
- * of other errors are written for developers.
- */
+/** Only an `AccountError` has a message for users. Those of other errors are written for developers. */
 export function getAccountErrorMessage(error: unknown): string {
   logIfBug(error);
   return (error instanceof AccountError && error.message) || SOMETHING_WENT_WRONG;

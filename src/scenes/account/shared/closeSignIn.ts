@@ -6,7 +6,7 @@ const isRouteName = (name: string): name is RouteName =>
 
 /** Opens `target`, usually the page where the sign-in began. If that isn't the name of a page, goes back one page. */
 export function closeSignIn(navigation: AppNavigation, target = ''): void {
-  // Some callers pass "Home" for the Home tab, whose route name is "HomeScreen".
+  // Some callers pass "Home" for the Home tab.
   if (target === 'Home') navigation.navigate('HomeScreen');
   else if (isRouteName(target)) navigation.returnTo(target);
   else navigation.goBack();

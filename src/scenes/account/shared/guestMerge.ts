@@ -15,7 +15,7 @@ export const findGuestIdToMerge = async (): Promise<string | undefined> =>
     ? (hasGuestAccount() && getStoredUserInfo().userId) || (await findBuyingGuestId())
     : undefined;
 
-/** Creates the request body for merging both accounts. Callers add the code or password. */
+/** Callers add the code or password. */
 export const createMergeRequestBody = (number: string, guestId: string) =>
   ({
     cellNumber: withCountryCode(number),

@@ -3,9 +3,7 @@ import * as phoneNumberHint from '@/platform/phoneNumberHint';
 import { logIfBug } from '@/utils/caughtErrors';
 import { toAsciiDigits } from '@/utils/digits';
 
-/**
- * The sign-on server expects numbers with the country code, but forms only show and pass on the ten digits after it.
- */
+/** The sign-on server expects numbers with the country code. Forms show and pass on ten digits. */
 export const withCountryCode = (number: string): string => (number.length === 10 ? `91${number}` : number);
 export const withoutCountryCode = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
 
@@ -19,10 +17,8 @@ export const parsePhoneNumber = (text: string): string =>
     .replace(/\D/g, '')
     .replace(/^(91|0)(?=\d{10}$)/, '');
 
-/** Parses the text of a phone number field, which takes at most ten digits. */
 export const parseUpToTenDigits = (text: string): string => parsePhoneNumber(text).slice(0, 10);
 
-/** Identifies the user in a request to the sign-on server. */
 export const getSsoIdentity = (emailOrNumber: string, isMobile: boolean) =>
   isMobile ? { cellNumber: withCountryCode(emailOrNumber) } : { email: emailOrNumber };
 

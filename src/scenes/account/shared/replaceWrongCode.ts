@@ -1,9 +1,8 @@
 import type { RefObject } from 'react';
 
 /**
- * Lets users type a new code without deleting the wrong one first. If they add text to the wrong code, returns only the
- * added text. If they edit the wrong code instead, returns the field's text unchanged, and forgets the wrong code,
- * because a password may contain the same digits.
+ * Lets users type a new code without deleting the wrong one: returns only the added text. If they edit the wrong code
+ * instead, returns the whole text and forgets the wrong code, because a password may contain the same digits.
  */
 export function replaceWrongCode(fieldText: string, wrongCode: RefObject<string>): string {
   const code = wrongCode.current;

@@ -3,9 +3,7 @@ import type { SsoHttpResponse } from '@/api/signOnClient';
 import { withCountryCode } from './phoneNumbers';
 import { AccountError } from './accountError';
 
-// Steps that several sign-in methods share.
-
-/** Returns the user from a response, with their session token. Throws if there is no user. */
+/** Throws if the response contains no user. */
 export function getUserFromResponse({ data, headers }: SsoHttpResponse) {
   const { clientId, name, email, cellNumber } = data.data ?? {};
   if (!clientId) throw new AccountError();

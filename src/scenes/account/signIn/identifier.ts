@@ -11,10 +11,7 @@ type ParsedIdentifier = {
 /** Allows the separators that users type, and the invisible characters that phones add to copied numbers. */
 const isNumberLike = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
 
-/**
- * Parses an email address or a mobile number. To tell them apart, checks the whole text, because an email address may
- * start with a phone number.
- */
+/** Checks the whole text, because an email address may start with a phone number. */
 export function parseIdentifier(text: string): ParsedIdentifier {
   const isMobile = isNumberLike(text);
   return { identifier: isMobile ? parsePhoneNumber(text) : text.trim(), isMobile };
@@ -26,7 +23,6 @@ export function getIdentifierError(text: string): string {
   return handleIdentifierValidation(identifier, isMobile);
 }
 
-/** A text field with its validation result. */
 type FormField = {
   text: string;
   /** Null if not validated yet, "" if valid, and otherwise the error message. */
@@ -34,7 +30,7 @@ type FormField = {
 };
 export const EMPTY_FIELD: FormField = { text: '', errorText: null };
 
-/** Updates the field while the user is typing. Only validates the new text if the field already shows an error. */
+/** Only validates the new text if the field already shows an error. */
 export function updateIdentifier({ errorText }: FormField, typed: string): FormField {
   const text = toAsciiDigits(typed).trim();
   return text ? { text, errorText: errorText && getIdentifierError(text) } : EMPTY_FIELD;

@@ -42,7 +42,6 @@ const SIGN_IN_PROVIDERS = {
 
 type SocialSignInButtonProps = {
   provider: keyof typeof SIGN_IN_PROVIDERS;
-  /** Called with the function that signs in with this provider. */
   onPress: (signIn: () => Promise<void>) => void;
 };
 

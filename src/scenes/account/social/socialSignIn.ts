@@ -29,9 +29,7 @@ const CANCELLED_MESSAGE = 'Login is cancelled.';
 const NOT_SAVED_MESSAGE = 'Failed to save profile data';
 const NOT_AUTHENTICATED_MESSAGE = 'Error occured while authenticating. Please try again.';
 
-/**
- * Returns the user from the response. Aborts the sign-in if there is none, because the server hasn't saved the profile.
- */
+/** Aborts the sign-in if the response contains no user, because the server hasn't saved the profile. */
 function requireUser({ data: response }: SsoResult, method: Method): SignedInUser {
   if (!response?.data.success || !response.data.data?.clientId)
     failSignIn(method, NOT_SAVED_MESSAGE, method === 'apple' ? undefined : NOT_SAVED_MESSAGE);

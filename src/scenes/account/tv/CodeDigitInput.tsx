@@ -17,7 +17,6 @@ type CodeDigitInputProps = Omit<TextInputProps, 'style'> & {
   containerStyle?: StyleProp<ViewStyle>;
 };
 
-/** A box for one character of a code. */
 export const CodeDigitInput = ({ ref, containerStyle, ...inputProps }: CodeDigitInputProps) => (
   <View style={[styles.box, containerStyle]}>
     <AppTextInput ref={ref} selectTextOnFocus {...inputProps} style={styles.input} />

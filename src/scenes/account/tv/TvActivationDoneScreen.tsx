@@ -14,10 +14,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { useCountdown } from '@/utils/useCountdown';
 
-/**
- * Confirms that the TV is signed in, and returns to Home after three seconds. Screen reader users may need longer, so
- * they leave the page themselves.
- */
+/** Returns to Home after three seconds, except for screen reader users, who may need longer to read the page. */
 export function TvActivationDoneScreen() {
   const navigation = useAppNavigation();
   const [secondsLeft] = useCountdown(3);

@@ -24,14 +24,10 @@ async function activateTv(code: string): Promise<boolean> {
   return data !== null;
 }
 
-/**
- * Each box holds one character. The last box keeps the focus when it's full, so the next character typed there replaces
- * the previous one.
- */
+/** The last box keeps the focus when it's full. The next character typed there replaces the previous one. */
 const getTypedCharacter = (text: string, previous: string) =>
   (text.length > 1 ? text.replace(previous, '') : text).charAt(0);
 
-/** Manages the code's four characters, each in its own text field, and activates the TV with them. */
 export function useTvCodeForm() {
   const navigation = useAppNavigation();
   const [code, setCode] = useState(EMPTY_CODE);

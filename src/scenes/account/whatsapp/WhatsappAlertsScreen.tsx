@@ -16,7 +16,6 @@ import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { saveWhatsappConsent, fetchWhatsappConsent } from '../code/whatsappConsent';
 
-/** Turns WhatsApp alerts on and off. */
 export function WhatsappAlertsScreen() {
   /** Undefined until loaded. */
   const [isOn, setIsOn] = useState<boolean>();

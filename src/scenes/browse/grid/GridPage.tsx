@@ -20,7 +20,6 @@ export type GridPageProps<Entry> = {
   /** The space on each side of the grid. */
   inset?: number;
   emptyMessage?: ReactNode;
-  /** Shown while the entries are loading. */
   placeholder?: ReactNode;
   /** Shown above the first row, unless the grid is empty. */
   children?: ReactNode;
@@ -29,7 +28,6 @@ export type GridPageProps<Entry> = {
   refresh?: () => void;
 };
 
-/** A page that shows its entries in a grid. If there are none, it shows a placeholder, an error or the empty state. */
 export function GridPage<Entry>({
   title,
   status,

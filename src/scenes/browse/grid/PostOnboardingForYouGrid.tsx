@@ -9,10 +9,7 @@ import { RowTitlesPage } from './RowTitlesPage';
 import { toEntryPage } from './toEntryPage';
 import { useGridList } from './useGridList';
 
-/**
- * Recommendations in the user's preferred languages. The page stays empty until the user has finished onboarding and
- * chosen a language. No page opens it yet.
- */
+/** Recommendations in the user's languages. Empty before onboarding or without a language. No page opens it yet. */
 export function PostOnboardingForYouGrid() {
   const { pageTitle, section, pageName, widgetName } = usePageParams<'PostOnboardForYouSeeAll'>();
   const isOnboarded = useContextStore((state) => state.onboardUser.isNonOnboarded === false);

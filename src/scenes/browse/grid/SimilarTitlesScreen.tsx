@@ -121,10 +121,7 @@ function People({ heading }: ListProps) {
 
 const NO_TITLES: TitleRecord[] = [];
 
-/**
- * Keeps the titles that it first finds in the store, because a page that opens on top of this one may replace them
- * there.
- */
+/** Keeps the titles that it first finds in the store, because a page on top of this one may replace them there. */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
   const openTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';

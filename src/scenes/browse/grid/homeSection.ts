@@ -12,7 +12,6 @@ export function parseSectionLink(link: string) {
   return { section: getQueryValue(pairs, 'section'), heading: getQueryValue(pairs, 'title') };
 }
 
-/** Fetches the titles and sports records of a Home widget. */
 export async function fetchSection(
   section: string,
   { isLanguageSpecific, ...paging }: { isLanguageSpecific: boolean; limit: number; page?: number },

@@ -13,10 +13,7 @@ type SelectTitlesOptions = {
 type ListDefinition = {
   /** Defaults to the page's name. For lists from Home, the heading is in the page's parameters instead. */
   heading?: string;
-  /**
-   * Returns the titles that another page has loaded into a store. Lists without this function are fetched from the
-   * server.
-   */
+  /** Returns the titles loaded into a store by another page. Lists without this function come from the server. */
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 

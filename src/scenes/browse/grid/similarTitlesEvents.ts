@@ -36,7 +36,7 @@ export function reportSimilarTitleClick(title: TitleRecord): void {
 
 type ReportedList = {
   name: string;
-  /** Whether the reported screen class has an empty segment after the name, as in "/seeall/shows//Drama". */
+  /** Whether the reported screen class has an empty segment after the name, as in "/seeall/shows//Drama/ID". */
   hasEmptySegment?: boolean;
 };
 
@@ -57,7 +57,7 @@ function getListsToReport(pageName: string, contentType?: string): ReportedList[
   }
 }
 
-/** Reports that the page has opened. The screen views describe the title whose page was opened last. */
+/** The screen views describe the title whose page was opened last. */
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');

@@ -13,7 +13,6 @@ type GridListOptions<Entry> = {
   limit: number;
   /** How many more entries to load when the user nears the end of the list. None by default. */
   step?: number;
-  /** The list reloads when this changes. */
   reloadKey?: string;
   /** Called before the list loads or loads more entries, but not when the user pulls to refresh. */
   onRequest?: () => void;
@@ -25,10 +24,7 @@ type GridList<Entry> = {
   isComplete?: boolean;
 };
 
-/**
- * Loads the entries of a grid or a plain list. To load more of them, it requests the whole list again with a higher
- * limit.
- */
+/** Loads the entries of a grid or a plain list. To load more, it requests a longer list. */
 export function useGridList<Entry extends object>({
   fetchEntries,
   limit: initialLimit,

@@ -7,7 +7,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { moods } from './moods';
 
-/** A grid of all moods to choose from. No page opens it yet. */
+/** No page opens it yet. */
 export function MoodPickerScreen() {
   const navigation = useAppNavigation();
   return (

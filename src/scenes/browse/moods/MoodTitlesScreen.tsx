@@ -16,10 +16,7 @@ import { moods } from './moods';
 
 const reactions = createListReactions('forYou');
 
-/**
- * A row of moods above the titles from For You. Choosing a mood only highlights it, and doesn't change the heading or
- * the titles.
- */
+/** A row of moods above the titles from For You. Choosing a mood only highlights it. */
 export function MoodTitlesScreen() {
   const { selectedIndex: initialIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
   const [selectedIndex, setSelectedIndex] = useState(initialIndex);

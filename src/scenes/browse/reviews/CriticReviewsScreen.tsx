@@ -33,7 +33,6 @@ const ACTION_TYPES = {
   failed: 'FETCH_CRITICS_REVIEW_FAILURE',
 } as const;
 
-/** The critics' reviews of a title. */
 export function CriticReviewsScreen() {
   const { reviewData: title = NO_TITLE } = usePageParams<'Review'>();
   const id = getTitleId(title);
@@ -62,10 +61,7 @@ export function CriticReviewsScreen() {
   );
 }
 
-/**
- * Loads the full title into the store, as other pages about a single title do, because the articles that open this page
- * only contain part of its data.
- */
+/** Loads the full title into the store, because the article that opened this page only has part of the title's data. */
 async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
   const id = getTitleId(title);
   if (!id) return;

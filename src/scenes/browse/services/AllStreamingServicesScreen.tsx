@@ -15,10 +15,7 @@ async function fetchServices(paging: { limit: number; page?: number }) {
   return toEntryPage(response?.data.rank && getRankedServices(response.data), response?.data.nextPage);
 }
 
-/**
- * All streaming services, with the number of films and series on each. Users open it from the row of services on Home
- * or Search.
- */
+/** Users open this page from the row of services on Home or Search. */
 export function AllStreamingServicesScreen() {
   const navigation = useAppNavigation();
   const { source, widgetName = '' } = usePageParams<'AllStreamingServices'>();

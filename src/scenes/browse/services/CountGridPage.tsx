@@ -5,7 +5,6 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { GridPage, type GridPageProps } from '../grid/GridPage';
 import { COUNT_TILE_LAYOUT } from './CountTile';
 
-/** A page with a grid of `CountTile` components. */
 export const CountGridPage = <Entry,>(pageProps: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
   <GridPage
     {...pageProps}

@@ -17,7 +17,7 @@ export type CountTileProps = {
   children: ReactNode;
 };
 
-/** A tile for a service, genre or language. It shows an image, and how many films and series there are. */
+/** A service, genre or language, with the number of films and series that it has. */
 export const CountTile = ({
   name = '',
   filmCount = 0,
@@ -52,7 +52,6 @@ const GAP = moderateScale(12);
 const IMAGE_HEIGHT = moderateScale(89);
 const COUNTS_HEIGHT = moderateScale(49);
 
-/** The size of a tile, and the gap between two of them. */
 export const COUNT_TILE_LAYOUT = {
   width: (Scale.screenWidth - 2 * PAGE_MARGIN - GAP) / 2,
   height: IMAGE_HEIGHT + COUNTS_HEIGHT,

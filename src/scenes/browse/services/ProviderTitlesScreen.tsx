@@ -19,7 +19,6 @@ import { usePageParams } from '@/utils/appNavigation';
 const PAGE_NAME = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
 const reactions = createListReactions('service');
 
-/** The titles of a streaming service. */
 export function ProviderTitlesScreen() {
   const { name, title: noun = 'titles', isMovies = true, providerData } = usePageParams<'Providers'>();
   const service = useMemo(

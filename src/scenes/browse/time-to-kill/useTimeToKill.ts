@@ -14,7 +14,6 @@ const joinLikedIds = () =>
     .map(getFormattedMovieId)
     .join(',');
 
-/** Loads the titles that fit into this many minutes, and reports the user's choice. */
 export function useTimeToKill(minutes: number) {
   const { data: titles, loading: isLoading } = useContextStore((state) => state.home.timeToKillMovies);
   const [hasFailed, setHasFailed] = useState(false);

@@ -5,10 +5,9 @@ import { resetQuickFilterCount } from '@/store/quickFilterUse';
 
 const FILM_TYPES = ['movie', 'short_film', 'documentary'];
 
-/** The ad on the page of a title. */
 export function DetailAdSlot({ contentType = 'movie' }: { contentType?: string }) {
   useEffect(() => {
-    // For You reports to analytics how often quick filters were used. Like the ads on Home, this ad resets that count.
+    // Like the ads on Home, this one resets the count of used quick filters, which analytics events report.
     void resetQuickFilterCount();
   }, []);
   const { mediumRectangle_1: unit } = FILM_TYPES.includes(contentType.toLowerCase())

@@ -24,7 +24,6 @@ import { SimilarSectionPlaceholder } from './DetailSkeleton';
 import { ReportProblemButton } from './ReportProblemButton';
 import { MoreServices } from './WhereToWatch';
 
-/** Everything else about the title, below the most important facts. */
 export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => void }) {
   const page = useTitlePage();
   const title = usePageState(({ titleData }) => titleData);
@@ -93,7 +92,6 @@ function Episodes({ title }: { title: TitleRecord }) {
 function News({ title }: { title: TitleRecord }) {
   const articles = useMemo(
     () =>
-      // The entries aren't plain articles, but records with the article in their `news` field.
       getNews(
         title.news?.filter(({ content_type }) => content_type === 'news'),
         /* isPlain */ false,

@@ -48,7 +48,6 @@ const DetailShimmerList = () =>
     </View>
   ));
 
-/** Placeholder for the similar titles, which load last. */
 export const SimilarSectionPlaceholder = () => (
   <View>
     <View style={styles.similarHeader}>

@@ -3,7 +3,6 @@ import type { TitleRecord } from '@/constants/records';
 import { formatDateAndWeeksToGo, getFormattedDateToDisplay } from '@/utils/dates';
 import { getUpcomingReleaseDate } from '@/utils/title/watchOptions';
 
-/** Says when users can watch an upcoming title. */
 export function ReleasingOnNotice({ title }: { title: TitleRecord }) {
   const date = getUpcomingReleaseDate(title);
   if (!date) return null;

@@ -17,7 +17,6 @@ type EpisodeFilterDropdownProps = {
   onSelection: (option: EpisodeFilterOption) => void;
 };
 
-/** Lets the user select a season or year. */
 export function EpisodeFilterDropdown({ data, selectedItem, onSelection }: EpisodeFilterDropdownProps) {
   const { isShowingDropdown, toggleDropdownDisplay } = useOverlayToggles();
   const selectedOption = data.find(({ id }) => id === selectedItem) ?? data[0];

@@ -32,7 +32,6 @@ export const EpisodeTile = memo(function EpisodeTile({ episode, onPress }: Episo
   );
 });
 
-/** Two tiles fill the width of the page. */
 const TILE_WIDTH = (Scale.screenWidth - 2 * PAGE_MARGIN - moderateScale(10)) / 2;
 
 const styles = StyleSheet.create({

@@ -11,7 +11,6 @@ type OpenOptions = { title: string; onPressSeason?: (season: EpisodeFilterOption
 
 export type SeasonPickerSheetHandle = {
   show(options: OpenOptions): void;
-  /** `onClosed` runs once the sheet has closed. */
   hide(onClosed?: () => void): void;
 };
 

@@ -25,7 +25,7 @@ const formatSeason = (season: number) => (season === NOT_SELECTED ? 'All seasons
 export const reportSeasonChoice = (title: TitleRecord, previousSeason: number) =>
   reportChoice('season_dropdown_episodes', formatSeason(previousSeason), title);
 
-/** The event contains the previous year's position in the list, not the year itself. */
+/** The event contains the position of the previously selected year in the list, not the year itself. */
 export const reportYearChoice = (title: TitleRecord, previousYearId: number) =>
   reportChoice(
     'year_dropdown_episodes',

@@ -3,7 +3,6 @@ import { getYearFromDate } from '@/utils/dates';
 import { compareEpisodeNumbers } from '@/utils/title/episodeOrder';
 import { uniqueBy } from '@/utils/values';
 
-/** A season or year to choose from. */
 export type EpisodeFilterOption = { id: number; value: string | number };
 
 /** Stands for the season of episodes without a season number. `Infinity` sorts them last. */
@@ -25,10 +24,7 @@ export const getYearOptions = (episodes: readonly EpisodeRecord[]): EpisodeFilte
 /** The `seasonId` or `yearId` of a filter while no season or year is selected. */
 export const NOT_SELECTED = -1;
 
-/**
- * The IDs of the selected options. Users filter by season or by year, but not by both, so at least one of them is
- * `NOT_SELECTED`.
- */
+/** Users filter by season or by year, but not by both, so at least one of the IDs is `NOT_SELECTED`. */
 type EpisodeFilter = {
   seasonId: number;
   yearId: number;
@@ -52,16 +48,14 @@ export function episodeFilterReducer(filter: EpisodeFilter, event: EpisodeFilter
     const { isNextDescending } = filter;
     return { ...filter, isDescending: isNextDescending, isNextDescending: !isNextDescending };
   }
-  // The user has tapped the placeholder, which is only listed while nothing is selected.
+  // The user has tapped a placeholder. A list only has one while none of its own options is selected.
   if (event.id === NOT_SELECTED) return filter;
   const [seasonId, yearId] =
     event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];
   return { ...filter, seasonId, yearId, isDescending: false };
 }
 
-/**
- * Returns the matching episodes, sorted by episode number. If a year has episodes of several seasons, these are mixed.
- */
+/** Returns the matching episodes, sorted by episode number. This mixes the seasons of a year. */
 export function applyEpisodeFilter(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeFilterOption[],

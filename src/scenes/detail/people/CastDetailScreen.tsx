@@ -48,7 +48,6 @@ type PersonBodyProps = { person: PersonDetailRecord; titles: TitleRecord[]; popu
 
 function PersonBody({ person, titles, popularFor }: PersonBodyProps) {
   const sharedRowProps = { routeName: 'ActorDetail', analyticsData: createPersonAnalyticsRecord(person) };
-  // The entries aren't plain articles, but records with the article in their `news` field.
   const news = person.news?.filter(({ content_type }) => content_type === 'news') ?? [];
   return (
     <>

@@ -12,10 +12,7 @@ import { moderateScale } from '@/theme/scale';
 const PLACEHOLDER_CATEGORIES = ['Popular', 'Moiews', 'Shows', 'Awards'];
 const noop = () => {};
 
-/**
- * An unfinished page for a person's titles. For now, it shows the For You feed, and its categories and sort options do
- * nothing.
- */
+/** An unfinished page for a person's titles. It shows the For You feed. Its categories and sort options do nothing. */
 export function CastTitlesSeeAllScreen() {
   const titles = useContextStore((state) => state.recommendations.data);
   return (

@@ -19,7 +19,6 @@ type PersonHeaderProps = {
   isLoading: boolean;
 };
 
-/** A person's photo, name, profession and date of birth. */
 export function PersonHeader({ profileData: person, isLoading }: PersonHeaderProps) {
   const { _id, name, headshot, profession } = person;
   const [isPhotoOpen, setIsPhotoOpen] = useState(false);

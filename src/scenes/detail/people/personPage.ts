@@ -5,10 +5,7 @@ import { joinWithSlashes } from '@/utils/text';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 
-/**
- * Returns the key that identifies the person to the server. Cards pass the key itself, but links pass the URL of the
- * person's web page.
- */
+/** Returns the person's key. Cards pass the key itself, but links pass the URL of the person's web page. */
 export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
   const webPageRoot = `${config.WEB_SITE_ROOT}people/`;
   return seoUrl.replace(webPageRoot, '') || `${seoUrl1}/${seoUrl2}`;
@@ -16,7 +13,6 @@ export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partia
 
 const isCrew = ({ content_type }: PersonDetailRecord) => content_type === 'crew';
 
-/** Describes the person in analytics events about the page's rows and biography. */
 export const createPersonAnalyticsRecord = (person: PersonDetailRecord) => ({
   _id: person._id,
   id: getTitleId(person),
@@ -26,7 +22,6 @@ export const createPersonAnalyticsRecord = (person: PersonDetailRecord) => ({
   contentType: person.content_type,
 });
 
-/** Returns the name and class of the page's screen view. */
 export function getPersonScreenView(
   person: PersonDetailRecord,
   { source, sourceWidget, keywordSearched }: Partial<PersonPageParams>,

@@ -18,8 +18,8 @@ type PersonLoadState =
   | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; popularFor: TitleRecord[] };
 
 /**
- * Loads the person that the page was opened for. The photos page reads the person from the store, which only has room
- * for one. So each page keeps its own person, and puts them back into the store when it comes to the front.
+ * The photos page reads the person from the store, which only has room for one. So each page keeps its own person, and
+ * puts them back into the store when it comes to the front.
  */
 export function usePerson(key: string): { loadState: PersonLoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();

@@ -14,7 +14,6 @@ type PhotoViewerModalProps = {
   onClose: () => void;
 };
 
-/** Shows the photo viewer over the page, starting with the tapped photo. */
 export function PhotoViewerModal({ photos, startIndex, source, onClose }: PhotoViewerModalProps) {
   // Keeps showing the same photos while the viewer fades out.
   const [lastStartIndex, setLastStartIndex] = useState(0);

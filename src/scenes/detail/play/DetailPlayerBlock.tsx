@@ -89,8 +89,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onPressPlayNextSuggestionMovie(title) {
     leaveFullScreen(page);
     const { source = '' } = page.params();
-    // The suggested title replaces this one on the same page. The new parameters also tell links which title the page
-    // shows.
+    // This shows the suggested title on the same page. The new parameters also tell links which title that is.
     page.navigation.navigate(page.routeName as 'MovieDetail', getTitleDetailParams(title, source));
   },
 });

@@ -20,7 +20,6 @@ export function PlayButton() {
   const state = usePageState((wholeState) => wholeState);
   const plansToBuy = state.plansToBuy ?? [];
   switch (getPlayOfferOrPending(state)) {
-    // Reserves room for the button.
     case 'pending':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':

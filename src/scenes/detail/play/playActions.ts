@@ -57,16 +57,14 @@ export async function playTitle(page: TitlePage): Promise<void> {
   else startPlayback(page, { isResumed: !!page.getState().resumePoint });
 }
 
-/** Plays from where the user stopped. */
 export async function resumeTitle(page: TitlePage): Promise<void> {
   if (await waitUntilReadyToPlay(page, { shouldRefreshResumePoint: true }))
     startPlayback(page, { isResumed: true });
 }
 
 /**
- * Waits for the partner's response, and requests a new one if it's outdated. Returns false if this tap shouldn't start
- * anything, because an earlier tap is still being handled, or because the user has left the page or started an episode
- * in the meantime.
+ * Waits for the partner's response, and requests a new one if it's outdated. Returns false if an earlier tap is still
+ * being handled, or if the user has left the page or started an episode in the meantime.
  */
 async function waitUntilReadyToPlay(
   page: TitlePage,
@@ -103,9 +101,7 @@ async function waitForLatest(
   }
 }
 
-/**
- * Shows why nothing plays. Also reloads the plans, so that the page offers to renew the user's plan if it has ended.
- */
+/** Shows why nothing plays. Also reloads the plans: if one has ended, the page then offers to renew it. */
 function showErrorAndRefreshPlans(page: TitlePage, message: string): void {
   page.dispatch({ type: 'playRequestEnded' });
   showErrorMessage(message);
@@ -138,17 +134,13 @@ function startPlayback(page: TitlePage, { isResumed }: { isResumed: boolean }): 
   void openPartnerApp(partnerLinks, titleAppLink(page));
 }
 
-/**
- * If the user taps an episode before the page knows what their plan covers, waits until it does. Returns false if the
- * user has left the page in the meantime.
- */
+/** Waits until the page knows what the user's plan covers. Returns false if the user has left the page by then. */
 async function waitForPlayability(page: TitlePage): Promise<boolean> {
   page.dispatch({ type: 'playPressed' });
   await waitForLatest(page, 'latestPlayabilityUpdate');
   return page.getState().isPlayRequested;
 }
 
-/** Handles a tap on an episode. */
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
   const { titleData, orderedEpisodes } = page.getState();
   if (orderedEpisodes.length === 0) return;
@@ -172,8 +164,7 @@ export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Prom
 async function requestAndPlayEpisode(page: TitlePage, index: number): Promise<void> {
   const { titleData, orderedEpisodes } = page.getState();
   page.dispatch({ type: 'playPressed' });
-  // An episode without an ID can't be played. Pass an empty one, because undefined would request the current episode
-  // instead.
+  // If the episode has no ID, pass an empty one, because undefined would request the current episode.
   const { strimzo_id: strimzoId = '' } = orderedEpisodes[index] ?? {};
   const outcome = await requestPartnerPlayback(page, { strimzoId, contentType: 'show' });
   // Select the episode even if the user left before it could play.

@@ -14,7 +14,7 @@ const formatEpisodeCode = ({ season_number, episode_number }: EpisodeRecord = {}
 
 const joinGenres = (title: TitleRecord) => getAllGenresNames(title).join(',');
 
-/** For a series, the event action ends with the episode, such as "S2E4". */
+/** For a series, the event action ends with the episode. */
 const getEventActionWithEpisode = (title: TitleRecord, episode?: EpisodeRecord) =>
   getPlayEventAction(title, title.content_type === 'show' ? formatEpisodeCode(episode) : '');
 
@@ -55,7 +55,6 @@ const logTitlePlay = (page: TitlePage, title: TitleRecord) =>
     event_value: title._id ?? '',
   });
 
-/** Reports a tap on "Subscribe to Watch". */
 export function reportSubscribeClick(title: TitleRecord): void {
   const services = joinServiceNames(title);
   reportSubscriptionStep(

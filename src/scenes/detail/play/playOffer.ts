@@ -7,7 +7,6 @@ type PlayOffer = 'signIn' | 'upgrade' | 'subscribe' | 'play' | 'resume';
 
 type OfferConditions = Pick<TitlePageState, 'access' | 'plansToBuy' | 'needsSignIn' | 'resumePoint'>;
 
-/** Returns what the Play button offers, if anything. */
 export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined {
   const { access, plansToBuy, needsSignIn, resumePoint } = conditions;
   if (needsSignIn === null) return undefined;

@@ -9,15 +9,10 @@ import { findActivePartnerOption } from '@/utils/title/watchOptions';
 
 /** The user's plans and those on sale. They decide whether a title plays, and what the Play button offers. */
 export type PlanContext = {
-  /**
-   * The user has a guest account, which was created for an App Store purchase. It has plans, but can't play anything.
-   */
+  /** The user has a guest account, created by an App Store purchase. It has plans, but can't play anything. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
-  /**
-   * The user's plan hasn't loaded yet. Until it has, the app doesn't offer another one, and Play asks the user to
-   * retry.
-   */
+  /** Until the user's plan has loaded, the app doesn't offer another one, and Play asks the user to retry. */
   isPlanStillLoading?: boolean;
   /** All plans on sale, in the order of the catalogue. Undefined until loaded. */
   plansOnSale?: SubscriptionPlan[];
@@ -35,10 +30,7 @@ export type Playability = {
   needsSignIn: boolean | null;
 };
 
-/**
- * Returns `watchOption`. If it's unknown, for example while the user's plans are loading, returns that of the first
- * partner.
- */
+/** Returns `watchOption` or else, for example while the user's plans are loading, that of the first partner. */
 export const getPlayableWatchOption = ({
   watchOption,
   titleData,

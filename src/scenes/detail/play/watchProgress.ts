@@ -15,9 +15,7 @@ import { getCurrentStrimzoId, checkForEarlyEpisodeAfter } from './partnerPlaybac
 import { getPlayableWatchOption } from './playability';
 import type { TitlePage } from '../titlePage';
 
-/**
- * The progress to report when a title opens in a partner's app, because we can't tell how much the user watches there.
- */
+/** Reported when Play opens a partner's app, because we can't tell how much the user watches there. */
 const STARTED_IN_PARTNER_APP = {
   progress: 7,
   duration: PARTNER_APP_DURATION,
@@ -112,10 +110,7 @@ function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): 
   });
 }
 
-/**
- * Jumps to the resume point in a video that has already started from the beginning. Ignores progress in another
- * episode.
- */
+/** Jumps to the resume point in a video that is already playing. Ignores progress in another episode. */
 function seekToResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
   if (!isForCurrentVideo(page, savedProgress)) return;
   const point = getResumePoint(savedProgress);

@@ -29,7 +29,7 @@ export function CalendarTitleFacts({ title }: { title: TitleRecord }) {
   );
 }
 
-/** The title's services, starting with those that the user has, and the watchlist button. */
+/** The title's services, starting with those that the user has selected, and the watchlist button. */
 export function CalendarServices({ title, timeSection }: { title: TitleRecord; timeSection?: string }) {
   const [optionWithLogo] = useWatchOptions(title, getProvidersLogoUrl);
   const serviceNames = useWatchOptions(title).map(({ provider }) => provider?.name ?? '');
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
   },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
-  // Styles the number of further services. It has the same size as the first name, which `ProviderText` sets.
+  // The font size is for the number of further services. It matches the first name, whose size `ProviderText` sets.
   serviceCount: { color: color.mutedTextOnWhite, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });

@@ -25,10 +25,6 @@ type QuickViewBodyProps = {
   closeSheet: () => void;
 };
 
-/**
- * The title's trailer, facts and synopsis. Below them, a sheet opened from the calendar lists the title's services. All
- * others have buttons to save and like the title, and reviews.
- */
 export function QuickViewBody({
   title,
   isFromCalendar,

@@ -18,7 +18,6 @@ type QuickViewWatchOptionsProps = {
   onWatch: (watchOption: WhereToWatchEntry) => void;
 };
 
-/** The ways to watch the title, at the bottom of the sheet. */
 export function QuickViewWatchOptions({ title, onWatch }: QuickViewWatchOptionsProps) {
   const youTubeOption = findFreeYouTubeOption(title);
   if (youTubeOption) {

@@ -26,10 +26,7 @@ export function useQuickView() {
   const navigation = useAppNavigation();
   const closePage = useClosePage();
   const [isOpen, setIsOpen] = useState(true);
-  /**
-   * Opens the chosen service once the sheet has closed. If it opened earlier, iOS would close it together with the
-   * sheet.
-   */
+  /** Opens the chosen service once the sheet has closed. Before that, iOS would close it together with the sheet. */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
   const cardTitle = useMemo(() => copyCardRecord(clickedData ?? {}), [clickedData]);
@@ -91,7 +88,6 @@ export function useQuickView() {
       reportLikeToggle(title);
       void toggleLike(title);
     },
-    /** Opens the service of the watch option, or the title's own page. */
     openServiceOrTitlePage: (watchOption?: WhereToWatchEntry) => {
       close();
       reportWatchClick(title, params);

@@ -99,7 +99,6 @@ const Arrow = ({ isUp }: { isUp: boolean }) => (
   <Image source={IMAGES.downArrowMark} contentFit="contain" style={[styles.arrow, isUp && styles.flipped]} />
 );
 
-/** Reports that the user has chosen a season. The event names the previous one. */
 function reportSeasonChange(previousSeasonId: number, title: TitleRecord): void {
   analyticsTracker.track('season_dropdown_episodes', {
     eventAction: `${previousSeasonId}/showdetail`,

@@ -16,7 +16,6 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 const MAX_PHOTOS = 5;
 
-/** The first photos of a title. A tap opens the viewer with all photos, starting with the tapped one. */
 export const PhotosStrip = memo(function PhotosStrip({ title }: { title: TitleRecord }) {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();

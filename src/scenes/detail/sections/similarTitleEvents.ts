@@ -7,7 +7,6 @@ import { joinWithSlashes } from '@/utils/text';
 import { getContentType, getTitleClickParams } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 
-/** Identifies the row in analytics events. */
 type SimilarRow = { heading: string; pageName: string; routeName: string };
 
 const getMovieOrShow = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
@@ -48,7 +47,6 @@ export function reportSimilarCardClick(title: TitleRecord, { heading, routeName 
   });
 }
 
-/** Reports that the row on the given title's page has come into view. */
 export function reportRowImpression(title: TitleRecord, { heading, routeName }: SimilarRow): void {
   const location = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {

@@ -8,8 +8,7 @@ type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string
 
 /** An ad on Home that isn't a promotion. */
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
-  // For You reports to analytics how often quick filters were used. Ads on Home reset that count, even while the server
-  // has turned them off.
+  // Resets the count of used quick filters, which analytics events report. Also runs while ads are turned off.
   useEffect(() => {
     void resetQuickFilterCount();
   }, []);

@@ -27,7 +27,6 @@ async function loadReviews(): Promise<boolean> {
   return true;
 }
 
-/** The latest reviews by critics. */
 export function ReviewsWidget({ title = 'review' }: { title?: string }) {
   const navigation = useAppNavigation();
   const { data } = useContextStore((state) => state.home.reviews);

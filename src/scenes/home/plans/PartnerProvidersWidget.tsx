@@ -19,8 +19,7 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [entries, setEntries] = useState<RankingEntry[]>([]);
-  // Set once a list includes an upgrade. From then on, the pages of services offer the upgrade as well, until the
-  // user's plans change.
+  // Set once a list includes an upgrade. The pages of services then offer it as well, until the user's plans change.
   const shouldOfferUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   const load = async () => {
@@ -53,7 +52,6 @@ export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps,
   );
 }
 
-/** Placeholder for the heading, the logos and, for subscribers, the upgrade offer. */
 function PartnerProvidersSkeleton() {
   const hasPlan = useHasActiveOrLoadingPlan();
   return (

@@ -4,7 +4,6 @@ import type { RankingEntry } from '@/constants/records';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** A partner's logo, or a tile that offers an upgrade. */
 export function PartnerTile({ entry: { provider, upgrade_plan } }: { entry: RankingEntry }) {
   const navigation = useAppNavigation();
   if (upgrade_plan)

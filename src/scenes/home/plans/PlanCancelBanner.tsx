@@ -11,7 +11,6 @@ const COLORS = ['#392121', '#39212199', '#121010'] as const;
 /** The usual height. Larger text makes the banner taller. */
 export const PLAN_CANCEL_BANNER_HEIGHT = 60;
 
-/** Confirms that a plan was cancelled. */
 export function PlanCancelBanner() {
   const { description } = useContextStore((state) => state.planCancelSuccessBanner);
   return (

@@ -12,7 +12,6 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** An invitation to create an account. Only guests see it, and they can close it. */
 export function SignUpWidget() {
   const isSignedIn = useIsSignedIn();
   const [isOpen, setIsOpen] = useState(true);

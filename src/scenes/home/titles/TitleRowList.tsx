@@ -10,7 +10,6 @@ type TitleRowListProps = {
   widgetName?: string;
 };
 
-/** A row of title cards that scrolls sideways. */
 export const TitleRowList = memo(function TitleRowList({ data, section, widgetName }: TitleRowListProps) {
   const { width } = getScaledCardLayout(section, 'HomeScreen').poster;
   return (

@@ -42,7 +42,6 @@ export async function loadSection(
   return true;
 }
 
-/** Removes a section from the store and the device. */
 export function removeSection(section: string): void {
   // The carousel and the row of services use the section itself as their key.
   for (const key of new Set([section, getSectionKey(section)])) {

@@ -37,8 +37,7 @@ const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
 
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
 export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
-  // The index of the top card. Unlike the state below, it's up to date even if the user taps a button several times
-  // before the next render.
+  // Unlike the state below, this is up to date even if the user taps a button several times before the next render.
   const latestTopIndex = useRef(0);
   const [topIndex, setTopIndex] = useState(0);
   /** The index of the first card that is still on the screen. */
@@ -114,8 +113,8 @@ function createExitAnimation(
   const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
   const drift = Math.max(-MAX_EXIT_SLOPE, Math.min(MAX_EXIT_SLOPE, slope)) * OFF_SCREEN[direction];
-  // In milliseconds. This easing begins at three times its average speed. So for the card to start at the speed of the
-  // finger, the animation must take three times as long as it would at that speed.
+  // In milliseconds. Three times as long as at a constant speed, because this easing begins at three times its average
+  // speed.
   const durationAtSpeed = (3000 * distance) / speed;
   return Animated.timing(offset, {
     toValue: isUp ? { x: drift, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: drift },

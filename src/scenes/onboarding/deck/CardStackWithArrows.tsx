@@ -22,7 +22,6 @@ type CardStackWithArrowsProps = {
   onTryAgain?: () => void;
 };
 
-/** The titles to rate, with arrows that show where to swipe them. */
 export function CardStackWithArrows({
   ref,
   pageHeight,

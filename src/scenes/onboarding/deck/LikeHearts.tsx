@@ -8,10 +8,7 @@ import { moderateScale } from '@/theme/scale';
 
 type LikeHeartsProps = { count: number; target: number };
 
-/**
- * The heading, and a row of hearts that fills up with each like. The hearts disappear once the user has liked `target`
- * titles.
- */
+/** The hearts disappear once the user has liked `target` titles. */
 export const LikeHearts = ({ count, target }: LikeHeartsProps) => (
   <>
     <Text

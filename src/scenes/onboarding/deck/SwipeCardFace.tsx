@@ -21,7 +21,6 @@ const LONG_NAME_LENGTH = 16;
 
 type SwipeCardFaceProps = { title: TitleRecord; offset: Animated.ValueXY };
 
-/** The content of a card: the poster, name, genres and services, and an icon for the rating while it is dragged. */
 export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: SwipeCardFaceProps) {
   const { name = '' } = title;
   const serviceNames = getProviders(title).map(({ provider }) => provider?.name ?? '');
@@ -64,7 +63,7 @@ export const SwipeCardFace = memo(function SwipeCardFace({ title, offset }: Swip
 
 type RatingIconProps = { offset: Animated.ValueXY; direction: SwipeDirection; icon: ImageSourcePropType };
 
-/** The icon of a rating. It fades in while the card is dragged mainly in the direction for that rating. */
+/** Fades in while the card is dragged mainly in the direction for this rating. */
 function RatingIcon({ offset: { x, y }, direction, icon }: RatingIconProps) {
   const animatedStyle = useMemo(() => {
     const [axisOffset, crossAxisOffset] = direction === 'up' ? [y, x] : [x, y];

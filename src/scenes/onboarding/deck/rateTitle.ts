@@ -19,7 +19,6 @@ type RatingContext = {
   gesture: string;
 };
 
-/** Saves likes and dislikes, and reports every rating, including skips. */
 export function rateTitle(title: TitleRecord, rating: Rating, context: RatingContext): void {
   if (rating === 'like') {
     saveRatingImmediately('likedMoviesOrShows', title);

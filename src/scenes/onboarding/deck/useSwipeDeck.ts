@@ -26,7 +26,7 @@ function reportDeckEnd(eventAction: 'proceed' | 'skip', { like, dislike, skip }:
   analyticsTracker.trackMoEngageEvents(eventName, params);
 }
 
-/** The state and actions of the swipe deck, which is part of onboarding, but also a page in the settings. */
+/** The deck is part of onboarding, but also a page in the settings. */
 export function useSwipeDeck() {
   const pageName = useRoute().name;
   const isInSettings = pageName === 'MyOnBoarding';

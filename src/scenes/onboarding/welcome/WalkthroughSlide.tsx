@@ -9,7 +9,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 
 type WalkthroughSlideProps = { image: ImageSourcePropType; title?: string; bodyText: string };
 
-/** Matches the texts to highlight. Because of the parentheses, `split` keeps them, at the odd indexes. */
+/** Because of the parentheses, `split` keeps these texts, at the odd indexes. */
 const HIGHLIGHTED_TEXT = /(\+|200K\+|50\+|OTTs)/;
 
 export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlideProps) {

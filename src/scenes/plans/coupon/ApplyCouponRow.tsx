@@ -17,8 +17,7 @@ import { isCouponPending, removeCoupon, useAppliedCoupon } from './coupon';
 export function ApplyCouponRow({ plansData: plan }: { plansData: SubscriptionPlan }) {
   const navigation = useAppNavigation();
   const coupon = useAppliedCoupon(plan);
-  // Don't use `navigate`: if a link has opened this plan over another plan's coupon page, that would return to the
-  // other plan's page.
+  // Don't use `navigate`: if a link has opened this plan over another plan's coupon page, it would return to that page.
   const openCouponPage = () => navigation.push('ApplyCoupon', { plansData: plan });
 
   const handleApplyPress = () => {

@@ -20,7 +20,6 @@ import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { UI_TEXT } from '@/theme/uiText';
 
-/** The result code of an accepted coupon. */
 const COUPON_APPLIED = 1022;
 
 const couponResponse = record({
@@ -42,7 +41,6 @@ export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) 
 export const isCouponPending = (coupon?: CouponDetails) =>
   !!coupon && coupon.priceAfterDiscount === undefined;
 
-/** Returns a plan's price and how much the user saves, including any coupon. */
 export function usePlanPrice(plan: SubscriptionPlan) {
   const coupon = useAppliedCoupon(plan);
   const { price_after_discount, promo_discount } = plan.plan_discount ?? {};
@@ -137,7 +135,6 @@ const toCouponResult = (error: unknown): CouponResult => ({
   advice: getErrorStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
-/** Applies a coupon to a plan. Returns whether the server accepted it, and a message for the user. */
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
   applyCouponResult(code, plan, await fetchCouponResult(code, plan).catch(toCouponResult));
 

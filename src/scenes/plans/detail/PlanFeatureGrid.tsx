@@ -16,7 +16,6 @@ const FEATURES = [
 
 type PlanFeatureGridProps = { planName?: string; item: SubscriptionPlan };
 
-/** What a plan offers, with footnotes on its limits. */
 export function PlanFeatureGrid({ planName, item: plan }: PlanFeatureGridProps) {
   const footnotes = (plan.providers ?? []).flatMap(({ name }) => findKnownService(name)?.footnote ?? []);
   return (

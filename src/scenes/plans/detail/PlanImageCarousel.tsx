@@ -14,7 +14,6 @@ type PlanImageCarouselProps = {
   paginationContainerStyle?: StyleProp<ViewStyle>;
 };
 
-/** A plan's images, which advance automatically. */
 export function PlanImageCarousel({
   data,
   imageContainerStyle,

@@ -23,7 +23,6 @@ type PlanPriceCardProps = {
   setIsBusy: (isBusy: boolean) => void;
 };
 
-/** What the plan costs, and the button that buys it. */
 export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIsBusy }: PlanPriceCardProps) {
   const isSignedIn = useIsSignedIn();
   const claimFreePack = useClaimFreePack(setIsBusy);

@@ -50,7 +50,6 @@ import { useStartPurchase } from './useStartPurchase';
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/** The page of one plan, where users can buy it. */
 export function SubscriptionPlanDetailScreen() {
   const { item: openedPlan = NO_PLAN } = usePageParams<'SubscriptionPlanDetail'>();
   useClearCouponsOnLeave();

@@ -21,10 +21,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 import { fetchRegionRefusalMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
-/**
- * If a payment is only confirmed after the user has returned to the plan's page, opens the title that they want to
- * watch.
- */
+/** Opens the title that the user wants to watch if the payment is confirmed after they have returned to the plan. */
 function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();

@@ -27,7 +27,6 @@ type PlanListCardProps = {
   onPress: (plan: SubscriptionPlan) => void;
 };
 
-/** A plan with its services and its price. */
 export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
   const isMissingTitle = !!titleToWatch && !planCovers(plan, titleToWatch);

@@ -93,7 +93,6 @@ const Campaign = () => (
   </View>
 );
 
-/** The platforms on which users can watch. */
 const Availability = () => (
   <View style={styles.availability}>
     <View style={styles.brand}>

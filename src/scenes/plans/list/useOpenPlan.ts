@@ -9,7 +9,6 @@ const CHOICE_EVENT = {
   action: 'plan_click',
 };
 
-/** Returns a function that opens a plan's page, and reports the choice. */
 export function useOpenPlan() {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanPage'>();

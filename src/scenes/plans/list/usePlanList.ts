@@ -17,7 +17,6 @@ const LINK_OPEN_DELAY = 500;
 
 const NO_TITLE: TitleRecord = {};
 
-/** Puts the plans that include the title or match first. */
 const sortMatchingPlansFirst = (plans: SubscriptionPlan[], title: TitleRecord) => [
   ...plans.filter((plan) => planCovers(plan, title)),
   ...plans.filter((plan) => !planCovers(plan, title)),

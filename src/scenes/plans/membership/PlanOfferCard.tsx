@@ -24,12 +24,10 @@ import { PlanServices } from './PlanServices';
 
 type PlanOfferCardProps = {
   plan: SubscriptionPlan;
-  /** The user's plan that ends if they buy `plan`. */
   planToReplace?: UserSubscription;
   titleToWatch?: TitleRecord;
 };
 
-/** A plan that the user can buy, or switch to if they already have one. */
 export function PlanOfferCard({ plan, planToReplace, titleToWatch }: PlanOfferCardProps) {
   const navigation = useAppNavigation();
   const { name, description, currency_symbol = '', providers } = plan;

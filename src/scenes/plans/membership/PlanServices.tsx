@@ -3,7 +3,6 @@ import { ServiceLogo } from '@/components/service/ServiceLogo';
 import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
 import type { ProviderRecord } from '@/constants/records';
 
-/** The logos of all services in a plan. */
 export const PlanServices = ({ services = [] }: { services?: ProviderRecord[] }) => (
   <View {...getLogoRowLabelProps(services)} style={styles.logos}>
     {services.map((service, index) => (

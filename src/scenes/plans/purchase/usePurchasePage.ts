@@ -41,9 +41,7 @@ const CHECKOUT_CREATORS: Record<string, (guest?: GuestAccount) => Checkout> = {
 
 const NO_PLAN: SubscriptionPlan = {};
 
-/**
- * The headings for outcomes that the purchase page shows itself. For any other, the page closes and a message appears.
- */
+/** The purchase page shows these outcomes itself. For any other, it closes and a message appears. */
 const OUTCOME_HEADINGS: Partial<Record<NotBoughtReason, string>> = {
   awaitingApproval: 'Waiting for approval',
   lost: 'The payment was not accepted',

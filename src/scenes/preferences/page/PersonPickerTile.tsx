@@ -14,7 +14,6 @@ type PersonPickerTileProps = {
   imageUrl?: string | null;
   isSelected: boolean;
   onPress: () => void;
-  /** The colour of the name while the person is selected. */
   activeTextColor: string;
 };
 

@@ -16,7 +16,6 @@ export type OptionTileProps<Option> = {
 type PickerGridProps<Kind extends PreferenceKind> = {
   picker: PickerState<Kind>;
   Tile: ComponentType<OptionTileProps<OptionTypes[Kind]>>;
-  /** Returns whether an option appears selected even if the user hasn't selected it. */
   isAlwaysSelected?: (option: OptionTypes[Kind]) => boolean;
   onPress: (option: OptionTypes[Kind]) => void;
   columns?: number;
@@ -24,7 +23,6 @@ type PickerGridProps<Kind extends PreferenceKind> = {
   /** How close to the end the user must get for `onEndReached` to run, as a fraction of the visible height. */
   endThreshold?: number;
   isLoadingMore?: boolean;
-  /** The space below the last option. */
   bottomSpace?: number;
 };
 

@@ -15,7 +15,6 @@ type PickerPageProps<Kind extends PreferenceKind> = Pick<
   'title' | 'subTitle' | 'hideSwitch' | 'backIcon' | 'skipButton' | 'skipNavigation'
 > & {
   picker: PickerState<Kind>;
-  /** `isUnreadable` is true if the app can't read the server's response. */
   list: { isUnreadable: boolean; reload: () => void };
   onToggleAll?: () => void;
   onConfirm?: () => void;

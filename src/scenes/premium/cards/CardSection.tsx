@@ -23,7 +23,6 @@ type CardSectionProps = CardRowProps & { title?: string; onSeeAll: () => void };
 /** Leaves room for names with two lines, so that the page doesn't shift when the cards arrive. */
 const CARDS_HEIGHT = moderateScale(160);
 
-/** A heading over a row of cards. */
 export const CardSection = ({ title, onSeeAll, ...rowProps }: CardSectionProps) => (
   <View>
     <HomeSectionHeader

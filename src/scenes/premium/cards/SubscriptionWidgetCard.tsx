@@ -52,7 +52,6 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   );
 });
 
-/** Offers an upgrade to users who pay for a plan, and a plan to all others. */
 function PlanActionTile() {
   const navigation = useAppNavigation();
   const plan = useActivePlan();

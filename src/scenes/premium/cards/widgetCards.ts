@@ -18,10 +18,7 @@ export function getCardImage(title: TitleRecord, { isSports }: { isSports: boole
   return image || (isSports && title.backdrop_url) || undefined;
 }
 
-/**
- * Returns the badge that tells signed-in users which titles are in their plan, and everyone which titles need a plan.
- * Other titles have no badge.
- */
+/** Tells signed-in users what is in their plan, and everyone what needs a plan. Other titles have no badge. */
 export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge | undefined {
   const isIncluded = title.where_to_watch?.[0]?.from_user_subscription;
   if (isIncluded && isSignedIn) return 'in your plan';

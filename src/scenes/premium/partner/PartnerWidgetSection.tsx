@@ -10,11 +10,9 @@ type PartnerWidgetSectionProps = {
   widget: PartnerWidgetEntry;
   partner: ProviderRecord;
   onSeeAll: (widget: PartnerWidgetEntry, entries: RankingEntry[]) => void;
-  /** Called if the widget has no entries. */
   onEmpty: (widget: PartnerWidgetEntry) => void;
 };
 
-/** A row of titles on a service's page. */
 export const PartnerWidgetSection = memo(function PartnerWidgetSection({
   widget,
   partner,

@@ -2,7 +2,6 @@ import type { ProviderRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { findKnownService } from '@/utils/knownServices';
 
-/** Returns the URL of a service's icon, or undefined if there is none. */
 export function getPartnerIcon({ icon_url, name }: ProviderRecord): string | undefined {
   if (icon_url) return icon_url;
   const iconFile = findKnownService(name)?.iconFile;

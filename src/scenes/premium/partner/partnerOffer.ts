@@ -17,10 +17,7 @@ export type PartnerOffer = {
   uniquePlans: SubscriptionPlan[];
 };
 
-/**
- * Returns the paid plans that include a service, and the service's record in the cheapest of them. Returns undefined if
- * there are no such plans.
- */
+/** `service` is the service's record in the cheapest plan. Returns undefined if no paid plan includes the service. */
 export function getPartnerOffer(
   plansOnSale: readonly SubscriptionPlan[],
   partner: ProviderRecord,

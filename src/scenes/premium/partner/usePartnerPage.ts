@@ -18,7 +18,6 @@ type PartnerPageState = {
   slides?: RankingEntry[];
 };
 
-/** Loads the widgets and slides of a service's page. */
 export function usePartnerPage({ seourl }: ProviderRecord) {
   const [page, setPage] = useState<PartnerPageState>({ state: 'loading', widgets: [] });
 

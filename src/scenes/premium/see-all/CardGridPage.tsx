@@ -30,13 +30,12 @@ type CardGridPageProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
 };
 
 const GAP = moderateScale(12);
-/** The widths of the skeleton's lines for name and caption, as shares of the card's width. */
+/** As shares of the card's width. */
 const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 
 const groupIntoPairs = (entries: readonly Entry[]): (readonly Entry[])[] =>
   entries.flatMap((_entry, index) => (index % 2 ? [] : [entries.slice(index, index + 2)]));
 
-/** A page with two cards per row. It loads more entries when the user gets near the end. */
 export function CardGridPage({
   title,
   entries,

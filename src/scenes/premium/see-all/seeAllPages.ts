@@ -23,7 +23,6 @@ async function fetchSportsPage(list: SeeAllList, page: number) {
   }
 }
 
-/** Returns the function that fetches the pages of a list. */
 export function createPageFetcher(list: SeeAllList) {
   if (list.isSports) return (page: number) => fetchSportsPage(list, page);
   const { extraParams, section_title: title, section, pin_it, template_name, end_point } = list;

@@ -70,7 +70,6 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
   );
 }
 
-/** Lights up while its slide scrolls into view. */
 function Dot({ index, width, offset }: { index: number; width: number; offset: Animated.Value }) {
   const opacity = offset.interpolate({
     inputRange: [index - 1, index, index + 1].map((slide) => slide * width),

@@ -26,7 +26,6 @@ type SubscriptionWidgetListProps = {
   onRefresh: () => void;
 };
 
-/** Subscribers get one more widget in the first batch. */
 const getFirstBatchSize = () => (hasActiveOrLoadingPlan(store.getState()) ? 5 : 4);
 
 /** Only renders ahead once the user has scrolled. Before that, it renders just enough widgets to fill the screen. */
@@ -86,7 +85,6 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   );
 });
 
-/** Slides in from below once the user has scrolled far enough. */
 function SlidingScrollToTopButton({ isShown, onPress }: { isShown: boolean; onPress: () => void }) {
   const translateY = useRef(new Animated.Value(120)).current;
   useEffect(() => {

@@ -10,7 +10,6 @@ import { RECOMMENDATION_TEMPLATES } from './premiumTemplates';
 const MIN_VISIBLE_SHARE = 0.8;
 const REPORT_INTERVAL = 20_000;
 
-/** Templates that were reported within the last `REPORT_INTERVAL`. */
 const recentlyReportedTemplates = new Set<string>();
 
 function reportWidgetImpression(widget: PremiumWidgetEntry): void {

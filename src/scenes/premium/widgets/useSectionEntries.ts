@@ -15,7 +15,7 @@ import { isBannerTemplate } from './premiumTemplates';
 const NO_ENTRIES: RankingEntry[] = [];
 const MAX_SLIDES = 30;
 
-/** If any entry has one of these types, the whole list is shown as slides. Entries for cards have no `content_type`. */
+/** If any entry has one of these types, the list is for a slider. Entries for cards have no `content_type`. */
 const SLIDE_CONTENT_TYPES = ['banner', 'movie', 'show', 'subscription_plan'];
 const areSlides = (entries: RankingEntry[]) =>
   entries.some(({ content_type = '' }) => SLIDE_CONTENT_TYPES.includes(content_type));
@@ -25,9 +25,7 @@ const selectCachedEntries = (state: RootState, section?: string) =>
     ({ section_type }) => section_type === section,
   )?.data;
 
-/**
- * Fetches a widget's entries. They depend on the user, so it fetches them again if the user changes during the request.
- */
+/** The entries depend on the user, so this fetches them again if the user changes during the request. */
 async function fetchEntries(widget: PremiumWidgetEntry): Promise<RankingEntry[]> {
   const limit = isBannerTemplate(widget.template_name) ? MAX_SLIDES : RANKING_PAGE_SIZE;
   const request = fetchRanking(getRankingUrl(widget, { limit }), { device_id: deviceInfo.uniqueId() });

@@ -18,10 +18,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 
 const BUTTON_TEXTS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
-/**
- * Asks for access to the camera, and returns the result. On Android, it also asks for the microphone, but users can
- * take photos without it.
- */
+/** Returns the result for the camera. On Android, also asks for the microphone, but photos work without it. */
 async function requestCapturePermissions(): Promise<PermissionResult> {
   const permission = await requestCameraPermission({
     title: 'Permission to use camera',
@@ -37,7 +34,6 @@ async function requestCapturePermissions(): Promise<PermissionResult> {
   return permission;
 }
 
-/** Lets the user take a photo, and then opens the page for cropping it. */
 export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
   const [permission, setPermission] = useState<PermissionResult>();

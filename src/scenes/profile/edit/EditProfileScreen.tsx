@@ -29,7 +29,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { PhotoSourceSheet } from './PhotoSourceSheet';
 
-/** The user's contact details, photo and name. Changes to the photo and name stay on this phone. */
+/** Changes to the photo and name stay on this phone. */
 export function EditProfileScreen() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);
@@ -80,9 +80,6 @@ export function EditProfileScreen() {
   );
 }
 
-/**
- * Once the user confirms, saves their name, loads the data for the account deletion pages, and opens the first of them.
- */
 function useAccountDeletion(saveName: () => void) {
   const navigation = useAppNavigation();
   const [isLoadingDeletionInfo, setIsLoadingDeletionInfo] = useState(false);

@@ -38,7 +38,6 @@ async function replacePhoto(source: PhotoRequest['from']): Promise<boolean> {
 
 type PhotoSourceSheetProps = { isOpen: boolean; onClose: () => void };
 
-/** Lets the user replace or remove their profile photo. */
 export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
   const shouldOpenCamera = useRef(false);
   const handlers: Record<PhotoAction, () => void> = {

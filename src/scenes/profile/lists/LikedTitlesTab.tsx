@@ -27,7 +27,6 @@ const reportDislike = (title: TitleRecord) => reactions.report(title, 'dislike')
 
 type LikedTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };
 
-/** The titles that the user has liked, with the same buttons as on a feed card. */
 export function LikedTitlesTab({ list, openTitle }: LikedTitlesTabProps) {
   const navigation = useAppNavigation();
   const { promptIndex, showPrompt, closePrompt } = useDislikePrompt(reportDislike);

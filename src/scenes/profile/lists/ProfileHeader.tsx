@@ -10,7 +10,6 @@ import { UserPhoto } from '@/scenes/profile/UserPhoto';
 import { AppText } from '@/components/ui/text/AppText';
 import { IconButton } from '@/components/ui/button/IconButton';
 
-/** The user's photo, name and contact details, with a button that opens "Edit Profile". */
 export function ProfileHeader() {
   const navigation = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);

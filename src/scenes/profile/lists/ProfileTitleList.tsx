@@ -23,7 +23,6 @@ type ProfileTitleListProps<Entry> = {
   renderRow: (entry: Entry) => ReactElement;
 };
 
-/** The rows of one of the user's lists. If there are none, `ListPlaceholder` shows why. */
 export function ProfileTitleList<Entry>({
   list,
   entries,
@@ -58,10 +57,7 @@ export function ProfileTitleList<Entry>({
   );
 }
 
-/**
- * Shown instead of an empty list: a spinner, an error, the server's message about the empty list or, if there is none,
- * `children`.
- */
+/** Shown instead of an empty list. `children` are the default message. */
 export function ListPlaceholder({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;

@@ -22,7 +22,6 @@ import { ProfileHeader } from './ProfileHeader';
 import { useUserList } from './useUserList';
 import { WatchlistTab } from './WatchlistTab';
 
-/** The user's profile, with the titles that they saved, liked and hid. */
 export function UserProfileScreen() {
   const [selectedList, setSelectedList] = useState<UserListName>('watchlist');
   const watchlist = useUserList('watchlist');

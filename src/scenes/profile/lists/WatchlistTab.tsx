@@ -61,9 +61,7 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/**
- * After a dislike, reports that the title was removed from the watchlist and unliked, even if the user hadn't liked it.
- */
+/** After a dislike, reports the title's removal from the watchlist, and an unlike even if the user hadn't liked it. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(getEventNameForAction(title, 'removefromwatchlist'), {
     eventAction: routeName,

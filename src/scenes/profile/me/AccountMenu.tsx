@@ -14,7 +14,6 @@ import { MenuSection, type SettingsMenuRow } from './MenuSection';
 export function AccountMenu({ hasAccount }: { hasAccount: boolean }) {
   const { navigate, push } = useAppNavigation();
   const plan = useActivePlan();
-  // This is also true while a subscriber's plan is still loading.
   const hasPlan = useHasActiveOrLoadingPlan();
   // The "My Subscription" page tells users what has happened to their payment.
   const hasPaymentMessage = useMissingPlanMessages().length > 0;

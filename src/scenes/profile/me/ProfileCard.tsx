@@ -14,7 +14,6 @@ import { getInitials } from './getInitials';
 // The sign-on server generates an email address for accounts without one.
 const isRealEmail = (email?: string) => !!email && !isGeneratedEmail(email);
 
-/** The signed-in user's photo, name and contact details. A tap opens their profile. */
 export function ProfileCard() {
   const { navigate } = useAppNavigation();
   const { userName, userEmail, userNumber } = useContextStore((state) => state.userInfo);

@@ -54,7 +54,6 @@ const ERROR_PROMPTS: Record<SpeechError, Prompt> = {
   },
 };
 
-/** Covers the page during a voice search. */
 export function VoiceSearchModal({
   isOpen,
   isListening,

@@ -78,7 +78,6 @@ export function useMatchPlayback(
   const storedPlayback = useSelector((state: RootState) =>
     selectPlayback(state.sportsTournamentDetailsReducer, match),
   );
-  /** Keyed by match ID. */
   const [hasStartedWatchingById, setHasStartedWatchingById] = useState<Record<string, boolean>>({});
 
   // Request the links again on focus, because a match opened on top of this one may have replaced them.
