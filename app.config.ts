@@ -184,7 +184,7 @@ export default function appConfig({ config }: ConfigContext): ExpoConfig {
       [
         'expo-font',
         {
-          // iOS reads the names from the font files, where they're the same.
+          // iOS reads the names from the font files. They match `fontFamily`.
           ios: { fonts: FONT_FACES.map(({ path }) => path) },
           android: {
             fonts: FONT_FACES.map(({ fontFamily, path, weight }) => ({

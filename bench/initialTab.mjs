@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { getMedian } from '../scripts/median.mjs';
 
 /** How long to wait for the app to start, in milliseconds. Polling the page instead would slow down the start. */
-const LOAD_TIME = 2500;
+const STARTUP_WAIT = 2500;
 const RUNS = 9;
 
 /** Returns a script for the page that measures the time until the text has been painted. */
@@ -34,10 +34,10 @@ const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrument
     await page.addInitScript(createTimingScript(text));
     for (let previousVisit = 1; previousVisit < visit; previousVisit++) {
       await page.goto(url);
-      await wait(2 * LOAD_TIME);
+      await wait(2 * STARTUP_WAIT);
     }
     await page.goto(url);
-    await wait(LOAD_TIME);
+    await wait(STARTUP_WAIT);
     return page.evaluate('window.timeToText');
   });
 

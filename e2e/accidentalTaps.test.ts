@@ -5,12 +5,14 @@ import { signIn } from './signIn';
 
 // Users tap again if nothing happens immediately. By then, the app may show something else under their finger.
 
-test("opens a title's page after a double tap on its poster, but presses nothing there", async ({ page }) => {
+test("opens a title's page after a double tap on its poster, without pressing a button on that page", async ({
+  page,
+}) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
-  const whereToWatch = (state: { expanded: boolean }) =>
+  const whereToWatchButton = (state: { expanded: boolean }) =>
     page.getByRole('button', { name: 'Where to Watch', ...state });
   const cases: [target: Locator, pressedState: Locator][] = [
-    [whereToWatch({ expanded: true }), whereToWatch({ expanded: false })],
+    [whereToWatchButton({ expanded: true }), whereToWatchButton({ expanded: false })],
     [text(page, /Read more$/), button(page, 'Close')],
     [button(page, 'Dislike').last(), button(page, 'Disliked')],
   ];

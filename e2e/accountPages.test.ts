@@ -40,10 +40,10 @@ test('signs out another device without exposing its token', async ({
 }) => {
   await signIn(page, server);
   const devicesPath = 'content/v2.1/web/devices/get';
-  const emptyDeviceList = await server.override({ path: devicesPath, status: 204, body: '' });
+  const emptyListOverride = await server.override({ path: devicesPath, status: 204, body: '' });
   await page.goto('/?page=ManageDevices');
   await expect(page.getByText('No data available')).toBeVisible();
-  await emptyDeviceList.undo();
+  await emptyListOverride.undo();
   const thisDeviceId = (await server.waitForRequestTo(devicesPath)).headers.device_id;
   const createDevice = (device: { device_id: string; device_name: string; is_active: boolean }) => ({
     ...device,
@@ -84,12 +84,12 @@ test('signs out another device without exposing its token', async ({
   expect(await server.getRequests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
 
   // The code was already verified when the connection broke, so the next attempt must skip that step.
-  const failedLogout = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
+  const outage = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
   await server.clearRequests();
   await submitCode(page, (await server.waitForCodeMessage('LOGIN')).code);
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
-  await failedLogout.undo();
+  await outage.undo();
   clearConsoleErrors(consoleErrors);
   await button(page, 'Verify OTP').click();
   await expect(page.getByText('The device has been signed out.')).toBeVisible();
@@ -463,7 +463,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents
       );
   });
 
-test('switches off a recommendation ranking when the user switches on another one', async ({ page }) => {
+test('allows only one way of ranking recommendations at a time', async ({ page }) => {
   await page.goto('/?page=RecommendedSettings');
   await expect(heading(page, 'Recommendation Settings')).toBeVisible();
   const activeSwitch = page.getByRole('switch', { checked: true });

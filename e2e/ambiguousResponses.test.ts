@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { services } from '../sample-server/catalogue/services.mjs';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import { toShortTitleRecord, titles, findTitle } from '../sample-server/catalogue/titles.mjs';
-import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import {
   comeBackAfterHours,
   expect,
@@ -408,7 +408,10 @@ test('shows no error when the server says "No matches for your search"', async (
   await expect(text(page, 'We could not find any content for')).toBeVisible();
 });
 
-test('requests a missing resume point only once', async ({ page, server }) => {
+test("doesn't request a resume point again after the server says that there is none", async ({
+  page,
+  server,
+}) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: RESUME_POINT_PATH, method: 'GET', body: createRefusal('No progress found') });
@@ -449,7 +452,7 @@ test("doesn't ask subscribers to sign in again when the request for their plans 
   await expect(text(page, 'Login Required')).toHaveCount(0, { timeout: 1000 });
 });
 
-test('asks users to sign in again only if the server rejects their own token', async ({
+test('asks users to sign in again if the server rejects their token, but not if it refuses all requests', async ({
   page,
   server,
   device,
@@ -577,7 +580,7 @@ test("stops sending a guest's saved title that has left the catalogue", async ({
   expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
 });
 
-test("retries a guest's saved title at the next launch if the server refuses it", async ({
+test("resends a guest's saved title at the next launch if the server refuses it", async ({
   page,
   server,
 }) => {
@@ -606,7 +609,10 @@ test("retries a guest's saved title at the next launch if the server refuses it"
   await expect.poll(() => getUnsentTitles(page)).toBeNull();
 });
 
-test("retries a guest's saved title until the server finds their account", async ({ page, server }) => {
+test("keeps resending a guest's saved title until the server finds their account", async ({
+  page,
+  server,
+}) => {
   const refusal = await signInWithRefusedTitle(page, server, createRefusal('User profile not found'));
   await refusal.undo();
   await expect(async () => {

@@ -76,11 +76,11 @@ export class SampleServer {
     return newest!;
   }
 
-  /** Sends a GET request from the test instead of the app, and returns the response body. */
+  /** Sends a GET request directly from the test, and returns the response body. */
   fetchResponseTo = async ({ path, query }: Pick<ReceivedRequest, 'path'> & Partial<ReceivedRequest>) =>
     (await fetch(`${this.url}/${path}?${new URLSearchParams(query)}`)).json();
 
-  /** Returns the newest text message or email with a code, for this purpose if given. Waits only if there is none. */
+  /** Returns the newest text message or email with a code, or waits for one. Without a purpose, any code will do. */
   async waitForCodeMessage(purpose?: string): Promise<CodeMessage> {
     let newest: CodeMessage | undefined;
     const findNewest = async () => {
@@ -117,7 +117,7 @@ async function preparePage(page: Page, entry: string, hasRequestTimeouts: boolea
 }
 
 export type Fixtures = {
-  /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open a page far from the initial tab. */
+  /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open any page directly. */
   entry: string;
   /** Whether the app's requests time out. Off by default, as tests may hold a response longer on a busy machine. */
   hasRequestTimeouts: boolean;
@@ -263,8 +263,8 @@ export const startWithLink = (page: Page, link: string, extraQuery = '') =>
 export const pressBackKey = (device: RunOnDevice) => device((phone) => phone.backKey.press());
 
 /**
- * Puts the app in the background, and returns to it this many hours later. The hours count from the real time, so those
- * of repeated calls don't add up.
+ * Puts the app in the background, and returns to it with the clock set this many hours ahead of the real time. To let
+ * another day pass after 24 hours, pass 48.
  */
 export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
   await device((phone) => phone.app.toBackground());
@@ -278,7 +278,7 @@ export async function openHome(page: Page, url = '/'): Promise<void> {
   await page.getByRole('tab', { name: 'Home' }).click();
 }
 
-/** Closes the stub that `RoutesWithStubs` shows for an opened page, and returns the page's name and parameters. */
+/** Closes the stub that `RoutesWithStubs` shows instead of a page, and returns the page's name and parameters. */
 export async function closeOpenedPage(
   page: Page,
 ): Promise<{ name: string; params?: Record<string, unknown> }> {

@@ -299,7 +299,7 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
     }
   });
 
-  test('still confirms the cancellation of the cheaper one after the plans reload', async ({
+  test('still says that the cheaper one is cancelled after the plans reload', async ({
     page,
     server,
     device,

@@ -301,11 +301,11 @@ test('opens an "Also read" article on top of the current one', async ({ page, se
 
 test('offers to retry an article that fails to load', async ({ page, server, consoleErrors }) => {
   await openHomeWithWidget(page, server, 'News');
-  const failedArticle = await server.override({ path: NEWS_PATH, status: 500 });
+  const outage = await server.override({ path: NEWS_PATH, status: 500 });
   await page.getByText(NEWS_HEADLINE).first().click();
   await expect(headingContaining(page, NEWS_HEADLINE)).toBeVisible();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failedArticle.undo();
+  await outage.undo();
   await page.getByText('Try Again').click();
   await expect(page.getByText('What we know so far')).toBeVisible();
   clearConsoleErrors(consoleErrors);
@@ -349,17 +349,17 @@ test('keeps the articles in the newsroom when the next page fails to load', asyn
   consoleErrors,
 }) => {
   await openHomeWithWidget(page, server, 'Reviews');
-  const failedList = await server.override({ path: NEWS_ROOM_PATH, status: 500 });
+  const listOutage = await server.override({ path: NEWS_ROOM_PATH, status: 500 });
   await page.getByText('See All').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failedList.undo();
+  await listOutage.undo();
   await page.getByText('Try Again').click();
   const cards = reviewCards(page);
   await expect(cards).toContainText(reviews.slice(0, 10).map(({ headline }) => headline));
 
   const getPageNumbers = (requests: ReceivedRequest[]) =>
     requests.map(({ body }) => (body as { page: number }).page);
-  const failedPage = await server.override({ path: NEWS_ROOM_PATH, status: 500 });
+  const nextPageOutage = await server.override({ path: NEWS_ROOM_PATH, status: 500 });
   const scrollToEnd = async () => {
     await page.mouse.move(180, 500);
     // The list retries when the user returns to its end.
@@ -371,7 +371,7 @@ test('keeps the articles in the newsroom when the next page fails to load', asyn
     await scrollToEnd();
     expect(getPageNumbers(await server.getRequests(NEWS_ROOM_PATH))).toContain(2);
   }).toPass();
-  await failedPage.undo();
+  await nextPageOutage.undo();
   await expect(cards.first()).toBeAttached();
   await expect(async () => {
     await scrollToEnd();
@@ -445,7 +445,7 @@ for (const section of ['News', 'Reviews'])
     const heldFirstPage = await server.override({ path: NEWS_ROOM_PATH, hold: true });
     await page.getByText('See All').click();
     await server.waitForRequestTo(NEWS_ROOM_PATH);
-    const failedPages = await server.override({ path: NEWS_ROOM_PATH, status: 503, delay: 300 });
+    const outage = await server.override({ path: NEWS_ROOM_PATH, status: 503, delay: 300 });
     await server.clearRequests();
     await heldFirstPage.release();
     const countRequests = async () => (await server.getRequests(NEWS_ROOM_PATH)).length;
@@ -459,7 +459,7 @@ for (const section of ['News', 'Reviews'])
     await page.waitForTimeout(2000);
     expect(await countRequests()).toBeLessThan(3);
 
-    await failedPages.undo();
+    await outage.undo();
     const getMaxScrollHeight = () =>
       page.evaluate(() => Math.max(...[...document.querySelectorAll('div')].map((div) => div.scrollHeight)));
     const heightBefore = await getMaxScrollHeight();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
-import { genres } from '../sample-server/catalogue/vocabulary.mjs';
+import { genres } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import {
   expect,
   clearConsoleErrors,
@@ -25,7 +25,7 @@ const watchlistButtons = (page: Page) => button(page, 'Add to watchlist');
 const getQueries = async (server: SampleServer, path: string) =>
   (await server.getRequests(path, 'GET')).map(({ query }) => query);
 
-async function openLumora(page: Page) {
+async function openLumoraService(page: Page) {
   await openHome(page);
   const tile = button(page, 'Lumora').first();
   const count = await tile.innerText();
@@ -46,7 +46,7 @@ async function expectTitlesFromServer(page: Page, server: SampleServer, path: st
 }
 
 test("filters a service's films and series", async ({ page, server, device }) => {
-  await openLumora(page);
+  await openLumoraService(page);
   expect(await getQueries(server, MOVIES_PATH)).toEqual([{ limit: '10', provider: 'Lumora' }]);
   await expectTitlesFromServer(page, server, MOVIES_PATH);
 
@@ -98,7 +98,7 @@ test('loads more titles of a service when the user scrolls, with or without a fi
   page,
   server,
 }) => {
-  await openLumora(page);
+  await openLumoraService(page);
   const getRequestedPages = async () =>
     (await getQueries(server, MOVIES_PATH)).map((query) => query.page).filter(Boolean);
   const secondPage = { path: MOVIES_PATH, query: { provider: 'Lumora', limit: '10', page: '2' } };
@@ -122,7 +122,7 @@ test('loads more titles of a service when the user scrolls, with or without a fi
 });
 
 test('remembers "Upcoming" for the next visit to a service', async ({ page, server, device }) => {
-  await openLumora(page);
+  await openLumoraService(page);
   await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
   await button(page, 'Sort').click();
@@ -148,7 +148,7 @@ test("returns to a service's unfiltered list after the user clears the filter, w
   server,
 }) => {
   await signIn(page, server);
-  await openLumora(page);
+  await openLumoraService(page);
   const filterButton = text(page, 'Filter').last();
   await filterButton.click();
   await page.getByRole('tab', { name: 'Genres' }).click();
@@ -180,7 +180,7 @@ test('offers other titles of a service after the user dislikes its only film', a
     localStorage.setItem('onboardGenres', '{"selectedGenres":[{"name":"Drama","_id":"drama"}]}');
   });
   const [film] = await fetchFilms(server, 1);
-  const singleTitleList = await server.override({
+  const singleTitleOverride = await server.override({
     path: MOVIES_PATH,
     body: { movies: [film], totalDocuments: 1 },
   });
@@ -190,7 +190,7 @@ test('offers other titles of a service after the user dislikes its only film', a
   await button(page, 'Dislike').click();
   await expect(text(page, 'You have disliked or hidden all of these titles')).toBeVisible();
 
-  await singleTitleList.undo();
+  await singleTitleOverride.undo();
   await server.clearRequests();
   await button(page, 'Show Other Titles').click();
   await expect(menuButtons(page).first()).toBeVisible();
@@ -200,11 +200,11 @@ test('offers other titles of a service after the user dislikes its only film', a
 });
 
 test('offers to retry a service that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ path: MOVIES_PATH, status: 500 });
+  const outage = await server.override({ path: MOVIES_PATH, status: 500 });
   await openHome(page);
   await button(page, 'Lumora').first().click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
-  await failedList.undo();
+  await outage.undo();
   await button(page, 'Try Again').click();
   await expect(menuButtons(page).first()).toBeVisible();
   clearConsoleErrors(consoleErrors);
@@ -239,7 +239,7 @@ for (const [row, section, getOpenedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('reports a failed refresh of the services only while their list is open', async ({
+test('shows an error for a failed refresh of the services only while their list is open', async ({
   page,
   server,
   consoleErrors,
@@ -263,13 +263,13 @@ test('reports a failed refresh of the services only while their list is open', a
 
   await seeAllButton(page, 'Streaming Services').first().click();
   await expect(grid.getByRole('button').first()).toBeVisible();
-  const failedServiceList = await server.override({ path: SERVICES_PATH, status: 500 });
+  const outage = await server.override({ path: SERVICES_PATH, status: 500 });
   await pullToRefresh();
   await expect(errorMessage).toBeVisible();
   await button(page, 'Back').click();
   await seeAllButton(page, 'Streaming Services').first().click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
-  await failedServiceList.undo();
+  await outage.undo();
   await button(page, 'Try Again').click();
   await expect(grid.getByRole('button').first()).toBeVisible();
   clearConsoleErrors(consoleErrors);
@@ -315,7 +315,7 @@ test('opens the series of a service that has no films', async ({ page, server })
   await expect(text(page, 'movie')).toHaveCount(0);
 });
 
-test('shows a list under the heading from its link', { tag: '@main' }, async ({ page, device }) => {
+test("takes a list's heading from the link that opened it", { tag: '@main' }, async ({ page, device }) => {
   const openListLink = (listHeading: string, section: string) =>
     device(
       (phone, query) => phone.links.open(`https://www.strimzo.example/home-see-all?${query}`),
@@ -454,16 +454,16 @@ test.describe('pages opened directly', () => {
     await page.goto('/?page=AllContentInfo&typeofScreen=genre');
     const grid = page.getByTestId('grid');
     await expect(grid.getByLabel('Comedy', { exact: true })).toBeVisible();
-    const failedPage = await server.override({ path, status: 503 });
+    const outage = await server.override({ path, status: 503 });
     await grid.hover();
     await page.mouse.wheel(0, 3000);
     await expect(page.getByText('The rest of the list is taking a while to load.')).toBeVisible();
-    await failedPage.undo();
+    await outage.undo();
     await expect(grid.getByLabel('Thriller', { exact: true })).toBeAttached();
     clearConsoleErrors(consoleErrors);
   });
 
-  test('lists the titles saved on the phone for a Home row', async ({ page, server }) => {
+  test('lists the cached titles of a Home row', async ({ page, server }) => {
     const savedTitles = await fetchFilms(server, 3);
     // Home is mounted underneath the page, and would otherwise load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });

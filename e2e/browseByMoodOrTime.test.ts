@@ -80,11 +80,11 @@ test('offers to retry when recommendations for the available time fail to load',
   consoleErrors,
 }) => {
   await openTimeToKill(page, server);
-  const failedList = await server.override({ path: TIME_TO_KILL_PATH, status: 500 });
+  const outage = await server.override({ path: TIME_TO_KILL_PATH, status: 500 });
   await button(page, '1 hr').click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   clearConsoleErrors(consoleErrors);
-  await failedList.undo();
+  await outage.undo();
   await button(page, 'Try Again').click();
   await expect(feed(page)).toBeVisible();
 });

@@ -61,7 +61,7 @@ test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page
 });
 
 test(
-  "returns to the title after a purchase, and keeps the service from the title's link",
+  'returns to the title after a purchase, and still requests it for the service in its link',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server);
@@ -252,7 +252,7 @@ test('applies a coupon only to the plan that the user entered it for', async ({ 
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('applies a coupon to the plan that a link opened, not to the one open before', async ({
+test('applies a coupon to the plan that a link opened, not to the previous plan', async ({
   page,
   server,
   device,

@@ -192,10 +192,10 @@ test('shows the current week when the user returns a week later', async ({ page,
 });
 
 test('offers to retry a calendar that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedCalendar = await server.override({ path: RELEASES_PATH, status: 500 });
+  const outage = await server.override({ path: RELEASES_PATH, status: 500 });
   await startAppAndOpenCalendar(page);
   await expect(text(page, ERROR_TEXT)).toBeVisible();
-  await failedCalendar.undo();
+  await outage.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, 'Releasing this week')).toBeVisible();
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { availableServices, findService } from '../sample-server/catalogue/services.mjs';
-import { findGenre, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre, languages } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithCode, test, type SampleServer } from './app';
 import { button, feed, getFeedRowTexts, openMePage, selectedTab, tab, text } from './screen';
@@ -88,13 +88,14 @@ async function openService(page: Page, name: string) {
   await expect(feed(page)).toBeVisible();
 }
 
-/** The user, and what they have chosen in the filter bar, except for the pill, which is read from the screen. */
+/** What the user has chosen in the filter bar. The selected pill is missing, because tests read it from the screen. */
 type FilterBar = {
   genres: string[];
   services: string[];
   languages: string[];
   prices: string[];
   sort: string;
+  /** Empty for guests. */
   userId: string;
   /** The languages that apply while none are chosen in the filter. */
   defaultLanguages?: string[];
@@ -238,7 +239,7 @@ test('shows titles that match the filter bar after random actions', async ({
   await openForYou(page);
   const bar = { ...INITIAL_FILTER_BAR };
   const actionLog: string[] = [];
-  /** IDs of requests whose second page has already been loaded. The test skips these, as short lists have no third. */
+  /** Requests whose list has already been scrolled to its second page. Don't scroll again, as there may be no third. */
   const scrolledRequestIds = new Set<number>();
 
   const actions: Record<string, () => Promise<string>> = {
@@ -294,11 +295,11 @@ test('shows titles that match the filter bar after random actions', async ({
     async failToRefresh() {
       if (!(await feed(page).count())) return actions.tapPill();
       const selectedPill = await getSelectedPill(page);
-      const failedFeed = await server.override({ path: FEED_PATH, status: 500, hold: true });
+      const heldFailure = await server.override({ path: FEED_PATH, status: 500, hold: true });
       await pullDown(page, server);
-      await failedFeed.release();
+      await heldFailure.release();
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
-      await failedFeed.undo();
+      await heldFailure.undo();
       expect(await getSelectedPill(page)).toBe(selectedPill);
       return 'a pull that fails';
     },
@@ -442,7 +443,10 @@ test("keeps the user's languages in For You after they sign out", async ({ page,
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" for all services when the user clears the filter of one', async ({ page, server }) => {
+test('keeps "Upcoming" for all services when the user clears the filters of one service', async ({
+  page,
+  server,
+}) => {
   await page.goto('/');
   await openService(page, 'Lumora');
   await pill(page, 'Movies').click();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
-import { findGenre, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre, languages } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import {
   comeBackAfterHours,
   enlargeText,
@@ -110,7 +110,7 @@ test('loads new titles when the user pulls the feed down by finger or mouse whee
   await expect.poll(getRefreshCounts).toEqual([1, 2]);
 });
 
-test('keeps the first liked title in the feed after its prompt closes', async ({ page }) => {
+test('keeps a liked title in the feed after the prompt for the first like closes', async ({ page }) => {
   await openFeed(page);
   await forYouFeed(page).getByLabel('Like', { exact: true }).first().click();
   const prompt = text(page, 'You Liked The Monsoon Ledger');
@@ -164,13 +164,13 @@ test(
 test("doesn't show a like until the server has accepted it", async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   await openFeed(page);
-  const failedLike = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
+  const outage = await server.override({ path: 'content/v3/mobile/like/add-like', status: 503 });
   const likeButton = forYouFeed(page).getByRole('button', { name: 'Like', exact: true }).first();
   await likeButton.click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   await expect(page.getByText('You Liked The Monsoon Ledger')).toHaveCount(0);
   await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
-  await failedLike.undo();
+  await outage.undo();
   await likeButton.click();
   const unlikeButton = forYouFeed(page).getByRole('button', { name: 'Unlike' });
   await expect(unlikeButton).toBeVisible();
@@ -264,15 +264,15 @@ test('reports the second, fourth and sixth opened title as milestones', async ({
 });
 
 test('offers to retry a feed that is empty or fails to load', async ({ page, server, consoleErrors }) => {
-  const failedFeed = await server.override({ path: FEED_PATH, status: 500 });
+  const outage = await server.override({ path: FEED_PATH, status: 500 });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failedFeed.undo();
-  const emptyFeed = await server.override({ path: FEED_PATH, body: { result: [] } });
+  await outage.undo();
+  const emptyFeedOverride = await server.override({ path: FEED_PATH, body: { result: [] } });
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(text(page, /^Allow us some time/)).toBeVisible();
-  await emptyFeed.undo();
+  await emptyFeedOverride.undo();
   await button(page, 'Retry').click();
   await expect(menuButtons(page).first()).toBeVisible();
   clearConsoleErrors(consoleErrors);
@@ -280,10 +280,10 @@ test('offers to retry a feed that is empty or fails to load', async ({ page, ser
 
 test('lets the user turn off a filter that no titles match', async ({ page, server }) => {
   await openFeed(page);
-  const noResults = await server.override({ path: FEED_PATH, body: { result: [] } });
+  const emptyFeedOverride = await server.override({ path: FEED_PATH, body: { result: [] } });
   await button(page, 'Free').click();
   await expect(text(page, 'No results to show for the filters applied')).toBeVisible();
-  await noResults.undo();
+  await emptyFeedOverride.undo();
   await button(page, 'Free').click();
   await expect(menuButtons(page).first()).toBeVisible();
 });
@@ -363,7 +363,7 @@ test(
 
 test('lets the user retry filter options that failed to load', async ({ page, server, consoleErrors }) => {
   const listPaths = ['content/v3.1/mobile/language', 'content/v3/mobile/genre'];
-  const failedLists = await Promise.all(listPaths.map((path) => server.override({ path, status: 500 })));
+  const outages = await Promise.all(listPaths.map((path) => server.override({ path, status: 500 })));
   await openFeed(page);
   await server.override({ path: 'content/v3.1/mobile/provider', status: 500, times: 1 });
   await filterButton(page).click();
@@ -372,7 +372,7 @@ test('lets the user retry filter options that failed to load', async ({ page, se
   await page.getByRole('tab', { name: 'Languages' }).click();
   await expect(button(page, 'Try Again')).toBeVisible();
   await expect(text(page, 'Select All')).toHaveCount(0);
-  for (const failedList of failedLists) await failedList.undo();
+  for (const outage of outages) await outage.undo();
   // The app also retries automatically, so the button may already be gone.
   await button(page, 'Try Again')
     .click({ timeout: 10_000 })
@@ -515,7 +515,7 @@ test('loads new titles the next morning unless the user has scrolled', async ({
   consoleErrors,
 }) => {
   await openFeed(page);
-  const newFeed = await server.override({
+  const newFeedOverride = await server.override({
     path: FEED_PATH,
     body: { result: [NEW_FILM], type: 'onboarding' },
   });
@@ -525,7 +525,7 @@ test('loads new titles the next morning unless the user has scrolled', async ({
   await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
   removeErrorsWithCode(consoleErrors, '503');
 
-  await newFeed.undo();
+  await newFeedOverride.undo();
   await comeBackAfterHours(20, page, device);
   const title = titleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
@@ -695,13 +695,13 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   await page.waitForTimeout(SCROLL_TIME);
   const boxBefore = await title.boundingBox();
   await comeBackAfterHours(10, page, device);
-  const failedFeed = await server.override({ path: FEED_PATH, status: 503 });
+  const outage = await server.override({ path: FEED_PATH, status: 503 });
   await button(page, 'Tap to update').click();
   await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
   expect(await title.boundingBox()).toEqual(boxBefore);
   await expect(button(page, 'Movies')).toHaveAttribute('aria-selected', 'true');
 
-  await failedFeed.undo();
+  await outage.undo();
   await button(page, 'Tap to update').click();
   await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
@@ -724,10 +724,10 @@ test('retries a failed next page when the user returns to its list', async ({
       expect(await countNextPageRequests()).toBe(count);
     }).toPass();
   };
-  const failedPage = await server.override({ path: FEED_PATH, status: 503 });
+  const outage = await server.override({ path: FEED_PATH, status: 503 });
   await scrollUntilRequestCount(1);
   await expect(text(page, 'The rest of the list is taking a while to load.')).toBeVisible();
-  await failedPage.undo();
+  await outage.undo();
   // Show another list until the next automatic retry is due, because retries skip lists that aren't visible.
   await button(page, 'Free').click();
   await page.waitForTimeout(6000);

@@ -157,12 +157,12 @@ test('shows the free pack as soon as the server lists it', async ({
   await server.override({ path: FREE_PACK_PATH, status: 503, times: 1 });
   await buttonMatching(page, 'Try for Free').click();
   await expect(text(page, /^Oops! Something went wrong/)).toBeVisible();
-  const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
+  const plansOutage = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await buttonMatching(page, 'Try for Free').click();
   await buttonMatching(page, 'My Subscription').click();
   await expect(text(page, 'You have subscribed to Strimzo One.')).toBeVisible();
   await pressBackKey(device);
-  await failedPlans.undo();
+  await plansOutage.undo();
   await expect(page.getByText(/DAYS TO GO/).filter({ visible: true })).toBeVisible();
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
   removeErrorsWithCode(consoleErrors, '503');

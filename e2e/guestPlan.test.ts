@@ -208,7 +208,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
   });
 });
 
-test("lets users switch to the plan they bought as a guest after first keeping their account's plans", async ({
+test("lets users switch to the plan they bought as a guest, even if they kept their account's plans at first", async ({
   page,
   server,
   device,
@@ -287,13 +287,13 @@ test("keeps a guest's plan through a sign-out and an outage", async ({ page, ser
   await buyAsGuest(page, server);
   await openHome(page, '/?platform=ios');
   await signOut(page, 'Home');
-  const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
+  const plansOutage = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await startWithLink(page, 'profile', IPHONE);
   await registerNumber(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_sports', IPHONE);
   await button(page, /^Subscribe/).click();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
-  await failedPlans.undo();
+  await plansOutage.undo();
   await startWithLink(page, MATCH.path, IPHONE);
   await expect(playButton(page)).toBeVisible();
   removeErrorsWithCode(consoleErrors, '503');

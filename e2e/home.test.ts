@@ -234,11 +234,11 @@ test('keeps the scroll position when new titles load the next day', async ({
   expect(await getHomeListRequests(server)).toEqual([]);
 
   // The user comes back briefly on a bad connection, so the list fails to load.
-  const failedList = await server.override({ ...HOME_LIST_REQUEST, status: 503 });
+  const outage = await server.override({ ...HOME_LIST_REQUEST, status: 503 });
   await comeBackAfterHours(6, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
   await device((phone) => phone.app.toBackground());
-  await failedList.undo();
+  await outage.undo();
   await server.clearRequests();
 
   const trendingRequest = { path: RANKING_PATH, query: { section: 'Trending' } };
@@ -271,10 +271,10 @@ test('removes the upgrade offer for a cancelled plan when the connection returns
   const offer = page.getByText('Upgrade your plan and start watching from more OTTs');
   await scrollTo(page, offer);
   await setUserPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
-  const droppedPlans = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', drop: true });
+  const plansOutage = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', drop: true });
   await comeBackAfterHours(1, page, device);
   await expect(offer).toBeVisible();
-  await droppedPlans.undo();
+  await plansOutage.undo();
   await expect(offer).toHaveCount(0);
   clearConsoleErrors(consoleErrors);
 });
@@ -296,14 +296,14 @@ test('removes the upgrade offer when the plan expires while Home is open', async
   await signIn(page, server, { plan: 'strimzo_plus', status: 'non_renewing', daysLeft: 0.01 });
   const partnersRequest = { path: RANKING_PATH, query: { section: 'plan_partners' } };
   const { rank } = await server.fetchResponseTo(partnersRequest);
-  const rowWithUpgrade = await server.override({
+  const upgradeRowOverride = await server.override({
     ...partnersRequest,
     body: { rank: [...rank, { upgrade_plan: true }] },
   });
   await openHome(page);
   const offer = page.getByText('Upgrade your plan and start watching from more OTTs');
   await scrollTo(page, offer);
-  await rowWithUpgrade.undo();
+  await upgradeRowOverride.undo();
   await page.clock.fastForward('15:00');
   // Within a minute of the plan expiring, the app checks for a new one.
   await page.clock.fastForward('01:00');
@@ -346,8 +346,8 @@ test('shows an error on the first launch until the widget list loads', async ({
   consoleErrors,
 }) => {
   const errorMessage = page.getByText('Something went wrong').filter({ visible: true });
-  const failedList = await server.override({ ...HOME_LIST_REQUEST, status: 500, body: {} });
-  const failedSync = await server.override({ path: SYNC_PATH, status: 500, body: {} });
+  const listOutage = await server.override({ ...HOME_LIST_REQUEST, status: 500, body: {} });
+  const syncOutage = await server.override({ path: SYNC_PATH, status: 500, body: {} });
   await openHome(page);
   await expect(errorMessage).toBeVisible();
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -355,13 +355,13 @@ test('shows an error on the first launch until the widget list loads', async ({
 
   await page.getByText('Try Again').click();
   await expect(errorMessage).toBeVisible();
-  await failedList.undo();
+  await listOutage.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   await expect.poll(() => getStoredItem(page, 'HOME_API_OPTIMIZATION')).toBeTruthy();
 
-  await failedSync.undo();
+  await syncOutage.undo();
   await page.evaluate(() => localStorage.clear());
   await openHome(page, '/?network=none');
   await expect(errorMessage).toBeVisible();
@@ -396,13 +396,13 @@ test('retries a failed row as soon as the user returns from another tab', async 
   consoleErrors,
 }) => {
   const trendingRequest = { path: RANKING_PATH, query: { section: 'Trending' } };
-  const failedRow = await server.override({ ...trendingRequest, status: 503 });
+  const outage = await server.override({ ...trendingRequest, status: 503 });
   await openHome(page);
   const countRequests = async () =>
     (await server.getRequests(RANKING_PATH)).filter(({ query }) => query.section === 'Trending').length;
   // The next automatic retry is at least 12 seconds away.
   await expect.poll(countRequests).toBe(3);
-  await failedRow.undo();
+  await outage.undo();
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible({ timeout: 8000 });

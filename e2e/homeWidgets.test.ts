@@ -187,7 +187,7 @@ test('opens an article in the in-app browser only if it has a web page', async (
 
   const analyticsRequests = await server.getRequests('content/v3/mobile/analytics');
   const clickEvents = analyticsRequests.map(({ body }) => (body as { event: string }).event);
-  // The article's page reports taps on news, and it's only a stub here.
+  // Taps on news are missing, because the article's page reports them, and is only a stub here.
   expect(clickEvents).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 });
 

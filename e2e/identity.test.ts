@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import { expect, clearConsoleErrors, pressBackKey, test } from './app';
 import { USER_PLANS_PATH } from './plans';
 import { button, heading, openMePage, selectedTab, tab, text } from './screen';

@@ -242,7 +242,7 @@ const CASES: {
   },
 ];
 
-/** Inserts invalid entries into lists, and gives the first of several records fields of the wrong types. */
+/** Adds invalid entries to each list. In lists of several records, the first one's fields get the wrong types. */
 function corrupt(value: unknown): unknown {
   if (Array.isArray(value)) {
     const [first, ...rest] = value.map(corrupt);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { findGenre } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import { expect, startWithLink, test } from './app';
 import { button, card, feed, heading, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';

@@ -295,7 +295,7 @@ test.describe('in the whole app', () => {
     await expect(sectionHeading(page, 'My Profile')).toBeVisible();
   });
 
-  test('shows Google users without a phone number their email address, but no WhatsApp alerts', async ({
+  test('offers no WhatsApp alerts to Google users without a phone number, but shows their email address', async ({
     page,
   }) => {
     await openMeFromTabs(page);
@@ -313,7 +313,7 @@ test.describe('in the whole app', () => {
     await expect(page.getByPlaceholder('Email Id/Mobile')).toHaveValue('meera.kulkarni@example.com');
   });
 
-  test('opens the help pages with the URLs from startup if reloading them fails', async ({
+  test('opens the help pages even if reloading their URLs fails', async ({
     page,
     server,
     device,

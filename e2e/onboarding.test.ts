@@ -115,7 +115,7 @@ test('restarts the welcome pages, and reports a new visit, whenever the user ret
   ]);
 });
 
-test('leaves the greeting automatically only once', async ({ page, device }) => {
+test('moves on from the greeting automatically only the first time', async ({ page, device }) => {
   await openWithPausedClock(page, '/?page=PreOnBoardingScreen', 'Salaam Namaste');
   await advanceClockUntilVisible(page, firstText(page, 'Mind Your Language'), { step: 1000 });
   await page.clock.resume();
@@ -186,7 +186,7 @@ test('rates each title once, even if the user taps quickly', async ({ page, serv
   expect(new Set(titleRatings.map(({ details }) => details.title_id)).size).toBe(16);
   expect(titleRatings.filter(({ event }) => event.endsWith('_like'))).toHaveLength(4);
   expect(titleRatings[0].details.page_name).toBe('OnBoardingScreen');
-  const hasButtonEvent = () =>
+  const hasDislikeEvent = () =>
     device((phone) =>
       phone.analytics.firebase.some(
         ({ name, params }) =>
@@ -194,7 +194,7 @@ test('rates each title once, even if the user taps quickly', async ({ page, serv
           (params as { eventAction?: string }).eventAction === 'onboarding/icon',
       ),
     );
-  await expect.poll(hasButtonEvent).toBe(true);
+  await expect.poll(hasDislikeEvent).toBe(true);
 
   await pressQuickly(page, 'Skip', 12);
   await expect(topCardHeading(page)).toBeVisible();
@@ -228,7 +228,7 @@ test('keeps "Show Recommendations" clear of the system keys and offline notice o
   await expect(firstText(page, 'Now Showing')).toBeVisible();
 });
 
-test('ends the deck after its last title if the next page fails to load', async ({
+test('ends the deck after the loaded titles if the next ones fail to load', async ({
   page,
   server,
   consoleErrors,
@@ -273,7 +273,7 @@ test('saves each like exactly once despite a restart', { tag: '@main' }, async (
   expect(splitIds(show.show_likes)).toHaveLength(countLikes('show'));
 });
 
-test('opens Home when the user skips the deck, even if they leave the app in the meantime', async ({
+test('opens Home after the user skips the deck, even if they leave the app for a moment', async ({
   page,
   device,
 }) => {

@@ -264,7 +264,7 @@ test(
   },
 );
 
-test("welcomes users once on Premium if their new plan doesn't include the open film", async ({
+test("opens Premium with a one-time welcome if the user's new plan doesn't include the open film", async ({
   page,
   server,
   device,
@@ -346,7 +346,7 @@ test('confirms a payment on the page that opened over the payment sheet', async 
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
-test('starts a new purchase after the user cancels one that another page covered', async ({
+test('lets the user cancel a payment, and buy the plan that a link opened over the payment sheet', async ({
   page,
   server,
   device,

@@ -33,10 +33,10 @@ export async function signInAndOpenPlusPack(page: Page, server: SampleServer, ex
   await openPlan(page, 'strimzo_plus', 'Plus Pack', extraQuery);
 }
 
-export async function expectPlanCoverage(page: Page, plan: string, statement: string) {
+export async function expectPlanCoverage(page: Page, plan: string, coverageText: string) {
   await expect(heading(page, plan)).toBeVisible();
   // The list of plans underneath may still be visible, so use the last match.
-  await expect(text(page, `${plan} ${statement}.`).last()).toBeVisible();
+  await expect(text(page, `${plan} ${coverageText}.`).last()).toBeVisible();
 }
 
 /** Presses the tile that opens the plans, which is at the end of Premium's row of services. */

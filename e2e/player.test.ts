@@ -146,8 +146,8 @@ test('jumps to a resume point that arrives after the film starts', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(35);
 });
 
-/** Longer than the controls stay visible, and than the next episode's countdown, in milliseconds. */
-const AFTER_PLAYER_TIMEOUTS = 6000;
+/** Long enough for the player to hide its controls or start the next episode, in milliseconds. */
+const PLAYER_TIMEOUT = 6000;
 
 test('keeps the controls visible while the user operates them with the keyboard', async ({
   page,
@@ -169,7 +169,7 @@ test('keeps the controls visible while the user operates them with the keyboard'
   await expect(button(page, 'Show controls')).toBeVisible();
   await tabTo(button(page, 'Back'));
   await expect(button(page, 'Pause')).toBeInViewport();
-  await page.waitForTimeout(AFTER_PLAYER_TIMEOUTS);
+  await page.waitForTimeout(PLAYER_TIMEOUT);
   await tabTo(button(page, 'Pause'));
   await page.keyboard.press('Space');
   await expect.poll(() => isPaused(page)).toBe(true);
@@ -240,7 +240,7 @@ test('changes subtitles and audio only on "Apply"', async ({ page, server }) => 
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('shows subtitles that the user selects after the whole film loads', async ({ page, server }) => {
+test('shows subtitles that the user selects after the whole film has loaded', async ({ page, server }) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
@@ -275,7 +275,7 @@ test('plays the next episode automatically, unless the user closes the panel or 
   await expect(panel.getByText('You may want to watch…')).toBeVisible();
   await button(page, 'Close').click();
   await expect(panel).toBeHidden();
-  await page.waitForTimeout(AFTER_PLAYER_TIMEOUTS);
+  await page.waitForTimeout(PLAYER_TIMEOUT);
   await expect(page.getByText('Chanderi Vaasal • S1 : E4')).toBeAttached();
 
   await button(page, 'Replay').click();
@@ -300,7 +300,7 @@ test('plays the next episode automatically, unless the user closes the panel or 
   await expect(firstEpisodeButton).toBeVisible();
 });
 
-test('offers the next episode after the user leaves the player at the end of one', async ({
+test('offers the next episode after the user leaves the player at the end of an episode', async ({
   page,
   server,
   device,
@@ -370,7 +370,7 @@ test('plays the next episode before its release date if the service already has 
 });
 
 test(
-  'offers no unreleased episode after the newest one of a weekly series',
+  "offers the newest episode of a weekly series again if the next one isn't out yet",
   { tag: '@main' },
   async ({ page, server, device }) => {
     await watchOnOtherDevice(page, server, { series: WEEKLY_SERIES_LINK, episode: 2, progress: 60 });
@@ -568,7 +568,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
   await server.clearRequests();
-  // The app ignores the TV's position until the TV has finished seeking. It then saves a position five seconds earlier.
+  // The app ignores the TV's position until the TV has finished seeking. It saves the position minus five seconds.
   const reportTvPosition = async () => {
     await device((phone) => phone.cast.progress(50, 60));
     return getPosition(page);

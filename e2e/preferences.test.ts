@@ -192,7 +192,7 @@ test.describe('in the settings', () => {
     });
   });
 
-  test('keeps filtering For You by "My Providers" after the user visits the picker', async ({
+  test('still filters For You by "My Providers" after the user opens and closes that list', async ({
     page,
     server,
   }) => {
@@ -312,7 +312,7 @@ test.describe('in the settings', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test('keeps the chosen actors when the languages change, but loads other filmmakers', async ({
+  test("loads filmmakers for the user's new languages, but keeps the chosen actors", async ({
     page,
     server,
   }) => {

@@ -357,7 +357,7 @@ for (const { pageName, link, path, section, genre } of [
     section: 'partner_films',
   },
 ])
-  test(`cleans up a row's title on ${pageName}, but sends it unchanged in requests`, async ({
+  test(`decodes HTML in a row's title on ${pageName}, but sends the original title to the server`, async ({
     page,
     server,
   }) => {

@@ -175,13 +175,9 @@ test('lets users remove their name', async ({ page, server }) => {
   await expect(nameField).toBeEditable();
 });
 
-test('opens "Delete Account" on an iPhone after a failed attempt', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('lets users retry opening "Delete Account" on an iPhone', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
-  const failedProducts = await server.override({
+  const outage = await server.override({
     path: 'content/v4.1/mobile/deleteuser/products',
     status: 500,
   });
@@ -190,7 +186,7 @@ test('opens "Delete Account" on an iPhone after a failed attempt', async ({
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Oops! Something went wrong. Please try again later.')).toBeVisible();
   clearConsoleErrors(consoleErrors);
-  await failedProducts.undo();
+  await outage.undo();
 
   await button(page, 'Delete Account').click();
   await page.getByRole('button', { name: 'Continue' }).click();

@@ -100,7 +100,10 @@ test("opens the film's page from the sheet", async ({ page, device }) => {
   }
 });
 
-test('returns to Home, not to the sheet, when the user goes back from a link', async ({ page, device }) => {
+test('returns to Home, not to the sheet, when the user goes back from a linked page', async ({
+  page,
+  device,
+}) => {
   await openHome(page);
   await openQuickView(page);
   await expect(sheet(page)).toBeVisible();

@@ -204,7 +204,7 @@ async function startEpisode({ page, device }: Fixtures, buttonName: RegExp) {
 }
 
 /** "Resume" starts a few seconds before the last position. */
-const getStateAfterLeaving = ({ position }: ExpectedState): Partial<ExpectedState> => ({
+const getStateAfterLeavingPlayer = ({ position }: ExpectedState): Partial<ExpectedState> => ({
   blockedBy: 'title page',
   position: Math.max(0, position - 5),
 });
@@ -244,14 +244,14 @@ const episode: TestedVideo = {
         return { ...atPosition(0), isPaused: false };
       },
     },
-    'be refused the next episode': {
+    'get an error instead of the next episode': {
       run: async (fixtures, state) => {
         const message = 'Only five devices are allowed';
         await fixtures.server.override({ path: PLAYBACK_PATH, body: { success: false, message }, times: 1 });
         await pressControl(fixtures, 'Next Episode');
         await expect(fixtures.page.getByText(message).last()).toBeVisible();
         await fixtures.page.setViewportSize({ width: 375, height: 812 });
-        return getStateAfterLeaving(state);
+        return getStateAfterLeavingPlayer(state);
       },
     },
     'follow a link to an article from the language menu': {
@@ -274,14 +274,14 @@ const episode: TestedVideo = {
         await openProfile(fixtures);
         await fixtures.page.setViewportSize({ width: 375, height: 812 });
         await pressBackKey(fixtures.device);
-        return getStateAfterLeaving(state);
+        return getStateAfterLeavingPlayer(state);
       },
     },
     'leave the player': {
       run: async ({ page, device }, state) => {
         await pressBackKey(device);
         await page.setViewportSize({ width: 375, height: 812 });
-        return getStateAfterLeaving(state);
+        return getStateAfterLeavingPlayer(state);
       },
     },
     'continue on a TV': {
@@ -419,7 +419,7 @@ for (const [name, video] of Object.entries(VIDEOS))
         const maxPosition = nextState.position + nextState.maxDrift + playedUntil - start;
         return position > nextState.position - 1.5 && position < maxPosition + 1.5 ? 'as expected' : position;
       };
-      // The video may pass other positions on its way there.
+      // At first, the video may still be at another position.
       await expect.poll(checkPosition, `${message}: at ${nextState.position}`).toBe('as expected');
       await page.waitForTimeout(300);
       const actual = await video.readState(page);

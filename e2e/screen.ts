@@ -82,8 +82,8 @@ export async function getCenter(target: Locator): Promise<Point> {
 }
 
 /**
- * Taps once, and then again as soon as `revealed` is in view. To the app, these taps look quick even on a busy machine,
- * because `spaceOutClicks` gives them the same timestamp.
+ * Taps once, and then again as soon as `revealed` is in view. Even on a busy machine, the app sees quick taps, because
+ * `clickCount` tells `spaceOutClicks` that they belong together.
  */
 export async function tapRepeatedly(page: Page, { x, y }: Point, revealed: Locator, tapCount = 2) {
   await page.mouse.click(x, y);

@@ -15,8 +15,8 @@ import { button, card, heading, text } from './screen';
 const SEARCH_PATH = 'content/v4/mobile/search/all';
 /** In milliseconds. The app searches 1.5 seconds after the last change of the text. */
 const LONGER_THAN_SEARCH_DELAY = 2500;
-/** In milliseconds. By then, the app has saved the recent searches. */
-const SAVE_TIME = 300;
+/** In milliseconds. The app saves recent searches with a short delay. */
+const LONGER_THAN_SAVE_DELAY = 300;
 const searchField = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
 const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
 const result = (page: Page, name: string | RegExp) => results(page).filter({ hasText: name }).first();
@@ -226,12 +226,12 @@ test('offers only the services if nothing is trending', async ({ page, server })
 });
 
 test('retries failed lists when the user returns to Search', async ({ page, server, consoleErrors }) => {
-  const failedRequests = await server.override({ path: 'content/*', status: 500 });
+  const outage = await server.override({ path: 'content/*', status: 500 });
   await openSearch(page);
   await expect(page.getByText('No recent history')).toBeVisible();
   await expect(page.getByText('This is trending')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Try Again' }).filter({ visible: true })).toBeVisible();
-  await failedRequests.undo();
+  await outage.undo();
   await page.getByRole('tab', { name: 'Premium' }).click();
   await page.getByRole('tab', { name: 'Search' }).click();
   await expect(page.getByText('Padma & Sons').filter({ visible: true })).toBeVisible();
@@ -337,7 +337,7 @@ test('keeps opened results, except people, as recent searches until the user cle
   ]);
 
   // Recent searches survive a restart, and new ones join them.
-  await page.waitForTimeout(SAVE_TIME);
+  await page.waitForTimeout(LONGER_THAN_SAVE_DELAY);
   await openSearch(page);
   await openResult('raat pali', 'Raat Pali');
   await expect(headingOfAnyLevel('Raat Pali')).toBeVisible();
@@ -348,7 +348,7 @@ test('keeps opened results, except people, as recent searches until the user cle
   await pressBackKey(device);
   await pressButton(page, 'Clear recent searches');
   await expect(page.getByText('No recent history')).toBeVisible();
-  await page.waitForTimeout(SAVE_TIME);
+  await page.waitForTimeout(LONGER_THAN_SAVE_DELAY);
   await openSearch(page);
   await expect(page.getByText('No recent history')).toBeVisible();
 });
@@ -384,7 +384,7 @@ test('searches when the connection returns if Search was opened offline', async 
   await expect(result(page, 'Raat Pali')).toBeVisible();
 });
 
-test('completes a failed search when the connection returns', async ({ page, device }) => {
+test('retries a failed search when the connection returns', async ({ page, device }) => {
   await openSearch(page);
   await expect(searchField(page)).toBeVisible();
   await device((phone) => phone.network.set('none'));

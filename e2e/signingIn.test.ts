@@ -152,7 +152,7 @@ for (const address of ['asha+films@example.in', 'asha@studio.online'])
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   });
 
-test('accepts the password after the user requests a code and fails to sign in', async ({
+test('still accepts the password after the user requests a code and fails to sign in', async ({
   page,
   server,
   consoleErrors,
@@ -256,7 +256,7 @@ test.describe('a sign-in that the user abandoned', () => {
       return JSON.parse(userDataReducer).userData?.userId;
     });
 
-  /** Signs in with a password, but goes back while this request is pending. Returns a function that lets it finish. */
+  /** Signs in with a password, but goes back during the request to `path`. Returns a function that lets it finish. */
   async function leaveDuringSignIn(page: Page, server: SampleServer, path: string, status?: number) {
     const heldResponse = await server.override({ path, status, hold: true, times: 1 });
     await server.clearRequests();
@@ -397,7 +397,7 @@ test('lets email users delete their account on an iPhone with a code sent by ema
 });
 
 test(
-  'explains why a code fails until the user enters a valid one',
+  'explains each failure to verify a code, and then accepts a valid one',
   { tag: '@main' },
   async ({ page, server, consoleErrors }) => {
     await page.clock.install();
@@ -461,7 +461,7 @@ test(
   },
 );
 
-test('lets users replace or correct a wrong code', async ({ page, server }) => {
+test('lets new users replace or correct a wrong code', async ({ page, server }) => {
   await openSignIn(page);
   await continueAs(page, PHONE_NUMBER);
   const { code } = await server.waitForCodeMessage('SIGN_UP');
@@ -801,11 +801,11 @@ test.describe('opens the TV code page for guests who sign in', () => {
     });
 });
 
-test.describe('returns to the page that opened a second sign-in', () => {
+test.describe('with another sign-in open underneath', () => {
   const openLink = (page: Page, link: string) =>
     page.evaluate((url) => window.device.links.open(url), SITE + link);
 
-  test('when the user activates a TV', async ({ page, server, device }) => {
+  test('returns to the TV code page after the user signs in', async ({ page, server, device }) => {
     await createAccount(server, `91${PHONE_NUMBER}`);
     await page.goto('/');
     await openMePage(page);
@@ -830,7 +830,7 @@ test.describe('returns to the page that opened a second sign-in', () => {
     await expect(heading(page, 'Me')).toBeVisible();
   });
 
-  test('when the user plays another film', async ({ page, server, device }) => {
+  test('returns to the film that the user last wanted to play', async ({ page, server, device }) => {
     await presetGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
     await server.control('PUT', `accounts/91${PHONE_NUMBER}`, {

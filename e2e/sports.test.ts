@@ -184,7 +184,7 @@ test.describe('a user with a sports plan', () => {
     await expect(buttonContaining(page, /^Play/)).toBeVisible();
     await expect(text(page, 'SonyLIV app')).toBeVisible();
     await device((phone) => phone.network.set('none'));
-    // The page shows its offline notice in the same place.
+    // The offline banner replaces the one for the partner's app.
     await expect(text(page, 'SonyLIV app')).toHaveCount(0);
     await buttonContaining(page, finishedMatch.name).click();
     await expect(heading(page, finishedMatch.name)).toBeVisible();
@@ -236,10 +236,7 @@ test.describe('a user with a sports plan', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test("no longer sees the recommendation to install the partner's app after closing it", async ({
-    page,
-    device,
-  }) => {
+  test("doesn't see the banner for the partner's app again after dismissing it", async ({ page, device }) => {
     await openMatch(page, liveMatch);
     await text(page, 'SonyLIV app').click();
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain('/store/android/sonyliv');
@@ -296,14 +293,14 @@ test('lists the services of a match that no plan covers', async ({ page, server 
   await expect(buttonContaining(page, /^(Subscribe|Upgrade)/)).toHaveCount(0);
 });
 
-test('lists the services of a match that no partner plays', async ({ page }) => {
+test('lists the services of a match if none of them is a partner', async ({ page }) => {
   await openMatch(page, matchWithoutPartner);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(text(page, 'Arena Live')).toBeVisible();
   await expect(buttonContaining(page, 'Subscribe to Watch')).toHaveCount(0);
 });
 
-test('lists the services of the first match for a tournament that has none of its own', async ({
+test("lists the services of a tournament's first match if the tournament itself has none", async ({
   page,
   server,
 }) => {

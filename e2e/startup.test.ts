@@ -20,7 +20,7 @@ const getSavedLanguages = (page: Page) =>
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** Checks all requests of For You's endpoint, because the row of services also uses it. */
+/** Expects For You to request titles in these languages. The row of services sends other requests to this path. */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () =>
@@ -65,11 +65,11 @@ test("selects the region's languages only on the first launch", async ({ page, s
 });
 
 test('loads recommendations once a retry has loaded the region', async ({ page, server, consoleErrors }) => {
-  const failedRegion = await server.override({ path: 'geo', status: 503 });
+  const outage = await server.override({ path: 'geo', status: 503 });
   await openHome(page);
   await expect(text(page, 'Trending Today')).toBeVisible();
   await expect(text(page, 'Recommended For You')).toBeHidden();
-  await failedRegion.undo();
+  await outage.undo();
   await expect(text(page, 'Recommended For You')).toBeVisible({ timeout: RETRY_TIMEOUT });
   await server.clearRequests();
   await tab(page, 'For You').click();
@@ -77,7 +77,7 @@ test('loads recommendations once a retry has loaded the region', async ({ page, 
   clearConsoleErrors(consoleErrors);
 });
 
-test("loads filmmakers for the region's languages when a delayed region arrives", async ({
+test("reloads the filmmakers for the region's languages once the region is known", async ({
   page,
   server,
 }) => {
@@ -268,7 +268,10 @@ test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
   clearConsoleErrors(consoleErrors);
 });
 
-test("requests Premium's widgets only once, while the plans load", async ({ page, server }) => {
+test("requests Premium's widgets while the plans load, and not again afterwards", async ({
+  page,
+  server,
+}) => {
   const widgetListPath = 'content/v2.1/mobile/widget/list';
   const heldPlans = await server.override({
     path: PLANS_ON_SALE_PATH,

@@ -163,7 +163,10 @@ test("opens a service from a title's watch options", async ({ page, device }) =>
   await expect(serviceButtons).toHaveCount(2);
 });
 
-test('reports the tap on "Subscribe to watch" that opens the plans', async ({ page, device }) => {
+test('opens the plans when the user taps "Subscribe to watch", and reports the tap', async ({
+  page,
+  device,
+}) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Subscribe to watch' }).first().click();
   await expect(page.getByRole('heading', { name: 'SubscriptionPlanPage' })).toBeVisible();

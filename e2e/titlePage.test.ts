@@ -426,7 +426,7 @@ test('offers plans as soon as a film is released, even if its page is already op
   });
   const release_date = new Date(Date.now() + 3_600_000).toISOString();
   const upcomingFilm = { ...movies[0], release_date, where_to_watch: [] };
-  const upcomingDetails = await server.override({
+  const upcomingFilmOverride = await server.override({
     path: FILM_DETAILS_PATH,
     body: { movies: [upcomingFilm] },
   });
@@ -436,7 +436,7 @@ test('offers plans as soon as a film is released, even if its page is already op
     day: '2-digit',
   });
   await expect(text(page, RegExp(`^Releasing on ${day} `))).toBeVisible();
-  await upcomingDetails.undo();
+  await upcomingFilmOverride.undo();
   await page.clock.fastForward('01:00:02');
   await expect(text(page, /^Releasing on/)).toBeHidden();
   await expect(buttonMatching(page, /^Subscribe to Watch/)).toBeVisible();
@@ -481,7 +481,7 @@ test("opens Home if leaving a title's page throws an error", async ({ page, devi
   await heading(page, 'Teesri Ghanti').evaluate((headingElement) => {
     const { unobserve } = ResizeObserver.prototype;
     ResizeObserver.prototype.unobserve = function (target) {
-      // Elements within the page may also disappear while it stays open.
+      // Only fail when the page itself is removed, not just an element within it.
       if (!target.contains(headingElement)) return unobserve.call(this, target);
       ResizeObserver.prototype.unobserve = unobserve;
       throw new Error('This page cannot be left');
@@ -505,7 +505,7 @@ test('offers to retry a title that fails to load', async ({ page, server, consol
 });
 
 test("keeps a card's data if the title's details are missing", async ({ page, server }) => {
-  const emptyDetails = await server.override({
+  const emptyDetailsOverride = await server.override({
     path: FILM_DETAILS_PATH,
     body: { movies: [{ _id: 'nameless' }] },
   });
@@ -514,7 +514,7 @@ test("keeps a card's data if the title's details are missing", async ({ page, se
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
   await expect(page.getByText('We couldn’t load the rest of this page.')).toBeVisible();
   await expect(heading(page, 'Nine Lanterns')).toBeVisible();
-  await emptyDetails.undo();
+  await emptyDetailsOverride.undo();
   await buttonMatching(page, 'Try Again').click();
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });

@@ -194,7 +194,10 @@ test(
   },
 );
 
-test("returns to the open trailer after playing another film's video", async ({ page, device }) => {
+test("returns to the previous trailer after the user plays another film's video", async ({
+  page,
+  device,
+}) => {
   await page.goto('/');
   await openTrailerFromFeed(page);
   await device((phone) => phone.links.open('strimzo://movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54'));

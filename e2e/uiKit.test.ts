@@ -49,7 +49,7 @@ test('shows a banner while the phone is offline, unless the user closes it', asy
   await expect(banner).toBeHidden();
 });
 
-test('reports each "Try Again" until the page loads', async ({ page, device }) => {
+test('reports each tap on "Try Again", but the error only once', async ({ page, device }) => {
   await page.getByRole('button', { name: 'Page with an error' }).click();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(page.getByText('Tried 1 times')).toBeVisible();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { actors, filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { titles } from '../sample-server/catalogue/titles.mjs';
-import { findGenre, genres, languages } from '../sample-server/catalogue/vocabulary.mjs';
+import { findGenre, genres, languages } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithCode, startWithLink, test, type SampleServer } from './app';
 import { USER_PLANS_PATH } from './plans';
@@ -77,14 +77,14 @@ const signInWhileBuying: SignInMethod = async (page, server) => {
     await expect(selectedTab(page)).toBeVisible({ timeout: 2000 });
   }).toPass();
 };
-async function requestFreePack(page: Page, server: SampleServer, purpose: string) {
+async function requestFreePack(page: Page, server: SampleServer, codePurpose: string) {
   await startWithLink(page, 'strimzo://plans/strimzo_one');
   await button(page, 'Try for Free').click();
   await field(page, '10 Digits Mobile No').fill(PHONE_NUMBER);
   await field(page, 'Email id').fill('asha@example.in');
   await field(page, 'Your full name').fill('Asha');
   await button(page, 'Proceed').click();
-  await enterCode(page, server, purpose);
+  await enterCode(page, server, codePurpose);
 }
 const signInForFreePack: SignInMethod = async (page, server) => {
   await requestFreePack(page, server, 'LOGIN');
@@ -95,7 +95,7 @@ const registerForFreePack: SignInMethod = async (page, server) => {
   await requestFreePack(page, server, 'SIGN_UP');
   await button(page, 'Start Watching').click();
 };
-const signInForAlerts: SignInMethod = async (page, server) => {
+const signInForWhatsAppAlerts: SignInMethod = async (page, server) => {
   await page.goto('/');
   await openMePage(page);
   await button(page, 'Get Alerts On WhatsApp').click();
@@ -205,7 +205,7 @@ for (const [situation, signInUser, accountKey] of [
   ['with a code', signInWithCode, PHONE_ACCOUNT_KEY],
   ['while buying a plan', signInWhileBuying, PHONE_ACCOUNT_KEY],
   ['for the free pack', signInForFreePack, PHONE_ACCOUNT_KEY],
-  ['for WhatsApp alerts', signInForAlerts, PHONE_ACCOUNT_KEY],
+  ['for WhatsApp alerts', signInForWhatsAppAlerts, PHONE_ACCOUNT_KEY],
   ['with Google', createSocialSignIn('Sign in with Google'), `G:${SOCIAL_ID}`],
   ['with Facebook', createSocialSignIn('Sign in with Facebook'), `F:${SOCIAL_ID}`],
   [
@@ -357,7 +357,7 @@ test.describe('with an existing account', () => {
   });
 
   test("doesn't save preferences before those of the account load", async ({ page, server }) => {
-    const failedPreferences = await server.override({ path: LOAD_PREFERENCES_PATH, status: 503 });
+    const outage = await server.override({ path: LOAD_PREFERENCES_PATH, status: 503 });
     await signInWithPassword(page, server);
     await openMePage(page);
     await button(page, 'My Genres').click();
@@ -366,7 +366,7 @@ test.describe('with an existing account', () => {
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
     expect(await server.getRequests(SAVE_PREFERENCES_PATH, 'PUT')).toEqual([]);
 
-    await failedPreferences.undo();
+    await outage.undo();
     await button(page, 'Done').click();
     const { body } = await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
     const genre_pref = [PREFERENCES.genre_pref, findGenre('Comedy')!._id].join();

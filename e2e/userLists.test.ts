@@ -94,7 +94,7 @@ test('updates all tabs once the server has removed a title from a list', async (
   clearConsoleErrors(consoleErrors);
 });
 
-test('removes the reason for a recommendation along with its title', async ({
+test('no longer shows why a title is recommended after the user removes it', async ({
   page,
   server,
   consoleErrors,
@@ -115,7 +115,7 @@ test('keeps the last row visible if the list gets shorter while that row is bein
 }) => {
   await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
-  // Delay the callback that measures the last row, which checks `isConnected`, until the list is shorter.
+  // Don't measure the last row until the list is shorter. The callback that measures it checks `isConnected`.
   await rows.last().evaluate((row) => {
     const originalSetTimeout = window.setTimeout;
     const isListShorter = () => document.body.innerText.includes('1 Title\n');
@@ -208,11 +208,11 @@ test('returns a title to the other lists when the user unhides it', async ({
 });
 
 test('offers to retry a list that fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ path: `${LISTS_BASE_PATH}/like/get-like`, status: 500 });
+  const outage = await server.override({ path: `${LISTS_BASE_PATH}/like/get-like`, status: 500 });
   await openProfile(page, server, { likes: titleIds.slice(0, 2), watchlist: titleIds.slice(0, 1) });
   await tab(page, 'Liked').click();
   await expect(text(page, 'Something went wrong')).toBeVisible();
-  await failedList.undo();
+  await outage.undo();
   await button(page, 'Try Again').click();
   await expect(text(page, '2 Titles')).toBeVisible();
   clearConsoleErrors(consoleErrors);

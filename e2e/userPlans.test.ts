@@ -158,7 +158,7 @@ test("doesn't mistake a gateway's 404s for the end or cancellation of a plan", a
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('confirms a cancellation even if the response is lost, but not after the user buys a new plan', async ({
+test('shows that a plan was cancelled, even if the response is lost, until the user buys a new one', async ({
   page,
   server,
   device,
@@ -198,7 +198,7 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   expect(await server.getRequests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
-test('cancels a plan only once the user confirms it, but then even if they go back', async ({
+test('waits for confirmation before cancelling a plan, and then cancels it even if the user goes back', async ({
   page,
   server,
   device,
@@ -236,7 +236,7 @@ test('cancels a plan only once the user confirms it, but then even if they go ba
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 
-test.describe('on "My Subscription", after a plan ends while the app was in the background', () => {
+test.describe('on "My Subscription", after a plan ended while the app was in the background', () => {
   /** Gives the user a new plan while the app is in the background, and changes these fields of the ended one. */
   async function returnWithNewPlan(server: SampleServer, device: RunOnDevice, endedPlanFields: object = {}) {
     const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER_ID}`)).plans;

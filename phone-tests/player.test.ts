@@ -60,9 +60,9 @@ test.for([
 
 // Users who know where a button is may tap it right after the tap that shows the controls.
 test.for([
-  ['with', true],
-  ['without', false],
-] as const)('the player responds to quick taps %s a screen reader', async ([_case, isScreenReaderOn]) => {
+  ['if a screen reader is on', true],
+  ['if no screen reader is on', false],
+] as const)('the player responds to quick taps %s', async ([_case, isScreenReaderOn]) => {
   await startFilm({ isScreenReaderOn });
   app.tap('Hide controls');
   const taps = ['Show controls', 'Forward 10 seconds', 'Forward 10 seconds'];

@@ -50,8 +50,8 @@ test('lets screen reader users close the full plot of a title', async () => {
 });
 
 test.for([
-  ["doesn't start automatically with a screen reader", true, 'pauseVideo'],
-  ['starts automatically without a screen reader', false, 'playVideo'],
+  ["doesn't start automatically if a screen reader is on", true, 'pauseVideo'],
+  ['starts automatically if no screen reader is on', false, 'playVideo'],
 ] as const)('a trailer %s', async ([_case, isScreenReaderOn, command]) => {
   device.isScreenReaderOn = isScreenReaderOn;
   // Launch the app on the film's page, so that no earlier page has already checked whether a screen reader is on.
@@ -94,7 +94,7 @@ test('adds controls to a trailer when the screen reader is turned on', async () 
   await waitFor(() => expect(getWebPagesJson()).toContain('controls: 1'));
 });
 
-test("doesn't offer to hide a trailer's controls with a screen reader", async () => {
+test('a trailer has no "Hide controls" button if a screen reader is on', async () => {
   device.isScreenReaderOn = true;
   await startAppOnPage('Trailer');
   app.simulateVideoLoad(60);

@@ -28,7 +28,7 @@ const { data: showsResponse } = await corvid.getAllShows(firstPage);
 const show = showsResponse!.data.shows![0];
 const newsPage = { content_type: 'news', source: '', responseType: 'full', limit: 10, page: 1 };
 
-// The operations that pages use, with the field that they need from the response, if any.
+// The operations of `corvidApi` that pages use, with the field that they need from the response, if any.
 test.each([
   ['fetchRecommendationsV3', () => corvid.fetchRecommendationsV3({ page: 1 }), 'result'],
   ['fetchPostOnboardingRecommendations', () => corvid.fetchPostOnboardingRecommendations({}), 'result'],

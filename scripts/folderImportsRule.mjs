@@ -19,7 +19,7 @@ const FOLDERS = [
 
 const SOURCE_FOLDER = resolve(PROJECT, 'src');
 
-/** For example, src/scenes/home/HomeScreen.tsx is in the folder "scenes", and in its screen group "home". */
+/** Returns the folder and screen group of a file. For src/scenes/home/HomeScreen.tsx, they are "scenes" and "home". */
 function locate(file) {
   const [folder, group, ...rest] = relative(SOURCE_FOLDER, file).split(sep);
   return {

@@ -29,7 +29,7 @@ async function scrollAndCountRows({ selector, step, steps }) {
   return rowsPerPoint * step * steps;
 }
 
-/** Returns a function that scrolls further, and resolves with the main thread's milliseconds per row. */
+/** Each call of the returned function scrolls further, and resolves with the main thread's milliseconds per row. */
 async function createRowMeter(page, selector) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Performance.enable');

@@ -37,8 +37,8 @@ function listFiles(path) {
 }
 
 /**
- * Returns the settings in the environment that can change the build. `npm test` loads .env into the environment, so
- * values from .env don't count, unless they override those of another .env file.
+ * Returns the environment variables that can change the build. Those that `npm test` copies from .env can't, unless
+ * they override the values of another .env file.
  */
 function getExtraSettings() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));

@@ -14,8 +14,8 @@ const addRefusalStatus = async ({ body }, next) => {
 };
 
 /**
- * For guests with a plan. When they sign in with a code, the normal server wraps all responses in `data`. This server
- * doesn't wrap refusals.
+ * Sends refusals with an error status, and removes the `data` that the normal server wraps around them when guests with
+ * a plan sign in with a code.
  */
 const unwrapRefusal = async (request, next) => {
   const response = await next();

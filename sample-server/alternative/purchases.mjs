@@ -5,7 +5,7 @@ const ACTIVATION_DELAY = 3000;
 /** Active plans have a different code from the one they're sold under, except for the free pack. */
 const toActivePlanCode = (code) => code.replace(/^strimzo_(?!one$)/, 'yearly_');
 
-/** Checks the payment immediately, by activating the plan for a copy of the user. The user gets the plan later. */
+/** Activates the plan after a delay. To refuse invalid payments immediately, tries them on a copy of the user first. */
 async function activateLater({ headers, state }, next) {
   const scratchState = {
     ...state,

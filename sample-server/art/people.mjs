@@ -16,7 +16,7 @@ export function drawHeadshot(person) {
   );
 }
 
-/** Draws a person in different clothes and light from those in the headshot. Odd-numbered photos are landscape. */
+/** Draws the person from the headshot in different clothes and lighting. Odd-numbered photos are landscape. */
 export function drawPhoto(person, number) {
   const random = createRandom(`photo ${number} of ${person.name}`);
   const palette = pickPalette(`${person.name} ${number}`);

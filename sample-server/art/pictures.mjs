@@ -10,7 +10,7 @@ import { slugify } from '../catalogue/slugs.mjs';
 import { services } from '../catalogue/services.mjs';
 import { sportsRecords } from '../catalogue/sports.mjs';
 import { titles, findTitle } from '../catalogue/titles.mjs';
-import { genres } from '../catalogue/vocabulary.mjs';
+import { genres } from '../catalogue/languagesAndGenres.mjs';
 import { reply } from '../http/router.mjs';
 import {
   BANNER_DRAWERS,

@@ -6,7 +6,7 @@ import { getLastSegment, slugify } from './slugs.mjs';
 import { availableServices, getWatchPath, toProviderRecord, findService } from './services.mjs';
 import { createSeasonsAndEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
-import { findGenre, languages } from './vocabulary.mjs';
+import { findGenre, languages } from './languagesAndGenres.mjs';
 
 const RUN_TIMES = { movie: [98, 176], documentary: [48, 96], short_film: [9, 28], show: [32, 58] };
 const CERTIFICATIONS = ['U', 'U/A 7+', 'U/A 13+', 'U/A 16+', 'A'];
@@ -48,8 +48,8 @@ function interleaveLanguages(lines) {
 
 function createTitle({ language, line }, order) {
   const [name, seedType, genreList, plot] = line.split(' | ');
-  // Tests rely on these titles, and an additional call of `random` would change all the values after it. So create a
-  // separate generator for each new field, as in `addFreeSeason`.
+  // Don't use this generator for new fields: an additional call changes all later values, which tests rely on. Create
+  // another one, as in `addFreeSeason`.
   const random = createRandom(name);
   // As on the real server, series can have different types, but the app must treat them all the same.
   const content_type = seedType === 'show' && random.boolean(0.15) ? 'web-series' : seedType;
@@ -328,7 +328,7 @@ function createWatchOptions(title, random) {
   if (random.boolean(0.5)) {
     const partner =
       content_type === 'documentary' ? findService('DocuBay') : random.pick(partnersWithRandomTitles);
-    // A title only gets its partner ID on the release date.
+    // A title only gets its `partner_title_id` on the release date.
     const fields =
       age < 0 ? { available_from: addDaysToToday(-age) } : { partner_title_id: `${partner.key}-${key}` };
     watchOptions.push(createWatchOption(partner, { key, isSeries, ...fields }));
@@ -357,7 +357,7 @@ function createWatchOptions(title, random) {
 
 const isFreeWatchOption = ({ subscription_type }) => subscription_type === 'free';
 
-/** Whether our plans include a title: the first watch option must have a partner's ID, and be available now. */
+/** Whether our plans include a title: its first watch option must have a `partner_title_id`, and be available now. */
 export const isInPlans = ({ where_to_watch: [firstWatchOption] }) =>
   !!firstWatchOption?.partner_title_id &&
   firstWatchOption.provider.status &&

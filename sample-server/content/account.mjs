@@ -1,7 +1,7 @@
 import { actors, filmmakers, toShortPersonRecord } from '../catalogue/people.mjs';
 import { toProviderOption, services } from '../catalogue/services.mjs';
 import { findTitle } from '../catalogue/titles.mjs';
-import { genres, languages } from '../catalogue/vocabulary.mjs';
+import { genres, languages } from '../catalogue/languagesAndGenres.mjs';
 import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 
 const savePreferences = ({ body, headers, state }) => {

@@ -95,8 +95,8 @@ const upcomingTitles = titles
 
 const leadingTitles = new Set();
 /**
- * Returns the entries of a section, starting with titles that no earlier section starts with, so that Home doesn't
- * repeat itself. Add new sections to the end of `SECTIONS`, because they affect the order of all later ones.
+ * Returns the entries of a section. Titles from the start of earlier sections come last, so that Home doesn't repeat
+ * itself. Add new sections to the end of `SECTIONS`, because they affect the order of titles in all later ones.
  */
 function createEntriesWithUnusedTitlesFirst(sectionTitles) {
   const unusedTitles = sectionTitles.filter((title) => !leadingTitles.has(title));

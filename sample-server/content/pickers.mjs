@@ -1,7 +1,7 @@
 import { actors, filmmakers, getHeadshotPath, toShortPersonRecord } from '../catalogue/people.mjs';
 import { availableServices, toProviderOption, toProviderRecord } from '../catalogue/services.mjs';
 import { countServiceTitlesByType, countTitlesByType } from '../catalogue/titles.mjs';
-import { genres, languages } from '../catalogue/vocabulary.mjs';
+import { genres, languages } from '../catalogue/languagesAndGenres.mjs';
 import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 import { paginate } from './paging.mjs';
 

@@ -98,7 +98,7 @@ const SECTIONS = {
   },
 };
 
-// Each section starts with titles that no earlier section starts with, so that the tab doesn't repeat itself.
+// In each section, titles from the start of earlier sections come last, so that the tab doesn't repeat itself.
 const leadingTitles = new Set();
 for (const { section, isInSection } of WIDGETS) {
   if (!isInSection) continue;

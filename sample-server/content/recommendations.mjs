@@ -1,5 +1,5 @@
 import { isSeries, titles, findTitle, withTextlessPosters } from '../catalogue/titles.mjs';
-import { languages } from '../catalogue/vocabulary.mjs';
+import { languages } from '../catalogue/languagesAndGenres.mjs';
 import { parseLowerCaseList } from './parseLowerCaseList.mjs';
 import { filterTitles, sortTitles } from './filterTitles.mjs';
 import { paginateTitles } from './paging.mjs';
@@ -90,7 +90,7 @@ function getForYouTitles({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similarTitles = findSimilarTitles(query.strimzo_id, state);
-    // Requests for the full list have no `limit`. It darkens the bottom of its posters, where the name would be.
+    // Requests for the full list have no `limit`. That list darkens the bottom of its posters, where the name would be.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
       : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });

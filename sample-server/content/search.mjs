@@ -88,9 +88,9 @@ const matchesKeywords = (queryText, { keywords }) => {
 };
 
 /**
- * Sorts names that start with the query first, then names that contain it, then titles with matching keywords, starting
- * with those in our plans. Within each group, results in the user's languages come first. With `sort_by=recent`, the
- * newest stories come first.
+ * Returns the best matches first: names that start with the query, other names that contain it, titles in our plans
+ * with matching keywords, and other titles with matching keywords. Within each group, results in the user's languages
+ * come first. With `sort_by=recent`, the newest stories come before everything else.
  */
 function search({ query, state }) {
   const queryText = (query.query ?? '').trim().toLowerCase();

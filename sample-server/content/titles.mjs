@@ -26,8 +26,8 @@ function toFullTitle(title) {
 const STRIMZO_SOURCE = { name: 'Strimzo' };
 
 /**
- * Each released title has one review of each kind. The comments say what opens when the user taps it. `entryFields` are
- * set in the title's entry for the review, and `reviewFields` in the `critic_review` inside that entry.
+ * Each released title has one review of each kind. The comments say what opens when the user taps it. `reviewFields`
+ * override fields of the `critic_review`, and `entryFields` those of the entry around it.
  */
 const REVIEW_KINDS = [
   // The review's page in the app.

@@ -1,4 +1,4 @@
-// Our logo, which is a play button with a stream running through it, the launcher icons, and the logos of publishers.
+// Our logo (a play button with a stream running through it), the launcher icons, and the logos of publishers.
 import { box, circle, image, palette, linear, linearBetween, mask, path, place, stroke } from './brush.mjs';
 
 const TRIANGLE = 'M27 21 L80 50 L27 79 Z';

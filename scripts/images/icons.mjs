@@ -56,8 +56,8 @@ const createIconPair = (defaultName, selectedName, iconName) => ({
 const seekIcon = (name) => image(45, 45, glyph(name, white, { weight: 1.5 }), { viewBox: [1, 1, 22, 22] });
 
 /**
- * The logo of a sign-in service, in the middle of 34 × 34. The services don't allow other shapes or colours. Logos with
- * a single colour come from Simple Icons.
+ * A 34 × 34 image with the logo of a sign-in service in the middle. The services don't allow other shapes or colours.
+ * Logos with a single colour come from Simple Icons.
  */
 const signInLogo = (size, shape) =>
   image(34, 34, place((34 - size) / 2, (34 - size) / 2, shape, { scale: size / 24 }));

@@ -21,9 +21,9 @@ function ssoReducer(state: SsoState, { type, payload }: SsoAction): SsoState {
   return step ? { ...state, loading: step === 'INITIATE' } : state;
 }
 
-const constantFields = { api: ssoApi, credentials: authStorage, actions };
+const staticContext = { api: ssoApi, credentials: authStorage, actions };
 
-type KXSSO = typeof constantFields & {
+type KXSSO = typeof staticContext & {
   ssoStore: SsoState;
   ssoActionDispatch(type: string, payload?: unknown): void;
 };
@@ -39,7 +39,7 @@ export function KXSSOProvider({ children }: { children: ReactNode }) {
     [dispatch],
   );
   const value = useMemo(
-    () => ({ ...constantFields, ssoStore, ssoActionDispatch }),
+    () => ({ ...staticContext, ssoStore, ssoActionDispatch }),
     [ssoStore, ssoActionDispatch],
   );
   return <KXSSOContext value={value}>{children}</KXSSOContext>;

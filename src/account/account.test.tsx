@@ -276,7 +276,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'detects an expired sign-in within 10 seconds of a lost request (status %i for the user, %i for guests)',
+  'after a lost connection, detects an expired sign-in within 10 seconds (status %i for the user, %i for guests)',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
@@ -290,7 +290,7 @@ test.each([
   },
 );
 
-test('keeps the plans during a brief 404, but not after a lasting one or a 204', async () => {
+test('keeps the plans after a brief 404, but not after a 204 or a lasting 404', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const getPlanCountAfter = async (response: object, minutes = 0) => {
     vi.setSystemTime(Date.now() + minutes * 60_000);
@@ -311,7 +311,7 @@ test('keeps the plans during a brief 404, but not after a lasting one or a 204',
   vi.useRealTimers();
 });
 
-test('restores a plan lost to a lasting 404 soon after the server recovers', async () => {
+test('restores the plan soon after a lasting 404 ends', async () => {
   startFakeClock();
   const waitForPlanCount = (count: number) =>
     advanceUntil(() => expect(getPlanState().planCount).toBe(count), 5000);

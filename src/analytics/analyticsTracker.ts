@@ -4,7 +4,7 @@ import * as moEngage from '@/platform/analytics/moEngage';
 import { logSdkError } from '@/utils/caughtErrors';
 
 type TrackingParams = {
-  /** Defaults to the event's name, which MoEngage always gets instead of this. */
+  /** Defaults to the event's name. For MoEngage, it's always that name. */
   eventCategory?: string;
   /** What happened, or where. Usually a path, such as "/for_you". */
   eventAction?: string | number;

@@ -14,7 +14,7 @@ const NOT_FOUND = 404;
  * is already on this phone:
  *
  *   a title, search or list     not found
- *   lists that are never empty  temporarily unavailable: widgets, rankings, the plans on sale
+ *   lists that are never empty  temporarily unavailable (widgets, rankings and the plans on sale)
  *   titles already loaded       kept: the user's own, and For You unless the languages have changed
  *   the user's plans            none, unless a plan has paid time left
  *   the user's preferences      none, unless the response to a sign-in report says otherwise

@@ -102,7 +102,7 @@ describe('with a slow or busy server', () => {
     return end;
   };
 
-  test('allows requests 60 seconds instead of 10 after a timeout, until a response is fast', async () => {
+  test('after a timeout, gives requests 60 seconds instead of 10, until the server responds quickly', async () => {
     const stubHangingServer = () =>
       vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => rejectWhenAborted(signal!));
     stubHangingServer();
@@ -134,7 +134,7 @@ describe('with a slow or busy server', () => {
     expect(getRemainingRetryAfter()).toBe(0);
   });
 
-  test('gives a response that has started a minute to finish', async () => {
+  test('waits up to a minute for the body of a response', async () => {
     const requestWithBodyAfter = async (seconds: number) => {
       const body = new Promise((resolve) => setTimeout(() => resolve('{}'), seconds * 1000));
       const { status, headers, ok } = new Response();
@@ -147,7 +147,7 @@ describe('with a slow or busy server', () => {
   });
 });
 
-test("logs a request that can't be built as a bug, not as a lost connection", async () => {
+test("logs a bug, not a lost connection, if a request can't be built", async () => {
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const body: { self?: object } = {};
   body.self = body;

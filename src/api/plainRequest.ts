@@ -2,7 +2,7 @@ import { isRecord, parseFromServer, text as toText, type Shape } from '@/constan
 import { linkBodyToRequest, warnAboutNonJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
 import {
-  hasContentServerBeenUpSince,
+  hasContentServerRespondedSince,
   recordContentServerResponse,
   recordRetryAfter,
 } from '@/platform/serverHealth';
@@ -108,14 +108,14 @@ let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
  * it has sent any other response since, or can at least list a genre.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
-  if (hasContentServerBeenUpSince(since)) return false;
+  if (hasContentServerRespondedSince(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
     const healthCheck = plainRequest
       .get(constUrls.healthCheck, { headers, needsNoContent: true })
       .catch(logIfBug);
-    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasContentServerBeenUpSince(now)) };
+    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasContentServerRespondedSince(now)) };
   }
   return !(await lastHealthCheck.isUp);
 }

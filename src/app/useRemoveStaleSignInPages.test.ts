@@ -13,12 +13,12 @@ test.each([
     'MainStack MovieDetail SignInOrRegister CreateAccount',
   ],
   [
-    'removes a sign-in flow underneath that of a purchase',
+    'removes a sign-in flow underneath one that started with a purchase',
     'SignInOrRegister SubscriptionPlanDetail PersonalDetails CreateAccount',
     'SubscriptionPlanDetail PersonalDetails CreateAccount',
   ],
   [
-    'keeps the only sign-in flow underneath a film',
+    'keeps the only sign-in flow, even if a film is open on top of it',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
   ],

@@ -196,7 +196,7 @@ export type OneTimeCodeParams = {
 
   // For buyers, and for guests who want alerts ("EnterNoPage")
   isSubscriptionFlow?: boolean;
-  /** The number already has an account. */
+  /** Whether the number already has an account. */
   registered?: boolean;
   isMergeable?: boolean;
   plansData?: SubscriptionPlan | '';
@@ -228,7 +228,7 @@ type PickerParams = {
 
 type NoParams = Record<string, never>;
 
-/** Type-checked both in the page and where it's opened. */
+/** The parameters of each page, type-checked both in the page and where it's opened. */
 export interface PageParams {
   SplashScreen: NoParams;
   /** The tabs. `screen` is the one to show. */
@@ -343,7 +343,7 @@ export interface PageParams {
   PersonalDetails: PurchaseParams;
   DeleteAccountConfirm: { selectedItem?: OneTimeCodeParams['selectedItem'] };
   supportPages: { titleName?: string };
-  /** Alerts are only switched on at the end if `routeName` is "EnterNoPage". */
+  /** WhatsApp alerts are only switched on after the sign-in if `routeName` is "EnterNoPage". */
   EnterNoPage: { routeName?: OneTimeCodeParams['navigatedFrom']; titleName?: string };
   ThankYouScreen: { enableWhatsapp?: boolean };
   WhatsappAlert: NoParams;

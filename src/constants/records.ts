@@ -437,7 +437,7 @@ export const userSubscriptionRecord = record({
   cancellation_date: date,
   free_plan: flag,
   /**
-   * Set by the app if the server still reports the plan as live days after its expiry. The user can still watch
+   * Set by the app if the plan expired days ago, but the server still reports it as live. The user can still watch
    * everything in it, but also pay for it again.
    */
   isOverdue: flag,
@@ -464,7 +464,7 @@ export const paymentRecord = record({
   toldAt: number,
   /** The last time that the payment sheet was known to be open. */
   openAt: number,
-  /** The terms of the plans that the buyer already had, one per line. Any other term is a new plan or a renewal. */
+  /** The ID and expiry date of each plan that the buyer already had, one per line. A renewal changes the date. */
   termBefore: text,
   /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
@@ -480,8 +480,8 @@ export const paymentRecord = record({
    */
   guestsPlan: text,
   /**
-   * Identifies the account that continues without this plan, and the plan it had then. While both stay the same, the
-   * app doesn't try to move the plan again, unless the user tries to buy it.
+   * Set if the guest's plan isn't moved to the user's account. Identifies that account and the plan it had then. The
+   * app only tries again if either changes, or if the user tries to buy the guest's plan.
    */
   declinedBy: text,
   /** If `declinedBy` is set, says who refused to move the plan: the server if true, otherwise the user. */
@@ -687,24 +687,24 @@ function getNextPage(counters: PageCounters, isEmpty: boolean): number | undefin
   return currentPage < lastPage ? (nextPage ?? currentPage + 1) : 0;
 }
 
-/** Servers written in Go send null for an empty list. Without counters, null may also mean a failure. */
+/** Servers written in Go send null for an empty list. Without counters, null may mean a failure, so it stays. */
 function replaceNullLists(page: unknown, listNames: string[]) {
   if (!isRecord(page) || listNames.some((name) => Array.isArray(page[name]))) return;
   const hasCounters = Object.keys(pageCounters).some((name) => name in page);
   for (const name of listNames) if (hasCounters && page[name] === null) page[name] = [];
 }
 
-/** Whether a page has no entries at all. Null entries count, too, because the next page may have real ones. */
+/** Whether a page has no entries at all. Null counts as an entry, because the next page may have real ones. */
 const isEmptyPage = (value: unknown, listNames: string[]) =>
   isRecord(value) &&
   listNames.some((name) => Array.isArray(value[name])) &&
   !listNames.some((name) => Array.isArray(value[name]) && value[name].length > 0);
 
 /**
- * A response with one page of a list: `paged({ movies: listOf(titleRecord) })`. Only its `nextPage` says whether the
- * list continues. A short page doesn't mean that the list has ended, because titles that have left the catalogue are
- * removed from the page without being replaced. If the server doesn't say, an empty page ends the list. To load more
- * pages, use `src/utils/pagedLists.ts`, which knows how servers number them.
+ * A response with one page of a list: `paged({ movies: listOf(titleRecord) })`. Its `nextPage` says whether the list
+ * continues. If the server doesn't say, an empty page ends the list. A short page doesn't, because titles that have
+ * left the catalogue are removed from it without being replaced. To load more pages, use `src/utils/pagedLists.ts`,
+ * which knows how servers number them.
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,

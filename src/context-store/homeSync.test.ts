@@ -36,7 +36,7 @@ test.each([
   expect(await syncRequired(changedAt)).toBe(isRequired);
 });
 
-test('ignores an invalid saved time until Home changes on the server', async () => {
+test('with an invalid saved time, only reloads Home after a change on the server', async () => {
   await storeLastSyncedTime('soon');
   expect(await syncRequired()).toBe(false);
   expect(await syncRequired(formatSyncTime())).toBe(true);

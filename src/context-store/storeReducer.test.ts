@@ -289,7 +289,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'resets the filter when other similar films load',
+    'resets the filter of similar titles when a new list loads',
     [
       ['APPLY_REFINE_FILTER', { pageName: 'SimilarMovies', filterByMovies: true }],
       ['INITIATE_FETCH_SIMILAR_MOVIES'],

@@ -11,7 +11,7 @@ import { accountCases } from './cases/account';
 import { feedCases } from './cases/feeds';
 import { homeAndArticleCases } from './cases/homeAndArticles';
 import { listAndPlanCases } from './cases/listsAndPlans';
-import { preferenceCases, contextChoiceCases } from './cases/preferences';
+import { contextOnlyPreferenceCases, contextPreferenceAndFilterCases } from './cases/preferences';
 import { searchCases } from './cases/search';
 import { titleAndPeopleCases } from './cases/titlesAndPeople';
 import { initialStoreState } from './initialStoreState';
@@ -97,7 +97,7 @@ function setHomeFlagsFromUserLists(state: StoreState): StoreState {
 }
 
 const restoreCases = {
-  /** Restores the state from the last run, except for the preferences, which `contextChoiceCases` restore. */
+  /** Restores the last run's state, except the preferences, which `contextPreferenceAndFilterCases` restore. */
   RETRIEVE_APP_STATE: (state, savedState: Partial<StoreState>) => {
     const {
       languages,
@@ -136,7 +136,7 @@ const restoreCases = {
 
 const caseTables = [
   userTitleCases,
-  contextChoiceCases,
+  contextPreferenceAndFilterCases,
   syncFlagCases,
   createTitleActionCases<StoreState>([...TITLE_LISTS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
   pageTitleCases,
@@ -145,7 +145,7 @@ const caseTables = [
   searchCases,
   homeAndArticleCases,
   listAndPlanCases,
-  preferenceCases,
+  contextOnlyPreferenceCases,
   accountCases,
   restoreCases,
 ];

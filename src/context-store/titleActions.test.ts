@@ -186,7 +186,7 @@ test("doesn't copy lists without the title", () => {
   expect(after.home).toBe(before.home);
 });
 
-test('matches titles in For You by strimzo_id alone when the user dislikes one, but not when they like one', () => {
+test('a dislike finds its title in For You by strimzo_id alone, but a like does not', () => {
   const payload = { _id: 'another', strimzo_id: '1' };
   const [liked, disliked] = ['LIKE_MOVIE', 'DISLIKE_MOVIE'].map(
     (type) => storeReducer(createState(), { type, payload }).recommendations.data[1],

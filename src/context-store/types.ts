@@ -36,7 +36,10 @@ type PagedList<Entry> = {
   loadMore: boolean;
 };
 
-/** Includes everything that the filter bar shows, so that the app can tell whether the titles still match it. */
+/**
+ * A request for a list of titles. It includes everything that the filter bar shows, so that the app can tell whether
+ * the titles still match it.
+ */
 export type ListRequest = {
   source: 'recommendations' | 'movies' | 'shows';
   /** Filtered and unfiltered titles are stored separately. */
@@ -52,7 +55,7 @@ export type ListRequest = {
   userId?: string;
   plan?: string;
 };
-/** The request that loaded the titles of a list. `refreshCount` is set if the user pulled to refresh. */
+/** A request that has been sent. `refreshCount` is set if the user pulled to refresh. */
 export type AnsweredRequest = ListRequest & { refreshCount?: number };
 /** The latest request for the first page of a list, while it's pending or after it has failed. */
 export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
@@ -71,7 +74,7 @@ export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecor
   currentPageForRefine?: number;
   /** 1 once the filtered list has a first page, 0 before that. */
   defaultFilterPageIndex: number;
-  /** The next like or dislike in For You shows the one-time prompt. */
+  /** Whether the next like or dislike in For You shows the one-time prompt. */
   userFirstLikeOrDislikeClick: boolean;
   totalCount?: number;
   totalCountForRefine?: number;
@@ -104,10 +107,10 @@ export type StoreState = OnboardingRefineState & {
   onboardUser: {
     /** While this is set, content isn't limited to the preferred languages. */
     isNonOnboarded: boolean;
-    /** The restore of the saved state has finished. */
+    /** Whether the restore of the saved state has finished. */
     isAppStateRetrived: boolean;
   };
-  /** The server has preferences for the user, or they have just finished the swipe deck. */
+  /** Whether the server has preferences for the user, or they have just finished the swipe deck. */
   userOnboarded: boolean;
   /** Whether the user skips onboarding. The app reads the copy on the device instead. */
   isSkip: boolean;
@@ -152,13 +155,13 @@ export type StoreState = OnboardingRefineState & {
   supportPages?: { loading: boolean; data: SupportPagesRecord };
   /** The "About us" text as HTML. Undefined until first requested. */
   aboutUsContent?: { loading: boolean; data: { content?: string } };
-  /** The user has an active plan. */
+  /** Whether the user has an active plan. */
   showHideHomeScreenCTA: boolean;
   userReviews: { data: Article; reviews: UserReviewRecord[] };
 
   /** Titles that pages have loaded themselves, keyed by page. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
-  /** A title's subpages use the global store's copy instead. */
+  /** The open title. Its subpages use the global store's copy instead. */
   movieOrShowDetail: OpenTitleState & Record<'similarMovies' | 'similarShows', TitleGroup>;
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };

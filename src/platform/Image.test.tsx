@@ -24,7 +24,7 @@ test("doesn't show the previous image in a recycled row", async () => {
   expect(getState()).toEqual(['http://a/2.webp', '']);
 });
 
-test('retries a failed image when the connection or the user returns', async () => {
+test('retries a failed image when the connection returns, and when the user returns to the app', async () => {
   const setAttribute = vi.spyOn(HTMLImageElement.prototype, 'setAttribute');
   const container = document.body.appendChild(document.createElement('div'));
   await act(async () => createRoot(container).render(<Image source="http://a/lost.webp" />));

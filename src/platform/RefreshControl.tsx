@@ -1,7 +1,7 @@
 import { memo, useEffect, useRef, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { notifyPullToRefresh } from './retry';
-import { watchPull } from './browser/watchPull';
+import { detectPull } from './browser/detectPull';
 import { color } from '@/theme/colors';
 
 export type RefreshControlProps = {
@@ -25,7 +25,7 @@ export function RefreshControl({ refreshing, onRefresh, style, children }: Refre
 
   useEffect(
     () =>
-      watchPull(frameRef.current as unknown as HTMLElement, {
+      detectPull(frameRef.current as unknown as HTMLElement, {
         onPull: (distance) => setPullDistance(Math.min(distance, REFRESH_DISTANCE * 1.4)),
         onRelease(distance) {
           setPullDistance(0);

@@ -19,8 +19,8 @@ const TYPE_NAMES: Record<Device.DeviceType, string> = {
 function readOrCreateKeychainId(): string {
   const savedId = secureStorage.readSync('phoneId');
   if (savedId) return savedId;
-  // Older releases saved the ID in the keychain's default service. While the phone is locked, this throws, so that no
-  // new ID replaces the old one.
+  // Older releases saved the ID in the keychain's default service. Reading it throws while the phone is locked. Don't
+  // catch the error here, or a new ID would replace the old one.
   const id = SecureStore.getItem('phoneId') ?? Crypto.randomUUID();
   secureStorage.writeSync('phoneId', id);
   return id;

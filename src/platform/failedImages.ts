@@ -8,6 +8,6 @@ onRetryOpportunity(() => {
   reloads.forEach((reload) => reload());
 });
 
-/** Neither browsers nor iPhones reload failed images automatically. `image` is any object that identifies the image. */
-export const retryImageLater = (image: object, reload: () => void): void =>
-  void reloadsByImage.set(image, reload);
+/** Calls `reload` when a retry may succeed. Neither browsers nor iPhones reload failed images automatically. */
+export const retryImageLater = (imageKey: object, reload: () => void): void =>
+  void reloadsByImage.set(imageKey, reload);

@@ -86,7 +86,7 @@ test('sends one request at a time while the content server is down', async () =>
   expect(onSuccess).toHaveBeenCalledTimes(30);
 });
 
-test('retries without waiting for requests that are no longer needed', async () => {
+test("a request that is no longer needed doesn't delay the others", async () => {
   let isDown = true;
   const respond = () => ({ isUp: !isDown });
   startRequests(25, respond, { isStillNeeded: () => isDown });
@@ -114,7 +114,7 @@ test.each([
 test.each([
   ['one request', 1],
   ['all requests', 30],
-])('waits for as long as the server asks when it is too busy for %s', async (_case, count) => {
+])('if a busy server refuses %s, only retries after the delay that it asks for', async (_case, count) => {
   const { load } = startRequests(count, () => ({ retryAfter: 120_000 }));
   await advanceMinutes(2);
   expect(load).toHaveBeenCalledTimes(count);
@@ -122,7 +122,7 @@ test.each([
   expect(load).toHaveBeenCalledTimes(count + 1);
 });
 
-test('retries without waiting for another server that is too busy', async () => {
+test("a busy server doesn't delay requests to other servers", async () => {
   startRequests(1, () => ({ retryAfter: 120_000 }));
   const { load } = startRequests(1, () => ({}));
   await advanceMinutes(1);
@@ -184,7 +184,7 @@ test("doesn't send requests while offline", async () => {
   expect(load).toHaveBeenCalledOnce();
 });
 
-test('retries only once if there are several reasons at the same time', async () => {
+test('retries only once if the user pulls to refresh just as the connection returns', async () => {
   const load = vi.fn(async () => false);
   retryUntilLoaded(load, () => {});
   await advanceMinutes(60);

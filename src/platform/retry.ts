@@ -120,8 +120,8 @@ type RetryOptions = {
 
 /**
  * Runs `load` until it returns true or is no longer needed, and calls `onResult` after each attempt. While offline,
- * reports a failure without calling `load`, and waits for a connection, because a failed request could clear what is on
- * the screen.
+ * reports a failure and waits for a connection. It doesn't call `load` then, because a failed request could clear what
+ * is on the screen.
  */
 export function retryUntilLoaded(
   load: () => Promise<boolean>,

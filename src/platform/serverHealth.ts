@@ -16,8 +16,8 @@ const recoveryListeners = createListenerList();
 
 export const isContentServerDown = (): boolean => failureCount >= MAX_FAILURES;
 
-/** `since` is a `performance.now()` time. */
-export const hasContentServerBeenUpSince = (since: number): boolean => lastSuccessAt >= since;
+/** Ignores timeouts and server errors. `since` is a `performance.now()` time. */
+export const hasContentServerRespondedSince = (since: number): boolean => lastSuccessAt >= since;
 
 /** Called after each request to the content server. `isUp` is false after a timeout or server error. */
 export function recordContentServerResponse({ isUp }: { isUp: boolean }): void {
@@ -37,5 +37,5 @@ let retryAfterEndsAt = 0;
 export const recordRetryAfter = (duration: number): void =>
   void (retryAfterEndsAt = duration && performance.now() + Math.min(duration, MAX_RETRY_AFTER));
 
-/** Returns how many milliseconds remain of the delay that the latest request's server asked for. */
+/** Returns what is left of the delay that was recorded last, in milliseconds. */
 export const getRemainingRetryAfter = (): number => Math.max(retryAfterEndsAt - performance.now(), 0);

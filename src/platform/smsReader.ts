@@ -17,5 +17,5 @@ deviceControls.add('sms', {
   },
 });
 
-/** Passes text messages with a code for this app to the listener. Returns a function that stops this. Android only. */
+/** Passes text messages with a code for this app to the listener. Returns a function to unsubscribe. Android only. */
 export const start = messageListeners.add;

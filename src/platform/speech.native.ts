@@ -27,7 +27,7 @@ function subscribe(handlers: SpeechHandlers) {
     recogniser.addListener('volumechange', ({ value }) => handlers.onVolume(value)),
     recogniser.addListener('end', handlers.onEnd),
     recogniser.addListener('error', ({ error }) => {
-      // "aborted" means that the app itself has stopped the recognition.
+      // "aborted" means that the app itself has stopped speech recognition.
       if (error !== 'aborted') handlers.onError(SPEECH_ERRORS[error] ?? 'unavailable');
     }),
   ];

@@ -60,7 +60,7 @@ declare module './browser/device' {
   interface DeviceControls {
     speech: {
       isListening(): boolean;
-      /** Simulates the end of the recognition, without any speech. */
+      /** Ends speech recognition, as if the user had said nothing. */
       end(): void;
       partial(text: string): void;
       result(text: string): void;

@@ -1,6 +1,9 @@
 export type Action = { type: string; payload?: unknown };
 
-/** The compiler checks the payload of each dispatched action against the type that its function declares. */
+/**
+ * Reducer functions, keyed by action type. The compiler checks the payload of each dispatched action against the type
+ * that its function declares.
+ */
 export type Cases<State, ActionType extends string> = {
   [Type in ActionType]?: (state: State, payload: never) => State;
 };

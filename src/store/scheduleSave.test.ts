@@ -5,8 +5,8 @@ import { scheduleSave } from './scheduleSave';
 
 test('runs scheduled saves immediately when the app goes to the background', async () => {
   scheduleSave('watchlist', () => 'one title');
-  const showNoCover = () => () => {};
-  moveToBackground(showNoCover);
+  const showNoHomeScreen = () => () => {};
+  moveToBackground(showNoHomeScreen);
   expect(await storage.get('watchlist')).toBe('one title');
   moveToForeground();
 });

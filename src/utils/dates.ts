@@ -21,8 +21,8 @@ const DATE_FORMATE = {
 
 const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
-// Use the first row whose `below` is longer than the age. `specialCases` has the wording for rounded counts that don't
-// use the plural, such as "1 hour ago" for 60 minutes.
+// The first row whose `below` is longer than the age applies. `specialCases` replaces the text for some counts, such as
+// "60 minutes ago" with "1 hour ago".
 const AGE_WORDINGS: { below: number; unit: number; specialCases: Record<number, string>; plural: string }[] =
   [
     { below: HOUR, unit: MINUTE, specialCases: { 60: '1 hour ago' }, plural: 'minutes ago' },

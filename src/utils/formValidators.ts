@@ -1,7 +1,7 @@
 // Validators for form input. Those named `handle...` return an error message, or "" for valid input. `handelPassword`
 // only returns whether the password is strong.
 
-/** Whether single dots and hyphens separate the text into parts that match the pattern. */
+/** Whether every part between dots and hyphens matches the pattern. */
 const hasValidParts = (text: string, pattern = /^\w+$/) =>
   text.split(/[.-]/).every((part) => pattern.test(part));
 

@@ -30,7 +30,7 @@ type KnownService = {
   linkName: string;
   /** The file name of the icon on that page, because links don't include one. */
   iconFile: string;
-  /** The setting with the store URL of the service's own app, which streams better. See also `app.config.ts`. */
+  /** Set if we recommend the service's own app: the name of the setting with its store URL. See `app.config.ts`. */
   storeUrlSetting?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
   /** A restriction on plans that include the service. */
   footnote?: string;

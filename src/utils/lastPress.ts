@@ -1,8 +1,8 @@
 import type { GestureResponderEvent } from 'react-native';
 import { createRunTracker } from './runTracker';
 
-// A press may open something that takes a moment to load, such as a share sheet or a video. If the user has opened
-// something else in the meantime, it must not open any more.
+// Some things take a moment to open after a press, such as a share sheet or a video. They must not open if the user has
+// opened something else in the meantime.
 const pressTracker = createRunTracker();
 let getCurrentPageKey = (): string | undefined => undefined;
 

@@ -87,8 +87,8 @@ export async function fetchFirstNonEmptyPage<Page extends EntryPage<object>>(
 }
 
 /**
- * Returns at least the first `count` entries of a list, or as many as `isEnough` demands, unless the list is shorter.
- * If the first response has fewer, loads the others page by page.
+ * Returns at least the first `count` entries of a list or, with `isEnough`, as many as it demands. If the server
+ * doesn't send them all at once, loads the others page by page.
  */
 export async function fetchFirstEntries<Entry extends object, Page extends EntryPage<Entry>>(
   count: number,

@@ -14,7 +14,7 @@ const YOUTUBE_VIDEO_PATTERNS = [
 /** URLs of playlists and live streams have these words in place of a video ID. They are just as long as one. */
 const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
 
-/** Returns the ID of a YouTube video, or false if the URL doesn't lead to one, such as that of a playlist. */
+/** Returns the ID of a YouTube video, or false for other URLs, such as those of playlists. */
 export function matchYoutubeURL(url?: string | null): string | false {
   const ids = YOUTUBE_VIDEO_PATTERNS.map((pattern) => pattern.exec(url ?? '')?.[1]);
   return ids.find((id) => id && isYouTubeId(id) && !NON_VIDEO_IDS.includes(id)) ?? false;

@@ -76,7 +76,7 @@ const isOnSale = ({ plan_code }: ComparablePlan): boolean =>
 export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
   if (!userPlan.name || getComparableName(userPlan) !== getComparableName(planOnSale)) return false;
-  // If a plan has no term, go by the codes: if both are on sale, they stand for different terms.
+  // If a term is missing, but both codes are on sale, assume that they are for different terms.
   const hasSameTerm =
     userPlan.duration && planOnSale.duration
       ? isSameTerm(userPlan.duration, planOnSale.duration)
@@ -146,7 +146,10 @@ export const isUpgradeFrom = (plan: SubscriptionPlan, currentPlan: UserSubscript
 const replacesImmediately = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>
   platformName() === 'android' || isUpgradeFrom(plan, currentPlan);
 
-/** The active plan that has to expire before this one can start. Any active plan may be the one from the App Store. */
+/**
+ * The active plan that has to expire before this one can start. If there are several active plans, checks them all,
+ * because their records don't say which one is from the App Store.
+ */
 export const findPlanToWaitFor = (
   plan: SubscriptionPlan,
   userPlans: readonly UserSubscription[],
@@ -181,9 +184,8 @@ export const findPlansToBuyForService = (
 
 export type PlanCoverage = {
   /**
-   * The service on which the user can watch the title or match: one in their plan or, failing that, one in a plan that
-   * they can buy. Undefined if no plan covers the title now. Until the plans on sale have loaded, the app assumes that
-   * one of them covers any title with a partner ID.
+   * Where to watch the title or match: a service in the user's plan or, if none has it, in a plan that they can buy.
+   * Undefined if there is none. Until the plans on sale have loaded, any active service with a partner ID counts.
    */
   watchOption?: WhereToWatchEntry;
   isInUserPlan: boolean;
@@ -237,5 +239,5 @@ export const getCardPlanCoverage: typeof getPlanCoverage = (title, userPlans, pl
 };
 
 /** Until the user's plan has loaded, the app assumes that it covers everything that plans on sale cover. */
-export const assumeInPlan = (coverage: PlanCoverage): PlanCoverage =>
+export const assumeCoveredByUserPlan = (coverage: PlanCoverage): PlanCoverage =>
   coverage.watchOption ? { ...coverage, isInUserPlan: true } : coverage;

@@ -5,7 +5,7 @@ import { isPlanStillLoading } from './useActivePlan';
 import {
   getCardPlanCoverage,
   getPlanCoverage,
-  assumeInPlan,
+  assumeCoveredByUserPlan,
   type Watchable,
   type PlanCoverage,
 } from './planCoverage';
@@ -16,5 +16,5 @@ export const useCardPlanCoverage = (title: Watchable) => useCoverage(title, getC
 function useCoverage(watchable: Watchable, getCoverage: typeof getPlanCoverage): PlanCoverage {
   const plans = useSelector((state: RootState) => state.plansReducer.mySubscriptionPlans);
   const coverage = getCoverage(watchable, plans, useSelector(getPlansOnSaleIfLoaded));
-  return useSelector(isPlanStillLoading) ? assumeInPlan(coverage) : coverage;
+  return useSelector(isPlanStillLoading) ? assumeCoveredByUserPlan(coverage) : coverage;
 }

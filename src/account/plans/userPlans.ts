@@ -258,7 +258,7 @@ export function applyPlans(plans: UserSubscription[]): void {
 
 /** Reloads Home, Premium and the service lists, which show what the user's plans include. */
 export function reloadPlanContent(): void {
-  // The new list of partners sets this again if it offers an upgrade.
+  // `PartnerProvidersWidget` turns this on again if the new list of partners offers an upgrade.
   actionDispatch('SHOW_UPGRADE_AD', false);
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
   actionDispatch('FETCH_CHANNELS_DATA_SUCCESS', []);

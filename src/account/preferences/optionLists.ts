@@ -80,7 +80,7 @@ function getPeopleQuery(languages = getOnboardingData(store.getState()).language
   return { limit: 9, platform: platformName(), language: commaSeparatedValues(languages, 'language') };
 }
 
-/** Fetches one page in the format that the stores expect. There's no `page` without a usable response. */
+/** Fetches one page in the format that the stores expect. Leaves out `page` if there's no usable response. */
 async function fetchPage(list: OptionListName, query: QueryParams) {
   const { fetchEntries, entriesField } = LISTS[list];
   const result = await fetchEntries(query);

@@ -152,7 +152,7 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
 export const arePreferencesLoaded = (): boolean =>
   !isSignedIn() || getChoiceSyncState().holder === getCurrentUserKey();
 
-/** Like `arePreferencesLoaded`, but first loads what another device may have changed. */
+/** Loads what another device may have changed. Returns whether this phone has the user's preferences. */
 export async function loadPreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
   return (
@@ -198,8 +198,8 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
  * Sends all of the user's choices with `submit`, unless the user has changed. Each request waits for the previous one,
- * because a slow request could otherwise undo a later one. `acceptedChoices` are the confirmed choices that the server
- * has received, or undefined if the request wasn't accepted.
+ * because a slow request could otherwise undo a later one. If the server accepts the request, `acceptedChoices` are
+ * the choices that were still unsent. Otherwise, it's undefined.
  */
 function sendChoices(
   userKey: string,

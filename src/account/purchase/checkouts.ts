@@ -123,8 +123,8 @@ const createPaidFields = (planCode: string, transactionId: string) => ({
 /** Finds a payment that the App Store has completed after its payment sheet or the app was closed. */
 export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.findUnfinishedPurchaseId(payment.planCode);
-  // `openAt` tells the app which purchase is the latest. That's now this one, even if its payment sheet closed days
-  // ago, because the App Store has only just charged the user, and ended their other plans.
+  // Update `openAt`, which shows which purchase is the latest. The payment sheet may have closed days ago, but the App
+  // Store has only just charged the user, and ended their other plans.
   return id ? { ...payment, openAt: Date.now(), ...createPaidFields(payment.planCode, id) } : undefined;
 }
 

@@ -13,7 +13,7 @@ import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
 import { loadPlansOnSaleIfNeeded } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
-import { forgetPendingPayment, saveForNextAccount, leaveWithGuest } from './pendingPayments';
+import { forgetPendingPayment, saveForNextAccount, leavePlanWithGuest } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planExchange';
 import { matchesPlanOf, joinTermKeys } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
@@ -145,7 +145,7 @@ export function forgetOrKeepForGuest(
   const isTransfer = isGuestTransfer(payment);
   if (outcome === 'bought' && payment.isGuests && !isTransfer) return saveForNextAccount(payment, plans);
   if (outcome === 'lost' && isTransfer)
-    return leaveWithGuest(payment, { declinedBy: getAccountAndPlanKey(payment, plans), isRefused: true });
+    return leavePlanWithGuest(payment, { declinedBy: getAccountAndPlanKey(payment, plans), isRefused: true });
   return forgetPendingPayment(payment);
 }
 
@@ -189,7 +189,7 @@ export async function prepareGuestTransfer(
       (await askWhichPlanToKeep(payment, currentPlan, boughtPlan));
     if (getCurrentClientId() !== payment.clientId) return undefined;
     if (choice === 'current') {
-      await leaveWithGuest(payment, { declinedBy: accountAndPlanKey, isRefused: false });
+      await leavePlanWithGuest(payment, { declinedBy: accountAndPlanKey, isRefused: false });
       if (!guestPlan || isAutoRenewing(guestPlan)) warnOfAppleCharges(payment, currentPlan);
       return undefined;
     }

@@ -11,9 +11,9 @@ import { hasNewPlanSince, joinTermKeys } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
 // A payment is lost if the user has paid, but the server has refused the payment, or still had no plan for it after a
-// day. Lost payments don't block other purchases, and the app only reports one again if the App Store returns it. So
-// that buyers can ask support for help, the app shows them the payment's ID until they get a new plan, and also before
-// they pay again.
+// day. Lost payments don't block other purchases. The app doesn't report them again, unless the App Store returns one
+// as an unfinished purchase. Until the buyer has a new plan, the app shows them the payment's ID, so that they can ask
+// support for help, and warns them before they pay again.
 
 const KEY_PREFIX = 'lostPayment ';
 const changeListeners = createListenerList();

@@ -93,13 +93,13 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
 };
 
 /** Leaves the plan with the guest account, because the user has declined it or the server has refused to move it. */
-export const leaveWithGuest = (
+export const leavePlanWithGuest = (
   payment: Payment,
   refusal: Required<Pick<Payment, 'declinedBy' | 'isRefused'>>,
 ): Promise<void> => savePendingPayment({ ...payment, ...NOT_REPORTED, ...refusal });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
-export const checkIfPlanLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
+export const checkIfPlanWasLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
   (await getPendingPayments(clientId)).some(
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );

@@ -105,7 +105,7 @@ test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   ['sports before max', 'the free pack', [FREE]],
   ['sports before max', 'no plan', []],
 ])(
-  "puts plans that keep the user's services first: %s for a user with %s",
+  'begins with the plans that let users keep their services: %s for a user with %s',
   (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
     const plans = putPlansThatKeepServicesFirst([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
@@ -261,7 +261,7 @@ test.each<[string, UserSubscription[]]>([
     expect(getRefusalText('ios', userPlans)).toBe("You're already Subscribed with this Number."),
 );
 
-test('tells monthly and yearly plans apart even without terms, as long as both are on sale', () => {
+test('tells monthly and yearly plans apart even if their terms are unknown, as long as both are on sale', () => {
   const monthly = { ...createPlanOnSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
   const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];

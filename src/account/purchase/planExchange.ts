@@ -62,19 +62,19 @@ export function findPlanToReplace(
   userPlans: UserSubscription[],
   newPlan: ComparablePlan,
 ): UserSubscription | undefined {
-  const currentPlan = findPlanEndedByPurchase(userPlans);
+  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
   return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
-/** The plan that ends when the user buys another one. Only includes the services that the user would lose with it. */
-const findPlanEndedByPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
-  platformName() === 'ios' ? combineActivePlans(userPlans) : withoutServicesInOtherPlans(userPlans);
+/** The plan that ends, no matter which other one the user buys. Only includes the services that they would lose. */
+const findPlanEndedByAnyPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
+  platformName() === 'ios' ? combineActivePlans(userPlans) : getCurrentPlanWithoutSharedServices(userPlans);
 
 /**
- * Returns the current plan without the services that the user would keep, because a purchase on Android doesn't end a
- * plan from the App Store.
+ * Returns the current plan without the services that the user's other plans include. The user keeps those, because a
+ * purchase on Android doesn't end a plan from the App Store.
  */
-function withoutServicesInOtherPlans(userPlans: UserSubscription[]): UserSubscription | undefined {
+function getCurrentPlanWithoutSharedServices(userPlans: UserSubscription[]): UserSubscription | undefined {
   const currentPlan = findActivePlan(userPlans);
   const otherPlans = userPlans.filter((plan) => plan !== currentPlan && !isFreePack(plan));
   const providers = currentPlan?.providers?.filter((service) => !isServiceInActivePlans(otherPlans, service));
@@ -115,9 +115,9 @@ export const getSelectedPlan = ({
 });
 
 /**
- * Returns a message for users who shouldn't buy the selected plan, because they already have it, or another plan that
- * includes the title they want, or one that the App Store would let expire first. The app may only find this out during
- * the purchase, when they sign in. Returns undefined if they can buy the plan.
+ * Tells users why they can't buy the selected plan: they already have it, their own plan includes the title they want,
+ * or the App Store would only start the new plan later. Returns undefined if they can buy it. The app may only find
+ * this out during the purchase, when they sign in.
  */
 export function getAlreadySubscribedMessage(
   userPlans: UserSubscription[],
@@ -171,7 +171,7 @@ export function putPlansThatKeepServicesFirst(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
-  const currentPlan = findPlanEndedByPurchase(userPlans);
+  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
   const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
@@ -188,7 +188,7 @@ export function findUpgrades(
   const isWorthwhile = (plan: SubscriptionPlan) => {
     const lostServiceNames = isFreePack(currentPlan) ? [] : getLostServiceNames(currentPlan, plan);
     const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
-    // If the user would lose services that are no longer on sale, the upgrade has to add more services than that.
+    // If the user would lose services that are no longer on sale, the upgrade has to add more than they lose.
     if (lostServiceNames.length > 0 && addedServices.length <= lostServiceNames.length) return false;
     // Another plan that renews may already have everything that the upgrade would add.
     return (

@@ -121,7 +121,7 @@ function saveGuestPayment(planCode: string, changes: object) {
   return storage.set(`unreportedPayment_guest ${planCode}`, JSON.stringify({ ...defaults, ...changes }));
 }
 
-test("uses the server's name for a guest who paid before", async () => {
+test("uses the guest account's name from the server, even if the guest has paid before", async () => {
   switchUser('');
   await saveGuestPayment('plus', { openAt: 1 });
   respondToReports(200);

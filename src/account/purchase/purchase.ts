@@ -25,7 +25,7 @@ import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPendingPayment,
   forgetReplacedGuestPlans,
-  checkIfPlanLeftWithGuest,
+  checkIfPlanWasLeftWithGuest,
   savePendingPayment,
   getPendingPayments,
 } from './pendingPayments';
@@ -129,7 +129,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   try {
     olderPayment = await findOlderPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
-    if (!olderPayment && (await checkIfPlanLeftWithGuest(selection.clientId, selection.planCode)))
+    if (!olderPayment && (await checkIfPlanWasLeftWithGuest(selection.clientId, selection.planCode)))
       return endWithoutOrder(
         selection,
         'cancelled',
@@ -191,7 +191,7 @@ export async function confirmOrder(checkout: Checkout): Promise<void> {
 
 export const leavePurchase = () => void updatePurchase({ type: 'pageLeft' });
 
-/** Users who declined the plan that they bought as a guest are asked again when they try to buy it. */
+/** Whether the user is buying this plan again. If so, the app asks about it again, even if they declined it before. */
 const isBuyingAgain = ({ planCode }: Payment) =>
   'selection' in purchase && purchase.selection.planCode === planCode;
 
@@ -237,16 +237,16 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   // the purchase ended.
   await savePendingPayment(payment);
   const { paid, ...sheetResult } = await order.pay();
-  const closedPayment = { ...payment, ...paid, openAt: Date.now() };
-  void savePendingPayment(closedPayment);
+  const updatedPayment = { ...payment, ...paid, openAt: Date.now() };
+  void savePendingPayment(updatedPayment);
   // The App Store may have returned a lost payment. It's no longer lost, because the app now reports it again.
-  void forgetLostPayment(closedPayment);
-  updatePurchase({ type: 'sheetClosed', payment: closedPayment });
-  const result = await settle(closedPayment, sheetResult);
-  if (result) conclude(closedPayment, result);
+  void forgetLostPayment(updatedPayment);
+  updatePurchase({ type: 'sheetClosed', payment: updatedPayment });
+  const result = await settle(updatedPayment, sheetResult);
+  if (result) conclude(updatedPayment, result);
   // Both requests to buy this plan share one saved payment, which `conclude` may have deleted. Save it again, because
   // the App Store may still charge for the earlier request.
-  if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePendingPayment(closedPayment);
+  if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePendingPayment(updatedPayment);
 }
 
 /** Whether the App Store may still charge for an earlier request to buy the same plan. */

@@ -41,7 +41,7 @@ const SERVER_PLANS = {
   'has an old plan and a new one with another name': [OTHER_PLAN, PLAN_WITH_OTHER_NAME],
   'has only the old plan': [OLD_TERM],
   'has only another old plan': [OTHER_PLAN],
-  'has only renewed the plan to replace': [{ ...OTHER_PLAN, expiry: '2028' }],
+  'has only renewed the other plan': [{ ...OTHER_PLAN, expiry: '2028' }],
   'has only a free pack': [{ ...NEW_TERM, plan_code: 'strimzo_one' }],
   'has ended the plan since': [REPLACED_PLAN],
   'has replaced the plan since': [OTHER_PLAN, REPLACED_PLAN],
@@ -97,7 +97,7 @@ test.each<[keyof typeof PAYMENTS, NonNullable<ReportResult> | 'unanswered', Purc
   ['a payment', 'accepted', 'undecided', 'is unreachable'],
   ['a payment', 'accepted', 'undecided', 'has only another old plan'],
   ['a payment', 'accepted', 'undecided', 'has only a free pack'],
-  ['a payment to replace another plan', 'accepted', 'undecided', 'has only renewed the plan to replace'],
+  ['a payment to replace another plan', 'accepted', 'undecided', 'has only renewed the other plan'],
   [
     'a payment approved after another purchase',
     'accepted',

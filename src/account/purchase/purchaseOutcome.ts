@@ -98,8 +98,7 @@ export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFa
   const plan = findPaidPlan({ ...payment, isAccepted }, plans ?? [], now);
   if (plan) return isActivePlan(plan, now) ? 'bought' : 'past';
   if (receipt) {
-    // The server may refuse a payment that it has accepted before. That alone doesn't make it a lost payment, because
-    // only its plan is missing.
+    // Once the server has accepted a payment, ignore later refusals, because the plan may still arrive.
     const isRefused = report === 'refused' || (report === 'uncertain' && now - toldAt > BANK_TIMEOUT);
     const isLost = (isRefused && !isAccepted) || now - toldAt > RECEIPT_TIMEOUT;
     return plans && isLost ? 'lost' : 'undecided';

@@ -157,7 +157,7 @@ test.each<[string, Purchase, PurchaseEvent]>([
   ['an older payment while the user pays', paying, { type: 'olderPaymentFound', payment }],
   ['the sign-out of a previous buyer', ordering, { type: 'abandoned', payment }],
   [
-    "the end of an older payment's plan after a delay",
+    'that the plan of an older payment has ended, if the check took a while',
     delayed,
     { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],

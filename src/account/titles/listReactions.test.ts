@@ -120,7 +120,7 @@ test.each([
   },
 );
 
-const DELETE_FROM_BOTH = ['DELETE 7', 'DELETE 7'];
+const DELETE_FROM_BOTH_LISTS = ['DELETE 7', 'DELETE 7'];
 
 /** Likes a title, dislikes it, and checks that the like is gone. Returns the requests sent for the dislike. */
 async function dislikeLikedTitle(dislike: (title: TitleRecord) => Promise<void>) {
@@ -138,8 +138,8 @@ test.each<ListName>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 
   'when a title is disliked on the list "%s", removes it from the likes and the watchlist on the server',
   async (list) => {
     const { handleDisLikeAction, handleCloseInfoCard } = createListReactions(list);
-    expect(await dislikeLikedTitle(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH);
-    expect(await dislikeLikedTitle(handleCloseInfoCard)).toEqual(DELETE_FROM_BOTH);
+    expect(await dislikeLikedTitle(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH_LISTS);
+    expect(await dislikeLikedTitle(handleCloseInfoCard)).toEqual(DELETE_FROM_BOTH_LISTS);
   },
 );
 
@@ -149,7 +149,7 @@ test.each<[ListName, string, string[]]>([
   ['service', 'only on the device', []],
   ['timeToKill', 'only on the device', []],
   ['watchlist', 'only on the device', []],
-  ['liked', 'on the server, too', DELETE_FROM_BOTH],
+  ['liked', 'on the server, too', DELETE_FROM_BOTH_LISTS],
 ])('when a guest dislikes a title on the list "%s", removes the like %s', async (list, _where, requests) => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   expect(await dislikeLikedTitle(createListReactions(list).handleCloseInfoCard)).toEqual(requests);
@@ -159,7 +159,7 @@ test.each<[string, Partial<TitleRecord>, string[]]>([
   [
     'removes a disliked title on the watchlist from the likes and the watchlist on the server',
     { addedToWatchList: true },
-    DELETE_FROM_BOTH,
+    DELETE_FROM_BOTH_LISTS,
   ],
   ['sends no request for a disliked title that is on neither list', {}, []],
 ])('%s', async (_case, flags, expectedRequests) => {

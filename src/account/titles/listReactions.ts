@@ -19,7 +19,7 @@ type ListRules = {
   isUserList?: boolean;
   /** Asks the server to remove disliked titles even if the user isn't signed in. */
   removesForGuests?: boolean;
-  /** Also reports the user's very first dislike, which `handleCloseInfoCard` handles after a prompt. */
+  /** Also reports the user's first dislike, which only takes effect when a prompt closes (`handleCloseInfoCard`). */
   reportsFirstDislike?: boolean;
 };
 

@@ -224,12 +224,12 @@ test.each(LIST_NAMES)('shows a title on the list "%s" only once if the server re
 const announceSamePage = () => ({ currentPage: 1, nextPage: 2, lastPage: 9 });
 const announceNextPage = (page: number) => ({ nextPage: page + 1 });
 test.each([
-  ['watchlist', 'announces the same next page', announceSamePage],
-  ['liked', 'announces the same next page', announceSamePage],
+  ['watchlist', 'always announces page 2 as the next one', announceSamePage],
+  ['liked', 'always announces page 2 as the next one', announceSamePage],
   ['watchlist', 'always announces another page', announceNextPage],
   ['liked', 'always announces another page', announceNextPage],
 ] as const)(
-  'stops loading the list "%s" when the server repeats its titles, but %s',
+  'stops loading the list "%s" if the server %s, but only repeats titles',
   async (name, _case, getPaging) => {
     const result = createTitles(1, LISTS[name].pageSize).map((entry) => ({ movie_pref: entry }));
     server.respondWith(({ url }) => ({

@@ -72,7 +72,7 @@ test.each([
   ['strimzo://movie/service7/the-tide/m1', TIDE_PARAMS_WITH_SERVICE],
   ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_PARAMS_WITH_SERVICE],
   ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_PARAMS_WITH_SERVICE],
-])('opens the same film from a link and a push: "%s"', (link, params) => {
+])('opens the same film whether "%s" arrives as a link or in a push', (link, params) => {
   const expectedAction = { name: 'MovieDetail', params };
   expect(getLinkAction(link, guest)).toMatchObject(expectedAction);
   expect(getPushClickAction(link, guest)).toMatchObject(expectedAction);

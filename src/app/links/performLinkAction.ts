@@ -15,7 +15,7 @@ type CurrentPage = { name: string; params?: object };
 
 /**
  * If a link to a plan arrives while a plan's page is open, returns the params that open the linked plan directly,
- * without a second plan list. If that page already shows the linked plan, only the coupon changes.
+ * rather than through the plan list. If that page already shows the linked plan, only the coupon changes.
  */
 function getLinkedPlanParams(
   currentPage: CurrentPage,

@@ -140,8 +140,8 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     const isExplained = (charge: Charge) =>
       log.includes(`Apple will keep charging you for the ${charge.planName}`) ||
       log.includes(`couldn’t confirm payment ${getPaymentId(charge.id)}`) ||
-      // The message asks the user to sign in again. After that step, a plan that the server has must be in the account.
-      // Payments that never reached the server need support.
+      // This message asks the user to sign in again. Once they have, the plan must be in their account, unless the
+      // payment never reached the server.
       (log.includes('we couldn’t add it to your account') &&
         !(log.includes(SIGN_IN_AGAIN_STEP) && findPlanForCharge(charge, plans)));
     return getChargesThatNeedPlan().find((charge) => isMissing(charge) && !isExplained(charge))?.planName;

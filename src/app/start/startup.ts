@@ -68,7 +68,7 @@ async function selectRegionLanguagesWithRetry(userId: string) {
     retryRegionLookup(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
-/** If a link started the app, the data would be stale by the time the user gets to the initial tab. */
+/** Does nothing if a link started the app, because the data would be stale once the user gets to the initial tab. */
 async function prefetchInitialTabData() {
   if (!(await getLaunchLink())) prefetchPremiumWidgets();
 }
@@ -78,12 +78,12 @@ function startSessionRecording(): void {
 }
 
 /**
- * Sets whether the user skips onboarding, in which case the app doesn't report the end of it. Each start of the app
- * first assumes that they do, and corrects this if the user turns out to be new.
+ * Saves whether the user has skipped onboarding. If so, the app doesn't report it as complete. Startup first saves
+ * `true`, and then `false` if the user turns out to be new.
  */
-function setIsSkip(isSkip: boolean): void {
-  void saveOnDevice([['isSkip', String(isSkip)]]);
-  actionDispatch(actions.CHANGE_ISSKIP, { data: isSkip });
+function setOnboardingSkipped(isSkipped: boolean): void {
+  void saveOnDevice([['isSkip', String(isSkipped)]]);
+  actionDispatch(actions.CHANGE_ISSKIP, { data: isSkipped });
 }
 
 function startMoEngage(): void {
@@ -135,7 +135,7 @@ async function routeAfterLaunch(
   if (!hasOnboarded) {
     // For new users, the recording starts a second time here.
     startSessionRecording();
-    setIsSkip(false);
+    setOnboardingSkipped(false);
   }
   openTabsIfNeeded(launchLink, hasOnboarded);
   setTimeout(() => launchScreen.hide(), MAX_LAUNCH_SCREEN_TIME);
@@ -171,7 +171,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   runInBackground(setupPushAndTracking());
   retryRegionLookup(async () => !!(await loadLocation()));
   const plansOrTimeout = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForPlansTimeout()]);
-  setIsSkip(true);
+  setOnboardingSkipped(true);
   setStatusBarContent('light');
 
   runInBackground(sendRetentionEvent(userId));

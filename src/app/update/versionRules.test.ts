@@ -24,13 +24,13 @@ test.each([
   ],
   ["doesn't force an update at the minimum version", '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
   [
-    'forces users of exactly the version in the rule to update',
+    'forces an update from the exact version in the rule',
     '3.1.0',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     'forced',
   ],
   [
-    "doesn't force users of another version to update",
+    "doesn't force an update from another version",
     '3.1.1',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     undefined,

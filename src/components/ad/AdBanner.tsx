@@ -6,7 +6,7 @@ import { useIsTrackingDecided } from '@/platform/analytics/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
-  /** One of `AD_SIZES`. The ad SDK gets its own name for the size, except for promotions. */
+  /** One of `AD_SIZES`. Converted to the ad SDK's name for it, except for promotions. */
   adSize?: string;
   adUnitID?: string;
   style?: StyleProp<ViewStyle>;

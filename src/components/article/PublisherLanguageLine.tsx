@@ -7,8 +7,8 @@ import { AppText } from '@/components/ui/text/AppText';
 type PublisherLanguageLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 
 /**
- * An article's kind or a review's language, with a dot and the publisher unless that's Strimzo. If there is no
- * publisher, the dot stays.
+ * An article's kind or a review's language, then a dot and the publisher. If the publisher is Strimzo, both are left
+ * out. If there is none, the dot stays.
  */
 export function PublisherLanguageLine({ label = '', publisher = '', style }: PublisherLanguageLineProps) {
   const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;

@@ -23,7 +23,7 @@ export const FOR_YOU_AD_UNITS = [
 /** The ID of the only promotion that `FeedRow` can render. No feed contains it at the moment. */
 export const RATE_TO_CURATE_ID = 1;
 
-/** Each takes the place of an ad in a guest's feed, but isn't shown: `FeedRow` only renders `RATE_TO_CURATE_ID`. */
+/** These replace some ads in a guest's feed, but aren't shown: `FeedRow` only renders `RATE_TO_CURATE_ID`. */
 export const FOR_YOU_PROMO_CARDS = [
   {
     id: 2,

@@ -11,7 +11,7 @@ import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/
 import { readQuickFilterUse } from '@/store/quickFilterUse';
 import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 
-/** The list where the user tapped a card, or that they left. */
+/** The list that an event is about. */
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
 /**

@@ -12,7 +12,7 @@ import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-const stateAtImport = getAppState();
+const appStateAtImport = getAppState();
 
 const HEADER = [
   '<Please type your feedback here>',
@@ -55,7 +55,7 @@ function getDeviceDetails(): string[] {
     `Device Width (in DP): ${window.width}`,
     `Device Height (in DP): ${window.height}`,
     `Screen Height (in Inches): ${pixelHeight / window.height}`,
-    `App Standby Bucket: ${stateAtImport}`,
+    `App Standby Bucket: ${appStateAtImport}`,
     `App Region: ${getDeviceRegion()}`,
   ];
 }

@@ -118,7 +118,7 @@ test.each([
   ['up to 7', 1, 0, 7],
   ['from 6', 1, 6, 10],
 ])(
-  'counts the active filters for a rating %s: %i',
+  'with a rating %s, the number of active filters is %i',
   (_range, count, filterStrimzoRatingFrom, filterStrimzoRatingTo) => {
     const state = getStateAfter(
       createFilterAction({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),

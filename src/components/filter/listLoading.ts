@@ -81,7 +81,7 @@ const setFirstPageLoad = (pageName: FilteredPageName, load: FirstPageLoad) =>
 const clearFirstPageLoad = (pageName: FilteredPageName, { isFiltered }: Pick<ListRequest, 'isFiltered'>) =>
   actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered, load: undefined });
 
-/** Drops any load that would replace the current titles, after the user has returned to their filter or sort order. */
+/** Drops any load for a different request, because the current titles already match this one. */
 export function cancelOutdatedLoad(pageName: FilteredPageName, request: ListRequest): void {
   const { latestLoad } = getCurrentList(pageName, request);
   if (latestLoad && !matchesRequest(latestLoad.request, request)) clearFirstPageLoad(pageName, request);

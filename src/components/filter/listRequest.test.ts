@@ -140,8 +140,8 @@ test.each<[string, TestAction[], TestAction[], boolean]>([
     true,
   ],
 ])('the loaded titles %s', (_case, setup, change, isMatch) => {
-  const loadedRequest = getListRequest(getStateAfter(setup), FOR_YOU);
-  expect(matchesRequest(loadedRequest, getListRequest(getStateAfter([...setup, ...change]), FOR_YOU))).toBe(
+  const requestBefore = getListRequest(getStateAfter(setup), FOR_YOU);
+  expect(matchesRequest(requestBefore, getListRequest(getStateAfter([...setup, ...change]), FOR_YOU))).toBe(
     isMatch,
   );
 });
@@ -158,18 +158,26 @@ const createFailedLoad = (request: typeof unfilteredRequest) => ({ request, hasF
 
 test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<typeof getNextListStep>]>([
   ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
-  ['with matching titles', {}, 'keep'],
+  ['with the requested titles', {}, 'keep'],
   [
-    'with matching titles while others are loading',
+    'with the requested titles while others are loading',
     { latestLoad: createPendingLoad(filteredRequest) },
     'keep',
   ],
-  ['with matching titles after a failed reload', { latestLoad: createFailedLoad(unfilteredRequest) }, 'keep'],
-  ['with titles for another taste', { answeredRequest: otherTasteRequest }, 'keep'],
-  ['that is empty for another taste', { answeredRequest: otherTasteRequest, hasTitles: false }, 'load'],
+  [
+    'with the requested titles after a failed reload',
+    { latestLoad: createFailedLoad(unfilteredRequest) },
+    'keep',
+  ],
+  ["with titles for the user's previous taste", { answeredRequest: otherTasteRequest }, 'keep'],
+  [
+    "that was empty for the user's previous taste",
+    { answeredRequest: otherTasteRequest, hasTitles: false },
+    'load',
+  ],
   ['with titles for another filter', { answeredRequest: filteredRequest }, 'load'],
   [
-    'with titles for another filter while matching ones are loading',
+    'with titles for another filter while the requested ones are loading',
     { answeredRequest: filteredRequest, latestLoad: createPendingLoad(unfilteredRequest) },
     'wait',
   ],
@@ -180,21 +188,21 @@ test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<ty
   ],
   [
     'in the old order when the user returns after a failed sort',
-    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(unfilteredRequest), hasJustOpened: true },
+    { answeredRequest: sortedRequest, latestLoad: createFailedLoad(unfilteredRequest), shouldRetry: true },
     'load',
   ],
   [
-    'without titles after another request fails',
+    'without titles after a request with another filter failed',
     { answeredRequest: undefined, latestLoad: createFailedLoad(filteredRequest) },
     'load',
   ],
-])('chooses the next step for a list %s: $2', (_case, situation, action) => {
+])('the next step for a list %s is $2', (_case, situation, action) => {
   expect(
     getNextListStep({
       answeredRequest: unfilteredRequest,
       request: unfilteredRequest,
       hasTitles: true,
-      hasJustOpened: false,
+      shouldRetry: false,
       ...situation,
     }),
   ).toBe(action);
@@ -203,7 +211,7 @@ test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<ty
 test.each([
   ['For You', FOR_YOU],
   ["a service's page", SERVICE_PAGE],
-] as const)('ignoring the filters of %s requests the same list as clearing them', (_page, pageName) => {
+] as const)('on %s, `ignoreFilters` gives the same request as clearing the filters', (_page, pageName) => {
   const stateBefore = getStateAfter([
     signInAction,
     ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],

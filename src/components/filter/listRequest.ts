@@ -93,7 +93,7 @@ export function getListRequest(
 
 const toJson = JSON.stringify;
 
-/** Whether the titles that `answeredRequest` loaded are also right for `request`. Fields in `except` may differ. */
+/** Whether titles that were loaded for one request are also right for another. Fields in `except` may differ. */
 export function matchesRequest(
   answeredRequest: AnsweredRequest | undefined,
   request: ListRequest,
@@ -117,8 +117,8 @@ type ListSituation = {
   request: ListRequest;
   latestLoad?: FirstPageLoad;
   hasTitles: boolean;
-  /** Whether the request has just changed, or the user has just returned to the page. */
-  hasJustOpened: boolean;
+  /** Whether to retry a failed request, because it has just changed or the user has just returned to the page. */
+  shouldRetry: boolean;
 };
 
 /**
@@ -130,12 +130,12 @@ export function getNextListStep({
   request,
   latestLoad,
   hasTitles,
-  hasJustOpened,
+  shouldRetry,
 }: ListSituation) {
   if (matchesRequest(answeredRequest, request, { except: hasTitles ? ['taste'] : [] })) return 'keep';
   if (!matchesRequest(latestLoad?.request, request)) return 'load';
   if (!latestLoad?.hasFailed) return 'wait';
-  return hasJustOpened ? 'load' : 'give up';
+  return shouldRetry ? 'load' : 'give up';
 }
 
 /** Fetches a page of a list, which is the first one by default. */

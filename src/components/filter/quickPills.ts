@@ -78,8 +78,8 @@ export const canFilterByUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the active pill, except in the calendar. "My Subscription" is on by default for signed-in users. Other
- * filters turn it off unless the user has tapped it, and it can't be combined with services or prices.
+ * Returns the pill that is active with this filter, except in the calendar. "My Subscription" is on by default for
+ * signed-in users. Other filters turn it off unless the user has tapped it, and services or prices always do.
  */
 export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';

@@ -278,20 +278,17 @@ test('keeps the filter when two simultaneous refreshes fail', async () => {
 });
 
 test.each([
-  ['from before the refresh', undefined, { filterByMovies: true }],
-  ['chosen after the failure', 'Shows', { filterByShows: true, filterByMovies: false }],
-] as const)(
-  'keeps the filter %s when a refresh fails in the background',
-  async (_case, chosenPill, filter) => {
-    await tapPill('Movies');
-    const respond = delayNextResponse();
-    await act(async () => void list.feed.handleOnRefresh());
-    await coverPage();
-    await respond(failure);
-    if (chosenPill) await tapPill(chosenPill);
-    await renderPage();
-    expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
-    expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
-    expect(onMessage).not.toHaveBeenCalled();
-  },
-);
+  ['the active filter', undefined, { filterByMovies: true }],
+  ['a filter chosen after the failure', 'Shows', { filterByShows: true, filterByMovies: false }],
+] as const)("a refresh that fails in the background doesn't change %s", async (_case, chosenPill, filter) => {
+  await tapPill('Movies');
+  const respond = delayNextResponse();
+  await act(async () => void list.feed.handleOnRefresh());
+  await coverPage();
+  await respond(failure);
+  if (chosenPill) await tapPill(chosenPill);
+  await renderPage();
+  expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
+  expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
+  expect(onMessage).not.toHaveBeenCalled();
+});

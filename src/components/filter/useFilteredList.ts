@@ -83,7 +83,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const updateList = useEffectEvent(() => {
     if (!isFocused) return void (lastUpdate.current.hasLeft = true);
     const hasRequestChanged = lastUpdate.current.request !== request;
-    const hasJustOpened = hasRequestChanged || !!lastUpdate.current.hasLeft;
+    const shouldRetry = hasRequestChanged || !!lastUpdate.current.hasLeft;
     lastUpdate.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
     if (hasRequestChanged) titlesWithNextPageRequested.current = undefined;
@@ -92,7 +92,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
       request,
       latestLoad,
       hasTitles: titles.length > 0,
-      hasJustOpened,
+      shouldRetry,
     });
     if (nextStep === 'keep' && hasRequestChanged) cancelOutdatedLoad(pageName, request);
     if (nextStep === 'load') void loadFirstPage(pageName, getCurrentRequest());

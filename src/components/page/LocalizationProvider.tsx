@@ -40,8 +40,8 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
     [language],
   );
 
-  // The first launch uses the first of the phone's languages that the app supports. Later launches stay in English,
-  // because they only check whether a language has been saved.
+  // On the first launch, choose the first of the phone's languages that the app supports. Later launches start in
+  // English, because they don't apply the saved language.
   useEffect(() => {
     const chooseLanguage = async () => {
       if (await storage.get(LANGUAGE_KEY)) return;

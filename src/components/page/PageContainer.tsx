@@ -53,7 +53,7 @@ const HEADER_BLUR_SCROLL_DISTANCE = moderateScale(10);
 /**
  * The user is near the end when at most this many screens of content are left, including the visible one. The limit is
  * low, because the first page of a list is hardly taller than the screen. With a higher limit, users couldn't scroll
- * away from the end, and so would never reach it again.
+ * away from the end and back, which calls `onNearEnd` again.
  */
 const NEAR_END_SCREENS = 1.2;
 

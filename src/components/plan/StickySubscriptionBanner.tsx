@@ -67,9 +67,9 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
 }
 
 function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
-  const cheapestPlanOrEmpty = useContextStore((state) => state.lowestPriceArr);
+  const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
   // The store has an empty array if no plan is on sale.
-  const plan: SubscriptionPlan = Array.isArray(cheapestPlanOrEmpty) ? {} : cheapestPlanOrEmpty;
+  const plan: SubscriptionPlan = Array.isArray(cheapestPlan) ? {} : cheapestPlan;
   return (
     <>
       <Image source={IMAGES.stickyBannerCampaign} contentFit="contain" style={styles.art} />

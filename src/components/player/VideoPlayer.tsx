@@ -41,8 +41,8 @@ export const VideoPlayer = memo(function VideoPlayer({
   const isPlayable =
     (!!uri || isLoading) && !isSourceUnplayable && !status.error && waitingFor !== 'connection';
 
-  // The label of the tap area for screen readers. If the controls are already visible, screen reader users only need
-  // the tap area in full screen, to hide the controls during a video.
+  // Tells screen reader users what a tap on the video does. They never need to hide the controls of a trailer, or of a
+  // video that can't be played.
   const tapLabel = !status.controls
     ? 'Show controls'
     : isFullScreen && isPlayable

@@ -13,8 +13,8 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlayRequested, setIsPlayRequested] = useState(play);
-  // YouTube also reports a pause while the user drags its time bar. So a pause doesn't reset `isPlayRequested` until
-  // the user leaves the page or the app.
+  // YouTube also reports a pause while the user drags its time bar. So only remember it here, and reset
+  // `isPlayRequested` when the user leaves the page.
   const mayBePausedRef = useRef(!play);
   const shouldPlay = useShouldPlay({
     isPaused: !isPlayRequested,

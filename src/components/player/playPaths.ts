@@ -33,7 +33,7 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
   );
 }
 
-/** How many characters to cut off the topics of a label that is too long. Each number is tried in turn. */
+/** How many characters to cut off the topics if a label is too long. If that isn't enough, the next number is used. */
 const TOPIC_CUTS = { title_play: [10], title_resume: [10, 20] };
 
 /**

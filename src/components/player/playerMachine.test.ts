@@ -403,7 +403,7 @@ describe('a TV', () => {
   test('continues when the user taps Resume on the phone', () =>
     expect(runEvents([...watching, foundOnTv]).effectTypes).toEqual(['seek', 'resumeOnTv']));
 
-  test('stays paused when the paused phone only reloads its stream', () =>
+  test('stays paused if the video on the phone is paused too', () =>
     expect(runEvents([...watching, { type: 'playPressed' }, foundOnTv]).effectTypes).toEqual(['seek']));
 
   test('hands its position back to the phone', () => {
@@ -477,7 +477,7 @@ describe('an interrupted stream', () => {
       do: 'renewStream',
     }));
 
-  test('only reloads a trailer when the connection returns', () => {
+  test('reloads a trailer without requesting a new stream when the connection returns', () => {
     const [trailer, ...effects] = transitionPlayer(
       { ...offline, isFullScreen: false },
       { type: 'connectionAvailable' },
@@ -491,16 +491,16 @@ describe('an interrupted stream', () => {
       isSourceUnplayable: true,
       effects: [
         { do: 'reportProgress', position: 600 },
-        { do: 'trackFailure' },
-        { do: 'reportError', message: 'gone' },
-        { do: 'notifyHost' },
+        { do: 'reportFailureToAnalytics' },
+        { do: 'reportFailureToServer', message: 'gone' },
+        { do: 'reportFailureToHost' },
       ],
     }));
 
   test('reports only its first error to the server', () =>
     expect(runEvents([...broken, { type: 'errorReportAccepted' }, { type: 'failed' }]).effectTypes).toEqual([
-      'trackFailure',
-      'notifyHost',
+      'reportFailureToAnalytics',
+      'reportFailureToHost',
     ]));
 
   test('reports the position again when the user leaves', () =>

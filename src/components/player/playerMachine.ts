@@ -44,7 +44,7 @@ export type PlayerContext = {
 };
 
 export type PlayerEvent =
-  // From the host component
+  // From the host, which is the component that renders the player
   /** The film or episode starts. Before that, the player shows its trailer. */
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
@@ -100,14 +100,11 @@ export type PlayerEffect =
   /** With `canContinue`, a TV that already plays this video keeps its own position. */
   | { do: 'playOnTv'; position: number; canContinue?: true }
   | { do: 'resumeOnTv' }
-  /** If the partner refuses, `message` comes back with `streamRefused`, for the error report. */
+  /** If there is no new stream, `streamRefused` returns this message for the error report. */
   | { do: 'renewStream'; message?: string }
-  /** Reports the failure to the server, with the video's error message. */
-  | { do: 'reportError'; message?: string }
-  /** Tells the host that the video can't be played. */
-  | { do: 'notifyHost' }
-  /** Reports the failure to analytics. */
-  | { do: 'trackFailure' }
+  | { do: 'reportFailureToServer'; message?: string }
+  | { do: 'reportFailureToAnalytics' }
+  | { do: 'reportFailureToHost' }
   | { do: 'reportWatchTime'; position: number; isLeaving: boolean }
   | { do: 'pickLanguage' }
   | { do: 'playNextEpisode' }
@@ -203,9 +200,9 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       isSourceUnplayable: true,
     }),
     ...progressReport,
-    ...(isFullScreen ? [{ do: 'trackFailure' } as const] : []),
-    ...(status.errorReported ? [] : [{ do: 'reportError', message } as const]),
-    { do: 'notifyHost' },
+    ...(isFullScreen ? [{ do: 'reportFailureToAnalytics' } as const] : []),
+    ...(status.errorReported ? [] : [{ do: 'reportFailureToServer', message } as const]),
+    { do: 'reportFailureToHost' },
   ];
 
   const reportWatchTime = ({ isLeaving }: { isLeaving: boolean }): PlayerEffect => ({
@@ -218,7 +215,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
   const setPaused = (paused: boolean, timer: { hideTimerId: number }): Outcome => {
     if (paused)
       return [withChanges({ status: { paused, controls: true }, ...timer, autoplayOverride: 'pause' })];
-    // When the video is played again, allow another new stream, even if the last one was just interrupted here.
+    // Forget the last interruption, so that another one at this position may request a new stream.
     const playChanges = { ...timer, autoplayOverride: 'play', lastRenewal: undefined } as const;
     if (!state.isBehindTv) return [withChanges({ status: { paused }, ...playChanges })];
     return [

@@ -76,8 +76,8 @@ export type VideoPlayerProps = {
   isLoading?: boolean;
 
   /**
-   * Plays the title itself instead of its trailer, over the whole window. The host rotates the phone, unless the player
-   * starts out in full screen.
+   * Plays the title itself instead of its trailer, over the whole window. The host rotates the phone, but if the player
+   * starts out in full screen, it does this itself.
    */
   isFullScreen?: boolean;
   /** Called to leave full screen. */
@@ -100,7 +100,7 @@ export type VideoPlayerProps = {
   onProgress?: (progress: ProgressReport) => void;
   onVideoLoad?: (video: LoadedVideo) => void;
   onEnd?: () => void;
-  onTrailerState?: (isPlaying: boolean) => void;
+  onTrailerPlayingChange?: (isPlaying: boolean) => void;
   /** Called when the video can't be played. In full screen, the player also shows a message. */
   onError?: () => void;
   /** Requests the stream from the partner again. Resolves to true if there is a new one. */

@@ -53,7 +53,7 @@ export const isWatchedToEnd = (record: MediaProgressRecord): boolean => {
 export function getResumePoint(record: MediaProgressRecord): ResumeProgress | undefined {
   const { progress, duration = 0 } = record;
   const seconds = Number(progress);
-  // Unlike the number 0, the string "0" can come from a partner's app.
+  // Don't exclude the string "0", which can come from a partner's app.
   if (!progress || Number.isNaN(seconds)) return undefined;
   // Only the partner's app knows the position.
   if (!hasRealProgress(record)) return { progress: 0, duration: 0 };

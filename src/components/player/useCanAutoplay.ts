@@ -28,8 +28,8 @@ function subscribeToConditions(listener: () => void): () => void {
 }
 
 /**
- * Checked before each further video, because the phone may have left Wi-Fi since the last one started. If it's offline,
- * the rule for mobile data applies, because that may be its next connection.
+ * Call this before each further video, because the phone may have left Wi-Fi since the last one started. If it's
+ * offline, the rule for mobile data applies, because that may be its next connection.
  */
 export function canAutoplayNextVideo(): boolean {
   const setting = getAutoplaySetting(store.getState().videoReducer.videoNotifications, 'Next Video');

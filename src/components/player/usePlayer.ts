@@ -83,9 +83,9 @@ export function usePlayer(props: VideoPlayerProps) {
           .then((isRenewed) =>
             send(isRenewed ? { type: 'streamRenewed' } : { type: 'streamRefused', message: effect.message }),
           );
-      case 'notifyHost':
+      case 'reportFailureToHost':
         return hostProps.onError?.();
-      case 'reportError':
+      case 'reportFailureToServer':
         return void sendPlaybackErrorReport(createPlaybackErrorReport(hostProps, effect.message)).then(
           async (status) => {
             // A 500 means that the server hasn't accepted the report, so the next error is still reported.
@@ -93,7 +93,7 @@ export function usePlayer(props: VideoPlayerProps) {
             if (await checkIfSignInExpired(status)) showLoginRequired(() => void endSession());
           },
         );
-      case 'trackFailure':
+      case 'reportFailureToAnalytics':
         // Reset the timer, so that the time before the failure isn't reported.
         watchTimer.stopAndGetSeconds();
         return reportPlaybackFailure(hostProps);
@@ -149,9 +149,9 @@ export function usePlayer(props: VideoPlayerProps) {
   }, [isFullScreen, navigation]);
 
   // When another page covers the player, such as one opened by a link, leave full screen and report the progress.
-  const isFullScreenInFront = isFullScreen && isFocused;
+  const isFullScreenAndFocused = isFullScreen && isFocused;
   useEffect(() => {
-    if (!isFullScreenInFront) return;
+    if (!isFullScreenAndFocused) return;
     const leave = () => send({ type: 'exitRequested' });
     const unsubscribe = onBackKey(() => {
       leave();
@@ -161,7 +161,7 @@ export function usePlayer(props: VideoPlayerProps) {
       unsubscribe();
       leave();
     };
-  }, [isFullScreenInFront, send]);
+  }, [isFullScreenAndFocused, send]);
 
   useEffect(
     () =>
@@ -190,7 +190,7 @@ export function usePlayer(props: VideoPlayerProps) {
   });
 
   const isTrailerPlaying = !isFullScreen && !!uri && shouldPlay && !state.isSourceUnplayable;
-  useEffect(() => propsRef.current.onTrailerState?.(isTrailerPlaying), [isTrailerPlaying]);
+  useEffect(() => propsRef.current.onTrailerPlayingChange?.(isTrailerPlaying), [isTrailerPlaying]);
 
   const isScreenReaderOn = useIsScreenReaderOn();
   useEffect(() => {

@@ -8,17 +8,17 @@ const otherSource = { url: 'https://quill.example/r' };
 
 test.each([
   [
-    'a Strimzo review for the web',
+    'a Strimzo review that should open on the web',
     { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, permalink: 'reviews/r' } },
     { webUrl: `${config.WEB_APP_BASE_URL}/reviews/r/?isSubscribedFromApp=false` },
   ],
   [
-    'a Strimzo review for the web without a permalink',
+    'a Strimzo review that should open on the web, but has no permalink',
     { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, canonical_url: 'https://s.example' } },
     { webUrl: 'https://s.example' },
   ],
   [
-    'a syndicated review for the web without a URL',
+    'a syndicated review that should open on the web, but has no URL',
     { content_type: 'critics', seo_url: 'r/1', critic_review: OPENS_ON_WEB },
     { seoUrl: 'r/1' },
   ],

@@ -16,10 +16,10 @@ test.each([
 
 test.each([
   ['is not at its end when scrolled to the top', 0, false],
-  ['is not at its end two points before it', 598, false],
-  ['is at its end half a point before it', 599.5, true],
-  ['is at its end half a point past it', 600.5, true],
-  ['is not at its end while it bounces past it', 630, false],
+  ['is not at its end with two points left', 598, false],
+  ['is at its end with half a point left', 599.5, true],
+  ['is at its end when scrolled half a point too far', 600.5, true],
+  ['is not at its end while it bounces', 630, false],
 ])('a list %s', (_case, y, isReached) => {
   expect(isAtEnd(createViewport(y), 1200)).toBe(isReached);
 });
@@ -35,7 +35,7 @@ function createReportingTracker() {
   return { reports, trackViews: createWidgetViewTracker(0.5, (viewed) => reports.push(viewed)) };
 }
 
-test('reports a widget once half of it has been in view for two seconds, until it leaves', () => {
+test('reports a widget as viewed after half of it has been visible for two seconds, until it scrolls away', () => {
   const { reports, trackViews } = createReportingTracker();
   trackViews(widgets, createViewport(0));
   vi.advanceTimersByTime(1900);

@@ -23,9 +23,9 @@ const outcomesReducer = (outcomes: Outcomes, event: OutcomeEvent): Outcomes =>
 const OutcomeDispatchContext = createContext<(event: OutcomeEvent) => void>(() => {});
 
 /**
- * Reports a widget's outcome to the list around it. Ads and promotions don't report one, because they show even without
- * the server, and would hide that all other widgets have failed. Returns the outcome, or the previous one if a loader
- * would disturb the user.
+ * Reports a widget's outcome to the list around it, and returns it. If a loader would disturb the user, the previous
+ * outcome is used instead. Ads and promotions don't use this hook: they show even without the server, and would hide
+ * that all other widgets have failed.
  */
 export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): WidgetOutcome {
   // If there was nothing to show before, a loader would only push down what the user reads below it.

@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { Cases } from '@/store/cases';
-import { changeRefinePages } from '@/store/reducers/refineChoices';
+import { withRefineChanges } from '@/store/reducers/refineChoices';
 import { unrefinedPage } from '@/store/reducers/initialRefineState';
 import { getPageCounters, NO_PAGES } from '@/store/shared/lists';
 import { getFilterState } from '@/store/shared/refinePages';
@@ -35,7 +35,7 @@ const getFeedKey = (payload: PageNamePayload): FeedKey | undefined =>
 
 type FirstPageLoadPayload = { pageName: keyof typeof FEED_KEYS; isFiltered: boolean; load?: FirstPageLoad };
 
-const changeFeed = (
+const withFeedChanges = (
   state: StoreState,
   feed: FeedKey | undefined,
   changes: Partial<RecommendationList>,
@@ -76,7 +76,7 @@ const getEmptyFilteredList = ({ loading }: { loading: boolean }): Partial<Recomm
 });
 
 const setFirstUnfilteredPage = (state: StoreState, feed: FeedKey, { response, answeredRequest }: FeedPage) =>
-  changeFeed(state, feed, {
+  withFeedChanges(state, feed, {
     data: prepareTitles(state, getFeedTitles(response)),
     answeredRequest,
     loading: false,
@@ -86,7 +86,7 @@ const setFirstUnfilteredPage = (state: StoreState, feed: FeedKey, { response, an
   });
 
 const setFirstFilteredPage = (state: StoreState, feed: FeedKey, { response, answeredRequest }: FeedPage) =>
-  changeFeed(state, feed, {
+  withFeedChanges(state, feed, {
     filteredData: prepareTitles(state, getFeedTitles(response)),
     answeredRequestForRefine: answeredRequest,
     loading: false,
@@ -115,7 +115,7 @@ const refreshTitleFlags = (state: StoreState, titles: TitleRecord[]) =>
 
 /** Updates the flags of all titles, as the user's lists may have changed since the last page. */
 const appendUnfilteredPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
-  changeFeed(state, feed, {
+  withFeedChanges(state, feed, {
     data: refreshTitleFlags(
       state,
       removeDuplicates([...state[feed].data, ...(getFeedTitles(response) ?? [])]),
@@ -127,7 +127,7 @@ const appendUnfilteredPage = (state: StoreState, feed: FeedKey, { response }: Fe
 /** In this store, `INITIATE_...` actions send no request. They only prepare the state for one. */
 export const feedCases = {
   TRACK_FIRST_PAGE_LOAD: (state, { pageName, isFiltered, load }: FirstPageLoadPayload) =>
-    changeFeed(state, FEED_KEYS[pageName], {
+    withFeedChanges(state, FEED_KEYS[pageName], {
       [isFiltered ? 'firstPageLoadForRefine' : 'firstPageLoad']: load,
     }),
 
@@ -135,28 +135,28 @@ export const feedCases = {
   /** Empties the For You feed if the payload names "ForYou". Otherwise, this only resets its filters. */
   INITIATE_FETCH_RECOMMENDATIONS: (state, payload: PageNamePayload = '') =>
     getFeedKey(payload) === 'recommendations'
-      ? changeFeed(state, 'recommendations', getEmptyUnfilteredList({ loading: true }))
-      : clearReleaseYears(changeRefinePages(state, ['forYou'], unrefinedPage)),
+      ? withFeedChanges(state, 'recommendations', getEmptyUnfilteredList({ loading: true }))
+      : clearReleaseYears(withRefineChanges(state, ['forYou'], unrefinedPage)),
   FETCH_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
     setFirstUnfilteredPage(state, 'recommendations', page),
   FETCH_RECOMMENDATIONS_FAILURE: (state) =>
-    changeFeed(state, 'recommendations', getEmptyUnfilteredList({ loading: false })),
-  INITIATE_MORE_RECOMMENDATIONS: (state) => changeFeed(state, 'recommendations', { loadMore: true }),
+    withFeedChanges(state, 'recommendations', getEmptyUnfilteredList({ loading: false })),
+  INITIATE_MORE_RECOMMENDATIONS: (state) => withFeedChanges(state, 'recommendations', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
     appendUnfilteredPage(state, 'recommendations', page),
   // Cases are keyed by action type, and this action's type differs from its name.
   [actions.FETCH_MORE_RECOMMENDATIONS_FAILURE]: (state: StoreState) =>
-    changeFeed(state, 'recommendations', { loadMore: false }),
+    withFeedChanges(state, 'recommendations', { loadMore: false }),
 
   // The films or series of one streaming service
   INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS: (state, { isMovies = false }: { isMovies?: boolean }) => {
     const pills = { filterByMovies: isMovies, filterByShows: !isMovies, is_subscribed: false };
-    const loadingState = changeFeed(
+    const loadingState = withFeedChanges(
       state,
       'recommendationsForShowsAndMovies',
       getEmptyUnfilteredList({ loading: true }),
     );
-    return changeRefinePages(clearReleaseYears(loadingState), ['forYouMoviesAndShows'], ({ sortType }) => ({
+    return withRefineChanges(clearReleaseYears(loadingState), ['forYouMoviesAndShows'], ({ sortType }) => ({
       ...unrefinedPage,
       sortType,
       filter: { ...unrefinedPage.filter, ...pills },
@@ -165,13 +165,13 @@ export const feedCases = {
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS: (state, page: FeedPage) =>
     setFirstUnfilteredPage(state, 'recommendationsForShowsAndMovies', page),
   FETCH_RECOMMENDATIONS_FAILURE_FOR_MOVIES_AND_SHOWS: (state) =>
-    changeFeed(state, 'recommendationsForShowsAndMovies', getEmptyUnfilteredList({ loading: false })),
+    withFeedChanges(state, 'recommendationsForShowsAndMovies', getEmptyUnfilteredList({ loading: false })),
   INITIATE_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS: (state) =>
-    changeFeed(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
+    withFeedChanges(state, 'recommendationsForShowsAndMovies', { loadMore: true }),
   FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_SUCCESS: (state, page: FeedPage) =>
     appendUnfilteredPage(state, 'recommendationsForShowsAndMovies', page),
   [actions.FETCH_MORE_RECOMMENDATIONSFORMOVIESANDSHOWS_FAILURE]: (state: StoreState) =>
-    changeFeed(state, 'recommendationsForShowsAndMovies', { loadMore: false }),
+    withFeedChanges(state, 'recommendationsForShowsAndMovies', { loadMore: false }),
 
   // The streaming calendar
   FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW: (state, { response }: FeedPage) => ({
@@ -203,18 +203,20 @@ export const feedCases = {
   // The filtered list of For You or a service
   INITIATE_FILTERED_RECOMMENDATIONS: (state, payload: PageNamePayload) =>
     getFeedKey(payload)
-      ? clearReleaseYears(changeFeed(state, getFeedKey(payload), getEmptyFilteredList({ loading: true })))
+      ? clearReleaseYears(
+          withFeedChanges(state, getFeedKey(payload), getEmptyFilteredList({ loading: true })),
+        )
       : state,
   FILTERED_RECOMMENDATIONS_SUCCESS: setFirstPage,
   FILTERED_RECOMMENDATIONS_FAILURE: (state, payload: PageNamePayload) =>
-    changeFeed(state, getFeedKey(payload), getEmptyFilteredList({ loading: false })),
+    withFeedChanges(state, getFeedKey(payload), getEmptyFilteredList({ loading: false })),
 
   INITIATE_MORE_FILTERED_RECOMMENDATIONS: (state, payload: PageNamePayload) =>
-    changeFeed(state, getFeedKey(payload), { loadMore: true }),
+    withFeedChanges(state, getFeedKey(payload), { loadMore: true }),
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { response, pageName = '' }: FeedPage) => {
     const feed = getFeedKey(pageName);
     if (!feed) return state;
-    return changeFeed(state, feed, {
+    return withFeedChanges(state, feed, {
       filteredData: removeDuplicates([
         ...state[feed].filteredData,
         ...addTitleFlags(state, getFeedTitles(response)),
@@ -225,8 +227,8 @@ export const feedCases = {
   },
   // The payload may not say which feed failed, so this ends the loading state of both.
   MORE_FILTERED_RECOMMENDATIONS_FAILURE: (state) => {
-    const nextState = changeFeed(state, 'recommendations', { loadMore: false });
-    return changeFeed(nextState, 'recommendationsForShowsAndMovies', { loadMore: false });
+    const nextState = withFeedChanges(state, 'recommendations', { loadMore: false });
+    return withFeedChanges(nextState, 'recommendationsForShowsAndMovies', { loadMore: false });
   },
 
   LOAD_RELEASE_YEARS: (state, titles: TitleRecord[]) => {
@@ -236,11 +238,11 @@ export const feedCases = {
   },
 
   INITIATE_SORT_RECOMMENDATIONS: (state, pageName: string) =>
-    pageName === SCREENS.FOR_YOU ? changeFeed(state, 'recommendations', { loading: true }) : state,
+    pageName === SCREENS.FOR_YOU ? withFeedChanges(state, 'recommendations', { loading: true }) : state,
   SORT_RECOMMENDATIONS_SUCCESS: (state, page: FeedPage) =>
     setFirstPage(state, { ...page, pageName: SCREENS.FOR_YOU }),
-  SORT_RECOMMENDATIONS_FAILURE: (state) => changeFeed(state, 'recommendations', { loading: false }),
+  SORT_RECOMMENDATIONS_FAILURE: (state) => withFeedChanges(state, 'recommendations', { loading: false }),
 
   USER_FIRST_LIKE_DISLIKE_CLICK: (state, userFirstLikeOrDislikeClick: boolean) =>
-    changeFeed(state, 'recommendations', { userFirstLikeOrDislikeClick }),
+    withFeedChanges(state, 'recommendations', { userFirstLikeOrDislikeClick }),
 } satisfies Cases<StoreState, ContextActionType>;

@@ -12,12 +12,15 @@ type EditorialList = 'news' | 'quiz' | 'podcast' | 'interviews' | 'listicles' | 
 
 const removeMissing = (articles: Articles = []) => articles.filter((article) => article != null);
 
-const changeWidgets = (state: StoreState, changes: Partial<StoreState['home']['widgets']>): StoreState => ({
+const withWidgetChanges = (
+  state: StoreState,
+  changes: Partial<StoreState['home']['widgets']>,
+): StoreState => ({
   ...state,
   home: { ...state.home, widgets: { ...state.home.widgets, ...changes } },
 });
 const setSection = (state: StoreState, key: string, content: HomeSection) =>
-  changeWidgets(state, { sections: { ...state.home.widgets.sections, [key]: content } });
+  withWidgetChanges(state, { sections: { ...state.home.widgets.sections, [key]: content } });
 
 const setArticles =
   (list: EditorialList) =>
@@ -39,7 +42,7 @@ const setOpenArticle =
     [key]: { ...state[key], loading, data },
   });
 
-const changeCriticReviews = (
+const withCriticReviewChanges = (
   state: StoreState,
   changes: Partial<StoreState['criticsReview']>,
 ): StoreState => ({
@@ -47,7 +50,10 @@ const changeCriticReviews = (
   criticsReview: { ...state.criticsReview, loadMore: false, ...changes },
 });
 
-const changeNewsRoom = (state: StoreState, changes: Partial<StoreState['newsRoomContents']>): StoreState => ({
+const withNewsRoomChanges = (
+  state: StoreState,
+  changes: Partial<StoreState['newsRoomContents']>,
+): StoreState => ({
   ...state,
   newsRoomContents: { ...state.newsRoomContents, ...changes },
 });
@@ -58,10 +64,10 @@ const setTimeToKillMovies = (
 ): StoreState => ({ ...state, home: { ...state.home, timeToKillMovies } });
 
 export const homeAndArticleCases = {
-  INITIATE_HOME_SCREEN_WIDGET_LIST: (state) => changeWidgets(state, { loading: true, data: [] }),
+  INITIATE_HOME_SCREEN_WIDGET_LIST: (state) => withWidgetChanges(state, { loading: true, data: [] }),
   FETCH_HOME_SCREEN_WIDGET_LIST_SUCCESS: (state, data: HomeWidgetEntry[]) =>
-    changeWidgets(state, { loading: false, data }),
-  FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE: (state) => changeWidgets(state, { loading: false, data: [] }),
+    withWidgetChanges(state, { loading: false, data }),
+  FETCH_HOME_SCREEN_WIDGET_LIST_FAILURE: (state) => withWidgetChanges(state, { loading: false, data: [] }),
 
   INITIATE_FETCH_SECTION_DATA: (state, { section }: { section: string }) =>
     setSection(state, section, { loading: true, data: [], actualData: [] }),
@@ -101,10 +107,10 @@ export const homeAndArticleCases = {
   FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: setOpenArticle('commonReviewDetails'),
   FETCH_CONTENT_REVIEW_BY_ID_FAILURE: setOpenArticle('commonReviewDetails'),
 
-  INITIATE_FETCH_CRITICS_REVIEW: (state) => changeCriticReviews(state, { loading: true, data: [] }),
+  INITIATE_FETCH_CRITICS_REVIEW: (state) => withCriticReviewChanges(state, { loading: true, data: [] }),
   FETCH_CRITICS_REVIEW_SUCCESS: (state, data: readonly CriticReviewRecord[]) =>
-    changeCriticReviews(state, { loading: false, data: [...data] }),
-  FETCH_CRITICS_REVIEW_FAILURE: (state) => changeCriticReviews(state, { loading: false }),
+    withCriticReviewChanges(state, { loading: false, data: [...data] }),
+  FETCH_CRITICS_REVIEW_FAILURE: (state) => withCriticReviewChanges(state, { loading: false }),
 
   INITIATE_FETCH_TIME_TO_KILL_MOVIES: (state) => setTimeToKillMovies(state, { loading: true, data: [] }),
   FETCH_TIME_TO_KILL_MOVIES_SUCCESS: (state, { data }: { data: TitleRecord[] }) =>
@@ -114,23 +120,23 @@ export const homeAndArticleCases = {
     }),
   FETCH_TIME_TO_KILL_MOVIES_FAILURE: (state) => setTimeToKillMovies(state, { loading: false, data: [] }),
 
-  INITIATE_NEWS_ROOM_CONTENTS: (state) => changeNewsRoom(state, { loading: true, data: [] }),
+  INITIATE_NEWS_ROOM_CONTENTS: (state) => withNewsRoomChanges(state, { loading: true, data: [] }),
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
-    changeNewsRoom(state, {
+    withNewsRoomChanges(state, {
       loading: false,
       data: removeDuplicates(removeMissing(page.news)),
       ...getPageCounters(page),
     }),
-  FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loading: false, data: [] }),
-  INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => changeNewsRoom(state, { loadMore: true }),
+  FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) => withNewsRoomChanges(state, { loading: false, data: [] }),
+  INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => withNewsRoomChanges(state, { loadMore: true }),
   FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
-    changeNewsRoom(state, {
+    withNewsRoomChanges(state, {
       loadMore: false,
       data: removeDuplicates([...state.newsRoomContents.data, ...removeMissing(page.news)]),
       ...getPageCounters(page),
     }),
   // Newsroom lists dispatch this when they reload or close, so it also removes their articles.
-  FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => changeNewsRoom(state, { loadMore: false, data: [] }),
+  FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => withNewsRoomChanges(state, { loadMore: false, data: [] }),
 
   INITIATE_FETCH_SUPPORT_PAGES: (state) => ({
     ...state,

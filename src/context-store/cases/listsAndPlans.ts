@@ -5,12 +5,12 @@ import type { ListPage } from '@/store/types';
 import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
 
-const changeProfile = (state: StoreState, changes: Partial<StoreState['userProfile']>) => ({
+const withProfileChanges = (state: StoreState, changes: Partial<StoreState['userProfile']>) => ({
   ...state,
   userProfile: { ...state.userProfile, ...changes },
 });
 
-const changeWatchlist = (state: StoreState, changes: Partial<StoreState['watchlist']>) => ({
+const withWatchlistChanges = (state: StoreState, changes: Partial<StoreState['watchlist']>) => ({
   ...state,
   watchlist: { ...state.watchlist, ...changes },
 });
@@ -19,7 +19,7 @@ const storeWatchlistPage = (
   previousTitles: TitleRecord[],
   { data, response }: ListPage<TitleRecord>,
 ) =>
-  changeWatchlist(state, {
+  withWatchlistChanges(state, {
     data: [...previousTitles, ...(data ?? [])],
     loading: false,
     loadMore: false,
@@ -34,18 +34,18 @@ const setField =
 export const listAndPlanCases = {
   // The old list stays visible while the new one loads.
   INITIATE_FETCH_WATCHLIST: (state) =>
-    changeWatchlist(state, { ...NO_PAGES, loading: true, loadMore: false }),
+    withWatchlistChanges(state, { ...NO_PAGES, loading: true, loadMore: false }),
   FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => storeWatchlistPage(state, [], page),
   FETCH_WATCHLIST_FAILURE: (state) => storeWatchlistPage(state, [], { response: NO_PAGES }),
-  INITIATE_MORE_WATCHLIST: (state) => changeWatchlist(state, { loadMore: true }),
+  INITIATE_MORE_WATCHLIST: (state) => withWatchlistChanges(state, { loadMore: true }),
   FETCH_MORE_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) =>
     storeWatchlistPage(state, state.watchlist.data, page),
-  FETCH_MORE_WATCHLIST_FAILURE: (state) => changeWatchlist(state, { loadMore: false }),
+  FETCH_MORE_WATCHLIST_FAILURE: (state) => withWatchlistChanges(state, { loadMore: false }),
 
   FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
-    changeProfile(state, { likedMoviesOrShows: data ?? [], actualData: data ?? [] }),
+    withProfileChanges(state, { likedMoviesOrShows: data ?? [], actualData: data ?? [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>
-    changeProfile(state, { hiddenMoviesOrShows: data ?? [] }),
+    withProfileChanges(state, { hiddenMoviesOrShows: data ?? [] }),
 
   INITIAL_CHANNELS_SECTIONS: (state) => ({ ...state, subscriptionSectionData: { data: [], loading: true } }),
   FETCH_CHANNELS_SECTIONS_SUCCESS: (state, data: StoreState['subscriptionSectionData']['data']) => ({

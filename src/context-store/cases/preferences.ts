@@ -1,6 +1,6 @@
 import type { Cases } from '@/store/cases';
-import { choiceCases } from '@/store/reducers/onboarding';
-import { changeRefinePages } from '@/store/reducers/refineChoices';
+import { preferenceAndFilterCases } from '@/store/reducers/onboarding';
+import { withRefineChanges } from '@/store/reducers/refineChoices';
 import { getNextAndLastPage } from '@/store/shared/lists';
 import type { ListPage, ProviderOption } from '@/store/types';
 import type { ContextActionType } from '../actions';
@@ -8,9 +8,9 @@ import type { ChoiceSyncState, StoreState } from '../types';
 
 const ignore = (state: StoreState) => state;
 
-/** The shared `choiceCases`, except that this store ignores the choices that only the global store tracks. */
-export const contextChoiceCases = {
-  ...choiceCases,
+/** The shared cases, except that this store ignores the choices that only the global store tracks. */
+export const contextPreferenceAndFilterCases = {
+  ...preferenceAndFilterCases,
   FILTER_BY_RATINGS: ignore,
   FILTER_CONTENT_TYPE: ignore,
   FILTER_RELEASE_YEARS: ignore,
@@ -18,24 +18,24 @@ export const contextChoiceCases = {
   LOAD_SELECTED_STREAMING_SERVICES: ignore,
 };
 
-const changeServices = (state: StoreState, changes: Partial<StoreState['streamingServices']>) => ({
+const withServiceChanges = (state: StoreState, changes: Partial<StoreState['streamingServices']>) => ({
   ...state,
   streamingServices: { ...state.streamingServices, ...changes },
 });
 const emptyList = { loadMore: false, data: [], totalCount: 0, nextPage: 0 };
 
-/** The cases for preferences that only this store has. */
-export const preferenceCases = {
-  INITIATE_FETCH_STREAMING_OTT_PROVIDERS: (state) => changeServices(state, { ...emptyList, loading: true }),
+export const contextOnlyPreferenceCases = {
+  INITIATE_FETCH_STREAMING_OTT_PROVIDERS: (state) =>
+    withServiceChanges(state, { ...emptyList, loading: true }),
   FETCH_STREAMING_OTT_PROVIDERS_SUCCESS: (state, { data, response }: ListPage<ProviderOption>) =>
-    changeServices(state, {
+    withServiceChanges(state, {
       loading: false,
       data: data ?? [],
       totalCount: response?.totalDocuments,
       nextPage: getNextAndLastPage(response).nextPage,
     }),
   FETCH_STREAMING_OTT_PROVIDERS_FAILURE: (state) =>
-    changeServices(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),
+    withServiceChanges(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),
 
   /** Actors and filmmakers depend on the languages, so both lists must reload. */
   CALL_ONBOARD_CASTS_CREWS_API: (state) => ({
@@ -50,9 +50,9 @@ export const preferenceCases = {
   }),
 
   UNSELECT_ALL_FORYOU_PROVIDERS: (state) =>
-    changeRefinePages(state, ['forYou'], { selectedStreamingServices: [] }),
+    withRefineChanges(state, ['forYou'], { selectedStreamingServices: [] }),
   CHANGE_NAVIGATION_STATUS: (state, { data }: { data: boolean }) =>
-    changeRefinePages(state, ['forYou'], { isPageNavigated: data }),
+    withRefineChanges(state, ['forYou'], { isPageNavigated: data }),
 
   CHANGE_ISSKIP: (state, { data }: { data: boolean }) => ({ ...state, isSkip: data }),
   UPDATE_DEEPLINK_USER_STATE: (state, isDeeplinking: boolean) => ({ ...state, isDeeplinking }),

@@ -11,18 +11,19 @@ type ResultPage = PageCounters & {
   responseSearchQuery?: string;
 };
 
-const changeSearch = (state: StoreState, changes: Partial<SearchState>) => ({
+const withSearchChanges = (state: StoreState, changes: Partial<SearchState>) => ({
   ...state,
   searchResults: { ...state.searchResults, ...changes },
 });
 
-/** No screen reads this state. `useResults` has the results, and the global store the recent and trending searches. */
+/** No screen reads this state. Results are in `useResults`, and recent and trending searches in the global store. */
 export const searchCases = {
-  INITIATE_TRENDING_SEARCH: (state) => changeSearch(state, { loading: true, trending: [] }),
-  CLEAR_SEARCH_RESULTS: (state) => changeSearch(state, { ...noResults, loading: false, applyFilter: false }),
+  INITIATE_TRENDING_SEARCH: (state) => withSearchChanges(state, { loading: true, trending: [] }),
+  CLEAR_SEARCH_RESULTS: (state) =>
+    withSearchChanges(state, { ...noResults, loading: false, applyFilter: false }),
   FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage | never[]) => {
     const response: ResultPage = Array.isArray(page) ? {} : page;
-    return changeSearch(state, {
+    return withSearchChanges(state, {
       loading: false,
       ...getNextAndLastPage(response),
       requestSearchQuery: response.requestSearchQuery,

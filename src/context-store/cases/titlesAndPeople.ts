@@ -21,13 +21,13 @@ const countReaction =
     },
   });
 
-const changeOpenTitle = (state: StoreState, changes: Partial<StoreState['movieOrShowDetail']>) => ({
+const withOpenTitleChanges = (state: StoreState, changes: Partial<StoreState['movieOrShowDetail']>) => ({
   ...state,
   movieOrShowDetail: { ...state.movieOrShowDetail, ...changes },
 });
 
 const setFilteredEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
-  changeOpenTitle(state, {
+  withOpenTitleChanges(state, {
     episodes: { ...state.movieOrShowDetail.episodes, filteredData, applyFilter: true },
   });
 
@@ -70,7 +70,7 @@ const unrefinedSimilarPage: RefinePage = {
 };
 
 const clearSimilarTitles = (list: 'similarMovies' | 'similarShows') => (state: StoreState) =>
-  changeOpenTitle(state, {
+  withOpenTitleChanges(state, {
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
 
@@ -106,7 +106,7 @@ export const titleAndPeopleCases = {
   SORT_EPISODES: setFilteredEpisodes,
 
   INITIATE_FETCH_SIMILAR_MOVIES: (state) => ({
-    ...changeOpenTitle(state, { similarMovies: { ...noTitles, loading: true } }),
+    ...withOpenTitleChanges(state, { similarMovies: { ...noTitles, loading: true } }),
     refine: { ...state.refine, similarMovies: unrefinedSimilarPage },
   }),
   FETCH_SIMILAR_MOVIES_FAILURE: clearSimilarTitles('similarMovies'),

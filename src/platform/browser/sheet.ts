@@ -83,7 +83,7 @@ export function passBackKeyToSheet(): boolean {
 
 type CloseHandlers = { onBack: () => void; onTapOutside?: () => void };
 
-/** Dims the app and shows a card over it, which gets the focus. Returns the function that undoes this. */
+/** Dims the app and shows a card over it, which gets the focus. Returns a function that closes it. */
 export function showOverlay(card: HTMLElement, { onBack, onTapOutside }: CloseHandlers): () => void {
   const previousFocus = document.activeElement;
   const backdrop = createHtmlElement('div', { className: 'phone-sheet-backdrop' });

@@ -81,9 +81,9 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
       resumeLoading();
       if (connectionError) fail(connectionError);
     });
-    // Select a text track from the start, because HLS subtitles get their timing from the video segments that load
-    // after them. Otherwise, subtitles that the user switches on after all segments have loaded wouldn't appear. Don't
-    // select the track any later than this, or the player treats that as a change of tracks, and aborts.
+    // HLS subtitles get their timing from the video segments that load after them. So select a text track now, or
+    // subtitles that the user turns on after the last segment has loaded wouldn't appear. Selecting it any later would
+    // count as a change of tracks, and abort loading.
     listen('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });

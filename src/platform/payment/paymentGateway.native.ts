@@ -1,6 +1,6 @@
 import RazorpayCheckout from 'react-native-razorpay';
 import { logSdkError } from '@/utils/caughtErrors';
-import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
+import { getOutcomeWithoutReceipt, type PaymentSheetError } from './outcomeWithoutReceipt';
 import type { PaymentGateway } from './paymentGateway';
 import { waitForSheet } from '../waitForSheet';
 
@@ -10,7 +10,7 @@ export const paymentGateway: PaymentGateway = {
     try {
       return { status: 'paid', receipt: await waitForSheet(RazorpayCheckout.open(order)) };
     } catch (error) {
-      const outcome = getClosedSheetOutcome((error ?? {}) as PaymentSheetError, Date.now() - openedAt);
+      const outcome = getOutcomeWithoutReceipt((error ?? {}) as PaymentSheetError, Date.now() - openedAt);
       if (outcome.status === 'failed') logSdkError(error);
       return outcome;
     }

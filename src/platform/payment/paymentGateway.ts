@@ -1,5 +1,5 @@
 import { showSheet, createHtmlElement } from '../browser/sheet';
-import { getClosedSheetOutcome, type PaymentSheetError } from './closedSheet';
+import { getOutcomeWithoutReceipt, type PaymentSheetError } from './outcomeWithoutReceipt';
 
 /** Uses the gateway's field names. The back end creates the order and verifies the receipt. */
 export type CheckoutOrder = {
@@ -98,7 +98,7 @@ export const paymentGateway: PaymentGateway = {
     });
     return receipt
       ? { status: 'paid', receipt }
-      : getClosedSheetOutcome(error, Date.now() - openedAt + timeInBankApp);
+      : getOutcomeWithoutReceipt(error, Date.now() - openedAt + timeInBankApp);
   },
 };
 

@@ -12,7 +12,7 @@ type TextStore = {
 
 // In characters, which take up to three bytes each. Android can store entries of 2 MB and more, but can't read them.
 const MAX_ENTRY_LENGTH = 300_000;
-/** Marks the main entry of a split text, before the number of pieces. JSON can't start with this character. */
+/** The main entry of a split text is this character and the number of pieces. JSON can't start with this character. */
 const SPLIT_MARKER = '\u0001';
 const getPieceKey = (key: string, index: number) => `${key}${SPLIT_MARKER}${index}`;
 

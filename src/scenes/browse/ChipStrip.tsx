@@ -21,7 +21,7 @@ type ChipStripProps = {
 const CHIP_WIDTH = moderateScale(100);
 const CHIP_GAP = moderateScale(14);
 
-/** A row of images with names, one of which is selected. Scrolls to that one, but keeps the one before it visible. */
+/** A row of images with names. It scrolls to the selected one, but keeps the one before it visible. */
 export function ChipStrip({
   chips,
   selectedIndex,

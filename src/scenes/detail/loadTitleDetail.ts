@@ -33,8 +33,8 @@ const isUsable = (title?: TitleRecord): title is TitleRecord => title?.name !== 
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
   const isLatest = page.loadTracker.begin();
   page.loadKey = key;
-  // While this key is empty, new plans don't change what the Play button offers. The card's data isn't enough to decide
-  // that, so wait until the title has loaded.
+  // Until the title has loaded, don't update the Play button when the user's plans change. The card's data isn't enough
+  // to decide what the button offers.
   page.playOfferKey = '';
   page.dispatch({ type: 'loadStarted' });
   try {

@@ -174,7 +174,7 @@ test('keeps the visible title and its similar titles in the store when responses
 
 test.each([
   ['the next episode after a finished one', 'e2', 2],
-  ['the first episode after the last one', 'e3', 0],
+  ['the first episode again after the last one', 'e3', 0],
 ])('offers %s', async (_case, strimzo_id, episodeIndex) => {
   const page = openPageAndRespond({ shows: [series] });
   const savedProgress = { strimzo_id, progress: 595, duration: 600 };
@@ -310,7 +310,7 @@ test('plays an episode that was tapped before the resume point arrived', async (
   });
 });
 
-test('plays an episode tapped before the offer is known', async () => {
+test("plays an episode tapped before the page knows whether the user's plan covers it", async () => {
   const page = openPageAndRespond({ shows: [series] });
   while (page.getState().loadStatus === 'loading') await Promise.resolve();
   expect(page.playOfferKey).toBe('');
@@ -342,7 +342,7 @@ test('forgets the resume point when another episode is chosen', () => {
   expect(page.getState().resumePoint).toBeUndefined();
 });
 
-test('updates the offer when the plan changes', async () => {
+test("updates the Play button when the user's plan changes", async () => {
   const plan = { plan_code: 'mini', status: 'live', price: 199, providers: [{ _id: 'o', name: 'Other' }] };
   store.dispatch(setMySubscriptionPlans([plan]));
   const page = openPage();

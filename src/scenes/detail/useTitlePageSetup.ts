@@ -46,7 +46,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
     () =>
       onBackKey(() => {
         if (!navigation.isFocused()) return false;
-        // No page reads these plans yet, but pages that developers add may.
+        // No page reads these plans yet, but future pages may.
         actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
         navigation.goBack();
         return true;

@@ -64,12 +64,11 @@ export function useForYouUpdates(
     setIsUpdating(false);
   };
   /**
-   * The number of choices at the last check. If it has gone up since, the user has just changed their preferences on
-   * this phone, and wants to see the effect immediately.
+   * How many choices the user had confirmed on this phone at the last check. After a new choice, they want to see the
+   * effect immediately.
    */
   const lastChoiceCount = useRef(getLocalChoiceCount());
-  // Distinguish between the filtered and the whole list, because changing the filter can replace one outdated list with
-  // another.
+  // Part of the key below. A boolean wouldn't change when the filter replaces one outdated list with another.
   const outdatedListKind = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {
@@ -81,8 +80,8 @@ export function useForYouUpdates(
     const hasLanguage = getOnboardingData(store.getState()).languages.selectedLanguages.length > 0;
     // A feed that is still loading needs no update.
     if (!(isOutdated || (isReloadDue && hasLanguage)) || status === 'loading') return true;
-    // This is called now and, if new titles are loaded, again when they arrive. If the user has started reading by
-    // then, they are only offered the update.
+    // If the user is reading, only offer the update. Check this again when the new titles arrive, because the user may
+    // have started reading by then.
     const shouldShow = () => {
       const isReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));
       setIsUpdateDue(isReading);

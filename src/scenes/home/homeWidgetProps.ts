@@ -3,6 +3,6 @@ export type HomeWidgetProps = {
   title: string;
   /** The server's name for the widget's content. */
   section: string;
-  /** The content depends on the user's languages. */
+  /** Whether to request content in the user's languages. */
   is_language_specific: boolean;
 };

@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
-test('only reports the `REPORTED_HEADINGS`, and the first one after two seconds in view', () => {
+test('reports the first widget after two seconds in view, and ignores unknown headings', () => {
   updateHeadingsInView(['Trailers', 'trailers', undefined, 'Trending Today']);
   vi.advanceTimersByTime(1999);
   expect(reported).toEqual([]);
@@ -27,7 +27,7 @@ test('reports a widget again if it stays in view when others appear', () => {
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
 
-test("doesn't report a widget twice if another one appears before its report", () => {
+test("doesn't report a widget twice if others appear before it has been reported", () => {
   updateHeadingsInView(['New Releases']);
   vi.advanceTimersByTime(100);
   updateHeadingsInView(['New Releases', 'Trailers']);

@@ -4,7 +4,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { getCurrentClientId } from '@/account/currentUser';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findPlanToWaitFor } from '@/account/plans/planCoverage';
-import { checkIfPlanLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { checkIfPlanWasLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { getExchangeText } from '@/account/purchase/planExchange';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
@@ -36,7 +36,7 @@ function useIsBoughtAsGuest({ plan_code }: SubscriptionPlan): boolean | undefine
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused)
-      void checkIfPlanLeftWithGuest(getCurrentClientId(), plan_code)
+      void checkIfPlanWasLeftWithGuest(getCurrentClientId(), plan_code)
         .catch(fallbackTo(false))
         .then(setIsBoughtAsGuest);
   }, [isFocused, plan_code]);

@@ -19,8 +19,8 @@ export function saveChoice<Kind extends PreferenceKind>(kind: Kind, selected: Op
       .map((option) => option[idField as keyof OptionTypes[Kind]])
       .sort()
       .join();
-  // Confirming an unchanged selection must not override a choice made on another device. But for guests, and until an
-  // account's preferences have loaded, preselected options become the user's own choice.
+  // Don't record an unchanged selection, because it could override a choice made on another device. But for guests, and
+  // until an account's preferences have loaded, confirming preselected options counts as a choice.
   const isUnchanged = joinIds(selected) === joinIds(previousRecord[selectedField]);
   const hasAccountPreferences = isSignedIn() && arePreferencesLoaded();
   if (!isUnchanged || (selected.length > 0 && !hasAccountPreferences))

@@ -41,12 +41,12 @@ test.each([
     { selected: [], isSelectAllOn: false },
   ],
   [
-    'keeps a selected option from a page that is yet to load when "Select All" is turned on',
+    '"Select All" keeps selected options that are yet to load',
     [tap(d), TOGGLE_ALL],
     { selected: [a, b, c, d], isSelectAllOn: true },
   ],
   [
-    'leaves "Select All" off if an option from a page that is yet to load is also selected',
+    'leaves "Select All" off if the selection includes an option that is yet to load',
     [tap(d), tap(a), tap(b), tap(c)],
     { selected: [d, a, b, c], isSelectAllOn: false },
   ],

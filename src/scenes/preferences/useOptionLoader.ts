@@ -11,8 +11,8 @@ import { store } from '@/store/store';
 import type { QueryParams } from '@/utils/buildUrl';
 
 /**
- * Only `reload`, which is for "Try Again", sends `retryQuery`. `isUnreadable` is true if the app can't read the
- * server's response.
+ * Lets a picker load its options. `reload` is for "Try Again", and adds `retryQuery` to the request. `isUnreadable` is
+ * true if the app can't read the server's response. `lastRequestedPage` is for `loadNextOptionsPage`.
  */
 export function useOptionLoader<List extends OptionListName>(listName: List, retryQuery?: QueryParams) {
   const [isUnreadable, setIsUnreadable] = useState(false);

@@ -51,8 +51,8 @@ type RefineTypeDefinition = {
 type ForYouLimits<Option> = {
   /** "onboarding" while recommendations aren't based on particular options. */
   onBoardingType?: string;
+  /** The options that the recommendations are based on, identified by the value of their `field`. */
   recommendedValues?: string[];
-  /** The field whose values are in `recommendedValues`. The recommendations are based on these options. */
   field: keyof Option;
   pageName: string;
   /** Options that the list already uses. They are offered even if no recommendation is based on them. */
@@ -69,9 +69,9 @@ function limitOptionsOnForYou<Option>(
 ): Option[] {
   if (onBoardingType === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
   const recommended = recommendedValues.flatMap((value) => all.filter((option) => option[field] === value));
-  const isOtherApplied = (option: Option) =>
+  const isAppliedButNotRecommended = (option: Option) =>
     !recommended.includes(option) && applied.some((appliedOption) => appliedOption[field] === option[field]);
-  return recommended.length ? [...recommended, ...all.filter(isOtherApplied)] : all;
+  return recommended.length ? [...recommended, ...all.filter(isAppliedButNotRecommended)] : all;
 }
 
 const describeByTitle = ({ title }: { title: string }) => ({ title });

@@ -1,10 +1,10 @@
-import { pickerCases } from '../shared/pickers';
+import { preferencePickerCases } from '../shared/pickers';
 import { initialPreferences } from '../shared/initialPreferences';
 import { createTitleActionCases } from '../shared/titleActions';
 import { swipeDeckCases } from '../shared/swipeDeck';
 import { createSlice } from '../createSlice';
 import type { OnboardingRefineState } from '../types';
-import { changeRefinePages, refineChoiceCases, PAGES_WITH_PREFERENCES } from './refineChoices';
+import { withRefineChanges, refineChoiceCases, PAGES_WITH_PREFERENCES } from './refineChoices';
 import { refineFilterCases } from './refineFilter';
 import { initialRefineState } from './initialRefineState';
 
@@ -12,7 +12,7 @@ type State = OnboardingRefineState;
 const initialState: State = { ...initialPreferences, ...initialRefineState };
 
 const preselectLanguages = (state: State): State =>
-  changeRefinePages(state, PAGES_WITH_PREFERENCES, { selectedLanguages: state.languages.selectedLanguages });
+  withRefineChanges(state, PAGES_WITH_PREFERENCES, { selectedLanguages: state.languages.selectedLanguages });
 
 const preselectLanguagesAfter =
   <Payload>(updateState: (state: State, payload: Payload) => State) =>
@@ -21,9 +21,9 @@ const preselectLanguagesAfter =
 
 /** Whenever the preferred languages change, they are also preselected on the Refine screen. */
 const languageCases = {
-  UPDATE_SELECTED_LANGUAGES: preselectLanguagesAfter(pickerCases.UPDATE_SELECTED_LANGUAGES),
-  SYNC_USER_PREFERENCES: preselectLanguagesAfter(pickerCases.SYNC_USER_PREFERENCES),
-  RETRIEVE_APP_STATE: preselectLanguagesAfter(pickerCases.RETRIEVE_APP_STATE),
+  UPDATE_SELECTED_LANGUAGES: preselectLanguagesAfter(preferencePickerCases.UPDATE_SELECTED_LANGUAGES),
+  SYNC_USER_PREFERENCES: preselectLanguagesAfter(preferencePickerCases.SYNC_USER_PREFERENCES),
+  RETRIEVE_APP_STATE: preselectLanguagesAfter(preferencePickerCases.RETRIEVE_APP_STATE),
 };
 
 /** Removes the previous user's filters and recommendations. Their preferred languages stay. */
@@ -40,10 +40,10 @@ const resetForNextUser = (state: State): State =>
   });
 
 /** The cases for preferences and list filters, shared by both stores. */
-export const choiceCases = {
+export const preferenceAndFilterCases = {
   ...refineChoiceCases,
   ...refineFilterCases,
-  ...pickerCases,
+  ...preferencePickerCases,
   ...languageCases,
   ...swipeDeckCases,
   CLEAR_USER_TITLES: resetForNextUser,
@@ -51,16 +51,16 @@ export const choiceCases = {
 
 /** The global store's copy of the preferences and list filters, which the screens read. */
 export const onBoardingReducer = createSlice(initialState, {
-  ...choiceCases,
+  ...preferenceAndFilterCases,
   ...createTitleActionCases<State>([{ kind: 'swipeDeck', path: 'onboardingMovies.data' }]),
 
   // This store has its own names for the actor picker's actions.
-  REQUEST_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_ONBOARDING_CASTS,
-  RECEIVE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_ONBOARDING_CASTS_SUCCESS,
-  RECEIVE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_ONBOARDING_CASTS_FAILURE,
-  REQUEST_MORE_ONBOARDING_CASTS: pickerCases.INITIATE_FETCH_MORE_ONBOARDING_CASTS,
-  RECEIVE_MORE_ONBOARDING_CASTS_SUCCESS: pickerCases.FETCH_MORE_ONBOARDING_CASTS_SUCCESS,
-  RECEIVE_MORE_ONBOARDING_CASTS_FAILURE: pickerCases.FETCH_MORE_ONBOARDING_CASTS_FAILURE,
+  REQUEST_ONBOARDING_CASTS: preferencePickerCases.INITIATE_FETCH_ONBOARDING_CASTS,
+  RECEIVE_ONBOARDING_CASTS_SUCCESS: preferencePickerCases.FETCH_ONBOARDING_CASTS_SUCCESS,
+  RECEIVE_ONBOARDING_CASTS_FAILURE: preferencePickerCases.FETCH_ONBOARDING_CASTS_FAILURE,
+  REQUEST_MORE_ONBOARDING_CASTS: preferencePickerCases.INITIATE_FETCH_MORE_ONBOARDING_CASTS,
+  RECEIVE_MORE_ONBOARDING_CASTS_SUCCESS: preferencePickerCases.FETCH_MORE_ONBOARDING_CASTS_SUCCESS,
+  RECEIVE_MORE_ONBOARDING_CASTS_FAILURE: preferencePickerCases.FETCH_MORE_ONBOARDING_CASTS_FAILURE,
 
   // The type of the latest recommendations, and the preferences that they are based on.
   SET_LANGUAGE_ONBOARDING_TYPE: (state, onBoardingType?: string) => ({

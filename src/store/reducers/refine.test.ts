@@ -84,7 +84,7 @@ test('resets filters and recommendations for the next user, but keeps the prefer
   expect(state).toEqual(getStateAfter(preferLanguages));
 });
 
-test("deselecting all services also clears the user's own, except on the calendar", () => {
+test('deselecting all services also clears the preferred ones, except on the calendar', () => {
   const chooseService: TestAction = ['UPDATE_SELECTED_PROVIDERS', [{ _id: 's1' }]];
   const countRemainingServices = (payload?: object) =>
     getStateAfter(chooseService, ['UNSELECT_ALL_PROVIDERS', payload]).ottProviders.selectedProviders.length;
@@ -111,7 +111,7 @@ describe('applying a filter', () => {
     });
   });
 
-  test('selects the services for "My Providers" without filtering by them', () => {
+  test('selects the services of "My Providers" on the Refine screen, but leaves them out of the filter', () => {
     const services = [{ strimzo_id: 's1' }];
     const { forYouMoviesAndShows: page } = getRefineAfterFilter({
       pageName: 'Providers',

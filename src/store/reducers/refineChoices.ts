@@ -28,7 +28,7 @@ const applyChange = <Page>(page: Page, change: Change<Page>): Page => ({
   ...(typeof change === 'function' ? change(page) : change),
 });
 
-export function changeRefinePages<AnyState extends RefineState>(
+export function withRefineChanges<AnyState extends RefineState>(
   state: AnyState,
   keys: RefinePageKey[],
   change: Change<RefinePage>,
@@ -37,7 +37,7 @@ export function changeRefinePages<AnyState extends RefineState>(
   return { ...state, refine: { ...state.refine, ...pages } };
 }
 
-export const changeCalendarFilters = (
+export const withCalendarFilterChanges = (
   state: State,
   change: Change<State['newRefine']['streamingNow']>,
 ): State => ({
@@ -45,12 +45,16 @@ export const changeCalendarFilters = (
   newRefine: { ...state.newRefine, streamingNow: applyChange(state.newRefine.streamingNow, change) },
 });
 
-function changeChoices(state: State, pageName: string | undefined, change: Change<PendingChoices>): State {
+function withChoiceChanges(
+  state: State,
+  pageName: string | undefined,
+  change: Change<PendingChoices>,
+): State {
   const key = getRefinePageKey(pageName);
   if (!key) return state;
   return key === 'streamingNow'
-    ? changeCalendarFilters(state, change)
-    : changeRefinePages(state, [key], change);
+    ? withCalendarFilterChanges(state, change)
+    : withRefineChanges(state, [key], change);
 }
 
 type OptionTap<Option> = { pageName?: string; item?: Option };
@@ -63,7 +67,7 @@ type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[numb
 const createToggleCase =
   <Field extends ListField>(field: Field, idField: keyof OptionOf<Field>) =>
   (state: State, { pageName, item }: OptionTap<OptionOf<Field>>) =>
-    changeChoices(state, pageName, (page) => ({
+    withChoiceChanges(state, pageName, (page) => ({
       [field]: item ? toggleItem<OptionOf<Field>>(page[field], item, idField) : [],
     }));
 
@@ -91,7 +95,7 @@ const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderO
 type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfProviders?: ProviderOption[] };
 
 const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
-  changeChoices(state, pageName, getClearedChoices(selectedRefineType));
+  withChoiceChanges(state, pageName, getClearedChoices(selectedRefineType));
 
 const clearServiceFilter = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
 
@@ -105,7 +109,7 @@ export const refineChoiceCases = {
   FILTER_RELEASE_YEARS: createToggleCase('selectedReleaseYears', 'id'),
 
   FILTER_CONTENT_TYPE: (state, { pageName, item }: OptionTap<State['refine']['contetTypeList'][number]>) =>
-    changeChoices(state, pageName, (page) => ({
+    withChoiceChanges(state, pageName, (page) => ({
       selectedContentTypes: toggleSingleChoice(page.selectedContentTypes, item),
     })),
 
@@ -113,7 +117,7 @@ export const refineChoiceCases = {
     state,
     { pageName, item }: OptionTap<State['refine']['runTimeMinutesList'][number]>,
   ) =>
-    changeChoices(state, pageName, (page) => ({
+    withChoiceChanges(state, pageName, (page) => ({
       selectedRuntime: toggleSingleChoice(
         PAGES_KEEPING_RUNTIME.includes(pageName) ? {} : page.selectedRuntime,
         item,
@@ -124,7 +128,7 @@ export const refineChoiceCases = {
     state,
     range: { pageName?: string; ottRatingRangeFrom: number; ottRatingRangeTo: number },
   ) =>
-    changeChoices(state, range.pageName, {
+    withChoiceChanges(state, range.pageName, {
       selectedStrimzoRatingFrom: range.ottRatingRangeFrom,
       selectedStrimzoRatingTo: range.ottRatingRangeTo,
     }),
@@ -132,7 +136,7 @@ export const refineChoiceCases = {
   SELECT_ALL_CHOSEN_VALUES: (
     state,
     { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
-  ) => changeChoices(state, pageName, ALL_OPTIONS[selectedRefineType]?.(state, listOfProviders) ?? {}),
+  ) => withChoiceChanges(state, pageName, ALL_OPTIONS[selectedRefineType]?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
   // For the calendar, UNSELECT_ALL_PROVIDERS and UNSELECT_ALL_LANGUAGES do this instead.
   CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
@@ -140,8 +144,8 @@ export const refineChoiceCases = {
 
   /** Dispatched when the Refine screen opens. Discards languages that were selected but never applied. */
   LOAD_SELECTED_LANGUAGES: (state) =>
-    changeRefinePages(
-      changeRefinePages(state, ['forYou'], ({ applyFilter, filter }) => ({
+    withRefineChanges(
+      withRefineChanges(state, ['forYou'], ({ applyFilter, filter }) => ({
         selectedLanguages: applyFilter ? filter.filteredLanguages : state.languages.selectedLanguages,
       })),
       ['forYouMoviesAndShows'],
@@ -149,32 +153,32 @@ export const refineChoiceCases = {
     ),
   // No page dispatches the next two actions.
   LOAD_SELECTED_STREAMING_SERVICES: (state) =>
-    changeRefinePages(state, ['forYou'], ({ applyFilter, filter }) => ({
+    withRefineChanges(state, ['forYou'], ({ applyFilter, filter }) => ({
       selectedStreamingServices: applyFilter
         ? filter.streamingServices
         : state.ottProviders.selectedProviders,
     })),
   LOAD_SELECTED_GENRES: (state) =>
-    changeRefinePages(state, ['forYou'], (page) => ({
+    withRefineChanges(state, ['forYou'], (page) => ({
       selectedGenres: page.applyFilter ? page.selectedGenres : state.onboardGenres.selectedGenres,
     })),
 
   SELECT_ALL_LANGUAGES: (state) =>
-    changeCalendarFilters(state, { selectedLanguages: [...state.languages.data] }),
-  UNSELECT_ALL_LANGUAGES: (state) => changeCalendarFilters(state, { selectedLanguages: [] }),
+    withCalendarFilterChanges(state, { selectedLanguages: [...state.languages.data] }),
+  UNSELECT_ALL_LANGUAGES: (state) => withCalendarFilterChanges(state, { selectedLanguages: [] }),
   SELECT_ALL_PROVIDERS: (state, { listOfProviders }: BulkChoice) =>
-    changeCalendarFilters(state, { selectedStreamingServices: listOfProviders }),
+    withCalendarFilterChanges(state, { selectedStreamingServices: listOfProviders }),
 
   /**
    * On the calendar, this only deselects its services. On other pages, it also clears the services that the user has
    * chosen as a preference, and the service filters of all pages except a streaming service's own page.
    */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
-    const cleared = changeCalendarFilters(state, { selectedStreamingServices: [] });
+    const cleared = withCalendarFilterChanges(state, { selectedStreamingServices: [] });
     if (pageName === SCREENS.NEW) return cleared;
-    return changeRefinePages(
+    return withRefineChanges(
       {
-        ...changeCalendarFilters(cleared, clearServiceFilter),
+        ...withCalendarFilterChanges(cleared, clearServiceFilter),
         ottProviders: { ...state.ottProviders, selectedProviders: [] },
       },
       PAGES_WITH_PREFERENCES,

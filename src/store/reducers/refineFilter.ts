@@ -11,7 +11,7 @@ import type {
 import { convertChoices } from '../shared/filterKinds';
 import { getRefinePageKey } from '../shared/refinePages';
 import { applyFilter, isLanguageFilterApplied, getDefaultLanguages } from '../shared/requestParams';
-import { changeCalendarFilters, changeRefinePages, TITLE_LIST_PAGES } from './refineChoices';
+import { withCalendarFilterChanges, withRefineChanges, TITLE_LIST_PAGES } from './refineChoices';
 import { unrefinedPage } from './initialRefineState';
 
 type State = OnboardingRefineState;
@@ -39,7 +39,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
 }
 
 const createCalendarCase = (changes: Partial<CalendarPills & RefinePage>) => (state: State) =>
-  changeCalendarFilters(state, changes);
+  withCalendarFilterChanges(state, changes);
 const noPillSelected = {
   showsSelected: false,
   moviesSelected: false,
@@ -49,19 +49,19 @@ const noPillSelected = {
 
 export const refineFilterCases = {
   SELECTED_REFINE_TYPE: (state, selectedType: RefineType) =>
-    changeCalendarFilters(changeRefinePages(state, TITLE_LIST_PAGES, { selectedType }), { selectedType }),
+    withCalendarFilterChanges(withRefineChanges(state, TITLE_LIST_PAGES, { selectedType }), { selectedType }),
 
   // The calendar's pills and filter have their own actions, below.
   APPLY_REFINE_FILTER: (state, payload: RefineFilterPayload) => {
     const pageKey = getRefinePageKey(payload.pageName);
-    return pageKey ? changeRefinePages(state, [pageKey], getAppliedPageState(payload, state)) : state;
+    return pageKey ? withRefineChanges(state, [pageKey], getAppliedPageState(payload, state)) : state;
   },
 
   /** Marks the list as filtered, because only a filtered list loads more filtered titles. */
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
     const pageKey = getRefinePageKey(pageName);
     return pageKey === 'forYou' || pageKey === 'forYouMoviesAndShows'
-      ? changeRefinePages(state, [pageKey], { applyFilter: true })
+      ? withRefineChanges(state, [pageKey], { applyFilter: true })
       : state;
   },
 
@@ -73,7 +73,7 @@ export const refineFilterCases = {
   ) => {
     const pageKey = getRefinePageKey(pageName);
     return pageKey && pageKey !== 'streamingNow'
-      ? changeRefinePages(state, [pageKey], { applySort: true, sortType, sortIndex })
+      ? withRefineChanges(state, [pageKey], { applySort: true, sortType, sortIndex })
       : state;
   },
 
@@ -94,7 +94,7 @@ export const refineFilterCases = {
     filter: unrefinedPage.filter,
   }),
   APPLY_FILTER_FOR_STREAMING_NOW: (state) =>
-    changeCalendarFilters(state, ({ filter, selectedLanguages, selectedStreamingServices }) => ({
+    withCalendarFilterChanges(state, ({ filter, selectedLanguages, selectedStreamingServices }) => ({
       defaultValuesSelected: false,
       filterStatus: true,
       applyFilter: true,

@@ -49,7 +49,7 @@ type ResultPage = {
 type RankedTitle = { order?: number; movie?: TitleRecord; show?: TitleRecord };
 type TrendingPage = { data?: PageCounters & { rank?: RankedTitle[] } };
 
-const changeSearch = ({ searchResults }: State, changes: Partial<SearchState>): State => ({
+const withSearchChanges = ({ searchResults }: State, changes: Partial<SearchState>): State => ({
   searchResults: { ...searchResults, ...changes },
 });
 
@@ -73,73 +73,80 @@ const getItemId = (item: SearchResultItem) => item.id || item._id;
 export const searchResults = createSlice(
   { searchResults: { ...initialSearchState, hasPermission: false } } as State,
   {
-    INITIATE_SEARCH: (state) => changeSearch(state, { ...noResults, loading: true, applyFilter: false }),
+    INITIATE_SEARCH: (state) => withSearchChanges(state, { ...noResults, loading: true, applyFilter: false }),
     FETCH_SEARCH_RESULT_SUCCESS: (state, page: ResultPage) =>
-      changeSearch(state, {
+      withSearchChanges(state, {
         loading: false,
         ...getNextAndLastPage(page.data),
         ...getQueries(page),
         data: page.data?.result ?? [],
       }),
-    FETCH_SEARCH_RESULT_FAILURE: (state) => changeSearch(state, { ...noResults, loading: false }),
+    FETCH_SEARCH_RESULT_FAILURE: (state) => withSearchChanges(state, { ...noResults, loading: false }),
 
-    INITIATE_LOAD_MORE_SEARCH: (state) => changeSearch(state, { loadMore: true }),
+    INITIATE_LOAD_MORE_SEARCH: (state) => withSearchChanges(state, { loadMore: true }),
     FETCH_MORE_SEARCH_SUCCESS: (state, page: ResultPage) =>
-      changeSearch(state, {
+      withSearchChanges(state, {
         loadMore: false,
         ...getNextAndLastPage(page.data),
         ...getQueries(page),
         data: [...state.searchResults.data, ...(page.data?.result ?? [])],
       }),
-    FETCH_MORE_SEARCH_FAILURE: (state) => changeSearch(state, { loadMore: false }),
+    FETCH_MORE_SEARCH_FAILURE: (state) => withSearchChanges(state, { loadMore: false }),
 
     // The results of a tab are kept in addition to the full results, which return when the user leaves the tab.
     INITIATE_FILTER_SEARCH: (state) =>
-      changeSearch(state, { loading: true, applyFilter: true, nextPage: 0, lastPage: 0, filteredData: [] }),
+      withSearchChanges(state, {
+        loading: true,
+        applyFilter: true,
+        nextPage: 0,
+        lastPage: 0,
+        filteredData: [],
+      }),
     FILTER_SEARCH_SUCCESS: (state, page: ResultPage) =>
-      changeSearch(state, {
+      withSearchChanges(state, {
         applyFilter: true,
         loading: false,
         ...getNextAndLastPage(page.data),
         filteredData: page.data?.result ?? [],
       }),
     FILTER_SEARCH_FAILURE: (state) =>
-      changeSearch(state, { loading: false, nextPage: 0, lastPage: 0, filteredData: [] }),
-    REMOVE_SEARCH_FILTER: (state) => changeSearch(state, { applyFilter: false, loading: false }),
+      withSearchChanges(state, { loading: false, nextPage: 0, lastPage: 0, filteredData: [] }),
+    REMOVE_SEARCH_FILTER: (state) => withSearchChanges(state, { applyFilter: false, loading: false }),
 
-    INITIATE_FILTER_MORE_SEARCH_BY_TYPE: (state) => changeSearch(state, { loadMore: true }),
+    INITIATE_FILTER_MORE_SEARCH_BY_TYPE: (state) => withSearchChanges(state, { loadMore: true }),
     FILTER_MORE_SEARCH_BY_TYPE_SUCCESS: (state, page: ResultPage) =>
-      changeSearch(state, {
+      withSearchChanges(state, {
         loadMore: false,
         ...getNextAndLastPage(page.data),
         // Some servers return a next page number even with an empty page.
         ...(page.data?.result?.length === 0 && { nextPage: 0 }),
         filteredData: [...state.searchResults.filteredData, ...(page.data?.result ?? [])],
       }),
-    FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) => changeSearch(state, { loading: false, loadMore: false }),
+    FILTER_MORE_SEARCH_BY_TYPE_FAILURE: (state) =>
+      withSearchChanges(state, { loading: false, loadMore: false }),
 
     // Keep the previous titles until new ones arrive.
-    INITIATE_TRENDING_SEARCH: (state) => changeSearch(state, { loading: true }),
+    INITIATE_TRENDING_SEARCH: (state) => withSearchChanges(state, { loading: true }),
     FETCH_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
-      changeSearch(state, {
+      withSearchChanges(state, {
         loading: false,
         ...getPageCounters(data),
         trending: getTrendingTitles(data?.rank),
       }),
-    FETCH_TRENDING_SEARCH_FAILURE: (state) => changeSearch(state, { loading: false }),
-    INITIATE_LOAD_MORE_TRENDING_SEARCH: (state) => changeSearch(state, { loadMore: true }),
+    FETCH_TRENDING_SEARCH_FAILURE: (state) => withSearchChanges(state, { loading: false }),
+    INITIATE_LOAD_MORE_TRENDING_SEARCH: (state) => withSearchChanges(state, { loadMore: true }),
     FETCH_MORE_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
-      changeSearch(state, {
+      withSearchChanges(state, {
         loadMore: false,
         ...getPageCounters(data),
         trending: [...state.searchResults.trending, ...getTrendingTitles(data?.rank)],
       }),
-    FETCH_MORE_TRENDING_SEARCH_FAILURE: (state) => changeSearch(state, { loadMore: false }),
+    FETCH_MORE_TRENDING_SEARCH_FAILURE: (state) => withSearchChanges(state, { loadMore: false }),
 
     ADD_TO_RECENT_HISTORY: (state, item: SearchResultItem) => {
       const { recentHistory } = state.searchResults;
       const isInHistory = recentHistory.some((entry) => getItemId(entry) === getItemId(item));
-      return isInHistory ? state : changeSearch(state, { recentHistory: [item, ...recentHistory] });
+      return isInHistory ? state : withSearchChanges(state, { recentHistory: [item, ...recentHistory] });
     },
     // The user may have searched before the saved history was read, so keep the new entries.
     RETRIEVE_APP_STATE: (state, savedState: { searchResults?: Partial<SearchState> }) => {
@@ -149,11 +156,11 @@ export const searchResults = createSlice(
         (item) => !currentIds.has(getItemId(item)),
       );
       return savedHistory.length
-        ? changeSearch(state, { recentHistory: [...recentHistory, ...savedHistory] })
+        ? withSearchChanges(state, { recentHistory: [...recentHistory, ...savedHistory] })
         : state;
     },
-    CLEAR_RECENT_HISTORY: (state) => changeSearch(state, { recentHistory: [] }),
-    CLEAR_USER_TITLES: (state) => changeSearch(state, { ...noResults, recentHistory: [] }),
-    GET_MIC_PERMISSION: (state, hasPermission: boolean) => changeSearch(state, { hasPermission }),
+    CLEAR_RECENT_HISTORY: (state) => withSearchChanges(state, { recentHistory: [] }),
+    CLEAR_USER_TITLES: (state) => withSearchChanges(state, { ...noResults, recentHistory: [] }),
+    GET_MIC_PERMISSION: (state, hasPermission: boolean) => withSearchChanges(state, { hasPermission }),
   },
 );

@@ -28,21 +28,21 @@ const initialState: OpenTitleState = {
   casts: emptyList,
 };
 
-const changeTitle = ({ movieOrShowData }: State, changes: Partial<OpenTitleState>): State => ({
+const withTitleChanges = ({ movieOrShowData }: State, changes: Partial<OpenTitleState>): State => ({
   movieOrShowData: { ...movieOrShowData, ...changes },
 });
 
 const startLoading = (key: 'similarMovies' | 'similarShows') => (state: State) =>
-  changeTitle(state, { [key]: { ...noTitles, loading: true } });
+  withTitleChanges(state, { [key]: { ...noTitles, loading: true } });
 const setTitles = (key: 'similarMovies' | 'similarShows') => (state: State, data: TitleRecord[]) =>
-  changeTitle(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
+  withTitleChanges(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
 const clearTitles = (key: 'similarMovies' | 'similarShows') => (state: State) => setTitles(key)(state, []);
 
 /** The title that the user has open, for pages that open from it: photos, episodes, similar titles. */
 export const movieOrShowReducer = createSlice({ movieOrShowData: initialState } as State, {
   INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: initialState }),
   FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>
-    changeTitle(state, {
+    withTitleChanges(state, {
       loading: false,
       data,
       ...(isMovie !== true && {
@@ -50,7 +50,7 @@ export const movieOrShowReducer = createSlice({ movieOrShowData: initialState } 
         episodes: { ...state.movieOrShowData.episodes, data: (data.episodes ?? []).sort(compareAirDays) },
       }),
     }),
-  FETCH_MOVIE_DATA_FAILURE: (state) => changeTitle(state, { loading: false }),
+  FETCH_MOVIE_DATA_FAILURE: (state) => withTitleChanges(state, { loading: false }),
 
   INITIATE_FETCH_SIMILAR_MOVIES_DATA: startLoading('similarMovies'),
   FETCH_SIMILAR_MOVIES_DATA_SUCCESS: setTitles('similarMovies'),

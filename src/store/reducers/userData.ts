@@ -15,7 +15,7 @@ import type { ListPage, LoginRecord, UserProfileState } from '../types';
 
 type State = { userData: UserProfileState };
 
-const changeProfile = ({ userData }: State, changes: Partial<UserProfileState>): State => ({
+const withProfileChanges = ({ userData }: State, changes: Partial<UserProfileState>): State => ({
   userData: { ...userData, ...changes },
 });
 
@@ -48,11 +48,11 @@ export const userDataReducer = createSlice({ userData: initialUserProfile } as S
   /** Also stores a snapshot of the liked titles in `data`. */
   REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => {
     const nextState = titleActionCases.REMOVE_FROM_WATCHLIST(state, title);
-    return changeProfile(nextState, { data: nextState.userData.likedMoviesOrShows });
+    return withProfileChanges(nextState, { data: nextState.userData.likedMoviesOrShows });
   },
 
   ON_SUCCESS_LOGIN: (state, user: LoginRecord) =>
-    changeProfile(state, {
+    withProfileChanges(state, {
       isLogin: true,
       loginType: user.loginType,
       name: getDisplayName(user.name),
@@ -61,10 +61,10 @@ export const userDataReducer = createSlice({ userData: initialUserProfile } as S
       userId: user.userId,
       contactNumber: user.contactNumber,
     }),
-  ON_SUCCESS_LOGOUT: (state) => changeProfile(state, { ...signedOutProfile, loginType: '' }),
-  CLEAR_USER_TITLES: (state) => changeProfile(state, noUserTitles),
+  ON_SUCCESS_LOGOUT: (state) => withProfileChanges(state, { ...signedOutProfile, loginType: '' }),
+  CLEAR_USER_TITLES: (state) => withProfileChanges(state, noUserTitles),
   CLEAR_USER_DATA: () => ({ userData: initialUserProfile }),
-  SET_PROFILE_PIC: (state, profile_image_url: string) => changeProfile(state, { profile_image_url }),
+  SET_PROFILE_PIC: (state, profile_image_url: string) => withProfileChanges(state, { profile_image_url }),
 
   /** Merges the saved titles with those liked or hidden since the app started. */
   RETRIEVE_APP_STATE: (state, { userProfile }: { userProfile?: Partial<UserProfileState> }) => {
@@ -73,12 +73,16 @@ export const userDataReducer = createSlice({ userData: initialUserProfile } as S
       mergeSaved([], state.userData[list], userProfile[list]) as TitleRecord[];
     const likedMoviesOrShows = mergeTitles('likedMoviesOrShows');
     const hiddenMoviesOrShows = mergeTitles('hiddenMoviesOrShows');
-    return changeProfile(state, { likedMoviesOrShows, actualData: likedMoviesOrShows, hiddenMoviesOrShows });
+    return withProfileChanges(state, {
+      likedMoviesOrShows,
+      actualData: likedMoviesOrShows,
+      hiddenMoviesOrShows,
+    });
   },
 
   SORT_DATA: (state, { pageName, sortType }: { pageName?: string; sortType?: string | null }) =>
     pageName === SCREENS.PROFILE_LIKED_MOVIES
-      ? changeProfile(state, {
+      ? withProfileChanges(state, {
           likedMoviesOrShows:
             sortType === SORT_BY.RELEVANCE
               ? [...(state.userData.actualData ?? [])]
@@ -87,22 +91,22 @@ export const userDataReducer = createSlice({ userData: initialUserProfile } as S
       : state,
 
   INITIATE_FETCH_USER_LIKES: (state) =>
-    changeProfile(state, { ...initialPagingAndFilter, loading: true, likedMoviesOrShows: [] }),
+    withProfileChanges(state, { ...initialPagingAndFilter, loading: true, likedMoviesOrShows: [] }),
   FETCH_USER_LIKES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    changeProfile(state, {
+    withProfileChanges(state, {
       ...getPaging(page),
       loading: false,
       likedMoviesOrShows: page.data ?? [],
       actualData: page.data ?? [],
     }),
-  FETCH_USER_LIKES_FAILURE: (state) => changeProfile(state, { ...initialPaging, loading: false }),
+  FETCH_USER_LIKES_FAILURE: (state) => withProfileChanges(state, { ...initialPaging, loading: false }),
   INITIATE_FETCH_USER_HIDDENS: (state) =>
-    changeProfile(state, { ...initialPagingAndFilter, hidenLoading: true, hiddenMoviesOrShows: [] }),
+    withProfileChanges(state, { ...initialPagingAndFilter, hidenLoading: true, hiddenMoviesOrShows: [] }),
   FETCH_USER_HIDDENS_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    changeProfile(state, {
+    withProfileChanges(state, {
       ...getPaging(page),
       hidenLoading: false,
       hiddenMoviesOrShows: page.data ?? [],
     }),
-  FETCH_USER_HIDDENS_FAILURE: (state) => changeProfile(state, { ...initialPaging, hidenLoading: false }),
+  FETCH_USER_HIDDENS_FAILURE: (state) => withProfileChanges(state, { ...initialPaging, hidenLoading: false }),
 });

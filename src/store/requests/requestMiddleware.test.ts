@@ -48,7 +48,7 @@ const formatLastRequest = () => {
   return `${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`;
 };
 
-test('keeps the record that a page dispatches after the raw response', async () => {
+test('a page can replace the raw response in the store', async () => {
   server.respondWith({ body: { movies: [{ _id: 'm1', name: 'raw' }] } });
   const { movies } = await dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'm1' });
   store.dispatch(movieDetailsSuccess({ data: { ...movies![0], name: 'prepared', liked: true } }));

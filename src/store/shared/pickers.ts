@@ -19,7 +19,7 @@ import { toggleItem } from './lists';
 
 type PickerKey = 'ottProviders' | 'onboardGenres' | 'onboardCasts' | 'onboardCrews';
 
-const changePicker = <State extends PreferencesState, Key extends keyof PreferencesState>(
+const withPickerChanges = <State extends PreferencesState, Key extends keyof PreferencesState>(
   state: State,
   key: Key,
   changes: Partial<PreferencesState[Key]>,
@@ -115,108 +115,108 @@ const mergeRatings = (deck: SwipeDeck, saved?: Partial<SwipeDeck>): SwipeDeck =>
 const startLoadingMore =
   (key: PickerKey) =>
   <State extends PreferencesState>(state: State) =>
-    changePicker(state, key, { loadMore: true });
+    withPickerChanges(state, key, { loadMore: true });
 const endLoadingMore =
   (key: PickerKey) =>
   <State extends PreferencesState>(state: State) =>
-    changePicker(state, key, { loadMore: false });
+    withPickerChanges(state, key, { loadMore: false });
 
 /** The lists for choosing languages, services, genres, actors and filmmakers. Reloading one keeps the choices. */
-export const pickerCases = {
-  INITIATE_FETCH_LANGUAGES: (state) => changePicker(state, 'languages', { loading: true, data: [] }),
+export const preferencePickerCases = {
+  INITIATE_FETCH_LANGUAGES: (state) => withPickerChanges(state, 'languages', { loading: true, data: [] }),
   FETCH_LANGUAGES_SUCCESS: (state, { data }: ListPage<LanguageOption>) =>
-    changePicker(state, 'languages', { loading: false, data: data ?? [] }),
-  FETCH_LANGUAGES_FAILURE: (state) => changePicker(state, 'languages', { loading: false, data: [] }),
+    withPickerChanges(state, 'languages', { loading: false, data: data ?? [] }),
+  FETCH_LANGUAGES_FAILURE: (state) => withPickerChanges(state, 'languages', { loading: false, data: [] }),
   UPDATE_SELECTED_LANGUAGES: (state, selectedLanguages: LanguageOption[]) =>
-    changePicker(state, 'languages', { selectedLanguages }),
+    withPickerChanges(state, 'languages', { selectedLanguages }),
 
-  INITIATE_FETCH_OTT_PROVIDERS: (state) => changePicker(state, 'ottProviders', loadingList),
+  INITIATE_FETCH_OTT_PROVIDERS: (state) => withPickerChanges(state, 'ottProviders', loadingList),
   FETCH_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
-    changePicker(state, 'ottProviders', replaceOptions(page.data ?? [], page)),
+    withPickerChanges(state, 'ottProviders', replaceOptions(page.data ?? [], page)),
   FETCH_OTT_PROVIDERS_FAILURE: (state) =>
-    changePicker(state, 'ottProviders', { loading: false, ...nothingLoaded }),
+    withPickerChanges(state, 'ottProviders', { loading: false, ...nothingLoaded }),
   INITIATE_FETCH_MORE_OTT_PROVIDERS: startLoadingMore('ottProviders'),
   FETCH_MORE_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
-    changePicker(state, 'ottProviders', appendOptions(state.ottProviders.data, page.data ?? [], page)),
+    withPickerChanges(state, 'ottProviders', appendOptions(state.ottProviders.data, page.data ?? [], page)),
   FETCH_MORE_OTT_PROVIDERS_FAILURE: endLoadingMore('ottProviders'),
   UPDATE_SELECTED_PROVIDERS: (state, selectedProviders: ProviderOption[]) =>
-    changePicker(state, 'ottProviders', { selectedProviders }),
+    withPickerChanges(state, 'ottProviders', { selectedProviders }),
 
   INITIATE_FETCH_GENRES_LIST: (state) =>
-    changePicker(state, 'onboardGenres', { ...loadingList, lastPage: 0, currentPage: 0 }),
+    withPickerChanges(state, 'onboardGenres', { ...loadingList, lastPage: 0, currentPage: 0 }),
   // Genres come in a single page. Those without an `icon_url` field can't be chosen.
   FETCH_GENRES_SUCCESS: (state, genres: GenreOption[]) =>
-    changePicker(state, 'onboardGenres', {
+    withPickerChanges(state, 'onboardGenres', {
       ...emptyList,
       lastPage: 0,
       currentPage: 0,
       data: genres.filter((genre) => genre && 'icon_url' in genre),
     }),
   FETCH_GENRES_FAILURE: (state) =>
-    changePicker(state, 'onboardGenres', { ...emptyList, lastPage: 0, currentPage: 0 }),
+    withPickerChanges(state, 'onboardGenres', { ...emptyList, lastPage: 0, currentPage: 0 }),
   UPDATE_SELECTED_GENRES: (state, selectedGenres: GenreOption[]) =>
-    changePicker(state, 'onboardGenres', { selectedGenres }),
+    withPickerChanges(state, 'onboardGenres', { selectedGenres }),
   SELECT_ONBOARD_GENRES: (state, genre: GenreOption) =>
-    changePicker(state, 'onboardGenres', {
+    withPickerChanges(state, 'onboardGenres', {
       selectedGenres: toggleItem(state.onboardGenres.selectedGenres, genre, '_id'),
     }),
   SELECT_ALL_GENRES: (state) =>
-    changePicker(state, 'onboardGenres', { selectedGenres: state.onboardGenres.data }),
-  UNSELECT_ALL_GENRES: (state) => changePicker(state, 'onboardGenres', { selectedGenres: [] }),
+    withPickerChanges(state, 'onboardGenres', { selectedGenres: state.onboardGenres.data }),
+  UNSELECT_ALL_GENRES: (state) => withPickerChanges(state, 'onboardGenres', { selectedGenres: [] }),
 
   INITIATE_FETCH_ONBOARDING_CASTS: (state) =>
-    changePicker(state, 'onboardCasts', { ...loadingList, isUpdatedCast: false }),
+    withPickerChanges(state, 'onboardCasts', { ...loadingList, isUpdatedCast: false }),
   FETCH_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
-    changePicker(state, 'onboardCasts', {
+    withPickerChanges(state, 'onboardCasts', {
       ...replaceOptions(toCastOptions(page.data), page),
       totalCount: page.response?.totalDocuments || 0,
     }),
   FETCH_ONBOARDING_CASTS_FAILURE: (state) =>
-    changePicker(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
+    withPickerChanges(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
   INITIATE_FETCH_MORE_ONBOARDING_CASTS: startLoadingMore('onboardCasts'),
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
-    changePicker(
+    withPickerChanges(
       state,
       'onboardCasts',
       appendOptions(state.onboardCasts.data, toCastOptions(page.data), page),
     ),
   FETCH_MORE_ONBOARDING_CASTS_FAILURE: endLoadingMore('onboardCasts'),
   UPDATE_SELECTED_CASTS: (state, selectedCasts: CastOption[]) =>
-    changePicker(state, 'onboardCasts', { selectedCasts }),
+    withPickerChanges(state, 'onboardCasts', { selectedCasts }),
   SELECT_ONBOARD_CAST: (state, person: CastOption) =>
-    changePicker(state, 'onboardCasts', {
+    withPickerChanges(state, 'onboardCasts', {
       selectedCasts: toggleItem(state.onboardCasts.selectedCasts, person, 'name'),
     }),
   SELECT_ALL_CASTS: (state) =>
-    changePicker(state, 'onboardCasts', { selectedCasts: state.onboardCasts.data }),
-  UNSELECT_ALL_CASTS: (state) => changePicker(state, 'onboardCasts', { selectedCasts: [] }),
+    withPickerChanges(state, 'onboardCasts', { selectedCasts: state.onboardCasts.data }),
+  UNSELECT_ALL_CASTS: (state) => withPickerChanges(state, 'onboardCasts', { selectedCasts: [] }),
 
   INITIATE_FETCH_ONBOARDING_CREW: (state) =>
-    changePicker(state, 'onboardCrews', { ...loadingList, isUpdatedCrew: false }),
+    withPickerChanges(state, 'onboardCrews', { ...loadingList, isUpdatedCrew: false }),
   FETCH_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
-    changePicker(state, 'onboardCrews', {
+    withPickerChanges(state, 'onboardCrews', {
       ...replaceOptions(toCrewOptions(page.data), page),
       totalCount: page.response?.totalDocuments || 0,
       loadMore: false,
     }),
-  FETCH_ONBOARDING_CREW_FAILURE: (state) => changePicker(state, 'onboardCrews', emptyList),
+  FETCH_ONBOARDING_CREW_FAILURE: (state) => withPickerChanges(state, 'onboardCrews', emptyList),
   INITIATE_FETCH_MORE_ONBOARDING_CREW: startLoadingMore('onboardCrews'),
   FETCH_MORE_ONBOARDING_CREW_SUCCESS: (state, page: ListPage<CrewEntry>) =>
-    changePicker(
+    withPickerChanges(
       state,
       'onboardCrews',
       appendOptions(state.onboardCrews.data, toCrewOptions(page.data), page),
     ),
   FETCH_MORE_ONBOARDING_CREW_FAILURE: endLoadingMore('onboardCrews'),
   UPDATE_SELECTED_CREWS: (state, selectedCrews: CrewOption[]) =>
-    changePicker(state, 'onboardCrews', { selectedCrews }),
+    withPickerChanges(state, 'onboardCrews', { selectedCrews }),
   SELECT_ONBOARD_CREW: (state, person: CrewOption) =>
-    changePicker(state, 'onboardCrews', {
+    withPickerChanges(state, 'onboardCrews', {
       selectedCrews: toggleItem(state.onboardCrews.selectedCrews, person, '_id'),
     }),
   SELECT_ALL_CREWS: (state) =>
-    changePicker(state, 'onboardCrews', { selectedCrews: state.onboardCrews.data }),
-  UNSELECT_ALL_CREWS: (state) => changePicker(state, 'onboardCrews', { selectedCrews: [] }),
+    withPickerChanges(state, 'onboardCrews', { selectedCrews: state.onboardCrews.data }),
+  UNSELECT_ALL_CREWS: (state) => withPickerChanges(state, 'onboardCrews', { selectedCrews: [] }),
 
   SYNC_USER_PREFERENCES: (state, stored: StoredUserPreferences) => {
     const { likedMoviesOrShows, dislikedMoviesOrShows, ...choices } = toUserChoices(stored);

@@ -19,7 +19,7 @@ test.each([
     { filterStrimzoRatingFrom: 6, is_subscribed: true },
   ],
   [
-    'the empty choices of a reset leave the list unfiltered',
+    'a filter with only empty choices leaves the list unfiltered',
     false,
     { filteredByContentTypes: [], filteredByRuntime: {} },
   ],

@@ -5,7 +5,10 @@ import type { SharedActionType } from '../sharedActionNames';
 import type { ListPage, PreferencesState, SwipeDeck } from '../types';
 import { getNextAndLastPage, removeAt } from './lists';
 
-const changeDeck = <State extends PreferencesState>(state: State, changes: Partial<SwipeDeck>): State => ({
+const withDeckChanges = <State extends PreferencesState>(
+  state: State,
+  changes: Partial<SwipeDeck>,
+): State => ({
   ...state,
   onboardingMovies: { ...state.onboardingMovies, ...changes },
 });
@@ -25,7 +28,7 @@ const rate =
       (entry) => getMovieId(entry) && getMovieId(entry) === getMovieId(title),
     );
     const isSameTitle = (entry: TitleRecord) => !!getId(entry) && getId(entry) === getId(title);
-    return changeDeck(state, {
+    return withDeckChanges(state, {
       shallowData: removeAt(shallowData, index),
       [list]: rated.some(isSameTitle) ? rated : [...rated, title],
       [otherList]: otherRated.filter((entry) => !isSameTitle(entry)),
@@ -35,28 +38,28 @@ const rate =
 /** The titles that users swipe to show their taste, in onboarding or later. */
 export const swipeDeckCases = {
   INITIATE_FETCH_ONBOARDING_MOVIES: (state) =>
-    changeDeck(state, { data: [], loading: true, nextPage: 0, lastPage: 0, loadMore: false }),
+    withDeckChanges(state, { data: [], loading: true, nextPage: 0, lastPage: 0, loadMore: false }),
   FETCH_ONBOARDING_MOVIES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    changeDeck(state, {
+    withDeckChanges(state, {
       data: page.data ?? [],
       shallowData: page.data ?? [],
       loading: false,
       ...getNextAndLastPage(page.response),
     }),
   FETCH_ONBOARDING_MOVIES_FAILURE: (state) =>
-    changeDeck(state, { data: [], shallowData: [], loading: false, nextPage: 0, lastPage: 0 }),
+    withDeckChanges(state, { data: [], shallowData: [], loading: false, nextPage: 0, lastPage: 0 }),
   FETCH_MORE_ONBOARDING_MOVIES_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    changeDeck(state, {
+    withDeckChanges(state, {
       data: removeDuplicates([...state.onboardingMovies.data, ...(page.data ?? [])]),
       shallowData: removeDuplicates([...state.onboardingMovies.shallowData, ...(page.data ?? [])]),
       ...getNextAndLastPage(page.response),
     }),
   // Keeps the titles that the user is rating.
-  FETCH_MORE_ONBOARDING_MOVIES_FAILURE: (state) => changeDeck(state, { loadMore: false }),
+  FETCH_MORE_ONBOARDING_MOVIES_FAILURE: (state) => withDeckChanges(state, { loadMore: false }),
   /** Continues with the titles that are still unrated. */
-  SETTINGS_ONBOARDING_MOVIES: (state) => changeDeck(state, { data: state.onboardingMovies.shallowData }),
+  SETTINGS_ONBOARDING_MOVIES: (state) => withDeckChanges(state, { data: state.onboardingMovies.shallowData }),
   ONBOARDING_LIKE: rate('likedMoviesOrShows', 'dislikedMoviesOrShows'),
   /** Clears the ratings, which would otherwise be saved with the next user's preferences. */
-  CLEAR_USER_TITLES: (state) => changeDeck(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
+  CLEAR_USER_TITLES: (state) => withDeckChanges(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
   ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows', 'likedMoviesOrShows'),
 } satisfies PartCases<PreferencesState, SharedActionType>;

@@ -10,12 +10,11 @@ test.each([
   ['documentary', 'like', 'movie_like'],
   ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
   ['show', 'unhide', 'show_like'],
-])(
-  'names the event for the content type "%s" and the event type "%s": "%s"',
-  (content_type, eventType, name) => expect(getEventName({ content_type }, eventType)).toBe(name),
+])('for the content type "%s", reports the event type "%s" as "%s"', (content_type, eventType, name) =>
+  expect(getEventName({ content_type }, eventType)).toBe(name),
 );
 
-test('names the events of a title without a content type like those of a film', () =>
+test('reports a title without a content type as a film', () =>
   expect(getEventName({}, 'dislike')).toBe('movie_dislike'));
 
 const NAME = 'The very long name of a film that never seems to come to its end';

@@ -22,9 +22,8 @@ test.each([
 test.each([
   ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, sharesAnyId]],
   ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, sharesAnyId]],
-])(
-  'titles that share only the %s match by the rules that check it first or accept any ID',
-  (_id, other, expected) => expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
+])('titles that share only the %s match if the rule prefers that ID or accepts any', (_id, other, expected) =>
+  expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
 );
 
 test.each([

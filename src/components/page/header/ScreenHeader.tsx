@@ -26,7 +26,7 @@ export type ScreenHeaderProps = {
   onSkip?: () => void;
   /** Floats over the top of the content. */
   translucent?: boolean;
-  /** If above 0, hides what scrolls under the header. In a browser, it's also the Android version's blur strength. */
+  /** If above 0, a background hides what is under the header. In browsers, the Android version also blurs it. */
   blurAmount?: number;
   style?: StyleProp<ViewStyle>;
   /** The page's own buttons, on the right. */

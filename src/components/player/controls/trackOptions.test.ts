@@ -35,9 +35,9 @@ test.each([
 );
 
 test.each([
-  ['index', 0, ['English: 0, selected', 'Hindi: 1', 'Tamil: 2']],
-  ['language', 'hi', ['English: en', 'Hindi: hi, selected', 'Tamil: ta']],
-  ['system', null, ['English: en', 'Hindi: hi', 'Tamil: ta']],
-] as const)('lists the audio choices when the current one is of type "%s"', (type, value, options) =>
+  ['a track is selected by index', 'index', 0, ['English: 0, selected', 'Hindi: 1', 'Tamil: 2']],
+  ['a track is selected by language', 'language', 'hi', ['English: en', 'Hindi: hi, selected', 'Tamil: ta']],
+  ['no track is selected', 'system', null, ['English: en', 'Hindi: hi', 'Tamil: ta']],
+] as const)('lists the audio choices if %s', (_case, type, value, options) =>
   expect(formatOptions(getAudioOptions(TRACKS, { type, value }))).toEqual(options),
 );

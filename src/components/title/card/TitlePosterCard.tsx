@@ -18,7 +18,7 @@ type TitlePosterCardProps = {
    * next to it.
    */
   showDetails?: boolean;
-  /** The row's key, which determines sizes and overlays. No row has the default key. */
+  /** The row's key, which determines sizes and overlays. The default matches no row. */
   section?: string;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;

@@ -20,11 +20,11 @@ export function SkeletonSweep({ colors }: SkeletonSweepProps) {
   const bandRef = useRef<View>(null);
   const isHidden = useIsPageHidden();
   // Keeps all sweeps in sync, no matter when they start.
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- they restart when they are visible again
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- sweeps restart when their page is visible again
   const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE_DURATION}ms`, [isHidden]);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   useLayoutEffect(() => {
-    // Measuring makes the browser notice that the animation of a hidden band has been removed.
+    // Unless a hidden band is measured, browsers don't notice that its animation has been removed.
     if (isHidden) bandRef.current?.measure(() => {});
   }, [isHidden]);
   return (

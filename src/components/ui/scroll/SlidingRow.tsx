@@ -13,7 +13,7 @@ import { CARD_CELL_PROPS } from '@/platform/cardRemoval';
 
 const CellPositionContext = createContext({ index: 0, top: 0 });
 
-/** A `FlashList` cell that tells the `SlidingRow` in it where it is in the list. */
+/** A `FlashList` cell that passes its position in the list to the `SlidingRow` inside. */
 export function SlidingRowCell({
   index,
   style,

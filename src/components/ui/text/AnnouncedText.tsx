@@ -6,7 +6,7 @@ import { whenNoVideoPlays } from '@/utils/playingVideos';
 import { AppText, type AppTextProps } from './AppText';
 
 /**
- * Text about a change on the page, such as an error, which screen readers announce. If a banner shows the same message,
+ * Text that screen readers announce when it appears or changes, such as an error. If a banner shows the same message,
  * use `AppText`, because banners are announced too.
  */
 export const AnnouncedText = ({ text, ...props }: AppTextProps) => (

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { AppText, type AppTextProps } from './AppText';
 
-/** The caller's style is added to the preset one. */
+/** Creates an `AppText` with default props. Its `style` adds to the default one instead of replacing it. */
 export const createTextPreset = ({ style: presetStyle, ...preset }: AppTextProps = {}) =>
   memo(function PresetText({ style, ...props }: AppTextProps) {
     return <AppText {...preset} {...props} style={[presetStyle, style]} />;

@@ -213,7 +213,7 @@ test.each([
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(
-  "returns to the pack's page, and keeps the title to watch, if the user can't get the free pack: %s",
+  "returns to the pack's page, and remembers the title to watch, if the user can't get the free pack: %s",
   async (_case, status, plans, expectedMessage) => {
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));

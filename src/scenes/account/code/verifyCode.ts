@@ -34,8 +34,8 @@ export type NextStep = () => Promise<void>;
 const ALREADY_REGISTERED_MESSAGE = 'This mobile number is already registered with us.';
 
 /**
- * For AppsFlyer, the event's name includes the outcome, except when a guest account is merged. The other analytics
- * services don't get this event when a guest subscribes to WhatsApp alerts.
+ * Reports whether a code was accepted. AppsFlyer gets the outcome in the event's name, except when a guest account is
+ * merged. The other analytics services don't get the event if the code is for WhatsApp alerts.
  */
 function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, isMerging = false): void {
   const eventAction = result.data?.data.success ? 'success' : 'failure';

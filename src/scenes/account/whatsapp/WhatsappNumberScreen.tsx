@@ -10,14 +10,14 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../shared/AuthTextInput';
 import { parseUpToTenDigits, usePhoneNumberHint } from '../shared/phoneNumbers';
-import { useSendAlertsCode } from './useSendAlertsCode';
+import { useSendWhatsappAlertsCode } from './useSendWhatsappAlertsCode';
 
 /** Asks guests for the number that should get the alerts. */
 export function WhatsappNumberScreen() {
   const { ssoStore } = useKXSSO();
   const [number, setNumber] = useState('');
   usePhoneNumberHint(setNumber);
-  const sendCode = useSendAlertsCode();
+  const sendCode = useSendWhatsappAlertsCode();
   const isComplete = number.trim().length >= 10;
   const proceed = () => {
     Keyboard.dismiss();

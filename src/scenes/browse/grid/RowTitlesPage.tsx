@@ -12,7 +12,7 @@ type RowTitlesPageProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | 
   pageName?: string;
 };
 
-/** Ignores removals. `addedToWatchList` is still the value from before the tap. */
+/** Also called for removals. `addedToWatchList` is still the value from before the tap. */
 function reportWatchlistAddition({ addedToWatchList }: TitleRecord): void {
   if (!addedToWatchList) analyticsTracker.trackAppsFlyerEvents('added_to_watchlist');
 }

@@ -57,7 +57,7 @@ function getListsToReport(pageName: string, contentType?: string): ReportedList[
   }
 }
 
-/** The screen views describe the title whose page was opened last. */
+/** Reports screen views with the details of the title whose page was opened last. */
 export function reportSimilarTitlesView(pageName: string, contentType?: string): void {
   const { data: title } = store.getState().movieOrShowReducer.movieOrShowData;
   const genres = getAllGenresNames(title).join(',');

@@ -15,7 +15,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
 import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
-import { CountGridPage } from './CountGridPage';
+import { CountTileGridPage } from './CountTileGridPage';
 import { CountTile } from './CountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
@@ -53,7 +53,7 @@ function Services() {
     void list.loadMore();
   };
   return (
-    <CountGridPage
+    <CountTileGridPage
       title="All Streaming Services"
       {...list}
       entries={preloadedServices.length > 0 && !hasRequestedMore ? preloadedServices : list.entries}
@@ -64,7 +64,7 @@ function Services() {
 }
 
 const Genres = () => (
-  <CountGridPage
+  <CountTileGridPage
     title="All Genre"
     {...useGridList({
       fetchEntries: async (paging) => {
@@ -83,7 +83,7 @@ const Genres = () => (
 );
 
 const Languages = () => (
-  <CountGridPage
+  <CountTileGridPage
     title="All Languages"
     {...useGridList({
       fetchEntries: async (paging) => {

@@ -6,7 +6,7 @@ import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
-import { CountGridPage } from './CountGridPage';
+import { CountTileGridPage } from './CountTileGridPage';
 import { ServiceCountTile } from './ServiceCountTile';
 
 async function fetchServices(paging: { limit: number; page?: number }) {
@@ -27,7 +27,7 @@ export function AllStreamingServicesScreen() {
     onRequest: () => smartlook.trackNavigation('AllStreamingServices', 'enter'),
   });
   return (
-    <CountGridPage
+    <CountTileGridPage
       title="All Streaming Services"
       {...list}
       renderEntry={(service) => (

@@ -18,8 +18,8 @@ type PersonLoadState =
   | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; popularFor: TitleRecord[] };
 
 /**
- * The photos page reads the person from the store, which only has room for one. So each page keeps its own person, and
- * puts them back into the store when it comes to the front.
+ * Loads a person. Whenever the person's page comes to the front, puts them into the store for the photos page, because
+ * the store only has room for one person.
  */
 export function usePerson(key: string): { loadState: PersonLoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();

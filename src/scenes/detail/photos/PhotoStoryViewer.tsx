@@ -20,7 +20,7 @@ import { PhotoTimer } from './PhotoTimer';
 
 type PhotoStoryViewerProps = {
   photosData: PhotoRecord[];
-  /** The name of the page in analytics events: "ActorDetails" for a person's page and for the list of all episodes. */
+  /** The page's name in analytics events: "ActorDetails" for a person and, despite the name, for all episodes. */
   source?: string;
   closeModal: () => void;
 };

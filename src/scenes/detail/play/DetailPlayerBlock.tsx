@@ -81,7 +81,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
       tracks: { audioTracks, implicitSubtitles: textTracks, selectedAudio },
     });
   },
-  onTrailerState: (isPlaying) => page.dispatch({ type: 'trailerStateChanged', isPlaying }),
+  onTrailerPlayingChange: (isPlaying) => page.dispatch({ type: 'trailerStateChanged', isPlaying }),
   renewStream: () => renewStream(page),
   onPressNextEpisode: () => void playNextEpisode(page),
   onFullScreen: () => leaveFullScreen(page),
@@ -89,7 +89,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onPressPlayNextSuggestionMovie(title) {
     leaveFullScreen(page);
     const { source = '' } = page.params();
-    // This shows the suggested title on the same page. The new parameters also tell links which title that is.
+    // Shows the suggested title on the same page. The new parameters let `openFromLink` know which title is open.
     page.navigation.navigate(page.routeName as 'MovieDetail', getTitleDetailParams(title, source));
   },
 });

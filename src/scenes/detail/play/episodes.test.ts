@@ -23,7 +23,7 @@ test.each([
   expect(groupEpisodesBySeason(parseEpisodes(received))).toEqual(parseEpisodes(expected)),
 );
 
-/** Returns the index of the episode to offer after the last of two. `airDays` are relative to today. */
+/** Returns the index of the episode to offer after the second of two episodes. `airDays` are relative to today. */
 function getIndexAfterLast(airDays: (number | undefined)[], seasons = [1, 1]) {
   const orderedEpisodes = airDays.map((day, index) => ({
     season_number: seasons[index],
@@ -36,7 +36,7 @@ test.each([
   ['without dates', [undefined, undefined]],
   ['that has ended', [-40, -33]],
   ['that came out on a single day', [-3, -3]],
-])('offers the first episode after the last one of a series %s', (_case, airDays) =>
+])('goes back to the first episode after the last one of a series %s', (_case, airDays) =>
   expect(getIndexAfterLast(airDays)).toBe(0),
 );
 

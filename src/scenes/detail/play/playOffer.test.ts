@@ -25,7 +25,7 @@ test.each([
     { percent: 94.5, isFull: false },
   ],
   [
-    'is cut off at the end of the button if it would extend past it by 1%',
+    'ends with the button if it would otherwise extend past it by 1%',
     { progress: 950, duration: 1000 },
     { percent: 94, isFull: true },
   ],

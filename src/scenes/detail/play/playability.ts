@@ -2,7 +2,7 @@ import {
   findActivePlan,
   hasWatchOptionForPlans,
   getPlanCoverage,
-  assumeInPlan,
+  assumeCoveredByUserPlan,
 } from '@/account/plans/planCoverage';
 import type { SubscriptionPlan, TitleRecord, UserSubscription, WhereToWatchEntry } from '@/constants/records';
 import { findActivePartnerOption } from '@/utils/title/watchOptions';
@@ -30,7 +30,7 @@ export type Playability = {
   needsSignIn: boolean | null;
 };
 
-/** Returns `watchOption` or else, for example while the user's plans are loading, that of the first partner. */
+/** Returns `watchOption` or, if it isn't set, the title's first watch option from an active partner. */
 export const getPlayableWatchOption = ({
   watchOption,
   titleData,
@@ -43,7 +43,7 @@ function getCoverage(
   now?: number,
 ) {
   const coverage = getPlanCoverage(title, plans, plansOnSale, now);
-  return isPlanStillLoading ? assumeInPlan(coverage) : coverage;
+  return isPlanStillLoading ? assumeCoveredByUserPlan(coverage) : coverage;
 }
 
 /**

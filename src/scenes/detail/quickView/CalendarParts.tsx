@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
   },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
-  // The font size is for the number of further services. It matches the first name, whose size `ProviderText` sets.
+  // `ProviderText` sets the font size of the service name. The count after it has the same size.
   serviceCount: { color: color.mutedTextOnWhite, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });

@@ -6,7 +6,7 @@ import { AD_SIZES } from '@/constants/adSizes';
 
 type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string };
 
-/** An ad on Home that isn't a promotion. */
+/** An ad that the server can turn off, unlike promotions, which `HomeAd` renders itself. */
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
   // Resets the count of used quick filters, which analytics events report. Also runs while ads are turned off.
   useEffect(() => {

@@ -9,13 +9,13 @@ const getLastEvent = (analyticsService: 'firebase' | 'appsFlyer') =>
   window.device.analytics[analyticsService].at(-1);
 
 test.each([
-  ['with the full name if the path has 99 characters', 77, 77],
-  ['with a shortened name if the path would have 100 characters', 78, 25],
-])('reports a banner click %s', (_case, nameLength, nameLengthInPath) => {
+  ['with the full name if the event action has 99 characters', 77, 77],
+  ['with a shortened name if the event action would have 100 characters', 78, 25],
+])('reports a banner click %s', (_case, nameLength, nameLengthInAction) => {
   reportContentBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',
-    params: { eventAction: `/banner_click/banner/${'x'.repeat(nameLengthInPath)}/`, eventValue: 'b1' },
+    params: { eventAction: `/banner_click/banner/${'x'.repeat(nameLengthInAction)}/`, eventValue: 'b1' },
   });
 });
 

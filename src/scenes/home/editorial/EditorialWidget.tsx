@@ -10,7 +10,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import type { HomeWidgetProps } from '../homeWidgetProps';
 import { ArticleList } from './ArticleList';
-import { loadArticles, getStoreSlot } from './sectionArticles';
+import { loadArticles, getArticlesStoreKey } from './sectionArticles';
 
 type EditorialWidgetProps = HomeWidgetProps & {
   /** The kind of article, for analytics events and the newsroom. */
@@ -28,8 +28,8 @@ export function EditorialWidget({
   is_language_specific,
 }: EditorialWidgetProps) {
   const navigation = useAppNavigation();
-  const slot = getStoreSlot(section);
-  const list = useContextStore((state) => slot && state.home[slot]);
+  const storeKey = getArticlesStoreKey(section);
+  const list = useContextStore((state) => storeKey && state.home[storeKey]);
 
   const outcome = useWidgetLoad(() => loadArticles(section, is_language_specific), !!list?.data.length);
 

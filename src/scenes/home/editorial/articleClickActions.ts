@@ -14,7 +14,7 @@ const ARTICLE_CLICK_ACTIONS: Record<string, ArticleClickAction> = {
     appsFlyerEvent: 'interview_clicked',
     engineEvent: 'interview_click',
   },
-  // Unlike "interviews", "interview" is reported to the recommendation engine as a listicle, just like unknown kinds.
+  // Unlike "interviews", this kind is reported to the recommendation engine as a listicle.
   interview: {
     route: 'InterviewDetails',
     appsFlyerEvent: 'interview_clicked',

@@ -10,26 +10,26 @@ import { getRankedRecords } from '@/utils/getRankedRecords';
 
 const { NEWS, QUIZ, PODCAST, INTERVIEWS, LISTICLES } = HOME_SCREEN_SECTIONS;
 
-/** Keyed by section: the part of the store that holds its articles, and its name in action types. */
-const SLOTS = {
-  [NEWS]: { slot: 'news', actionName: 'NEWS' },
-  [QUIZ]: { slot: 'quiz', actionName: 'QUIZ' },
-  [PODCAST]: { slot: 'podcast', actionName: 'PODCAST' },
-  [INTERVIEWS]: { slot: 'interviews', actionName: 'INTERVIEWS' },
-  [LISTICLES]: { slot: 'listicles', actionName: 'LISTICLES_NEWS' },
+/** For each section, the key of its articles in the store's `home`, and the section's name in action types. */
+const SECTIONS = {
+  [NEWS]: { storeKey: 'news', actionName: 'NEWS' },
+  [QUIZ]: { storeKey: 'quiz', actionName: 'QUIZ' },
+  [PODCAST]: { storeKey: 'podcast', actionName: 'PODCAST' },
+  [INTERVIEWS]: { storeKey: 'interviews', actionName: 'INTERVIEWS' },
+  [LISTICLES]: { storeKey: 'listicles', actionName: 'LISTICLES_NEWS' },
 } as const;
-type EditorialSection = keyof typeof SLOTS;
+type EditorialSection = keyof typeof SECTIONS;
 
-const isEditorialSection = (section: string): section is EditorialSection => Object.hasOwn(SLOTS, section);
+const isEditorialSection = (section: string): section is EditorialSection => Object.hasOwn(SECTIONS, section);
 
 /** Returns the key of a section's articles in the store's `home`, or undefined for an unknown section. */
-export const getStoreSlot = (section: string) =>
-  isEditorialSection(section) ? SLOTS[section].slot : undefined;
+export const getArticlesStoreKey = (section: string) =>
+  isEditorialSection(section) ? SECTIONS[section].storeKey : undefined;
 
 /** Loads the articles of a section, or the news for an unknown one. Returns whether the server responded. */
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
   const section = isEditorialSection(widgetSection) ? widgetSection : NEWS;
-  const { actionName } = SLOTS[section];
+  const { actionName } = SECTIONS[section];
   const request = corvidApi.getSectionData({
     page: 1,
     limit: 5,

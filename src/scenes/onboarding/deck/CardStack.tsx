@@ -91,8 +91,8 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
 }
 
 /**
- * Returns a function that gets a card's offset. Cards only have their full size once the one above has left. The first
- * card has none above it, so index -1 stands for a card that has already left.
+ * Returns a function that gets a card's offset. Cards grow to full size while the one above them leaves. For the first
+ * card, index -1 stands for a card that has already left.
  */
 function createOffsetGetter() {
   const offsets = new Map([[-1, new Animated.ValueXY({ x: OFF_SCREEN.right, y: 0 })]]);
@@ -113,8 +113,8 @@ function createExitAnimation(
   const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
   const drift = Math.max(-MAX_EXIT_SLOPE, Math.min(MAX_EXIT_SLOPE, slope)) * OFF_SCREEN[direction];
-  // In milliseconds. Three times as long as at a constant speed, because this easing begins at three times its average
-  // speed.
+  // In milliseconds. The easing starts at three times its average speed, so triple the duration to start at the speed
+  // of the finger.
   const durationAtSpeed = (3000 * distance) / speed;
   return Animated.timing(offset, {
     toValue: isUp ? { x: drift, y: OFF_SCREEN.up } : { x: OFF_SCREEN[direction], y: drift },

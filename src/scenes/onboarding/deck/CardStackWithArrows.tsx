@@ -62,7 +62,7 @@ export function CardStackWithArrows({
   );
 }
 
-/** The edges of the next two cards, which stick out above the top one. */
+/** The next two cards in the stack, of which only the upper edges are visible. */
 const CardsBelow = ({ titles, size }: { titles: readonly TitleRecord[]; size: CardSize }) => (
   <>
     {!!titles[1]?.posters?.[0] && <View style={[size, styles.cardBelow, styles.lowestCard]} />}
@@ -78,7 +78,7 @@ function getCardSize(pageHeight: number): CardSize {
   return { width: (height * 2) / 3, height };
 }
 
-/** How far the lowest card sticks out above the top one. */
+/** The height of the visible edges of the next two cards. */
 const getStackEdgeHeight = (cardHeight: number) => moderateScale(68) - 0.1 * cardHeight;
 
 const styles = StyleSheet.create({

@@ -66,7 +66,7 @@ export function useSwipeDeck() {
       [HAS_ONBOARDED_STORAGE_KEY, 'true'],
     ]);
     reportDeckEnd('skip', counts);
-    // These tell the next page that the deck was skipped. Storage processes requests in order, so don't wait for them.
+    // Tell the next page that the deck was skipped. Don't wait, because storage processes requests in order.
     void saveOnDevice([
       ['isOnboarded', 'false'],
       ['isSkip', 'true'],

@@ -3,7 +3,7 @@ import { getCurrentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReloadContent } from '@/account/plans/userPlans';
 import { findActivePlan, canStartNow } from '@/account/plans/planCoverage';
-import { checkIfPlanLeftWithGuest } from '@/account/purchase/pendingPayments';
+import { checkIfPlanWasLeftWithGuest } from '@/account/purchase/pendingPayments';
 import { findSameRenewingPlan } from '@/account/purchase/planExchange';
 import { usePurchase } from '@/account/purchase/purchase';
 import { switchToGuestAccount } from '@/account/purchase/checkouts';
@@ -80,7 +80,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       const canBuyNow =
         !findSameRenewingPlan(plans, plan) &&
         (canStartNow(plan, plans) ||
-          (await checkIfPlanLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false))));
+          (await checkIfPlanWasLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false))));
       if (canBuyNow) navigation.push('InAppPurchase', purchaseParams);
       else continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });

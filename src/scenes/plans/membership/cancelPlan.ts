@@ -11,6 +11,7 @@ import { MINUTE, SECOND } from '@/utils/dates';
 
 /** Even if the request fails, the server may have cancelled the plan. Check the plans for this long to find out. */
 const WAIT_AFTER_ERROR = 2 * SECOND;
+/** How long to keep checking a plan that still renews, although the server has accepted the cancellation. */
 const RECHECK_DURATION = 5 * MINUTE;
 
 /**

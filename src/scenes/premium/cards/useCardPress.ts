@@ -18,7 +18,7 @@ type CardList = {
   hasOnlySports?: boolean;
 };
 
-/** The lists whose cards open a page. For titles, the key is passed to that page as its `source`. */
+/** The lists that contain cards. The key of a title's list is passed to the title's page as `source`. */
 const LISTS = {
   SubscriptionScreen: {
     getListPath: (heading) => `/premium/${heading.trim()}`,

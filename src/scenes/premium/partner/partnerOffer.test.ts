@@ -27,7 +27,7 @@ const plansOnSale = [
   { plan_code: 'bare' },
 ];
 
-test('returns the service under the name that the plan uses', () => {
+test("spells the service's name as in the plan", () => {
   const offer = getPartnerOffer(plansOnSale, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
   expect(offer?.service).toEqual({ name: 'ZEE5' });
 });

@@ -17,7 +17,7 @@ export type PartnerOffer = {
   uniquePlans: SubscriptionPlan[];
 };
 
-/** `service` is the service's record in the cheapest plan. Returns undefined if no paid plan includes the service. */
+/** Returns the paid plans that include a service, if any. `service` is the service's record in the cheapest plan. */
 export function getPartnerOffer(
   plansOnSale: readonly SubscriptionPlan[],
   partner: ProviderRecord,

@@ -33,9 +33,8 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       return timer.attach({
         show(index) {
           // Set the timer back to the visible slide, because the carousel doesn't move while it's in use or out of
-          // sight. If it does move, `onChangeIndex` updates the timer. The timer may also reach an index that this
-          // slider doesn't have, because it keeps the slide count of an earlier slider. In that case, let it run on
-          // until it returns to 0.
+          // sight. If it does move, `onChangeIndex` updates the timer. But if the timer has passed this slider's last
+          // slide, because an earlier slider had more, let it run on until it returns to 0.
           if (index < count) timer.setCurrentIndex(currentIndex.current);
           carousel.current?.showIfIdle(index);
         },

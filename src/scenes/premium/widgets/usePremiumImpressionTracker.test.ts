@@ -14,7 +14,7 @@ const getReportedPaths = () =>
     .filter(({ name }) => name === 'widget_impression')
     .map(({ params }) => (params as { eventAction: string }).eventAction);
 
-test('reports only recommendations', () => {
+test('only reports widgets with recommendations', () => {
   reportRecommendationImpressions([
     { title: 'Highlights', template_name: 'subscription_banner' },
     { title: 'All services', template_name: 'providers' },

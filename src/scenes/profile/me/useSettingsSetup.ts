@@ -17,8 +17,8 @@ function checkSignInOnOpen(signOut: () => void): void {
 }
 
 /**
- * When the page opens, checks the sign-in and loads the URLs of the support pages. If that works, it also refreshes the
- * user's plans. While the page is in front, `signOut` also handles an expired sign-in.
+ * When the page opens, checks the sign-in and loads the URLs of the support pages. Once those have loaded, it also
+ * refreshes the user's plans. While the page is in front, `signOut` also handles an expired sign-in.
  */
 export function useSettingsSetup(signOut: () => void): void {
   const setUp = useEffectEvent(async () => {

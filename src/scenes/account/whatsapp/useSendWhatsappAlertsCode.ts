@@ -4,8 +4,8 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sendCodeToNumber } from '../shared/sendCodeToNumber';
 import { useAccountTask } from '../shared/useAccountTask';
 
-/** Returns a function that sends a code to a number, and opens the page where the user enters it. */
-export function useSendAlertsCode(): (number: string) => void {
+/** Returns a function that sends a code to a guest, and opens the page where they enter it to get WhatsApp alerts. */
+export function useSendWhatsappAlertsCode(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const { routeName } = usePageParams<'EnterNoPage'>();

@@ -9,8 +9,8 @@ const DRAG_TOLERANCE = 6;
 /** Browsers don't report the end of wheel scrolling, so a pull ends after this many milliseconds without an event. */
 const WHEEL_RELEASE_DELAY = 180;
 
-/** Reports when the scroll view in `frame` is pulled down beyond its top. Returns the function that stops this. */
-export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullHandlers): () => void {
+/** Reports when the user pulls the scroll view in `frame` down beyond its top. Returns a function to unsubscribe. */
+export function detectPull(frame: HTMLElement, { onPull, onRelease }: PullHandlers): () => void {
   const isAtTop = () => (frame.firstElementChild?.scrollTop ?? 0) <= 0;
   let pullDistance = 0;
   let startPoint: Point | undefined;
@@ -39,7 +39,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullHandler
       startPoint = undefined;
       return;
     }
-    // Prevent scrolling from the first move on. Once the browser scrolls, it cancels the touch events.
+    // Prevent scrolling right from the start. Once the browser scrolls, it cancels the touch events.
     if (event.cancelable) event.preventDefault();
     updatePull(dragDistance);
   };
@@ -71,7 +71,7 @@ export function watchPull(frame: HTMLElement, { onPull, onRelease }: PullHandler
       wheelTimer = undefined;
       release();
     }, WHEEL_RELEASE_DELAY);
-    // `updatePull` takes the distance since the pull began, so convert the current pull back and add this event.
+    // `updatePull` expects the total drag distance, but wheel events only report the latest change.
     if (isWheelPull) updatePull(pullDistance / RESISTANCE + DRAG_TOLERANCE - deltaY);
   };
 

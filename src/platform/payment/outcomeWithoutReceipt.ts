@@ -27,7 +27,7 @@ const MIN_PAYMENT_TIME = 10_000;
 const UNDECIDED_REASON = /cancelled|timed_?out|pending|technical|error/;
 
 /** Returns the outcome of a payment whose sheet closed without a receipt after `openDuration` milliseconds. */
-export function getClosedSheetOutcome(error: PaymentSheetError, openDuration: number) {
+export function getOutcomeWithoutReceipt(error: PaymentSheetError, openDuration: number) {
   const { description, reason = '', metadata } = parseGatewayError(error);
   const isCancelled = error.code === CANCELLED_CODE[platformName()] || reason === 'payment_cancelled';
   const isRefused = !!reason && !UNDECIDED_REASON.test(reason);

@@ -5,7 +5,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { GridPage, type GridPageProps } from '../grid/GridPage';
 import { COUNT_TILE_LAYOUT } from './CountTile';
 
-export const CountGridPage = <Entry,>(pageProps: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
+export const CountTileGridPage = <Entry,>(pageProps: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
   <GridPage
     {...pageProps}
     inset={PAGE_MARGIN - COUNT_TILE_LAYOUT.gap / 2}
