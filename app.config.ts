@@ -61,10 +61,10 @@ const FONT_FACES = [
 /** Extends `app.json` with the native configuration that the SDKs behind src/platform need. */
 export default function appConfig({ config }: ConfigContext): ExpoConfig {
   // Patches and settings are checked here, because every build reads this configuration.
-  const unappliedPatches = findMissingPatches();
-  if (unappliedPatches.length)
+  const missingPatches = findMissingPatches();
+  if (missingPatches.length)
     throw new Error(
-      `Run "npm run postinstall" first. These patches have not been applied: ${unappliedPatches.join(', ')}`,
+      `Run "npm run postinstall" first. These patches have not been applied: ${missingPatches.join(', ')}`,
     );
   const settingErrors = findSettingErrors();
   if (settingErrors.length) throw new Error(`Fix these settings in .env.local:\n${settingErrors.join('\n')}`);

@@ -5,7 +5,7 @@ const TITLE_COUNT = 1000;
 const LIKE_COUNT = 9;
 
 /** Makes the feed load all titles at once, instead of ten at a time. */
-const raisePageLimit = (page) =>
+const disablePaging = (page) =>
   page.route('**/re/filter/foryou', (route) =>
     route.continue({ postData: JSON.stringify({ ...route.request().postDataJSON(), limit: TITLE_COUNT }) }),
   );
@@ -35,7 +35,7 @@ async function measureLike(page) {
 export const title = `The For You feed with ${TITLE_COUNT.toLocaleString('en')} titles`;
 
 async function openFeed(page, url) {
-  await raisePageLimit(page);
+  await disablePaging(page);
   // Skip the prompt that appears after the first like.
   await page.addInitScript(() => localStorage.setItem('LIKE_DISLIKE_CLICK_STORAGE_KEY', 'true'));
   await page.goto(url);

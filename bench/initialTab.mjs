@@ -29,7 +29,7 @@ const VARIANTS = {
 };
 
 /** Returns how long a new browser context takes to show the text on the given visit. */
-const measureStart = ({ entry, text = 'For You', visit = 1 }, { withUninstrumentedPage }) =>
+const measureStartup = ({ entry, text = 'For You', visit = 1 }, { withUninstrumentedPage }) =>
   withUninstrumentedPage({ entry }, async (page, url) => {
     await page.addInitScript(createTimingScript(text));
     for (let previousVisit = 1; previousVisit < visit; previousVisit++) {
@@ -53,7 +53,7 @@ export async function measure(bench) {
   // The variants take turns, because the machine's speed varies.
   for (let run = 0; run < RUNS; run++)
     for (const [name, variant] of Object.entries(VARIANTS))
-      times[name].push(await measureStart(variant, bench));
+      times[name].push(await measureStartup(variant, bench));
   const { app, navigation, empty, cachedApp, cachedNavigation } = times;
   return [
     compareMedians(app, navigation, 'an app with only the navigation'),

@@ -47,14 +47,14 @@ export const measure = ({ withPage }) =>
     await page.getByRole('tab', { name: 'Search' }).click();
     await page.getByRole('searchbox').fill('ma');
     const renderingTimes = [];
-    const keyTimes = [];
-    while (keyTimes.length < RUNS) {
+    const keyPressTimes = [];
+    while (keyPressTimes.length < RUNS) {
       renderingTimes.push(await measureRendering(page));
       // Let the images load, so that they don't slow down the key press.
       await page.waitForTimeout(2000);
-      keyTimes.push(await measureKeyPress(page));
+      keyPressTimes.push(await measureKeyPress(page));
       // The results disappear when the text changes.
       await page.getByTestId('results').waitFor({ state: 'detached' });
     }
-    return `${Math.round(getMedian(keyTimes))} ms from a key press to its letter, ${Math.round(getMedian(renderingTimes))} ms from the response to its rows`;
+    return `${Math.round(getMedian(keyPressTimes))} ms from a key press to its letter, ${Math.round(getMedian(renderingTimes))} ms from the response to its rows`;
   });

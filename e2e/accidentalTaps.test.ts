@@ -48,7 +48,7 @@ test('opens or closes only one page after a double tap', async ({ page, device }
   await expect(planCard).toBeVisible();
 });
 
-test('opens the panel after a double tap on "Sort", without closing it again', async ({ page }) => {
+test('keeps the panel open after a double tap on "Sort"', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await tapRepeatedly(page, await getCenter(button(page, 'Sort')), button(page, 'Close'));
@@ -57,10 +57,7 @@ test('opens the panel after a double tap on "Sort", without closing it again', a
   await expect(sortOption).toBeChecked();
 });
 
-test("closes the player, but not the film's page, after a double tap on the player's Back button", async ({
-  page,
-  server,
-}) => {
+test('closes only the player after a double tap on its Back button', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   const playButton = button(page, /^(Play(?! video)|Resume)/);

@@ -372,7 +372,7 @@ test("doesn't call a TV code invalid after a server or connection error", async 
 });
 
 for (const status of [500, 401])
-  test(`doesn't blame the TV code for an expired session (status ${status})`, async ({
+  test(`says that the session has expired, not that the TV code is invalid (status ${status})`, async ({
     page,
     server,
     consoleErrors,
@@ -394,41 +394,41 @@ type ConsentCase = {
   isNewUser?: boolean;
   /** Missing if the user has never chosen. */
   savedConsent?: { whatsapp: boolean };
-  checkboxTaps?: number;
-  sentConsents: boolean[];
+  checkboxTapCount?: number;
+  expectedConsents: boolean[];
 };
 const consentCases: ConsentCase[] = [
   {
     title: 'keeps WhatsApp alerts off for buyers who switched them off',
     savedConsent: { whatsapp: false },
-    sentConsents: [],
+    expectedConsents: [],
   },
   {
     title: 'switches WhatsApp alerts on again if the buyer ticks the box again',
     savedConsent: { whatsapp: false },
-    checkboxTaps: 2,
-    sentConsents: [true],
+    checkboxTapCount: 2,
+    expectedConsents: [true],
   },
-  { title: 'switches WhatsApp alerts on for buyers who never chose', sentConsents: [true] },
+  { title: 'switches WhatsApp alerts on for buyers who never chose', expectedConsents: [true] },
   {
     title: 'switches WhatsApp alerts off if the buyer unticks the box',
     savedConsent: { whatsapp: true },
-    checkboxTaps: 1,
-    sentConsents: [false],
+    checkboxTapCount: 1,
+    expectedConsents: [false],
   },
   {
     title: 'switches WhatsApp alerts on for new users who buy a plan',
     isNewUser: true,
-    sentConsents: [true],
+    expectedConsents: [true],
   },
   {
     title: 'switches WhatsApp alerts off if a new user unticks the box',
     isNewUser: true,
-    checkboxTaps: 1,
-    sentConsents: [false],
+    checkboxTapCount: 1,
+    expectedConsents: [false],
   },
 ];
-for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents } of consentCases)
+for (const { title, isNewUser, savedConsent = {}, checkboxTapCount = 0, expectedConsents } of consentCases)
   test(title, async ({ page, server, device }) => {
     if (!isNewUser)
       await server.control('PUT', `accounts/${PHONE_NUMBER}`, { name: 'Asha', clientId: USER_ID });
@@ -442,7 +442,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents
       await pressBackKey(device);
     };
     await expect(page.getByRole('checkbox')).toBeChecked();
-    for (let taps = 0; taps < checkboxTaps; taps += 1) await page.getByRole('checkbox').click();
+    for (let taps = 0; taps < checkboxTapCount; taps += 1) await page.getByRole('checkbox').click();
     await visitOtherPurchase();
     await page.getByPlaceholder('10 Digits Mobile No').fill('9800000001');
     await button(page, 'Proceed').click();
@@ -451,15 +451,17 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTaps = 0, sentConsents
     await submitCode(page, (await server.waitForCodeMessage(isNewUser ? 'SIGN_UP' : 'LOGIN')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
-    const getBodies = async (path: string) => (await server.getRequests(path)).map(({ body }) => body);
+    const getRequestBodies = async (path: string) => (await server.getRequests(path)).map(({ body }) => body);
     await expect
-      .poll(() => getBodies('content/v2.1/web/user/whatsappConsent'))
-      .toEqual(sentConsents.map((whatsAppNotification) => ({ whatsAppNotification })));
+      .poll(() => getRequestBodies('content/v2.1/web/user/whatsappConsent'))
+      .toEqual(expectedConsents.map((whatsAppNotification) => ({ whatsAppNotification })));
     // The marketing tool gets the same value.
     await expect
-      .poll(() => getBodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
+      .poll(() => getRequestBodies('content/v2.1/mobile/user/updateUserWhatsappConsentStatus'))
       .toEqual(
-        sentConsents.map((isOn) => expect.objectContaining({ attributes: { moe_wa_subscription: isOn } })),
+        expectedConsents.map((isOn) =>
+          expect.objectContaining({ attributes: { moe_wa_subscription: isOn } }),
+        ),
       );
   });
 

@@ -238,7 +238,7 @@ for (const [source, failure] of [
   ['the server', { body: { success: false } }],
   ['a gateway', { status: 404, body: '404 page not found\n' }],
 ] as const)
-  test(`keeps preferences chosen on other devices if ${source} fails`, async ({
+  test(`doesn't overwrite preferences from other devices after an error from ${source}`, async ({
     page,
     server,
     consoleErrors,
@@ -531,7 +531,11 @@ test('shows no error when the user removes a like that another phone already rem
   await expect(text(page, /went wrong/)).toHaveCount(0);
 });
 
-test('keeps the plan when the server returns an internal error message', async ({ page, server, device }) => {
+test("keeps the user's plan when the request for it returns an internal error", async ({
+  page,
+  server,
+  device,
+}) => {
   await page.clock.install();
   await signIn(page, server, { plan: 'strimzo_plus' });
   await startWithLink(page, FILM_LINK);
@@ -553,7 +557,7 @@ test('keeps the plan when the server returns an internal error message', async (
 });
 
 /** Saves a title as a guest, and signs in while the server refuses to save it. */
-async function signInWithRefusedTitle(page: Page, server: SampleServer, body: object) {
+async function signInWhileSavingFails(page: Page, server: SampleServer, body: object) {
   await page.clock.install();
   const refusal = await server.override({ path: ADD_TO_WATCHLIST_PATH, body });
   await page.goto('/');
@@ -566,8 +570,8 @@ async function signInWithRefusedTitle(page: Page, server: SampleServer, body: ob
 }
 const getUnsentTitles = (page: Page) => page.evaluate(() => localStorage.getItem('guestTitles'));
 
-test("stops sending a guest's saved title that has left the catalogue", async ({ page, server }) => {
-  await signInWithRefusedTitle(page, server, { status: 404, message: 'This title is no longer available' });
+test("stops resending a guest's saved title if it has left the catalogue", async ({ page, server }) => {
+  await signInWhileSavingFails(page, server, { status: 404, message: 'This title is no longer available' });
   // The 404 could also mean that the server can't find the new account yet, so the app tries a few more times.
   await expect(async () => {
     await page.clock.fastForward(10_000);
@@ -584,20 +588,20 @@ test("resends a guest's saved title at the next launch if the server refuses it"
   page,
   server,
 }) => {
-  const refusal = await signInWithRefusedTitle(
+  const refusal = await signInWhileSavingFails(
     page,
     server,
     createRefusal('This title is no longer available'),
   );
-  const waitMinutes = async (minutes: number) => {
+  const fastForwardMinutes = async (minutes: number) => {
     for (let minute = 1; minute <= minutes; minute += 1) {
       await page.clock.fastForward(60_000);
       await page.waitForTimeout(SETTLE_TIME);
     }
   };
-  await waitMinutes(2);
+  await fastForwardMinutes(2);
   await server.clearRequests();
-  await waitMinutes(3);
+  await fastForwardMinutes(3);
   expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toEqual([]);
   expect(await getUnsentTitles(page)).toContain('_id');
 
@@ -613,7 +617,7 @@ test("keeps resending a guest's saved title until the server finds their account
   page,
   server,
 }) => {
-  const refusal = await signInWithRefusedTitle(page, server, createRefusal('User profile not found'));
+  const refusal = await signInWhileSavingFails(page, server, createRefusal('User profile not found'));
   await refusal.undo();
   await expect(async () => {
     await page.clock.fastForward(10_000);

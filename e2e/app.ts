@@ -210,11 +210,11 @@ const disableRequestTimeouts = (page: Page) =>
 const spaceOutClicks = (page: Page) =>
   page.addInitScript(() => {
     let time = 0;
-    const setTime = (click: MouseEvent) => {
+    const setTimestamp = (click: MouseEvent) => {
       if (click.detail < 2) time += 1000;
       Object.defineProperty(click, 'timeStamp', { value: time });
     };
-    window.addEventListener('click', setTime, true);
+    window.addEventListener('click', setTimestamp, true);
   });
 
 /** Enlarges text by a factor of 1.3, the most that the app allows on phones. */

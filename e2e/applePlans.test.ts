@@ -74,7 +74,7 @@ test("doesn't open the App Store if a link has opened another page in the meanti
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test("recognises a guest's plan after they sign out, instead of selling them another", async ({ page }) => {
+test("still recognises a guest's plan after they sign out", async ({ page }) => {
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await buttonMatching(page, /^Subscribe/).click();
   await expect(page.getByText('Sign in required to link your subscription')).toBeVisible();
@@ -123,7 +123,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
     await buttonMatching(page, /^Subscribe.*per yr/).click();
     await buttonMatching(page, 'Skip').click();
   }
-  async function payWithFailedReport(page: Page, server: SampleServer) {
+  async function makeUnreportedPayment(page: Page, server: SampleServer) {
     const failedReport = await server.override({ path: APP_STORE_REPORT_PATH, status: 503 });
     await page.goto('/?platform=ios');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
@@ -134,8 +134,8 @@ test.describe('after a guest signs out with an unreported payment', () => {
   }
   test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
 
-  test('activates the plan without charging again when they buy it again', async ({ page, server }) => {
-    const failedReport = await payWithFailedReport(page, server);
+  test('activates the plan without a second charge when they buy it again', async ({ page, server }) => {
+    const failedReport = await makeUnreportedPayment(page, server);
     await signOut(page, 'Home');
     await failedReport.undo();
     await startPurchaseAsGuest(page);
@@ -143,7 +143,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
   });
 
   test("doesn't wait for a pending report when they buy the plan again", async ({ page, server }) => {
-    const failedReport = await payWithFailedReport(page, server);
+    const failedReport = await makeUnreportedPayment(page, server);
     const heldReport = await server.override({ path: APP_STORE_REPORT_PATH, status: 503, hold: true });
     await server.clearRequests();
     await server.waitForRequestTo(APP_STORE_REPORT_PATH);
@@ -190,10 +190,7 @@ test('sells a bigger plan even to users who paid more for their smaller one', as
   await server.waitForRequestTo('content/v2.1/web/upgradeplan/apple');
 });
 
-test('says that a cheaper plan for a series starts only after the current one ends', async ({
-  page,
-  server,
-}) => {
+test('says that a cheaper plan starts only after the current one ends', async ({ page, server }) => {
   const series = titles.find(({ name }) => name === 'Raat Pali')!;
   await signIn(page, server, { plan: 'strimzo_sports' });
   await startWithLink(page, `show/${series.seo_url}`, '&platform=ios');
@@ -236,7 +233,10 @@ test('warns that Apple keeps charging for the old plan after an upgrade', async 
   await expect(text(page, 'Not renewing')).toBeVisible();
 });
 
-test("warns about Apple's charges for a plan just bought on another device", async ({ page, server }) => {
+test('warns that Apple will keep charging for a plan just bought on another device', async ({
+  page,
+  server,
+}) => {
   await signInAndOpenPlusPack(page, server);
   await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_mini')] });
   await buttonMatching(page, /^Subscribe/).click();
@@ -246,7 +246,7 @@ test("warns about Apple's charges for a plan just bought on another device", asy
   ).toBeVisible();
 });
 
-test('offers to play a film after the user buys a plan for it, even if they have another one from Apple', async ({
+test('offers to play a film after the user buys a plan for it, even if they have another plan from Apple', async ({
   page,
   server,
 }) => {
@@ -262,7 +262,7 @@ test('offers to play a film after the user buys a plan for it, even if they have
   await expect(buttonMatching(page, /^Play/)).toBeVisible();
 });
 
-test('warns that either of two active plans may come from Apple', async ({ page, server }) => {
+test("warns about Apple's charges for each of two active plans", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const [newerPlan, olderPlan] = ['strimzo_plus', 'strimzo_sports'].map((code) =>
     createSubscription(findPlan(code)),
@@ -299,7 +299,7 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
     }
   });
 
-  test('still says that the cheaper one is cancelled after the plans reload', async ({
+  test('keeps the confirmation of a cancellation visible when the plans reload', async ({
     page,
     server,
     device,

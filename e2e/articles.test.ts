@@ -182,12 +182,12 @@ test('numbers the people and titles of a listicle without counting duplicates', 
     await expect(page.getByText(/^1\. /)).toBeVisible();
     return page.getByText(/^\d+\. /).allInnerTexts();
   };
-  const addNumbers = (names: string[]) => names.map((name, index) => `${index + 1}. ${name}`);
+  const prependNumbers = (names: string[]) => names.map((name, index) => `${index + 1}. ${name}`);
   expect(await openListicle([firstPerson, secondPerson, ...otherPeople])).toEqual(
-    addNumbers(people.map(({ name }) => name)),
+    prependNumbers(people.map(({ name }) => name)),
   );
   expect(await openListicle([firstPerson, firstTitle, secondPerson, firstTitle, secondTitle])).toEqual(
-    addNumbers([people[0].name, firstTitle.movie.name, people[1].name, secondTitle.movie.name]),
+    prependNumbers([people[0].name, firstTitle.movie.name, people[1].name, secondTitle.movie.name]),
   );
   const { name, profession, short_bio } = toPersonRecord(people[0]);
   await expectLines(page, [`1. ${name}`, profession.join(' • '), short_bio]);
@@ -343,7 +343,7 @@ test('opens a listicle on the web from the full list', async ({ page, server, de
     .toEqual([expect.stringContaining(lastListicle.permalink)]);
 });
 
-test('keeps the articles in the newsroom when the next page fails to load', async ({
+test('keeps the listed articles when the next page fails to load', async ({
   page,
   server,
   consoleErrors,
@@ -436,7 +436,7 @@ test('keeps the chosen publisher when the user returns from an article', async (
 });
 
 for (const section of ['News', 'Reviews'])
-  test(`retries the next page of ${section} automatically, with pauses in between`, async ({
+  test(`retries the next page of ${section} automatically, with pauses between attempts`, async ({
     page,
     server,
     consoleErrors,

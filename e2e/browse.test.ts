@@ -101,8 +101,8 @@ test('loads more titles of a service when the user scrolls, with or without a fi
   await openLumoraService(page);
   const getRequestedPages = async () =>
     (await getQueries(server, MOVIES_PATH)).map((query) => query.page).filter(Boolean);
-  const secondPage = { path: MOVIES_PATH, query: { provider: 'Lumora', limit: '10', page: '2' } };
-  const { movies } = await server.fetchResponseTo(secondPage);
+  const secondPageRequest = { path: MOVIES_PATH, query: { provider: 'Lumora', limit: '10', page: '2' } };
+  const { movies } = await server.fetchResponseTo(secondPageRequest);
   await scrollTo(page, text(page, movies[9].name));
   expect((await getRequestedPages()).slice(0, 1)).toEqual(['2']);
 
@@ -121,7 +121,7 @@ test('loads more titles of a service when the user scrolls, with or without a fi
   });
 });
 
-test('remembers "Upcoming" for the next visit to a service', async ({ page, server, device }) => {
+test('keeps "Upcoming" selected when the user returns to a service', async ({ page, server, device }) => {
   await openLumoraService(page);
   await expect(menuButtons(page).first()).toBeVisible();
   await server.clearRequests();
@@ -143,10 +143,7 @@ test('remembers "Upcoming" for the next visit to a service', async ({ page, serv
   });
 });
 
-test("returns to a service's unfiltered list after the user clears the filter, without reloading it", async ({
-  page,
-  server,
-}) => {
+test("doesn't reload a service's full list when the user clears the filter", async ({ page, server }) => {
   await signIn(page, server);
   await openLumoraService(page);
   const filterButton = text(page, 'Filter').last();
@@ -239,7 +236,7 @@ for (const [row, section, getOpenedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('shows an error for a failed refresh of the services only while their list is open', async ({
+test('shows an error only if the list of services is still open when its refresh fails', async ({
   page,
   server,
   consoleErrors,
@@ -284,9 +281,9 @@ test("opens a service's films or series from the list of services", async ({ pag
     ['MOVIES', 'Movies', 'show'],
     ['SHOWS', 'Shows', 'movie'],
   ]) {
-    const countButton = button(page, 'Arena Live').locator('..').getByText(kind).locator('..');
-    const [count] = (await countButton.innerText()).split('\n');
-    await countButton.click();
+    const titleCountButton = button(page, 'Arena Live').locator('..').getByText(kind).locator('..');
+    const [count] = (await titleCountButton.innerText()).split('\n');
+    await titleCountButton.click();
     await expect(heading(page, `${count} titles`)).toBeVisible();
     await expect(button(page, pill)).toHaveAttribute('aria-selected', 'true');
     await expect(text(page, otherKind)).toHaveCount(0);
@@ -301,12 +298,17 @@ test('opens the series of a service that has no films', async ({ page, server })
     path: SERVICES_PATH,
     query: { limit: '50', module_name: 'Providers' },
   });
-  const noFilms = {
+  const zeroFilmCounts = {
     total_movies_published: 0,
     total_short_films_published: 0,
     total_documentaries_published: 0,
   };
-  const provider = { ...rank[0].provider, ...noFilms, total_shows_published: 640, total_all_published: 640 };
+  const provider = {
+    ...rank[0].provider,
+    ...zeroFilmCounts,
+    total_shows_published: 640,
+    total_all_published: 640,
+  };
   await server.override({ path: SERVICES_PATH, body: { rank: [{ provider }] } });
   await openHome(page);
   await scrollTo(page, text(page, '640'));

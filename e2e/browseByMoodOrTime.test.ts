@@ -32,7 +32,7 @@ async function findFirstRecommendation(page: Page, server: SampleServer, minutes
 
 test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
-test('recommends titles that fit the most recently chosen time', async ({ page, server }) => {
+test('recommends titles for the length of time that the user chose last', async ({ page, server }) => {
   await openTimeToKill(page, server);
   expect((await server.waitForRequestTo(TIME_TO_KILL_PATH)).body).toMatchObject({
     time: 45,
@@ -56,7 +56,7 @@ test('recommends titles that fit the most recently chosen time', async ({ page, 
   await expect(firstRecommendation).toBeVisible();
 });
 
-test('lets the user like and dislike recommendations for the available time', async ({
+test('lets the user like and dislike titles that fit the available time', async ({
   page,
   server,
   consoleErrors,
@@ -74,7 +74,7 @@ test('lets the user like and dislike recommendations for the available time', as
   clearConsoleErrors(consoleErrors);
 });
 
-test('offers to retry when recommendations for the available time fail to load', async ({
+test('offers to retry when titles that fit the available time fail to load', async ({
   page,
   server,
   consoleErrors,

@@ -61,7 +61,7 @@ test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page
 });
 
 test(
-  'returns to the title after a purchase, and still requests it for the service in its link',
+  'returns to the title after a purchase, and reloads it for the same service',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server);
@@ -116,7 +116,11 @@ test('asks before charging a price other than the one shown', async ({ page, ser
   await expect(paymentSheet(page)).toContainText('₹899.00');
 });
 
-test('drops an order if the user goes back before its price arrives', async ({ page, server, device }) => {
+test("doesn't open the payment sheet if the user goes back before the price arrives", async ({
+  page,
+  server,
+  device,
+}) => {
   await signInAndOpenPlusPack(page, server);
   const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
   await buttonMatching(page, /^Subscribe/).click();
@@ -397,7 +401,10 @@ test('charges for the plan that a link opened, not for the purchase that it inte
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test('warns guests before they pay if their account has a bigger plan', async ({ page, server }) => {
+test('warns guests who sign in to buy a plan if their account already has a bigger one', async ({
+  page,
+  server,
+}) => {
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');

@@ -56,7 +56,7 @@ async function takeRequestedFilters(server: SampleServer) {
 }
 
 /** Opens the calendar with one film per week, from last week to next week. Returns the title they're copied from. */
-async function openThreeWeeks(page: Page, server: SampleServer) {
+async function openThreeWeekCalendar(page: Page, server: SampleServer) {
   // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
@@ -87,7 +87,7 @@ async function openThreeWeeks(page: Page, server: SampleServer) {
 }
 
 test('shows the releases of last week, this week and next week', async ({ page, server }) => {
-  const title = await openThreeWeeks(page, server);
+  const title = await openThreeWeekCalendar(page, server);
   await expect(text(page, 'Film to come')).toBeVisible();
   await expect(text(page, 'Film of last week')).toHaveCount(0);
   await text(page, 'Released last week').click();
@@ -122,7 +122,7 @@ test('shows the releases of last week, this week and next week', async ({ page, 
 });
 
 test('sends one request each time a filter is applied or cleared', async ({ page, server, device }) => {
-  await openThreeWeeks(page, server);
+  await openThreeWeekCalendar(page, server);
   await takeRequestedFilters(server);
   for (const [pill, content_type] of [
     ['Movies', 'movie'],
@@ -224,11 +224,7 @@ test('keeps the releases when a pull-to-refresh fails', async ({ page, server, c
   clearConsoleErrors(consoleErrors);
 });
 
-test('shows a title that the user unhides after the calendar loads', async ({
-  page,
-  server,
-  consoleErrors,
-}) => {
+test('adds a title to the calendar when the user unhides it', async ({ page, server, consoleErrors }) => {
   const { result } = await server.fetchResponseTo({ path: RELEASES_PATH });
   const title = { ...result[0], release_date: new Date().toISOString() };
   await server.override({ path: RELEASES_PATH, body: { result: [title] } });
@@ -276,7 +272,7 @@ test('returns from the calendar to the tab that opened it', { tag: '@main' }, as
   expect(await device((phone) => phone.backKey.exitCount())).toBe(1);
 });
 
-test('returns to the previous tab after a link opened the calendar, or to Home if there was none', async ({
+test('returns from the calendar to the previous tab, or to Home if a link launched the app', async ({
   page,
 }) => {
   await startWithLink(page, 'ott-releases-streaming-now-this-week-watch-online');

@@ -190,12 +190,12 @@ async function checkSecondPage(page: Page, server: SampleServer, firstBody: Body
   const { unique_id: _uniqueId, ...expectedBody } = firstBody;
   expect(nextPageRequest!.body).toEqual({ ...expectedBody, page: nextPageRequest!.body.page });
   // Use the button, because scrolling up at the top would refresh the list.
-  const backToTop = feed(page).getByLabel('Back to top');
-  await backToTop.click();
-  await expect(backToTop).toHaveCount(0);
+  const backToTopButton = feed(page).getByLabel('Back to top');
+  await backToTopButton.click();
+  await expect(backToTopButton).toHaveCount(0);
 }
 
-async function pullDown(page: Page, server: SampleServer) {
+async function pullToRefresh(page: Page, server: SampleServer) {
   const lastRequestId = (await server.getRequests()).at(-1)!.id;
   await page.mouse.move(180, 400);
   await expect(async () => {
@@ -288,7 +288,7 @@ test('shows titles that match the filter bar after random actions', async ({
     },
     async refresh() {
       if (!(await feed(page).count())) return actions.tapPill();
-      await pullDown(page, server);
+      await pullToRefresh(page, server);
       Object.assign(bar, NO_FILTERS);
       return 'pull';
     },
@@ -296,7 +296,7 @@ test('shows titles that match the filter bar after random actions', async ({
       if (!(await feed(page).count())) return actions.tapPill();
       const selectedPill = await getSelectedPill(page);
       const heldFailure = await server.override({ path: FEED_PATH, status: 500, hold: true });
-      await pullDown(page, server);
+      await pullToRefresh(page, server);
       await heldFailure.release();
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
       await heldFailure.undo();
@@ -443,7 +443,7 @@ test("keeps the user's languages in For You after they sign out", async ({ page,
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" for all services when the user clears the filters of one service', async ({
+test('keeps "Upcoming" selected for all services when the user clears the filters of one', async ({
   page,
   server,
 }) => {

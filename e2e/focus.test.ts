@@ -50,7 +50,7 @@ test('restores the focus when the user returns from a title', async ({ page }) =
   await expect(tab(page, 'For You')).toBeFocused();
 });
 
-test('keeps the focus in an alert until the user chooses a button', async ({ page, server }) => {
+test('keeps the focus in an alert until the user presses a button', async ({ page, server }) => {
   await signIn(page, server);
   await page.goto('/');
   await openMePage(page);

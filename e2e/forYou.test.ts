@@ -110,7 +110,7 @@ test('loads new titles when the user pulls the feed down by finger or mouse whee
   await expect.poll(getRefreshCounts).toEqual([1, 2]);
 });
 
-test('keeps a liked title in the feed after the prompt for the first like closes', async ({ page }) => {
+test('keeps the first liked title in the feed when its prompt closes', async ({ page }) => {
   await openFeed(page);
   await forYouFeed(page).getByLabel('Like', { exact: true }).first().click();
   const prompt = text(page, 'You Liked The Monsoon Ledger');
@@ -709,7 +709,7 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   removeErrorsWithCode(consoleErrors, '503');
 });
 
-test('retries a failed next page when the user returns to its list', async ({
+test('retries the next page after a failure when the user returns to the list', async ({
   page,
   server,
   consoleErrors,

@@ -106,7 +106,7 @@ for (const [user, endedPlan, platform] of [
   ['a user who already had the free pack', 'strimzo_one', 'android'],
   ['a guest on an iPhone', '', 'ios'],
 ])
-  test(`opens the only plan that ${user} can buy for a film`, async ({ page, server }) => {
+  test(`skips the list of plans if only one is available for a film: ${user}`, async ({ page, server }) => {
     if (endedPlan) await signIn(page, server, { plan: endedPlan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await buttonMatching(page, /^Subscribe to Watch/).click();

@@ -104,7 +104,7 @@ for (const { title, action, signIn, reportDelay } of [
   },
 ])
   test(
-    `plays ${title.name} after a guest buys a plan for it and ${action}`,
+    `offers "Play" after a guest buys a plan and ${action}`,
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await createAccount(server, EMAIL);
@@ -171,7 +171,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
       },
     ],
   ] as const)
-    test(`lets them choose between two plans with different services: ${choice}`, async ({
+    test(`lets them choose between two plans with different services: "${choice}"`, async ({
       page,
       server,
     }) => {

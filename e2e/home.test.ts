@@ -513,7 +513,7 @@ test('offers plans after a long scroll until the user has closed the offer twice
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeInViewport();
 });
 
-test('keeps the plan offer out of view on a tablet before the user scrolls', async ({ page }) => {
+test('keeps the plan offer out of view on a tablet until the user scrolls', async ({ page }) => {
   await page.setViewportSize({ width: 600, height: 960 });
   await openHome(page);
   const offer = page.getByText('Introducing bundled subscription plans');
@@ -576,7 +576,7 @@ test.describe('a tap on a card', () => {
     where_to_watch: [youTubeOption],
     videos_trailers: [{ video_url: 'v1', title: 'Night Ferry trailer' }],
   };
-  async function openRow(page: Page, server: SampleServer, section: string, entry: object) {
+  async function openHomeWithRow(page: Page, server: SampleServer, section: string, entry: object) {
     await server.override({
       ...HOME_LIST_REQUEST,
       body: { result: [{ active: [{ title: 'Row', section, template_name: 'movies_widget' }] }] },
@@ -599,7 +599,7 @@ test.describe('a tap on a card', () => {
     server,
     device,
   }) => {
-    await openRow(page, server, 'widget-7', { movie: title });
+    await openHomeWithRow(page, server, 'widget-7', { movie: title });
     await expect(page.getByText('FREE')).toBeVisible();
     const { name, params } = await doubleTapCard(page);
     expect(name).toBe('MovieDetail');
@@ -634,14 +634,14 @@ test.describe('a tap on a card', () => {
 
   for (const { target, section, entry, route, expectedParams } of [
     {
-      target: 'a short film',
+      target: 'the page of a short film',
       section: 'widget_short_films',
       entry: { movie: title },
       route: 'MovieDetail',
       expectedParams: { source: 'shortFilms', watchlistMovieShow: true },
     },
     {
-      target: 'a film in "Free Movies"',
+      target: 'the quick view of a film in "Free Movies"',
       section: 'widget_free_movies',
       entry: { movie: { ...title, videos_trailers: [] } },
       route: 'IntermediateScreen',
@@ -653,7 +653,7 @@ test.describe('a tap on a card', () => {
       },
     },
     {
-      target: 'a film in "Trailers"',
+      target: 'the trailer of a film in "Trailers"',
       section: 'widget_trailers',
       entry: { movie: title },
       route: 'Trailer',
@@ -665,29 +665,29 @@ test.describe('a tap on a card', () => {
       },
     },
     {
-      target: 'a tournament',
+      target: "a tournament's page",
       section: 'cups',
       entry: { sport: { ...title, content_type: 'sport' } },
       route: 'SportsDetail',
       expectedParams: { strimzo_id: 's1' },
     },
     {
-      target: 'a match',
+      target: "a match's page",
       section: 'matches',
       entry: { sport: { ...title, content_type: 'sport', tournament: { _id: 'c1' } } },
       route: 'MatchDetailScreen',
       expectedParams: { strimzo_id: 's1' },
     },
   ])
-    test(`opens ${route} for ${target}`, async ({ page, server }) => {
-      await openRow(page, server, section, entry);
+    test(`opens ${target}`, async ({ page, server }) => {
+      await openHomeWithRow(page, server, section, entry);
       const { name, params } = await doubleTapCard(page);
       expect(name).toBe(route);
       expect(params).toMatchObject(expectedParams);
     });
 });
 
-test("doesn't render more rows while a title covers Home", async ({ page, server }) => {
+test("doesn't render more rows while a title's page covers Home", async ({ page, server }) => {
   await openHome(page);
   const firstRowHeading = textEvenIfHidden(page, 'Trending Today');
   await expect(firstRowHeading).toBeVisible();

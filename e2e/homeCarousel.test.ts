@@ -85,7 +85,7 @@ test('keeps the dots of fifty slides on the screen', async ({ page, server }) =>
   expect((await carousel(page).getByTestId('active-dot').boundingBox())!.x).toBeGreaterThan(0);
 });
 
-test('offers "Play" on a slide if the plan includes a service that has the film, and links to the plan', async ({
+test('shows "Play" and a link to the plan on slides of films that the plan covers', async ({
   page,
   server,
 }) => {

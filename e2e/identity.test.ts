@@ -9,7 +9,7 @@ import { signIn, signOut, USER_TOKEN } from './signIn';
 
 const APP_HEADERS = { authorization: 'Bearer sample-app-key' };
 
-test('identifies guests only by their phone', async ({ page, server }) => {
+test('identifies guests only by the ID of their phone', async ({ page, server }) => {
   await page.goto('/');
   const { headers } = await server.waitForRequestTo('content/v3/mobile/genre');
   expect(headers).toMatchObject({

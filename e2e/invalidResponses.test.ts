@@ -3,8 +3,8 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { expect, clearConsoleErrors, removeErrorsWithCode, test } from './app';
 import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
-const openTab = (name: string) => (page: Page) => tab(page, name).click();
-const openHomeTab = openTab('Home');
+const createTabOpener = (name: string) => (page: Page) => tab(page, name).click();
+const openHomeTab = createTabOpener('Home');
 /** Makes the app check whether Home is outdated. On the first launch, it has no older data to check. */
 const returnToHome = async (page: Page) => {
   await openHomeTab(page);
@@ -14,12 +14,12 @@ const returnToHome = async (page: Page) => {
     window.device.app.toForeground();
   });
 };
-const openPremiumTab = openTab('Premium');
+const openPremiumTab = createTabOpener('Premium');
 const openZee5 = (page: Page) => page.getByRole('button', { name: 'ZEE5', exact: true }).first().click();
 
-const openLink = (link: string) => (page: Page) =>
+const createLinkOpener = (link: string) => (page: Page) =>
   page.evaluate((url) => window.device.links.open(url), link);
-const openCalendar = openLink('strimzo://ott-releases-streaming-now-this-week-watch-online');
+const openCalendar = createLinkOpener('strimzo://ott-releases-streaming-now-this-week-watch-online');
 
 const PREMIUM_ROW = 'Fresh This Month';
 const HOME_ROW = 'Trending Today';
@@ -47,7 +47,7 @@ const CASES: {
   isWholePage?: boolean;
 }[] = [
   {
-    content: 'the data at startup',
+    content: 'the startup data',
     paths: [
       'geo',
       'content/v3/mobile/version',
@@ -112,9 +112,9 @@ const CASES: {
     isWholePage: true,
   },
   {
-    content: 'For You',
+    content: 'the For You feed',
     paths: ['content/v2.1/mobile/re/filter/foryou'],
-    open: openTab('For You'),
+    open: createTabOpener('For You'),
     textIfValid: 'More options',
     textIfInvalid: ERROR_TEXT,
     textIfEmpty: 'Allow us some time to serve you the best recommendations',
@@ -164,7 +164,7 @@ const CASES: {
   {
     content: "a match's page",
     paths: ['content/v3.1/web/tournaments'],
-    open: openLink(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
+    open: createLinkOpener(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
     textIfValid: 'Other Cricket Tournaments',
     textIfInvalid: ERROR_TEXT,
     textIfEmpty: 'Not found',
@@ -174,7 +174,7 @@ const CASES: {
     content: 'search results',
     paths: ['content/v4/mobile/search/all'],
     open: async (page) => {
-      await openTab('Search')(page);
+      await createTabOpener('Search')(page);
       await page.getByRole('searchbox').fill('monsoon');
     },
     textIfValid: 'The Monsoon Ledger',
@@ -184,14 +184,14 @@ const CASES: {
   {
     content: 'the trending titles on Search',
     paths: ['content/v2.1/mobile/ranking'],
-    open: openTab('Search'),
+    open: createTabOpener('Search'),
     textIfValid: 'This is trending',
     textIfInvalid: 'No recent history',
   },
   {
     content: "a person's page",
     paths: ['content/v3.1/mobile/cast'],
-    open: openLink('strimzo://people/aaravi-okonjo'),
+    open: createLinkOpener('strimzo://people/aaravi-okonjo'),
     textIfValid: 'About',
     textIfInvalid: 'Back',
     isWholePage: true,
@@ -199,7 +199,7 @@ const CASES: {
   {
     content: 'the plans on sale',
     paths: ['content/v2.1/web/subscriptionplans/getplans'],
-    open: openLink('strimzo://plans/'),
+    open: createLinkOpener('strimzo://plans/'),
     textIfValid: 'Max Pack',
     // Below this text, the page says that there are no plans, or that they failed to load.
     textIfInvalid: 'WATCH ON TV, WEB & MOBILE APP',
@@ -212,9 +212,9 @@ const CASES: {
     textIfInvalid: 'FAQs',
   },
   {
-    content: 'all titles of a row on Home',
+    content: 'the full list of a row on Home',
     paths: ['content/v2.1/mobile/ranking'],
-    open: openLink('https://www.strimzo.example/home-see-all?section=Trending&title=Trending'),
+    open: createLinkOpener('https://www.strimzo.example/home-see-all?section=Trending&title=Trending'),
     textIfValid: 'Kallarai Thottam',
     textIfInvalid: ERROR_TEXT,
     textIfEmpty: 'Nothing to show here yet',
@@ -234,7 +234,7 @@ const CASES: {
   {
     content: 'an article',
     paths: ['content/v2/web/review/seo/url'],
-    open: openLink('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
+    open: createLinkOpener('strimzo://review/raat-pali/13aead85fa5217af157fd533'),
     textIfValid: 'What works, and what does not',
     textIfInvalid: ERROR_TEXT,
     textIfEmpty: 'Not found',
@@ -270,7 +270,7 @@ const INVALID_RESPONSES: {
 }[] = [
   { description: 'null', invalidate: () => null, expected: 'textIfEmpty' },
   { description: 'an empty object', invalidate: () => ({}), expected: 'textIfInvalid' },
-  { description: 'a list with null', invalidate: () => [null], expected: 'textIfInvalid' },
+  { description: 'a list that contains only null', invalidate: () => [null], expected: 'textIfInvalid' },
   { description: 'a string', invalidate: () => 'Back soon', expected: 'textIfInvalid' },
   { description: 'invalid records among valid ones', invalidate: corrupt, expected: 'textIfValid' },
 ];
@@ -300,7 +300,10 @@ async function overrideResponses(
 
 for (const { content, paths, open, ...texts } of CASES)
   for (const { description, invalidate, expected } of INVALID_RESPONSES)
-    test(`recovers after the server sends ${description} for ${content}`, async ({ page, consoleErrors }) => {
+    test(`recovers from an invalid response for ${content}: ${description}`, async ({
+      page,
+      consoleErrors,
+    }) => {
       const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -364,7 +367,7 @@ for (const name of ['Premium', 'Home'])
   });
 
 for (const { content, paths, open, textIfValid } of CASES.filter(({ isWholePage }) => isWholePage)) {
-  test(`loads ${content} on "Try Again" after an outage`, async ({ page, server, consoleErrors }) => {
+  test(`"Try Again" loads ${content} after an outage`, async ({ page, server, consoleErrors }) => {
     const outages = await Promise.all(
       paths.map((path) => server.override({ path: `${path}/*`, status: 503 })),
     );
@@ -394,10 +397,7 @@ test.describe('a page with all kinds of Home widgets', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
   for (const { description, invalidate } of INVALID_RESPONSES)
-    test(`logs no errors if the server sends ${description} for their content`, async ({
-      page,
-      consoleErrors,
-    }) => {
+    test(`logs no errors for invalid content: ${description}`, async ({ page, consoleErrors }) => {
       const countResponses = await overrideResponses(page, WIDGET_PATHS, invalidate);
       await page.goto('/');
       await expect.poll(countResponses).toBeGreaterThan(15);

@@ -177,15 +177,15 @@ test.describe('on a page opened directly', () => {
 
   test('announces the next title of the deck after each rating', async ({ page }) => {
     await page.goto('/?page=OnBoardingScreen');
-    const topHeading = page.getByTestId('deck').getByRole('heading');
-    await expect(topHeading).toBeVisible();
+    const topCardHeading = page.getByTestId('deck').getByRole('heading');
+    await expect(topCardHeading).toBeVisible();
     const getAnnouncements = await recordAnnouncements(page);
     const expected: string[] = [];
     for (const rating of ['Like', 'Dislike', 'Skip']) {
-      const titleBefore = await topHeading.innerText();
+      const titleBefore = await topCardHeading.innerText();
       await press(page, rating);
-      await expect(topHeading).not.toHaveText(titleBefore);
-      expected.push(await topHeading.innerText());
+      await expect(topCardHeading).not.toHaveText(titleBefore);
+      expected.push(await topCardHeading.innerText());
       expect(await getAnnouncements()).toEqual(expected);
       await expect(button(page, rating)).toBeFocused();
     }

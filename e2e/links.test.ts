@@ -78,7 +78,7 @@ for (const { target, link, name, expectedRequest } of [
     expectedRequest: { path: TITLE_DETAILS_PATH, seoUrl: 'low-tide/low-tide' },
   },
 ])
-  test(`opens the page of ${target} if its link launches the app`, async ({ page, server, device }) => {
+  test(`can be launched from a link to ${target}`, async ({ page, server, device }) => {
     await startWithLink(page, link);
     await expect(text(page, name).first()).toBeVisible();
     if (expectedRequest) {
@@ -110,7 +110,7 @@ test('opens links on top of the pages that are already open', async ({ page, dev
   await expect(seriesHeading(page)).toBeVisible();
 });
 
-test('rejects an invalid link at launch or while the app is running', async ({ page, device }) => {
+test('rejects invalid links, both at launch and while the app is running', async ({ page, device }) => {
   await page.goto(`/?link=${encodeURIComponent(`javascript:alert(1)//${SITE}news/`)}`);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await openLink(device, 'strimzo:%%%');
@@ -119,7 +119,7 @@ test('rejects an invalid link at launch or while the app is running', async ({ p
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
 });
 
-test("shows the tabs while a plan link waits for the user's own plan to load", async ({
+test("shows the tabs until the user's plans have loaded, and then the plan from the link", async ({
   page,
   server,
   device,
@@ -137,13 +137,16 @@ test("shows the tabs while a plan link waits for the user's own plan to load", a
   await expect(button(page, 'SUBSCRIBE')).toBeVisible();
 });
 
-test('starts on For You without delay if a link leads there', async ({ page }) => {
+test('opens For You without delay if its link launches the app', async ({ page }) => {
   await startWithLink(page, 'foryou');
   await expect(selectedTab(page, 'For You')).toBeVisible();
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
 });
 
-test('goes back to the tabs from a push notification that launched the app', async ({ page, device }) => {
+test('returns to the tabs from a page that a push notification opened at launch', async ({
+  page,
+  device,
+}) => {
   await page.goto(`/?push=${encodeURIComponent('strimzo://show/service7/series/the-monsoon-ledger')}`);
   await expect(seriesHeading(page)).toBeVisible();
   await pressBackKey(device);
@@ -202,10 +205,7 @@ test('opens an article over the current page, with links back to the app', async
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('opens the article or film of each push notification on top of everything else', async ({
-  page,
-  device,
-}) => {
+test('shows the article or film from the latest push notification in front', async ({ page, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;
@@ -244,7 +244,7 @@ test("explains that a link's target is no longer available", async ({ page, devi
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('goes back from a film named "Quiz", which is also a type of article', async ({
+test('tells a film named "Quiz" apart from a quiz when the user goes back', async ({
   page,
   server,
   device,

@@ -190,12 +190,20 @@ for (const [problem, response, message] of [
     clearConsoleErrors(consoleErrors);
   });
 
-test('signs out on "OK" after the session expires', async ({ page, server, consoleErrors }) => {
+test('signs the user out when they tap "OK" after their session expires', async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await signIn(page, server);
-  const expiredSession = await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, status: 500 });
+  const expiredSessionOverride = await server.override({
+    path: USER_PLANS_PATH,
+    auth: USER_TOKEN,
+    status: 500,
+  });
   await startOnMePage(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
-  await expiredSession.undo();
+  await expiredSessionOverride.undo();
   const heldLogout = await server.override({ path: 'sign-on/v3/logout', hold: true });
   await button(page, 'OK').click();
   await expect(sectionHeading(page, 'My Profile')).toBeVisible();
@@ -248,7 +256,7 @@ test('switches notifications one by one or all at once, and resets them when the
   await expect(activeSwitches).toHaveCount(0);
 });
 
-test('opens the TV code page on "Sign In" under "Connect Your TV"', async ({ page }) => {
+test('opens the TV code page when the user taps "Sign In" under "Connect Your TV"', async ({ page }) => {
   await page.goto('/?page=ConnectTV');
   await button(page, 'Sign In').click();
   await expect(page.getByLabel('Character 1')).toBeVisible();
@@ -295,7 +303,7 @@ test.describe('in the whole app', () => {
     await expect(sectionHeading(page, 'My Profile')).toBeVisible();
   });
 
-  test('offers no WhatsApp alerts to Google users without a phone number, but shows their email address', async ({
+  test('shows the email address of users without a phone number, but offers them no WhatsApp alerts', async ({
     page,
   }) => {
     await openMeFromTabs(page);

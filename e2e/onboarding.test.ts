@@ -136,19 +136,19 @@ test('rates a title when the user swipes its card, but not when they stop before
   await openDeck(page);
   const firstTitle = (await topCardHeading(page).textContent())!;
   const getHeadingBox = async () => (await topCardHeading(page).boundingBox())!;
-  const startBox = await getHeadingBox();
-  const [x, y] = [startBox.x + startBox.width / 2, startBox.y - 60];
-  const expectCardReturned = () =>
-    expect.poll(async () => Math.abs((await getHeadingBox()).x - startBox.x)).toBeLessThan(1);
+  const initialBox = await getHeadingBox();
+  const [x, y] = [initialBox.x + initialBox.width / 2, initialBox.y - 60];
+  const expectCardToReturn = () =>
+    expect.poll(async () => Math.abs((await getHeadingBox()).x - initialBox.x)).toBeLessThan(1);
 
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x + 60, y, { steps: 4 });
-  await expect.poll(async () => (await getHeadingBox()).x - startBox.x).toBeGreaterThan(40);
+  await expect.poll(async () => (await getHeadingBox()).x - initialBox.x).toBeGreaterThan(40);
   await page.waitForTimeout(200);
   await page.mouse.move(x + 59, y);
   await page.mouse.up();
-  await expectCardReturned();
+  await expectCardToReturn();
   await expect(topCardHeading(page)).toHaveText(firstTitle);
 
   for (const [deltaX, deltaY, event] of [

@@ -49,9 +49,13 @@ test("asks whether the user paid in their bank's app before opening the payment 
 });
 
 for (const [title, openNextPage, expectedPage] of [
-  ["returns to the film if the payment is confirmed on the plan's page", async () => {}, 'Teesri Ghanti'],
   [
-    "stays on a service's page if the payment is confirmed there",
+    "returns to the film if the plan's page is open when the payment is confirmed",
+    async () => {},
+    'Teesri Ghanti',
+  ],
+  [
+    "stays on a service's page if it is open when the payment is confirmed",
     (page: Page) => button(page, 'ZEE5').click(),
     'ZEE5',
   ],
@@ -94,11 +98,11 @@ test('asks about a payment interrupted by a restart before selling the plan agai
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
 
-for (const [plan, user] of [
-  ['', 'a user without a plan'],
-  ['strimzo_mini', 'a user with a smaller plan'],
+for (const [plan, purchase] of [
+  ['', 'a first plan'],
+  ['strimzo_mini', 'an upgrade'],
 ])
-  test(`shows ${user} their pending payment on "My Subscription" after a restart`, async ({
+  test(`after a restart, "My Subscription" still shows a pending payment for ${purchase}`, async ({
     page,
     server,
   }) => {
@@ -177,7 +181,11 @@ for (const platform of ['android', 'ios'])
     await expect(paymentNote).toHaveCount(0);
   });
 
-test("doesn't ask later about a payment that the user cancelled", async ({ page, server, consoleErrors }) => {
+test("doesn't ask about a cancelled payment at the next purchase", async ({
+  page,
+  server,
+  consoleErrors,
+}) => {
   await page.clock.install();
   await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
@@ -302,7 +310,7 @@ test(
   },
 );
 
-test("doesn't ask about an App Store purchase that the user cancelled offline", async ({
+test("doesn't ask whether the user paid if they cancel an App Store purchase offline", async ({
   page,
   server,
   device,
@@ -330,7 +338,7 @@ test(
   },
 );
 
-test('confirms a payment on the page that opened over the payment sheet', async ({
+test('confirms a payment even if a push notification opened a page over the payment sheet', async ({
   page,
   server,
   device,
@@ -346,7 +354,7 @@ test('confirms a payment on the page that opened over the payment sheet', async 
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
-test('lets the user cancel a payment, and buy the plan that a link opened over the payment sheet', async ({
+test('lets the user buy another plan instead if its link opens over the payment sheet', async ({
   page,
   server,
   device,
@@ -405,7 +413,7 @@ for (const platform of ['android', 'ios']) {
     ['series', 'show/series/jai-puri', 'Jai Puri'],
     ['match', `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name],
   ])
-    test(`returns to the ${kind} without charging if the user's plan includes it (${platform})`, async ({
+    test(`returns guests to the ${kind} without charging if their account's plan includes it (${platform})`, async ({
       page,
       server,
     }) => {
@@ -421,7 +429,7 @@ for (const platform of ['android', 'ios']) {
     ['the free pack', 'strimzo_one'],
     ["a plan that doesn't include the film", 'strimzo_mini'],
   ])
-    test(`continues the purchase if the account has ${planDescription} (${platform})`, async ({
+    test(`continues a guest's purchase if their account only has ${planDescription} (${platform})`, async ({
       page,
       server,
     }) => {

@@ -35,11 +35,12 @@ const UNPLAYABLE_TITLES = [
   [findTitleByName('Half a Century'), /^This title is currently unavailable/],
 ] as const;
 
-for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
-  test(`offers no plan for titles that no plan can play (current plan: ${plan ?? 'none'})`, async ({
-    page,
-    server,
-  }) => {
+for (const [users, plan] of [
+  ['guests', undefined],
+  ['Mini Pack subscribers', 'strimzo_mini'],
+  ['Max Pack subscribers', 'strimzo_max'],
+] as const)
+  test(`doesn't offer ${users} a plan for titles that no plan can play`, async ({ page, server }) => {
     if (plan) await signIn(page, server, { plan });
     for (const [title, message] of UNPLAYABLE_TITLES) {
       await openPage(page, `movie/${title.seo_url}`, title.name);
@@ -49,10 +50,7 @@ for (const plan of [undefined, 'strimzo_mini', 'strimzo_max'])
     await expect(text(page, 'Coming Soon')).toHaveCount(0);
   });
 
-test("offers plans for a released series, and plays it, even if its next season isn't out yet", async ({
-  page,
-  server,
-}) => {
+test("treats a series as released even if its next season isn't out yet", async ({ page, server }) => {
   const series = findTitleByName('Gauri Maduve');
   const card = toShortTitleRecord(series);
   const showInCarousel = (seriesCard: object) =>

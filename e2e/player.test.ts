@@ -208,7 +208,7 @@ test("doesn't press a control with the tap that makes it appear", async ({ page,
   await expect.poll(() => isPaused(page)).toBe(false);
 });
 
-test('changes subtitles and audio only on "Apply"', async ({ page, server }) => {
+test('changes subtitles and audio only when the user taps "Apply"', async ({ page, server }) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   const option = (column: string, name: string) =>
@@ -240,7 +240,10 @@ test('changes subtitles and audio only on "Apply"', async ({ page, server }) => 
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('shows subtitles that the user selects after the whole film has loaded', async ({ page, server }) => {
+test('shows subtitles even if the user selects them after the whole film has loaded', async ({
+  page,
+  server,
+}) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await video(page).evaluate((element: HTMLVideoElement) => (element.playbackRate = 4));
@@ -260,7 +263,7 @@ test('shows subtitles that the user selects after the whole film has loaded', as
   await expect.poll(countLoadedSubtitles).toBeGreaterThan(0);
 });
 
-test('plays the next episode automatically, unless the user closes the panel or repeats an episode', async ({
+test('plays the next episode automatically, unless the user closes the suggestions or repeats the episode', async ({
   page,
   server,
   device,
@@ -387,7 +390,11 @@ test(
   },
 );
 
-test('lets the user watch a film again or open a suggestion at its end', async ({ page, server, device }) => {
+test('lets the user replay a film or open a suggestion when the film ends', async ({
+  page,
+  server,
+  device,
+}) => {
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page);
   await seekTo(page, 0.97);
@@ -579,7 +586,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 
-test("returns to a film at the TV's current position, or casts it again if the TV has finished", async ({
+test("returns to a film at the TV's position, or casts it again if it has ended on the TV", async ({
   page,
   server,
   device,
@@ -620,9 +627,9 @@ test("returns to a film at the TV's current position, or casts it again if the T
 });
 
 for (const [action, triggerCheck] of [
-  ['pressing Play', (page: Page) => page.getByRole('button', { name: /^Play/ }).first().click()],
+  ['taps "Play"', (page: Page) => page.getByRole('button', { name: /^Play/ }).first().click()],
   [
-    'coming back to the app',
+    'comes back to the app',
     (page: Page) =>
       page.evaluate(() => {
         window.device.app.toBackground();
@@ -630,7 +637,7 @@ for (const [action, triggerCheck] of [
       }),
   ],
 ] as const)
-  test(`offers to renew an expired plan after ${action}`, async ({ page, server }) => {
+  test(`offers to renew an expired plan when the user ${action}`, async ({ page, server }) => {
     await server.override({ path: PLAYBACK_PATH, body: { success: false, status: 403, message: 'No plan' } });
     await openAsSubscriber(page, server, FILM_LINK);
     await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();

@@ -133,7 +133,7 @@ test.describe('in the settings', () => {
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('closes a picker on "Done" without overwriting what another device saves in the meantime', async ({
+  test('keeps what another device saves while a choice on this one is being saved', async ({
     page,
     server,
   }) => {

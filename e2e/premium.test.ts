@@ -70,7 +70,7 @@ test("reloads Premium the next day, even if the user hasn't opened Home since th
   await expect.poll(countPremiumRequests).toBeGreaterThan(1);
 });
 
-test('removes a row that is empty the next day', async ({ page, server, device }) => {
+test('removes a row if it is empty the next day', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(text(page, 'Series Worth The Night')).toBeVisible();
   await device((phone) => phone.app.toBackground());
@@ -161,7 +161,7 @@ for (const [name, title] of [
   ['Premium', 'Abar Ooty'],
   ['Home', 'Padma & Sons'],
 ])
-  test(`keeps the header's background on ${name} if a title is opened while the page is scrolling`, async ({
+  test(`keeps the background of ${name}'s header if the user opens a title while scrolling`, async ({
     page,
     device,
   }) => {
@@ -357,10 +357,7 @@ for (const { pageName, link, path, section, genre } of [
     section: 'partner_films',
   },
 ])
-  test(`decodes HTML in a row's title on ${pageName}, but sends the original title to the server`, async ({
-    page,
-    server,
-  }) => {
+  test(`decodes HTML in a row's title on ${pageName}, but not in requests`, async ({ page, server }) => {
     const title = '\tFilms &amp; More ';
     const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
@@ -485,7 +482,7 @@ test.describe('pages opened from Premium', () => {
     ]);
   });
 
-  test("opens plans and titles from a partner's page while analytics requests hang", async ({
+  test("opens plans and titles from a partner's page even if analytics requests get no response", async ({
     page,
     server,
   }) => {

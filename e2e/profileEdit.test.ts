@@ -32,8 +32,8 @@ const getSavedUser = (page: Page): Promise<{ userName?: string; userImage?: stri
 async function choosePhoto(page: Page, source: 'Gallery' | 'Camera', file: typeof PHOTO_FILE | null) {
   await expect(async () => {
     // Browsers open the file chooser only shortly after a click. A busy browser may need another click.
-    const chooserOpened = page.waitForEvent('filechooser', { timeout: 10_000 });
-    const [chooser] = await Promise.all([chooserOpened, button(page, source).click()]);
+    const fileChooserPromise = page.waitForEvent('filechooser', { timeout: 10_000 });
+    const [chooser] = await Promise.all([fileChooserPromise, button(page, source).click()]);
     const isCamera = (await chooser.element().getAttribute('capture')) === 'user';
     expect(isCamera).toBe(source === 'Camera');
     if (file) await chooser.setFiles(file);
@@ -127,13 +127,13 @@ test('keeps the photo from the camera if the next file is not an image', async (
 
   await page.goto(EDITOR_URL);
   await expect(photo(page)).toBeVisible();
-  const takenUrl = await getPhotoUrl(page);
+  const cameraPhotoUrl = await getPhotoUrl(page);
 
   await page.goto('/?page=ChangePhoto&photoUri=data:image/png;base64,bm9uZQ==');
   await expect(page.getByText('This photo cannot be opened')).toBeVisible();
   await expect(button(page, 'Done')).toBeDisabled();
   await page.goto(EDITOR_URL);
-  await expect(photo(page)).toHaveAttribute('src', takenUrl!);
+  await expect(photo(page)).toHaveAttribute('src', cameraPhotoUrl!);
 });
 
 test('saves only the part of a photo that the user zooms in on', async ({ page, server }) => {
@@ -175,7 +175,7 @@ test('lets users remove their name', async ({ page, server }) => {
   await expect(nameField).toBeEditable();
 });
 
-test('lets users retry opening "Delete Account" on an iPhone', async ({ page, server, consoleErrors }) => {
+test('lets iPhone users retry if "Delete Account" fails to open', async ({ page, server, consoleErrors }) => {
   await signIn(page, server);
   const outage = await server.override({
     path: 'content/v4.1/mobile/deleteuser/products',

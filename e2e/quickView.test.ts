@@ -39,7 +39,7 @@ async function openQuickView(page: Page) {
   await filmCard(page).click();
 }
 
-test("adds the film's details to the card's data without moving the buttons", async ({ page, server }) => {
+test("adds the film's details to the sheet without moving its buttons", async ({ page, server }) => {
   await openHome(page);
   const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
   await openQuickView(page);
@@ -177,7 +177,7 @@ test.describe('when opened from a page of cards', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test('shows the short synopsis of a film without a full one', async ({ page, server }) => {
+  test('shows the short synopsis if a film has no full one', async ({ page, server }) => {
     const film = { name: 'Patang Baaz', full_synopsis: '', short_synopsis: 'A kite is missing' };
     await server.override({ path: FILM_DETAILS_PATH, body: { movies: [film] } });
     await page.goto('/');

@@ -360,7 +360,7 @@ const youTubeTrailerOnMobileData: TestedVideo = {
 const getTimeInSeconds = () => Date.now() / 1000;
 
 /** Returns a pseudorandom generator of numbers below 1. The same seed gives the same numbers. */
-function createRandom(seed: number) {
+function createNumberGenerator(seed: number) {
   let state = seed % 233280;
   return () => (state = (state * 9301 + 49297) % 233280) / 233280;
 }
@@ -373,7 +373,7 @@ const VIDEOS = {
 };
 
 for (const [name, video] of Object.entries(VIDEOS))
-  test(`keeps ${name} playing or paused at the expected position during random actions`, async ({
+  test(`plays or pauses ${name} at the right position after each random action`, async ({
     page,
     server,
     device,
@@ -393,7 +393,7 @@ for (const [name, video] of Object.entries(VIDEOS))
       ...INTERRUPTION_STEPS,
       ...video.steps,
     });
-    const random = createRandom(SEED);
+    const random = createNumberGenerator(SEED);
     const log = [`SEED=${SEED}`];
     console.warn(`${name}: ${log}`);
     let state: ExpectedState = { isPaused: false, ...atPosition(0), blockedBy: 'nothing' };

@@ -142,8 +142,11 @@ test(
   },
 );
 
-for (const address of ['asha+films@example.in', 'asha@studio.online'])
-  test(`signs in with the email address ${address}`, async ({ page, server }) => {
+for (const [feature, address] of [
+  ['contains a plus sign', 'asha+films@example.in'],
+  ['ends in ".online"', 'asha@studio.online'],
+])
+  test(`signs in with an email address that ${feature}`, async ({ page, server }) => {
     await createAccount(server, encodeURIComponent(address));
     await openSignIn(page);
     await continueAs(page, address);
@@ -271,13 +274,13 @@ test.describe('a sign-in that the user abandoned', () => {
   });
   test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
 
-  for (const [event, signInAgain, path, status] of [
-    ['fails after the same user signs in', signInWithPassword, SESSION_PATH, 503],
-    ['fails after another user signs in', signInWithGoogle, SESSION_PATH, 503],
-    ['gets its session after another user signs in', signInWithGoogle, SESSION_PATH],
-    ['gets its token after another user signs in', signInWithGoogle, `${LOGIN_PATH}/viaPassword`],
+  for (const [situation, signInAgain, path, status] of [
+    ['if it fails after the same user signs in again', signInWithPassword, SESSION_PATH, 503],
+    ['if it fails after another user signs in', signInWithGoogle, SESSION_PATH, 503],
+    ['if its session arrives after another user signs in', signInWithGoogle, SESSION_PATH],
+    ['if its token arrives after another user signs in', signInWithGoogle, `${LOGIN_PATH}/viaPassword`],
   ] as const)
-    test(`doesn't change the current user when it ${event}`, async ({ page, server }) => {
+    test(`doesn't change the current user ${situation}`, async ({ page, server }) => {
       const finishSignIn = await leaveDuringSignIn(page, server, path, status);
       await signInAgain(page);
       await expect(selectedTab(page)).toBeVisible();
@@ -669,11 +672,12 @@ const GUEST_PLAYBACK_REFUSAL = {
   body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
 };
 
-for (const [{ path, name }, situation, signIn, accountKey] of [
-  [FILM_PAGE, 'with a password', signInWithPassword, `91${PHONE_NUMBER}`],
-  [LIVE_MATCH_PAGE, 'with a password', signInWithPassword, `91${PHONE_NUMBER}`],
-  [FILM_PAGE, 'with Google', signInWithGoogle, `G:${GOOGLE_USER_ID}`],
+for (const [kind, { path, name }, situation, signIn, accountKey] of [
+  ['film', FILM_PAGE, 'with a password', signInWithPassword, `91${PHONE_NUMBER}`],
+  ['match', LIVE_MATCH_PAGE, 'with a password', signInWithPassword, `91${PHONE_NUMBER}`],
+  ['film', FILM_PAGE, 'with Google', signInWithGoogle, `G:${GOOGLE_USER_ID}`],
   [
+    'film',
     FILM_PAGE,
     'for the first time',
     async (page: Page, server: SampleServer) => {
@@ -684,7 +688,7 @@ for (const [{ path, name }, situation, signIn, accountKey] of [
     },
   ],
 ] as const)
-  test(`returns to ${name} after the user signs in ${situation}`, async ({ page, server }) => {
+  test(`returns to the ${kind} after the user signs in ${situation}`, async ({ page, server }) => {
     await presetGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
     if (accountKey) {
@@ -702,7 +706,7 @@ for (const [{ path, name }, situation, signIn, accountKey] of [
     await expect(button(page, accountKey ? /^Play(?! video)/ : /^Subscribe to Watch/)).toBeVisible();
   });
 
-test.describe('opens the TV code page for guests who sign in', () => {
+test.describe('opens the TV code page for a guest who signs in', () => {
   const tvCodePrompt = (page: Page) => text(page, 'Enter the code shown on your TV');
 
   async function registerNumber(page: Page, server: SampleServer) {
@@ -767,7 +771,7 @@ test.describe('opens the TV code page for guests who sign in', () => {
       },
     },
     {
-      situation: 'with a password, but go back before the response arrives',
+      situation: 'with a password, but goes back before the response arrives',
       accountKey: `91${PHONE_NUMBER}`,
       signIn: async (page: Page, server: SampleServer, device: RunOnDevice) => {
         const heldSignIn = await server.override({ path: `${LOGIN_PATH}/viaPassword`, hold: true });

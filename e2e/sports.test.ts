@@ -109,10 +109,13 @@ test.describe('a user with a sports plan', () => {
     expect(await countRequests()).toBe(1);
     await page.clock.runFor(60_000);
     await expect.poll(countRequests).toBeGreaterThan(1);
-    const liveDetails = await server.override({ path, body: { ...upcomingMatch, is_live_match: true } });
+    const liveMatchOverride = await server.override({
+      path,
+      body: { ...upcomingMatch, is_live_match: true },
+    });
     await page.clock.resume();
     await expect(text(page, 'LIVE NOW')).toBeVisible();
-    await liveDetails.undo();
+    await liveMatchOverride.undo();
     await page.clock.fastForward('03:30:00');
     await expect(async () => {
       await page.clock.fastForward('01:00');
@@ -120,8 +123,11 @@ test.describe('a user with a sports plan', () => {
     }).toPass();
   });
 
-  for (const match of [liveMatch, finishedMatch])
-    test(`resumes "${match.name}" in the partner's app after playing it on the partner's website`, async ({
+  for (const [kind, match] of [
+    ['live', liveMatch],
+    ['finished', finishedMatch],
+  ] as const)
+    test(`resumes a ${kind} match in the partner's app after playing it on the partner's website`, async ({
       page,
       server,
       device,
@@ -399,11 +405,11 @@ test("doesn't show another match's highlights if those of the open match fail to
   device,
   consoleErrors,
 }) => {
-  const liveHighlights = {
+  const liveHighlightsRequest = {
     path: `${SPORTS_PATH}/sports-highlights`,
     query: { strimzo_id: liveMatch.strimzo_id },
   };
-  await server.override({ ...liveHighlights, status: 500 });
+  await server.override({ ...liveHighlightsRequest, status: 500 });
   await openMatch(page, liveMatch);
   await buttonContaining(page, 'Himalaya Football Cup').click();
   await buttonContaining(page, /^Shillong Rovers/)

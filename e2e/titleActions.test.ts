@@ -190,7 +190,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test('opens a title, a list of its services or its only service, depending on its watch options', async ({
+test("opens a title's only service or a list of them, or the title itself if none has a link", async ({
   page,
   server,
   device,

@@ -30,12 +30,18 @@ async function openTitleInFeed(page: Page, name: string) {
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
 
-for (const [kind, slug, detailsBeforeYear, detailsAfterYear] of [
-  ['movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English'], ['1 Hr 50 Min', 'U/A 16+']],
-  ['movie', 'kingdom-of-reeds', ['7.2', 'English'], ['1 Hr 2 Min', 'U']],
-  ['show', 'the-monsoon-ledger', ['Crime', 'Drama', '8.9', 'English'], ['3 Seasons', '24 Episode', 'A']],
+for (const [description, kind, slug, detailsBeforeYear, detailsAfterYear] of [
+  ['film', 'movie', 'nine-lanterns', ['Mystery', 'Thriller', '6.6', 'English'], ['1 Hr 50 Min', 'U/A 16+']],
+  ['documentary', 'movie', 'kingdom-of-reeds', ['7.2', 'English'], ['1 Hr 2 Min', 'U']],
+  [
+    'series',
+    'show',
+    'the-monsoon-ledger',
+    ['Crime', 'Drama', '8.9', 'English'],
+    ['3 Seasons', '24 Episode', 'A'],
+  ],
 ] as const)
-  test(`shows all details of ${slug}`, async ({ page, server }) => {
+  test(`shows all details of a ${description}`, async ({ page, server }) => {
     const { movies, shows } = await server.fetchResponseTo({
       path: TITLE_DETAILS_PATH,
       query: { seoUrl: slug },
@@ -182,7 +188,7 @@ for (const [kind, path, name] of [
   });
 
 test('shows a like on every open page of its title', async ({ page, server, device }) => {
-  const openSimilar = async (name: string) => {
+  const openSimilarTitle = async (name: string) => {
     const card = text(page, name);
     await scrollTo(page, card);
     await card.last().click();
@@ -190,12 +196,12 @@ test('shows a like on every open page of its title', async ({ page, server, devi
   };
   await signIn(page, server);
   await startAndOpenFromFeed(page, 'Nine Lanterns');
-  await openSimilar('Teesri Ghanti');
+  await openSimilarTitle('Teesri Ghanti');
   await text(page, 'Similar Movies').waitFor();
 
   const heldDetails = await server.override({ path: TITLE_DETAILS_PATH, hold: true });
   const heldLike = await server.override({ path: LIKE_PATH, hold: true });
-  await openSimilar('Nine Lanterns');
+  await openSimilarTitle('Nine Lanterns');
   await button(page, 'Like').last().click();
   await server.waitForRequestTo(LIKE_PATH);
   await heldDetails.release();

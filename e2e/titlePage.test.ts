@@ -31,7 +31,7 @@ const openFilm = (page: Page) => openTitle(page, 'movie/film/teesri-ghanti', 'Te
 const openSeries = (page: Page) => openTitle(page, 'show/series/jai-puri', 'Jai Puri');
 
 /** Waits for the video to start, and seeks to this position. */
-async function watchTo(page: Page, seconds: number) {
+async function seekTo(page: Page, seconds: number) {
   const getPosition = () => page.evaluate(() => document.querySelector('video')?.currentTime ?? 0);
   await expect.poll(getPosition).toBeGreaterThan(0);
   await page.evaluate((time) => {
@@ -102,7 +102,7 @@ test(
     await playButton(page).dblclick();
     await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('landscape');
     await expect(heading(page, 'Teesri Ghanti')).toBeHidden();
-    await watchTo(page, 25);
+    await seekTo(page, 25);
 
     await pressBackKey(device);
     await expect(buttonMatching(page, /^Resume/)).toBeVisible();
@@ -148,18 +148,18 @@ test(
     await openSeries(page);
     await expect(buttonMatching(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
     await page.getByText('E3. ').first().click();
-    await watchTo(page, 25);
+    await seekTo(page, 25);
     await buttonMatching(page, 'Next Episode').click();
     await expect(page.getByText(/Jai Puri • S1 : E4 - /)).toBeVisible();
-    await watchTo(page, 15);
+    await seekTo(page, 15);
     await pressBackKey(device);
     await expect(buttonMatching(page, /^Resume.*Season 1 : Episode 4/)).toBeVisible();
 
     await openSeries(page);
     await expect(buttonMatching(page, /^Resume.*Season 1 : Episode 4 +\d+ mins left/)).toBeVisible();
-    const playedId = (await server.getRequests(PLAYBACK_PATH)).at(-1)!.headers.strimzo_id;
+    const playedEpisodeId = (await server.getRequests(PLAYBACK_PATH)).at(-1)!.headers.strimzo_id;
     expect((await getProgressReports(server)).at(-1)).toMatchObject({
-      strimzo_id: playedId,
+      strimzo_id: playedEpisodeId,
       content_type: 'show',
     });
   },
@@ -185,7 +185,7 @@ test('plays episodes without numbers in date order', async ({ page, server }) =>
   await expect(buttonMatching(page, /^Play.*Season 1 : Guest 1/)).toBeVisible();
   await buttonMatching(page, /^Guest 2.*Season 1.*2 Mar 2024/).click();
   await expect(page.getByText('Jai Puri • S1 - Guest 2')).toBeVisible();
-  await watchTo(page, 5);
+  await seekTo(page, 5);
   await buttonMatching(page, 'Next Episode').click();
   await expect(page.getByText('Jai Puri • S1 - Guest 3')).toBeVisible();
 });
@@ -407,7 +407,7 @@ test('loads a title when the connection returns if it was opened offline', async
   clearConsoleErrors(consoleErrors);
 });
 
-test('shows a title without the usual IDs', async ({ page, server }) => {
+test('shows a title that has an `id`, but no `_id` or `strimzo_id`', async ({ page, server }) => {
   const title = { id: '7', name: 'Benaam', content_type: 'movie' };
   await server.override({ path: FILM_DETAILS_PATH, body: { movies: [title] } });
   await openTitle(page, 'movie/film/teesri-ghanti', 'Benaam');
@@ -448,7 +448,7 @@ test('plays titles in the last hours of a plan', async ({ page, server }) => {
   await expect(playButton(page)).toBeVisible();
   await expect(text(page, /^Free Trial/)).toHaveCount(0);
   await playButton(page).click();
-  await watchTo(page, 5);
+  await seekTo(page, 5);
 });
 
 test("shows on a film's page how many days of the free pack are left", async ({ page, server }) => {

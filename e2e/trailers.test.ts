@@ -162,7 +162,7 @@ test('pauses a trailer while a page from a link covers it', async ({ page, devic
 });
 
 test(
-  'plays videos from YouTube and video files one after the other',
+  'plays YouTube videos and video files one after the other',
   { tag: '@main' },
   async ({ page, device, server }) => {
     const videosHeading = await openFilmWithVideos(page);

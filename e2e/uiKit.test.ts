@@ -22,7 +22,7 @@ test('lets the user leave a page that fails to render', async ({ page, device, c
   await expect.poll(() => consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
 });
 
-test('renders Home again on "Back To Home" if Home itself failed', async ({ page, consoleErrors }) => {
+test('"Back To Home" renders Home again if Home itself failed', async ({ page, consoleErrors }) => {
   await page.getByRole('button', { name: 'Break this page' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   await page.getByRole('button', { name: 'Back To Home' }).click();
@@ -109,7 +109,7 @@ test('shows an error instead of opening a link that is not a web page', async ({
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual(['https://www.example.com']);
 });
 
-test('lets the user press "Clear" on a disabled button', async ({ page }) => {
+test('lets the user press "Clear" inside a disabled button', async ({ page }) => {
   // Playwright treats everything inside a disabled button as disabled.
   await page.getByRole('button', { name: 'Clear', exact: true }).first().click({ force: true });
   await expect(page.getByRole('alert')).toHaveText('Cleared');

@@ -38,7 +38,7 @@ for (const [name, field] of [
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await openProfile(page, server, {});
-      const setListAndExpect = async (listedIds: string[], countText: string) => {
+      const setListAndExpectCount = async (listedIds: string[], countText: string) => {
         await server.control('PUT', `people/${USER_ID}`, { [field]: listedIds });
         await tab(page, name).click();
         await expect(text(page, countText)).toBeVisible();
@@ -47,9 +47,9 @@ for (const [name, field] of [
       await expect(
         page.getByText(/You have not|Your watchlist is empty|Create a Watchlist|No titles to show/),
       ).toBeVisible();
-      await setListAndExpect(titleIds.slice(0, 1), '1 Title');
+      await setListAndExpectCount(titleIds.slice(0, 1), '1 Title');
       await expect(card(page, firstTitleName)).toBeVisible();
-      await setListAndExpect(titleIds.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
+      await setListAndExpectCount(titleIds.slice(0, 60), name === 'Watchlist' ? '10 Titles' : '40 Titles');
       await card(page, firstTitleName).hover();
       await expect(async () => {
         await page.mouse.wheel(0, 3000);
@@ -94,7 +94,7 @@ test('updates all tabs once the server has removed a title from a list', async (
   clearConsoleErrors(consoleErrors);
 });
 
-test('no longer shows why a title is recommended after the user removes it', async ({
+test('hides the reason for a recommendation when the user removes the title', async ({
   page,
   server,
   consoleErrors,
@@ -119,11 +119,13 @@ test('keeps the last row visible if the list gets shorter while that row is bein
   await rows.last().evaluate((row) => {
     const originalSetTimeout = window.setTimeout;
     const isListShorter = () => document.body.innerText.includes('1 Title\n');
-    const runOnceShorter = (run: () => void): unknown =>
-      isListShorter() ? run() : originalSetTimeout(runOnceShorter, 50, run);
-    const isMeasuring = (run: unknown) => String(run).includes('isConnected');
+    const runWhenListIsShorter = (run: () => void): unknown =>
+      isListShorter() ? run() : originalSetTimeout(runWhenListIsShorter, 50, run);
+    const isMeasuringCallback = (run: unknown) => String(run).includes('isConnected');
     window.setTimeout = ((run: () => void, ...args: []) =>
-      isMeasuring(run) ? runOnceShorter(run) : originalSetTimeout(run, ...args)) as typeof setTimeout;
+      isMeasuringCallback(run)
+        ? runWhenListIsShorter(run)
+        : originalSetTimeout(run, ...args)) as typeof setTimeout;
     (row.firstElementChild as HTMLElement).style.paddingBottom = '40px';
   });
   await page.waitForTimeout(300);
@@ -219,8 +221,8 @@ test('offers to retry a list that fails to load', async ({ page, server, console
 });
 
 test('retries the next page of a list automatically', async ({ page, server, consoleErrors }) => {
-  const secondPage = { path: `${LISTS_BASE_PATH}/watchlist/get-watchlist`, query: { page: '2' } };
-  await server.override({ ...secondPage, status: 503, times: 1 });
+  const secondPageRequest = { path: `${LISTS_BASE_PATH}/watchlist/get-watchlist`, query: { page: '2' } };
+  await server.override({ ...secondPageRequest, status: 503, times: 1 });
   await openProfile(page, server, { watchlist: titleIds.slice(0, 15) });
   await expect(text(page, '10 Titles')).toBeVisible();
   await card(page, firstTitleName).hover();
@@ -403,18 +405,18 @@ test('shows a title on For You again once another device unhides it', async ({ p
   const row = feed(page).getByTestId('feed-row').first();
   const rowText = await row.innerText();
   const title = titles.find(({ name }) => rowText.includes(name))!;
-  const openHidden = async () => {
+  const openHiddenTitles = async () => {
     await page.evaluate(() => window.openPage?.('UserProfile'));
     await tab(page, 'Hidden').click();
   };
 
   await server.control('PUT', `people/${USER_ID}`, { hidden: [title.id ?? title._id] });
-  await openHidden();
+  await openHiddenTitles();
   await expect(text(page, '1 Title')).toBeVisible();
   await button(page, 'Back').click();
   await expect(row).not.toContainText(title.name);
 
-  await openHidden();
+  await openHiddenTitles();
   await server.control('PUT', `people/${USER_ID}`, { hidden: [] });
   await comeBack(device);
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();

@@ -158,7 +158,7 @@ test("doesn't mistake a gateway's 404s for the end or cancellation of a plan", a
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('shows that a plan was cancelled, even if the response is lost, until the user buys a new one', async ({
+test('confirms that a plan was cancelled, even if the response is lost', async ({
   page,
   server,
   device,
@@ -174,6 +174,7 @@ test('shows that a plan was cancelled, even if the response is lost, until the u
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   clearConsoleErrors(consoleErrors);
 
+  // The message disappears when the user buys a new plan.
   await device((phone) => phone.links.open('strimzo://mysubscription/'));
   await buttonMatching(page, 'Upgrade Now').first().click();
   await buttonMatching(page, /^Subscribe.*799/).click();
@@ -198,7 +199,7 @@ test('cancels a plan only once if the user goes back and cancels again', async (
   expect(await server.getRequests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
 
-test('waits for confirmation before cancelling a plan, and then cancels it even if the user goes back', async ({
+test('cancels a plan only after the user confirms, and finishes even if they go back', async ({
   page,
   server,
   device,

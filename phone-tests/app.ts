@@ -188,15 +188,15 @@ export function startApp(device: Device) {
     },
     /** Fills in the text field with this label or placeholder. */
     type: async (name: string, text: string) => {
-      const isNamed = ({ props }: View) => [props.accessibilityLabel, props.placeholder].includes(name);
-      const { tag } = getFrontPageViews().findLast((view) => isTextField(view) && isNamed(view))!;
+      const matchesName = ({ props }: View) => [props.accessibilityLabel, props.placeholder].includes(name);
+      const { tag } = getFrontPageViews().findLast((view) => isTextField(view) && matchesName(view))!;
       const findField = () => getFrontPageViews().find((view) => view.tag === tag)!;
       guard(views.send)(findField(), 'topFocus', {});
       guard(views.send)(findField(), 'topChange', { text, eventCount: 1 });
       await waitFor(() => expect(findField().props.text).toBe(text));
     },
     /** Changes the size of the window or screen, as when the phone is rotated or folded, or shows two apps side by side. */
-    changeSizes: (sizes: { window?: object; screen?: object }) =>
+    resize: (sizes: { window?: object; screen?: object }) =>
       emit('didUpdateDimensions', {
         window: { ...WINDOW, ...sizes.window },
         screen: { ...WINDOW, ...sizes.screen },

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import type { TestProject } from 'vitest/node';
-import { announceBuild, PROJECT, QUIET_EXPO, runTool } from '../scripts/commands.mjs';
+import { announceBuild, PROJECT, QUIET_EXPO_ENV, runTool } from '../scripts/commands.mjs';
 import type { PlatformName } from './native/device';
 import { BUILT_IN_SERVER_URL } from './native/expo';
 
@@ -17,7 +17,7 @@ export default async function buildApp({ name: platform }: TestProject) {
       ...['--bundle-output', getBundlePath(platform as PlatformName)],
       ...['--max-workers', '2'],
     ],
-    { ...QUIET_EXPO, EXPO_PUBLIC_SERVER_ADDRESS: BUILT_IN_SERVER_URL },
+    { ...QUIET_EXPO_ENV, EXPO_PUBLIC_SERVER_ADDRESS: BUILT_IN_SERVER_URL },
   );
   if (!ok) throw new Error(`${output}\nThe app for ${platform} could not be built. The reason is above.`);
 }

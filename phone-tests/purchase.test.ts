@@ -64,11 +64,11 @@ const SUCCESS_MESSAGE = /You have successfully subscribed to\s+Plus Pack/;
 const countAnnouncements = (message: string | RegExp) =>
   device.announcements.filter((announcement) => announcement.match(message)).length;
 
-test.for<[PaymentScenario, message: string | RegExp, plans: string[]]>([
-  ['pays', SUCCESS_MESSAGE, ['Plus Pack']],
-  ['cancels', 'Payment cancelled. You haven’t been charged.', []],
-  ['is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', []],
-])('shows the outcome of the payment to a user who %s', async ([scenario, message, plans]) => {
+test.for<[outcome: string, scenario: PaymentScenario, message: string | RegExp, plans: string[]]>([
+  ['successful', 'pays', SUCCESS_MESSAGE, ['Plus Pack']],
+  ['cancelled', 'cancels', 'Payment cancelled. You haven’t been charged.', []],
+  ['refused', 'is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', []],
+])('shows the outcome of a payment: %s', async ([_outcome, scenario, message, plans]) => {
   await startAppAndWait();
   await startPurchase(scenario);
   await waitForMessage(message);

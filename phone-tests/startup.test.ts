@@ -86,7 +86,7 @@ test.for([
   ['a push notification', 'pushNotificationLink'],
   ['its icon', 'icon'],
 ] as const)(
-  'closes the sign-in pages after signing in, if the app was launched from %s',
+  'closes the sign-in pages after the user signs in (app launched from %s)',
   async ([_case, source]) => {
     const device = createDevice(source === 'icon' ? {} : { [source]: TITLE_LINK });
     device.storage.set('HAS_ONBOARDED', 'true');
@@ -148,7 +148,7 @@ test.runIf(inject('platform') === 'android')(
 );
 
 test.runIf(inject('platform') === 'android')(
-  'opens a link only once per tap in a reopened window',
+  'opens a link only once per tap, even if it reopens the window',
   async () => {
     const device = createDevice();
     app = startApp(device);
@@ -190,7 +190,7 @@ test.runIf(inject('platform') === 'android').for([
 });
 
 test.runIf(inject('platform') === 'android').for(['before', 'after'])(
-  'opens the page of a push notification if startup ends %s the next window opens',
+  'opens the page of a push notification if startup ends %s the window reopens',
   async (when) => {
     const server = new SampleServer(runningServer.url);
     const heldPlans = await server.override({
@@ -274,10 +274,10 @@ test('restarts the app when the phone is folded, but not when it is rotated or i
   await app.waitForText('For You');
   const halfScreen = { width: WINDOW.width / 2 };
   const rotatedScreen = { width: WINDOW.height, height: WINDOW.width };
-  app.changeSizes({ window: halfScreen });
-  app.changeSizes({ window: rotatedScreen, screen: rotatedScreen });
+  app.resize({ window: halfScreen });
+  app.resize({ window: rotatedScreen, screen: rotatedScreen });
   expect(device.calls).not.toContain('reloadAppAsync');
-  app.changeSizes({ window: halfScreen, screen: halfScreen });
+  app.resize({ window: halfScreen, screen: halfScreen });
   expect(device.calls).toContain('reloadAppAsync');
 });
 

@@ -23,7 +23,7 @@ const hasCustomServer = urlSettings.some(
 
 // Settings that only phones need aren't checked when the app starts in the browser, or when packages are installed.
 const [, , command = ''] = process.argv;
-const isForPhone = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
+const isPhoneBuild = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
 const formatSettings = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
 
 /** Returns warnings about settings that are misspelt, still have sample values, or fail in release builds. */
@@ -34,7 +34,7 @@ export function findSettingWarnings() {
   );
   const unknownSettings = Object.keys(localSettings).filter((name) => !settingNames.includes(name));
   // "run:android" makes a development build, which needs no HTTPS.
-  const mayBeReleaseBuild = isForPhone && !command.startsWith('run:');
+  const mayBeReleaseBuild = isPhoneBuild && !command.startsWith('run:');
   const insecureUrlSettings = urlSettings.filter((name) => settings[name].startsWith('http:'));
   return [
     mayBeReleaseBuild &&
@@ -73,21 +73,21 @@ export function findSettingErrors() {
     ],
     [invalidUrlSettings.length, `Addresses must begin with "https://":${formatSettings(invalidUrlSettings)}`],
     [
-      isForPhone && hasCustomServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relativeUrlSettings.length,
+      isPhoneBuild && hasCustomServer && !settings.EXPO_PUBLIC_SERVER_ADDRESS && relativeUrlSettings.length,
       `Phones can't reach these addresses. Use full URLs, or leave the settings empty:${formatSettings(relativeUrlSettings)}`,
     ],
     [
       // With an invalid ID, the ads SDK crashes the app at startup.
-      isForPhone && invalidAdAppSettings.length,
+      isPhoneBuild && invalidAdAppSettings.length,
       `These must be ad app IDs, which contain "~". IDs with "/" belong to ad units:${formatSettings(invalidAdAppSettings)}`,
     ],
     [
-      isForPhone && !/^\d+$/.test(MOENGAGE_DATA_CENTER),
+      isPhoneBuild && !/^\d+$/.test(MOENGAGE_DATA_CENTER),
       `MOENGAGE_DATA_CENTER must be a number, such as 3, not ${MOENGAGE_DATA_CENTER}`,
     ],
     [
       // Google's sign-in crashes the iPhone app if the two differ.
-      isForPhone &&
+      isPhoneBuild &&
         hasCustomGoogleSetup &&
         !readText(FIREBASE_IOS_FILE).includes(`<string>${GOOGLE_IOS_URL_SCHEME}</string>`),
       `GOOGLE_IOS_URL_SCHEME must be the REVERSED_CLIENT_ID in ${FIREBASE_IOS_FILE}. If the file has none, enable Google sign-in in Firebase`,

@@ -12,7 +12,7 @@ const { corvidApi: corvid } = await import('@/api/corvidApi');
 const { ssoApi } = await import('@/api/signOnClient');
 const { authStorage } = await import('@/api/authStorage');
 const { constUrls } = await import('@/api/constUrls');
-const { plainRequest } = await import('@/api/plainRequest');
+const { httpRequest } = await import('@/api/httpRequest');
 const { dispatchRequest } = await import('@/store/dispatchRequest');
 
 afterAll(() => server.close());
@@ -100,7 +100,7 @@ test.each([
   if (field) expect(data!.data).toHaveProperty(field);
 });
 
-const PLAIN_REQUESTS = [
+const DIRECT_REQUESTS = [
   ['get', `${constUrls.getVersion}?platform=${platform}`],
   ['get', constUrls.getPlans()],
   ['get', constUrls.newRelease],
@@ -132,7 +132,7 @@ const removal = { id: 'm1', contentType: 'movie' };
 test("the sample server recognises all of the app's requests", async () => {
   // Most requests fail because they lack data, but the server must have a route for each.
   await Promise.allSettled([
-    ...PLAIN_REQUESTS.map(([method, url]) => plainRequest[method](url, {})),
+    ...DIRECT_REQUESTS.map(([method, url]) => httpRequest[method](url, {})),
     dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: movie.seo_url! }),
     dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: show.seo_url! }),
     dispatchRequest('REQUEST_VIDEOPLAYER_DATA', playbackParams),
@@ -191,12 +191,12 @@ test('an account works from sign-up to deletion', async () => {
   });
 
   const headers = { client_id: clientId! };
-  await plainRequest.post(constUrls.deleteAccountOtp, { email }, { headers });
+  await httpRequest.post(constUrls.deleteAccountOtp, { email }, { headers });
   const otp = (await readControl('sms')).messages.at(-1).code;
   await expect(
-    plainRequest.post(constUrls.verifyDeleteFromOtp, { otp: 'no' }, { headers }),
+    httpRequest.post(constUrls.verifyDeleteFromOtp, { otp: 'no' }, { headers }),
   ).rejects.toMatchObject({ response: { status: 400 } });
-  await plainRequest.post(constUrls.verifyDeleteFromOtp, { otp }, { headers });
+  await httpRequest.post(constUrls.verifyDeleteFromOtp, { otp }, { headers });
 
   expect((await ssoApi.logout(await authStorage.getAuthToken())).data?.data.success).toBe(true);
 });
@@ -223,6 +223,6 @@ test("signing in moves a guest account's plan to the user's account", async () =
   expect(await authStorage.getClientID()).toBe(data!.data.data!.clientId);
 
   const headers = { client_id: data!.data.data!.clientId! };
-  const response = await plainRequest.get(constUrls.getusersubscription, { headers });
+  const response = await httpRequest.get(constUrls.getusersubscription, { headers });
   expect(response.data).toMatchObject({ plans: [{ plan_code: 'strimzo_mini' }] });
 });

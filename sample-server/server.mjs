@@ -19,13 +19,13 @@ import { siteRoutes } from './site/routes.mjs';
 import { signOnRoutes } from './signOn.mjs';
 import { createState } from './state.mjs';
 
-const BACK_END =
+const BACK_END_PATH =
   /^\/?(content|sign-on|recommend|subscription|geo|drm|images|media|youtube|site|store|control)([/?]|$)/;
 /** Whether a path, with or without a query, belongs to one of the servers. All other paths are files of the web app. */
-export const isBackEndPath = (path) => BACK_END.test(path);
+export const isBackEndPath = (path) => BACK_END_PATH.test(path);
 
 // Tests look for API requests in the log. Controls, images and videos would crowd them out.
-const NOT_LOGGED = /^(control|images|media|youtube)\//;
+const UNLOGGED_PATH = /^(control|images|media|youtube)\//;
 const FOLDER = path.dirname(fileURLToPath(import.meta.url));
 
 /**
@@ -59,15 +59,15 @@ export async function startSampleServer({
   async function getResponse(request) {
     const route = findRoute(request.method, request.path);
     if (route) {
-      const routeRequest = {
+      const routedRequest = {
         ...request,
         query: capLimit(request.query, state.maxPageSize),
         body: capLimit(request.body, state.maxPageSize),
         params: route.params,
         state,
       };
-      return respondAsVariant(variant, routeRequest, async (changes) =>
-        toResponse(await route.handler({ ...routeRequest, ...changes })),
+      return respondAsVariant(variant, routedRequest, async (changes) =>
+        toResponse(await route.handler({ ...routedRequest, ...changes })),
       );
     }
     if (request.method !== 'GET') return undefined;
@@ -79,21 +79,21 @@ export async function startSampleServer({
 
   async function handleRequest(incoming, outgoing) {
     const origin = `http://${incoming.headers.host ?? 'localhost'}`;
-    allowOtherOrigins(incoming, outgoing);
+    setCorsHeaders(incoming, outgoing);
     if (incoming.method === 'OPTIONS') return outgoing.writeHead(204).end();
 
     let entry;
     try {
       const request = { ...(await readRequest(incoming)), remoteAddress: incoming.socket.remoteAddress };
       const { method, path, query, headers, body } = request;
-      if (isBackEndPath(path) && !NOT_LOGGED.test(path)) {
+      if (isBackEndPath(path) && !UNLOGGED_PATH.test(path)) {
         entry = requestLog.add({ method, path, query, headers, body });
         onRequest?.(entry);
       }
-      const overrideResponse = await overrides.apply(request);
-      if (overrideResponse === 'drop') return incoming.socket.destroy();
+      const responseOverride = await overrides.apply(request);
+      if (responseOverride === 'drop') return incoming.socket.destroy();
 
-      const response = overrideResponse ?? (await getResponse(request));
+      const response = responseOverride ?? (await getResponse(request));
       if (!response) {
         if (entry) entry.unknown = true;
         if (!quiet) console.warn(`  ??  no route for ${method} /${path}`);
@@ -138,7 +138,7 @@ const getCacheControl = (file) =>
   /^(_expo\/static|assets)\//.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';
 
 /** Lets web pages from other origins send requests, and read some of the response headers. */
-function allowOtherOrigins(incoming, outgoing) {
+function setCorsHeaders(incoming, outgoing) {
   outgoing.setHeader('Access-Control-Allow-Origin', '*');
   outgoing.setHeader('Access-Control-Expose-Headers', 'authorization, date, status, error_message');
   if (incoming.method !== 'OPTIONS') return;

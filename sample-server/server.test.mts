@@ -24,12 +24,12 @@ const addOverride = (options: object) => send('control/overrides', { method: 'PO
 beforeEach(() => send('control/reset', { method: 'POST' }));
 
 test.each(['/geo?key=sample', '/store', '/content/v3/mobile/genre?limit=1', 'content/v3/mobile/genre'])(
-  '%s belongs to the back end',
+  'the path "%s" belongs to the back end',
   (path) => expect(isBackEndPath(path)).toBe(true),
 );
 
 test.each(['/', '/?page=store', '/storefront.js', '/src/store/store.bundle?platform=web'])(
-  "%s doesn't belong to the back end",
+  'the path "%s" doesn\'t belong to the back end',
   (path) => expect(isBackEndPath(path)).toBe(false),
 );
 
@@ -93,7 +93,7 @@ test('finds a series even if the link says that it is a film', async () => {
   expect(response.body.shows[0].name).toBe(show.name);
 });
 
-test('adds and removes likes, and then says that the list is empty', async () => {
+test('says that the list of likes is empty after removing the only one', async () => {
   const { body } = await send('content/v3.1/mobile/movie?limit=1');
   const [movie] = body.movies;
   const headers = { client_id: 'someone' };
@@ -143,7 +143,7 @@ test.each([
     () => ({ event: 'other' }),
     (movie_unliked_ids: string) => ({ movie_unliked_ids }),
   ],
-])('stops recommending a title if the app reports its dislike %s', async (_case, createEvent, createBody) => {
+])('stops recommending a disliked title that the app reports %s', async (_case, createEvent, createBody) => {
   const fetchRecommendations = async (body: object): Promise<{ _id: string }[]> =>
     (await send('content/v2.1/mobile/re/filter/foryou', { method: 'POST', body })).body.result;
   const [first, second] = await fetchRecommendations({});
@@ -197,7 +197,7 @@ test('answers HEAD requests without a body', async () => {
   expect([response.status, await response.text()]).toEqual([200, '']);
 });
 
-test('marks unknown requests in the log', async () => {
+test('lists the unknown requests that it has received', async () => {
   await send('content/v9/nothing?a=1');
   await send('content/v3/mobile/genre');
   const { body } = await send('control/unknown');
@@ -245,7 +245,7 @@ test('signs users in with the code from the SMS, but not with a wrong one', asyn
   expect(correctCodeResponse.headers.get('authorization')).toBeTruthy();
 });
 
-test('refuses a device that was signed out remotely until the user signs in there again', async () => {
+test('refuses a device that was signed out remotely until the user signs in on it again', async () => {
   const account = { cellNumber: '919876543210' };
   const signInOn = async (device_id: string) => {
     await send('sign-on/v3/mobile/generateOtp', createSignedRequest(account));
@@ -274,7 +274,7 @@ test('refuses a device that was signed out remotely until the user signs in ther
 test.each([
   ['prints sign-in codes', false, [expect.stringMatching(/to 919876543210: \d{6} is your code/)]],
   ['prints nothing with the option "quiet"', true, []],
-])('a server %s', async (_case, quiet, expectedMessages) => {
+])('the server %s', async (_case, quiet, expectedMessages) => {
   const log = vi.spyOn(console, 'log').mockReturnValue();
   const testServer = await startSampleServer({ quiet });
   await send(
@@ -308,7 +308,7 @@ test('the search lists results with matching names first', async () => {
 test("the search doesn't find names by their plural", async () =>
   expect((await send('content/v4/mobile/search/all?query=monsoons')).body.result).toEqual([]));
 
-test('an override changes a single response of one section', async () => {
+test('an override can replace a single response for one section', async () => {
   const fetchSection = (name: string) =>
     send(`content/v2.1/mobile/ranking/?module_name=Home&section=${name}`);
   await addOverride({
@@ -323,7 +323,7 @@ test('an override changes a single response of one section', async () => {
   expect((await fetchSection('Trending')).status).toBe(200);
 });
 
-test('an override can hold a request until its release', async () => {
+test('an override can hold a request until a test releases it', async () => {
   const path = 'content/v3/mobile/genre';
   const { body: override } = await addOverride({ path, hold: true, times: 1 });
   let hasResponse = false;

@@ -22,8 +22,8 @@ function checkSignature({ headers, body }) {
   if (!isGenuine || !matchesBody) throw new RequestError(401, 'The signature does not fit the request');
 }
 
-const createRefusal = (text, data) => ({ success: false, message: { text }, data });
-const createSuccess = (data = {}, text = '') => ({ success: true, message: { text }, data });
+const createRefusalBody = (text, data) => ({ success: false, message: { text }, data });
+const createSuccessBody = (data = {}, text = '') => ({ success: true, message: { text }, data });
 
 /** Returns the phone number or email address in a request, or "" if it has none. */
 const getIdentifier = (body) => String(body?.cellNumber ?? body?.email ?? '');
@@ -69,23 +69,25 @@ const omitPassword = ({ password: _password, ...account }) => account;
 const getTokenPrefix = ({ clientId }) => `sample-token-${clientId}/`;
 /** Each sign-in has its own token, so that one device can be signed out without the others. */
 const signIn = (account) =>
-  reply(200, createSuccess(omitPassword(account)), { authorization: getTokenPrefix(account) + randomUUID() });
+  reply(200, createSuccessBody(omitPassword(account)), {
+    authorization: getTokenPrefix(account) + randomUUID(),
+  });
 const findAccountByToken = (state, { authorization = '' }) =>
   [...state.accounts.values()].find((account) => authorization.startsWith(getTokenPrefix(account)));
 
 const checkAccount = ({ body, state }) => {
   const identifier = getIdentifier(body);
-  if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');
+  if (!identifier) return createRefusalBody('Please enter a valid mobile number or email address.');
   const registered = state.accounts.has(identifier);
   if (!registered) sendCode(state, identifier, 'SIGN_UP');
-  return createSuccess({ registered, isMergeable: false });
+  return createSuccessBody({ registered, isMergeable: false });
 };
 
 const sendRequestedCode = ({ body, state }) => {
   const identifier = getIdentifier(body);
-  if (!identifier) return createRefusal('Please enter a valid mobile number or email address.');
+  if (!identifier) return createRefusalBody('Please enter a valid mobile number or email address.');
   sendCode(state, identifier, body.otpFor ?? 'LOGIN');
-  return { ...createSuccess({}, 'The code is on its way.'), isMergeable: false };
+  return { ...createSuccessBody({}, 'The code is on its way.'), isMergeable: false };
 };
 
 const WRONG_CODE_MESSAGE = 'Please enter a valid OTP.';
@@ -93,12 +95,12 @@ const WRONG_CODE_MESSAGE = 'Please enter a valid OTP.';
 const register = ({ body, state }) => {
   const identifier = getIdentifier(body);
   if (state.accounts.has(identifier)) {
-    return createRefusal(
+    return createRefusalBody(
       'This mobile number is already registered with us.',
       omitPassword(state.accounts.get(identifier)),
     );
   }
-  if (!verifyCode(state, identifier, body?.otp)) return createRefusal(WRONG_CODE_MESSAGE);
+  if (!verifyCode(state, identifier, body?.otp)) return createRefusalBody(WRONG_CODE_MESSAGE);
   return signIn(
     upsertAccount(state, identifier, {
       name: body.name ?? '',
@@ -109,7 +111,7 @@ const register = ({ body, state }) => {
 
 export const signInWithCode = ({ body, state }) => {
   const identifier = getIdentifier(body);
-  if (!verifyCode(state, identifier, body?.otp)) return createRefusal(WRONG_CODE_MESSAGE);
+  if (!verifyCode(state, identifier, body?.otp)) return createRefusalBody(WRONG_CODE_MESSAGE);
   const account = upsertAccount(state, identifier);
   // A sign-in may add a missing name, but must not change an existing one.
   account.name ||= body.full_name ?? '';
@@ -118,22 +120,23 @@ export const signInWithCode = ({ body, state }) => {
 
 export const signInWithPassword = ({ body, state }) => {
   const account = state.accounts.get(getIdentifier(body));
-  if (!account?.password || account.password !== body.password) return createRefusal('Incorrect password.');
+  if (!account?.password || account.password !== body.password)
+    return createRefusalBody('Incorrect password.');
   return signIn(account);
 };
 
 const setPassword = ({ body, headers, state }) => {
   const account = findAccountByToken(state, headers);
-  if (!account) return createRefusal('Please sign in again.');
+  if (!account) return createRefusalBody('Please sign in again.');
   if (!body?.password || body.password !== body.repeatPassword)
-    return createRefusal('The passwords don’t match.');
+    return createRefusalBody('The passwords don’t match.');
   account.password = body.password;
-  return createSuccess(omitPassword(account), 'Your password has been saved.');
+  return createSuccessBody(omitPassword(account), 'Your password has been saved.');
 };
 
 const signInWithSocialProfile = ({ body, state }) => {
   const id = body?.userId ?? body?.appleId;
-  if (!id) return createRefusal('The profile cannot be read.');
+  if (!id) return createRefusalBody('The profile cannot be read.');
   return signIn(
     upsertAccount(state, `${body.source}:${id}`, { name: body.name ?? '', email: body.email ?? '' }),
   );
@@ -142,7 +145,7 @@ const signInWithSocialProfile = ({ body, state }) => {
 /** The `authorization` header is the Apple ID, which `signInWithSocialProfile` has saved as "A:<id>". */
 const signInWithAppleId = ({ headers, state }) => {
   const account = state.accounts.get(`A:${headers.authorization}`);
-  return account ? signIn(account) : reply(404, createRefusal('There’s no account for this Apple ID.'));
+  return account ? signIn(account) : reply(404, createRefusalBody('There’s no account for this Apple ID.'));
 };
 
 const handlers = {
@@ -162,7 +165,7 @@ const handlers = {
   'POST sign-on/v3/updatePassword': setPassword,
   'POST sign-on/v3/save': signInWithSocialProfile,
   'GET sign-on/v3/authenticateAppleId': signInWithAppleId,
-  'POST sign-on/v3/logout': () => createSuccess({}, 'Signed out'),
+  'POST sign-on/v3/logout': () => createSuccessBody({}, 'Signed out'),
 };
 
 export const signOnRoutes = Object.fromEntries(

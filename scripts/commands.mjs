@@ -50,7 +50,7 @@ export function runNpm(args) {
 export const announceBuild = (buildName) => console.log(`Building ${buildName} (a minute or two) ...`);
 
 /** Environment variables that make Expo build without asking questions or sending requests. */
-export const QUIET_EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+export const QUIET_EXPO_ENV = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
 export function exitWithError(message) {
   console.error(message);

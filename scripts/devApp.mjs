@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT } from './commands.mjs';
 import { requireFreePort, withFreePort } from './ports.mjs';
 
-const checkIfMetroRuns = (port) =>
+const checkIfMetroRunning = (port) =>
   fetch(`http://localhost:${port}/status`).then(
     (response) => response.ok,
     () => false,
@@ -19,7 +19,7 @@ async function startMetro() {
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
     {
       cwd: PROJECT,
-      // Without BROWSER=none, Metro opens its own address, where the app has no server. Don't use `QUIET_EXPO` here,
+      // Without BROWSER=none, Metro opens its own address, where the app has no server. Don't use `QUIET_EXPO_ENV` here,
       // because it would turn off hot reload.
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
       stdio: ['ignore', 'pipe', 'pipe'],
@@ -30,7 +30,7 @@ async function startMetro() {
   const collectOutput = (text) => (startupOutput += text);
   metro.stdout.on('data', collectOutput);
   metro.stderr.on('data', collectOutput);
-  while (!(await checkIfMetroRuns(port))) {
+  while (!(await checkIfMetroRunning(port))) {
     if (metro.exitCode !== null) throw new Error(`${startupOutput}\nThe development server did not start.`);
     await wait(500);
   }

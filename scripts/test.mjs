@@ -1,7 +1,7 @@
 import './requireNode.mjs';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
+import { PROJECT, QUIET_EXPO_ENV, runTool } from './commands.mjs';
 import { installPackages } from './packages.mjs';
 
 // Tests use the sample settings, even if `.env.local` exists.
@@ -90,7 +90,7 @@ const CHECKS = {
       runTool(
         'expo/bin/cli',
         ['export', '--platform', 'android', '--output-dir', join(PROJECT, '.cache/android')],
-        QUIET_EXPO,
+        QUIET_EXPO_ENV,
       ),
     ),
 };

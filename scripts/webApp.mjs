@@ -4,7 +4,7 @@ import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 // Old versions of Node.js have no `parseEnv`. Importing it by name would fail before `requireNode.mjs` runs.
 import util from 'node:util';
-import { announceBuild, PROJECT, QUIET_EXPO, runTool } from './commands.mjs';
+import { announceBuild, PROJECT, QUIET_EXPO_ENV, runTool } from './commands.mjs';
 
 const BUILDS = join(PROJECT, '.cache/web');
 // Several builds can be in use at the same time, for example for different branches and benchmarks.
@@ -99,7 +99,7 @@ export async function buildWebApp({ entry = process.env.STRIMZO_ENTRY ?? '' } = 
   const { ok, output } = await runTool(
     'expo/bin/cli',
     ['export', '--platform', 'web', '--output-dir', temporaryFolder],
-    { ...QUIET_EXPO, STRIMZO_ENTRY: entry },
+    { ...QUIET_EXPO_ENV, STRIMZO_ENTRY: entry },
   );
   if (!ok) {
     rmSync(temporaryFolder, { recursive: true, force: true });

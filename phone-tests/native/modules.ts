@@ -52,7 +52,7 @@ const createAsyncStorage = ({ storage }: Device): Members => ({
   getAllKeys: (done: StorageCallback) => setImmediate(() => done(null, [...storage.keys()])),
 });
 
-const MODULES_WITHOUT_DATA = [
+const MODULES_WITHOUT_CONSTANTS = [
   'FileReaderModule',
   'ImageLoader',
   'RNSModule',
@@ -147,7 +147,7 @@ export function createNativeModules(
   };
   const moduleMembers: Record<string, Members> = {
     ...platformModules[device.platform],
-    ...Object.fromEntries(MODULES_WITHOUT_DATA.map((name) => [name, withConstants({})])),
+    ...Object.fromEntries(MODULES_WITHOUT_CONSTANTS.map((name) => [name, withConstants({})])),
 
     PlatformConstants: withConstants({
       reactNativeVersion: { major, minor, patch },

@@ -290,11 +290,11 @@ export function drawWidePicture(title, { shot = 0, leftMargin = 0 } = {}) {
       [630, 262, 1.1],
     ],
   ][peopleCount];
-  const firstActor = shot % (art.cast.length || 1);
+  const firstCastIndex = shot % (art.cast.length || 1);
   const shiftRight = (x) => leftMargin + x * (1 - leftMargin / w);
   const peopleMarkup = positions
     .map(([x, y, scale], i) =>
-      drawPerson(shotArt, firstActor + i, {
+      drawPerson(shotArt, firstCastIndex + i, {
         x: shiftRight(x),
         y,
         scale,

@@ -235,7 +235,7 @@ function createArticle(kind, headlineTemplate, index, subject = {}) {
   const content_type = kind === 'interview' ? 'interviews' : 'news';
   const permalink = `${kind === 'quiz' ? 'quiz' : content_type}/${slug}/${strimzo_id}`;
   const content = kind === 'quiz' ? createQuizBody(permalink) : createBody(kind, random, title);
-  const isOnWeb = kind === 'quiz' || index % 3 === 1;
+  const opensInWebView = kind === 'quiz' || index % 3 === 1;
   return {
     _id: createId('article', text),
     strimzo_id,
@@ -254,8 +254,8 @@ function createArticle(kind, headlineTemplate, index, subject = {}) {
     publisherShort: source.code,
     permalink,
     // Some articles open on the web, others in the app.
-    canonical_url: isOnWeb ? `/site/${permalink}` : '',
-    is_open_in_webview: isOnWeb,
+    canonical_url: opensInWebView ? `/site/${permalink}` : '',
+    is_open_in_webview: opensInWebView,
     short_description: content[0].content.split('. ')[0],
     content,
     movies: [toShortTitleRecord(title)],
@@ -374,8 +374,8 @@ export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.
 /** Returns up to four articles for the page of a title, or for the page of a person from its cast or crew. */
 export function getNewsAbout(title, person) {
   const matchingHeadlines = HEADLINES.news.filter((headline) => {
-    const isNamed = headline.includes(person ? '{person}' : `{${findTitlePlaceholder(headline)}}`);
-    return isNamed && FILTER_BY_PLACEHOLDER[findTitlePlaceholder(headline)](title);
+    const mentionsSubject = headline.includes(person ? '{person}' : `{${findTitlePlaceholder(headline)}}`);
+    return mentionsSubject && FILTER_BY_PLACEHOLDER[findTitlePlaceholder(headline)](title);
   });
   return createRandom(`news about ${(person ?? title).name}`)
     .sample(matchingHeadlines, 4)

@@ -33,12 +33,12 @@ const ARTICLES_BY_TYPE = {
 const toList = (record) => (record ? [record] : []);
 
 /** Requests identify a publisher by its code, name or display name. Stories without a publisher are our own. */
-export const isPublisherOf = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
+export const matchesPublisher = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 
 function getNewsroomArticles({ body = {} }) {
   const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
-  const matchingArticles = list.filter((article) => isPublisherOf(body.source, article));
+  const matchingArticles = list.filter((article) => matchesPublisher(body.source, article));
   return paginate('result', matchingArticles.length ? matchingArticles : list, body);
 }
 

@@ -18,9 +18,9 @@ function getPersonDetails({ query }) {
   const key = getLastSegment(query.seoUrl);
   const person = people.find((candidate) => [candidate.strimzoId, candidate.id, candidate.key].includes(key));
   if (!person) return { results: [] };
-  const isInvolvedIn = (title) =>
+  const hasWorkedOn = (title) =>
     [...title.casts, ...title.crews].some(({ cast, crew }) => (cast ?? crew)._id === person.id);
-  const involvedTitles = titles.filter(isInvolvedIn);
+  const filmography = titles.filter(hasWorkedOn);
   return {
     results: [
       {
@@ -34,10 +34,10 @@ function getPersonDetails({ query }) {
           Title: `${person.name} ${OCCASIONS[index]}`,
           Credit: 'Strimzo',
         })),
-        movies: involvedTitles.filter((title) => !isSeries(title)).map(toTitleEntry),
-        shows: involvedTitles.filter(isSeries).map(toTitleEntry),
-        popular_for: sortTitles(involvedTitles, 'rating').slice(0, 4).map(toTitleEntry),
-        news: getNewsAbout(involvedTitles.find(isReleased) ?? titles[0], person),
+        movies: filmography.filter((title) => !isSeries(title)).map(toTitleEntry),
+        shows: filmography.filter(isSeries).map(toTitleEntry),
+        popular_for: sortTitles(filmography, 'rating').slice(0, 4).map(toTitleEntry),
+        news: getNewsAbout(filmography.find(isReleased) ?? titles[0], person),
       },
     ],
   };

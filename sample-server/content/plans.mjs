@@ -30,7 +30,7 @@ export const getCurrentPlans = ({ plans }) => plans.filter((plan) => !hasEnded(p
 /** Whether the plan was bought in the App Store. purchases.mjs creates these IDs. */
 export const isAppStorePlan = ({ subscription_id }) => !!subscription_id?.startsWith('sub_apple_');
 
-const withoutRenewals = (plans, matches) =>
+const stopRenewals = (plans, matches) =>
   plans.map((plan) =>
     plan.status === 'live' && matches(plan)
       ? { ...plan, status: 'non_renewing', cancellation_date: new Date().toISOString() }
@@ -39,7 +39,7 @@ const withoutRenewals = (plans, matches) =>
 
 /** Turns off the renewal of plans from the App Store, as users do on Apple's page. */
 export function stopAppStoreRenewals(user) {
-  user.plans = withoutRenewals(user.plans, isAppStorePlan);
+  user.plans = stopRenewals(user.plans, isAppStorePlan);
 }
 
 /** The discount of each coupon, as a fraction of the plan's current price. Other codes are refused. */
@@ -74,7 +74,7 @@ export const planRoutes = {
   // Users can only cancel App Store plans on Apple's page. For those plans, this request succeeds, but has no effect.
   'DELETE content/v4.1/web/plansubscribe/cancelsubscription': ({ headers, state }) => {
     const user = state.getUser(headers);
-    user.plans = withoutRenewals(
+    user.plans = stopRenewals(
       user.plans,
       (plan) => plan.subscription_id === headers.subscriptionid && !isAppStorePlan(plan),
     );

@@ -3,7 +3,7 @@ import { people, toShortPersonRecord } from '../catalogue/people.mjs';
 import { sportsRecords } from '../catalogue/sports.mjs';
 import { isInPlans, isSeries, titles } from '../catalogue/titles.mjs';
 import { parseLowerCaseList } from './parseLowerCaseList.mjs';
-import { isPublisherOf } from './editorial.mjs';
+import { matchesPublisher } from './editorial.mjs';
 import { paginate } from './paging.mjs';
 
 // The fields that search results copy from titles and sports records.
@@ -76,7 +76,7 @@ const isFromPublisher = (publisherQuery, { record, type }) =>
   !publisherQuery ||
   publisherQuery === 'all' ||
   !STORY_TYPES.includes(type) ||
-  isPublisherOf(publisherQuery, record);
+  matchesPublisher(publisherQuery, record);
 
 /** Matches the start of keywords, because the app searches while the user types. Ignores plurals in the query. */
 const matchesKeywords = (queryText, { keywords }) => {

@@ -142,12 +142,12 @@ async function makeFilm() {
     [0, 3, 5, 7, 11, 14].map((shot) => drawWidePicture(sourceTitle, { shot })),
     SECONDS_PER_SHOT,
   );
-  const englishSound = synthesiseTune('english.wav', 60, {
+  const englishAudio = synthesiseTune('english.wav', 60, {
     notes: [261.6, 329.6, 392, 493.9, 523.3, 659.3],
     beat: 0.42,
     bass: 65.4,
   });
-  const hindiSound = synthesiseTune('hindi.wav', 60, {
+  const hindiAudio = synthesiseTune('hindi.wav', 60, {
     notes: [293.7, 330, 370, 440, 495, 587.3, 660],
     beat: 0.3,
     bass: 73.4,
@@ -155,7 +155,7 @@ async function makeFilm() {
   mkdirSync(FILM_FOLDER, { recursive: true });
   // The DASH manifest and the HLS playlists refer to the same media files.
   runFfmpeg(
-    ['-i', video, '-i', englishSound, '-i', hindiSound, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
+    ['-i', video, '-i', englishAudio, '-i', hindiAudio, '-map', '0:v', '-map', '1:a', '-map', '2:a'],
     [VIDEO_OPTIONS, '-crf', '29', AUDIO_OPTIONS].flat(),
     ['-metadata:s:a:0', 'language=en', '-metadata:s:a:1', 'language=hi'],
     ['-f', 'dash', '-single_file', '1', '-hls_playlist', '1', '-seg_duration', '4'],
@@ -166,11 +166,11 @@ async function makeFilm() {
     ],
   );
   Object.keys(SUBTITLES).forEach(writeSubtitles);
-  completePlaylists();
+  patchPlaylists();
 }
 
 /** Adds track names and subtitles to the main playlist, and removes the dates that ffmpeg writes for live streams. */
-function completePlaylists() {
+function patchPlaylists() {
   for (const name of ['media_0.m3u8', 'media_1.m3u8', 'media_2.m3u8']) {
     const playlist = path.join(FILM_FOLDER, name);
     writeFileSync(playlist, readFileSync(playlist, 'utf8').replace(/#EXT-X-PROGRAM-DATE-TIME.*\n/g, ''));

@@ -1,5 +1,5 @@
 import { blur, box, circle, glow, image, palette, linear, mask, path, place, stroke } from './brush.mjs';
-import { logoMark, plainLogoMark, text } from './brand.mjs';
+import { logoMark, monochromeLogoMark, text } from './brand.mjs';
 import { POSTER_GRADIENTS, confetti, popcornBox, poster } from './props.mjs';
 
 /** The stream from the logo, as five large, dim lines. */
@@ -181,7 +181,7 @@ export const backgroundImages = {
     120,
     circle(60, 60, 44, '#2B1260') +
       circle(60, 60, 43, 'none', stroke('#5A3AA0', 1.5, 'opacity="0.7"')) +
-      place(32, 32, plainLogoMark('#7B5BC4'), { scale: 0.56 }),
+      place(32, 32, monochromeLogoMark('#7B5BC4'), { scale: 0.56 }),
   ),
 
   congratsBg: image(220, 48, confetti(220, 48, 42)),

@@ -19,7 +19,7 @@ export function logoMark({ top = ['#FF7A9E', palette.rose], bottom = [palette.gr
   return half(top, upperHalf) + half(bottom, lowerHalf);
 }
 
-export const plainLogoMark = (color) => logoMark({ top: [color, color], bottom: [color, color] });
+export const monochromeLogoMark = (color) => logoMark({ top: [color, color], bottom: [color, color] });
 
 export const text = (content, x, y, size, color, attributes = '') =>
   `<text x="${x}" y="${y}" font-family="Montserrat" font-weight="800" font-size="${size}" fill="${color}" ${attributes}>${content}</text>`;
@@ -83,11 +83,16 @@ export const launcherImages = {
   ),
   // Android only shows the middle two thirds, in the shape of its launcher icons.
   'adaptive-icon': image(1024, 1024, place(262, 262, logoMark(), { scale: 5 }), { scale: 1 }),
-  'adaptive-icon-monochrome': image(1024, 1024, place(262, 262, plainLogoMark(palette.white), { scale: 5 }), {
-    scale: 1,
-  }),
+  'adaptive-icon-monochrome': image(
+    1024,
+    1024,
+    place(262, 262, monochromeLogoMark(palette.white), { scale: 5 }),
+    {
+      scale: 1,
+    },
+  ),
   // Android ignores the colours of this icon.
-  'notification-icon': image(96, 96, place(-6, -5, plainLogoMark(palette.white), { scale: 1.06 }), {
+  'notification-icon': image(96, 96, place(-6, -5, monochromeLogoMark(palette.white), { scale: 1.06 }), {
     scale: 1,
   }),
   'launch-screen': image(512, 512, place(56, 56, logoMark(), { scale: 4 }), { scale: 1 }),

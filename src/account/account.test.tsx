@@ -149,7 +149,7 @@ test.each([
   ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
   ['another plan', { ...plan, plan_code: 'silver' }],
 ])(
-  'keeps showing the cancellation banner to users who also have %s, until they get a new plan',
+  'shows the cancellation banner until the user gets a new plan, even if they also have %s',
   async (_case, otherPlan) => {
     setDelayAfterExpiry(0);
     const banner = { show: true, description: 'Your membership has been cancelled.' };
@@ -260,7 +260,7 @@ test('asks users to sign in again when their sign-in has expired', async () => {
   expect(window.device.analytics.moEngage).toContainEqual(expect.objectContaining({ call: 'logout' }));
 });
 
-test('never asks guests to sign in again, because they have no sign-in that could expire', async () => {
+test('never tells guests that their sign-in has expired', async () => {
   await hooks.endSession();
   server.respondWith({ status: 500 });
   const getPlanRequests = () => server.requests.filter(({ url }) => url.includes('getusersubscription'));
@@ -339,7 +339,7 @@ test.each([401, 403, 404])(
   },
 );
 
-test("doesn't remove the current plan while a purchased one is on its way", async () => {
+test("doesn't remove the current plan while the app waits for a purchased one", async () => {
   server.respondWith({ body: { plans: [plan] } });
   await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(getPlanState().planCount).toBe(1));
@@ -380,7 +380,7 @@ test("doesn't treat the sign-in as expired if the next request succeeds", async 
   expect(await checkIfSignInExpired(500)).toBe(false);
 });
 
-test('sends the account deletion code to the stored contact details', async () => {
+test("requests the account deletion code for the user's stored phone number and email address", async () => {
   const userDetails = { userName: 'Asha', userEmail: 'asha@example.in', userNumber: '919800000000' };
   store.dispatch(userActions.setUserInfo({ userInfoStore: JSON.stringify(userDetails) }));
   server.respondWith({ body: { success: true } });
@@ -393,7 +393,7 @@ test('sends the account deletion code to the stored contact details', async () =
   });
 });
 
-test('rejects if the account deletion fails', async () => {
+test('passes on the error if the account deletion fails', async () => {
   server.respondWith({ status: 500 });
   await expect(hooks.service.verifyDeleteAccountOtp('1234', 'too expensive')).rejects.toMatchObject({
     response: { status: 500 },
@@ -428,14 +428,14 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({});
 });
 
-test('shows the loader when a sign-in starts, and hides it when any flow fails', () => {
+test('shows the loader during a sign-in, and hides it if the sign-in fails', () => {
   act(() => hooks.sso.ssoActionDispatch('INITIATE_VERIFY_OTP'));
   expect(hooks.sso.ssoStore.loading).toBe(true);
   act(() => hooks.sso.ssoActionDispatch('ON_FAILURE_SIGN_IN_OR_REGISTER'));
   expect(hooks.sso.ssoStore.loading).toBe(false);
 });
 
-test('stores which page opens when the user closes the sign-in pages', () => {
+test('remembers which page to open when the user closes the sign-in pages', () => {
   act(() => hooks.sso.ssoActionDispatch('NAVIGATE_TO', 'UserProfile'));
   expect(hooks.sso.ssoStore.navigateTo).toBe('UserProfile');
 });

@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { parseBody, emptyIfNotFound, plainRequest, LONG_TIMEOUT } from '@/api/plainRequest';
+import { parseBody, emptyIfNotFound, httpRequest, LONG_TIMEOUT } from '@/api/httpRequest';
 import { deletionProductInfoRecord, deletionReasonRecord } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
 import { storeFeedBackList, storeProductInfo } from '@/store/actions/user';
@@ -10,13 +10,13 @@ import { getStoredUserInfo } from './currentUser';
 
 /** Fetches what the user would lose by deleting their account. */
 export const productInfo = async () =>
-  plainRequest.get<Record<string, unknown>>(constUrls.productInfo, {
+  httpRequest.get<Record<string, unknown>>(constUrls.productInfo, {
     headers: await getAccountHeaders(),
   });
 
 /** Fetches the list of reasons for deleting an account. */
 export const feedbackInfo = async () =>
-  plainRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
+  httpRequest.get<Record<string, unknown>>(constUrls.feedbackInfo, {
     headers: await getAccountHeaders(),
     params: { type: 'DELETE_ACCOUNT' },
   });
@@ -30,18 +30,18 @@ export async function deleteAccountFromOtp() {
     otpFor: 'DELETE_ACCOUNT',
     referrer: authStorage.REFERRER,
   };
-  return plainRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
+  return httpRequest.post<Record<string, unknown>>(constUrls.deleteAccountOtp, body, {
     headers: await getAccountHeaders(),
-    needsNoContent: true,
+    isContentOptional: true,
   });
 }
 
 /** Deletes the account if the code is correct. This may take longer than the default timeout. */
 export const verifyDeleteAccountOtp = async (otp: string, feedback: unknown) =>
-  plainRequest.post<Record<string, unknown>>(
+  httpRequest.post<Record<string, unknown>>(
     constUrls.verifyDeleteFromOtp,
     { otp, feedback },
-    { headers: await getAccountHeaders(), needsNoContent: true, timeout: LONG_TIMEOUT },
+    { headers: await getAccountHeaders(), isContentOptional: true, timeout: LONG_TIMEOUT },
   );
 
 const reasonsResponse = record({ data: listOf(deletionReasonRecord) });

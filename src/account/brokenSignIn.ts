@@ -12,7 +12,7 @@ import { showLoginRequired } from './loginRequired';
  * way to sign out. Call this only after the store has been restored from the device. Otherwise, it would remove a valid
  * token.
  */
-export async function endBrokenSignIn(): Promise<void> {
+export async function cleanUpBrokenSignIn(): Promise<void> {
   if (isSignedIn() || hasGuestAccount()) return;
   // There's no need to wait for this: storage handles requests in order, so later reads find no token.
   void authStorage.removeAuthData().catch(logIfBug);

@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest } from '@/api/plainRequest';
+import { httpRequest } from '@/api/httpRequest';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { getUserData } from '@/store/selectors';
@@ -37,7 +37,7 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
   const deviceHeaders = { device_id: deviceInfo.uniqueId() };
   const client_id = getUserData(store.getState()).userId ?? '';
   try {
-    const { data: countResponse } = await plainRequest.post<CountResponse | ''>(
+    const { data: countResponse } = await httpRequest.post<CountResponse | ''>(
       constUrls.countedEvents('create'),
       body,
       {
@@ -47,7 +47,7 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
     if (!countResponse || typeof countResponse.engagement_events_counts !== 'number') return;
 
     const engagement_events_counts = String(countResponse.engagement_events_counts + 1);
-    const { data: updateResponse } = await plainRequest.post<CountResponse | null>(
+    const { data: updateResponse } = await httpRequest.post<CountResponse | null>(
       constUrls.countedEvents('update'),
       { ...body, engagement_events_counts },
       { headers: deviceHeaders },

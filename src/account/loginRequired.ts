@@ -1,14 +1,14 @@
 import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { isFinalFailure, plainRequest, getErrorStatus } from '@/api/plainRequest';
+import { isFinalFailure, httpRequest, getErrorStatus } from '@/api/httpRequest';
 import { showAlert } from '@/platform/alert';
 import { platformName } from '@/platform/platformName';
 import { getAccountHeaders } from './accountHeaders';
 import { isSignedIn } from './currentUser';
 
 const sendTestRequest = (url: string, headers: Record<string, string>) =>
-  plainRequest.get(url, { params: { platform: platformName() }, headers, needsNoContent: true });
+  httpRequest.get(url, { params: { platform: platformName() }, headers, isContentOptional: true });
 
 /** If the sign-in has expired, servers send 401 or 500. But 500 may also be an outage, and 401 an unknown app key. */
 export const mayMeanExpiredSignIn = (status: number | undefined): boolean => status === 401 || status === 500;

@@ -1,5 +1,5 @@
-import { expect, test, vi } from 'vitest';
-import { HttpError } from '@/api/plainRequest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { HttpError } from '@/api/httpRequest';
 import { storage } from '@/platform/storage';
 import { checkIfAccountMayBeNew, reportSignIn, reportSignInWithRetry } from './session';
 
@@ -24,24 +24,22 @@ const RESULTS = [
   ["can't be reached", false, createFailure()],
 ] as const;
 
-test.each(RESULTS)(
-  'if the server %s, the sign-in counts as reported: %s',
-  async (_case, isReceived, result) => {
-    saveAuthData.mockResolvedValue(result);
-    expect(await reportSignIn(session)).toBe(isReceived);
-  },
-);
+describe.each(RESULTS)('if the server %s', (_case, isReceived, result) => {
+  beforeEach(() => void saveAuthData.mockResolvedValue(result));
 
-// None of these responses say that the user has saved preferences.
-test.each(RESULTS)('if the server %s, the account may be new: %s', async (_case, mayBeNew, result) => {
-  saveAuthData.mockResolvedValue(result);
-  expect(await checkIfAccountMayBeNew()).toBe(mayBeNew);
-});
+  test(`counts the sign-in as ${isReceived ? 'reported' : 'unreported'}`, async () =>
+    expect(await reportSignIn(session)).toBe(isReceived));
 
-test.each(RESULTS)('if the server %s, the app stops retrying: %s', async (_case, isReceived, result) => {
-  saveAuthData.mockResolvedValue(result);
-  await reportSignInWithRetry(session);
-  const [retriedTask] = retryUnlessUserChanged.mock.lastCall!;
-  expect(await retriedTask()).toBe(isReceived);
-  await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReceived ? null : 'asha'));
+  // None of these responses say that the user has saved preferences.
+  test(
+    isReceived ? 'assumes that the account may be new' : "doesn't assume that the account may be new",
+    async () => expect(await checkIfAccountMayBeNew()).toBe(isReceived),
+  );
+
+  test(`${isReceived ? 'stops' : 'keeps'} retrying`, async () => {
+    await reportSignInWithRetry(session);
+    const [retriedTask] = retryUnlessUserChanged.mock.lastCall!;
+    expect(await retriedTask()).toBe(isReceived);
+    await vi.waitFor(async () => expect(await storage.get('sessionToOpen')).toBe(isReceived ? null : 'asha'));
+  });
 });

@@ -1,6 +1,6 @@
 import { authStorage } from '@/api/authStorage';
 import { corvidApi } from '@/api/corvidApi';
-import { isFinalFailure } from '@/api/plainRequest';
+import { isFinalFailure } from '@/api/httpRequest';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
 import { storage } from '@/platform/storage';

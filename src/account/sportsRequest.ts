@@ -1,4 +1,4 @@
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { sportsResponse } from '@/constants/records';
 import { config } from '@/platform/config';
 import type { QueryParams } from '@/utils/buildUrl';
@@ -6,7 +6,7 @@ import { getCurrentClientId } from './currentUser';
 
 /** Requests tournaments or matches, which need the app key of the search API. */
 export const sendSportsRequest = (path: string, params: QueryParams) =>
-  plainRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
+  httpRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
     params,
     headers: {
       Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}`,

@@ -15,17 +15,17 @@ export async function unlessUserChanged<Result>(request: Promise<Result>): Promi
 export function shareRequest<Result, Args extends unknown[] = []>(
   sendRequest: (...args: Args) => Promise<Result>,
 ): (...args: Args) => Promise<Result> {
-  let runningRequest: { isSameUser: () => boolean; result: Promise<Result> } | undefined;
+  let pendingRequest: { isSameUser: () => boolean; result: Promise<Result> } | undefined;
   return (...args) => {
-    if (runningRequest?.isSameUser()) return runningRequest.result;
+    if (pendingRequest?.isSameUser()) return pendingRequest.result;
     // A guest who buys in the App Store gets an account without signing in, so compare the client ID, too.
     const isSameSession = createSameUserCheck();
     const clientId = getCurrentClientId();
     const isSameUser = () => isSameSession() && clientId === getCurrentClientId();
     const request = { isSameUser, result: sendRequest(...args) };
-    runningRequest = request;
+    pendingRequest = request;
     const clear = () => {
-      if (runningRequest === request) runningRequest = undefined;
+      if (pendingRequest === request) pendingRequest = undefined;
     };
     request.result.then(clear, clear);
     return request.result;

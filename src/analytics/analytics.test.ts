@@ -77,12 +77,14 @@ test('reports a tap on "Try Again" only if the device has a name', () => {
 });
 
 test.each([
-  [{ id: '5', _id: 'a', primary_language: { name: 'Hindi' } }, 'Hindi_5'],
-  [{ id: '', _id: 'a' }, 'English_a'],
-  [{}, 'English_'],
-])('formats the ID of %j as %s', (title, id) => expect(getFormattedMovieId(title)).toBe(id));
+  ['a Hindi title', 'Hindi_5', { id: '5', _id: 'a', primary_language: { name: 'Hindi' } }],
+  ['a title with only a database ID', 'English_a', { id: '', _id: 'a' }],
+  ['an empty record', 'English_', {}],
+])('formats the ID of %s as "%s" for analytics', (_case, id, title) =>
+  expect(getFormattedMovieId(title)).toBe(id),
+);
 
-test('returns the names of the first five services, if any', () => {
+test('lists the names of the first five services, if any', () => {
   const services = ['a', 'b', 'c', 'd', 'e', 'f'].map((provider) => ({ provider }));
   expect(getPreferredProvidersByName(services)).toBe('a,b,c,d,e');
   expect(getPreferredProvidersByName()).toBe('');

@@ -111,7 +111,7 @@ test.each([
 });
 
 test.each([404, 204])(
-  'returns an empty list for status %s, but an error for a single title',
+  'treats status %s as an empty list, but as an error for a single title',
   async (status) => {
     server.respondWith({ status });
     expect((await corvidApi.getSectionData()).data?.data).toEqual({ rank: [], nextPage: 0 });

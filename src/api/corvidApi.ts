@@ -32,7 +32,7 @@ import {
 import { buildUrl, withQuery, type QueryParams } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { callApi, contentApiClient, searchApiClient, type ApiResult } from './httpClients';
-import { emptyIfNotFound, type RequestOptions } from './plainRequest';
+import { emptyIfNotFound, type RequestOptions } from './httpRequest';
 import { mobileLoginViaOtpDummy, mobileLoginViaPasswordDummy } from './guestAccountSignIn';
 
 type Id = string | number;
@@ -121,15 +121,15 @@ const post =
     );
 
 const put = (path: string) => (data: object) =>
-  callApi(() => contentApiClient.put(path, data, { needsNoContent: true }));
+  callApi(() => contentApiClient.put(path, data, { isContentOptional: true }));
 
 const add =
   <RequestBody extends object = TitlePreferenceBody>(path: string) =>
   (data: RequestBody) =>
-    callApi(() => contentApiClient.post(path, data, { needsNoContent: true }));
+    callApi(() => contentApiClient.post(path, data, { isContentOptional: true }));
 
 const remove = (path: string) => (id: Id, params: { contentType?: string }) =>
-  callApi(() => contentApiClient.delete(path + buildUrl`${id}`, { params, needsNoContent: true }));
+  callApi(() => contentApiClient.delete(path + buildUrl`${id}`, { params, isContentOptional: true }));
 
 /** Returns an empty record for new users, who have no preferences yet. */
 const fetchStoredPreferences = (path: string) =>

@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { AMBIGUOUS_REFUSAL } from './effectiveStatus';
-import { plainRequest, getErrorStatus } from './plainRequest';
+import { httpRequest, getErrorStatus } from './httpRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
 const HTML_PAGE = '<!doctype html><h1>Not found</h1>';
 
-const CONTENT = 'content';
+const SUCCESS = 'a success';
 const NOT_FOUND = 'not found';
 const AMBIGUOUS = 'an ambiguous refusal';
 const GONE = 'gone';
@@ -20,23 +20,24 @@ const MEANINGS = new Map<unknown, string>([
 /** Returns the meaning of an error's effective status or, if `MEANINGS` has none, the status itself. */
 const getErrorMeaning = (error: unknown) => MEANINGS.get(getErrorStatus(error)) ?? getErrorStatus(error);
 
-// Add a row for each new kind of response that a real server sends.
+// Add a row for each new kind of response that a real server sends. Write line breaks as `\\n`, to keep them visible in
+// the test's title.
 test.each<[status: number, body: string, meaning: string | number]>([
-  [200, '{"plans":[{"status":"live"}]}', CONTENT],
-  [200, '{"name":"Raat Pali","status":"live","error":"No trailer"}', CONTENT],
-  [200, '{"status":500,"movies":[{"name":"Raat Pali"}]}', CONTENT],
-  [200, '{"success":false,"data":{"clientId":"kx-7"}}', CONTENT],
-  [200, '{"status":"success"}', CONTENT],
-  [200, '{"success":true,"message":"Nothing saved yet","error":"None"}', CONTENT],
-  [200, '{"result":[]}', CONTENT],
-  [200, '{}', CONTENT],
+  [200, '{"plans":[{"status":"live"}]}', SUCCESS],
+  [200, '{"name":"Raat Pali","status":"live","error":"No trailer"}', SUCCESS],
+  [200, '{"status":500,"movies":[{"name":"Raat Pali"}]}', SUCCESS],
+  [200, '{"success":false,"data":{"clientId":"kx-7"}}', SUCCESS],
+  [200, '{"status":"success"}', SUCCESS],
+  [200, '{"success":true,"message":"Nothing saved yet","error":"None"}', SUCCESS],
+  [200, '{"result":[]}', SUCCESS],
+  [200, '{}', SUCCESS],
 
   [404, '', NOT_FOUND],
   [404, 'Not Found', NOT_FOUND],
   [404, '{"message":"Nothing found"}', NOT_FOUND],
   [204, '', GONE],
   [200, '', GONE],
-  [200, '\n', GONE],
+  [200, '\\n', GONE],
   [200, 'null', NOT_FOUND],
   [200, '{"status":404,"message":"Nothing found"}', NOT_FOUND],
 
@@ -49,7 +50,7 @@ test.each<[status: number, body: string, meaning: string | number]>([
   [200, '{"data":{"success":false,"message":"Nothing yet"}}', AMBIGUOUS],
 
   [404, HTML_PAGE, UNAVAILABLE],
-  [404, '404 page not found\n', UNAVAILABLE],
+  [404, '404 page not found\\n', UNAVAILABLE],
   [404, 'default backend - 404', UNAVAILABLE],
   [404, 'response 404 (backend NotFound), service rules for the path non-existent', UNAVAILABLE],
   [404, '{"message":"no Route matched with those values"}', UNAVAILABLE],
@@ -71,17 +72,20 @@ test.each<[status: number, body: string, meaning: string | number]>([
   [401, HTML_PAGE, 401],
   [403, '', 403],
   [200, '{"status":"error","code":422}', 422],
-])('status %i with the body "%s" means %s', async (status, body, expected) => {
-  vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
-  const request = plainRequest.get('https://api.example/plans');
-  expect(await request.then(() => CONTENT, getErrorMeaning)).toBe(expected);
+])('treats status %i with the body "%s" as %s', async (status, body, expected) => {
+  vi.stubGlobal(
+    'fetch',
+    async () => new Response(status === 204 ? null : body.replace('\\n', '\n'), { status }),
+  );
+  const request = httpRequest.get('https://api.example/plans');
+  expect(await request.then(() => SUCCESS, getErrorMeaning)).toBe(expected);
 });
 
 test.each([
-  [204, '', 'done'],
-  [200, 'null', 'done'],
-  [200, '{"name":"Raat Pali","error":"No trailer"}', 'done'],
-  [200, '422', 'done'],
+  [204, '', SUCCESS],
+  [200, 'null', SUCCESS],
+  [200, '{"name":"Raat Pali","error":"No trailer"}', SUCCESS],
+  [200, '422', SUCCESS],
   [200, '{"success":false,"data":{"attemptsLeft":2}}', AMBIGUOUS],
   [200, '{"success":false,"message":"Wrong code"}', AMBIGUOUS],
   [200, '{"code":1021,"message":"This coupon has expired","error":"COUPON_EXPIRED"}', AMBIGUOUS],
@@ -91,10 +95,10 @@ test.each([
   [200, 'Failed', AMBIGUOUS],
   [200, 'false', AMBIGUOUS],
 ])(
-  'if the caller needs no content, status %i with the body "%s" means %s',
+  'if the caller needs no content, treats status %i with the body "%s" as %s',
   async (status, body, expected) => {
     vi.stubGlobal('fetch', async () => new Response(status === 204 ? null : body, { status }));
-    const request = plainRequest.post('https://api.example/add', {}, { needsNoContent: true });
-    expect(await request.then(() => 'done', getErrorMeaning)).toBe(expected);
+    const request = httpRequest.post('https://api.example/add', {}, { isContentOptional: true });
+    expect(await request.then(() => SUCCESS, getErrorMeaning)).toBe(expected);
   },
 );

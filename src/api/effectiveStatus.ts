@@ -38,7 +38,7 @@ const METADATA_FIELD =
 const ERROR_FIELD = /^errors?(_?message)?$/i;
 const FAILURE_VALUE = /^(false|fail|error)/i;
 
-const isFilled = (value: unknown) =>
+const isNonEmpty = (value: unknown) =>
   !!value && !(typeof value === 'object' && Object.keys(value).length === 0);
 
 /** Some servers wrap another server's response in `data`. */
@@ -58,12 +58,12 @@ function findRefusalStatus({ status, statusCode, code, success, error }: Record<
 
 /**
  * Returns the status that a response really means. A 2xx response with content is a success, even if it also reports an
- * error, unless the caller needs no content.
+ * error, unless the caller doesn't need the content.
  */
 export function getEffectiveStatus(
   status: number,
   body: unknown,
-  { isGet, needsNoContent }: { isGet: boolean; needsNoContent: boolean },
+  { isGet, isContentOptional }: { isGet: boolean; isContentOptional: boolean },
 ): number {
   if (typeof body === 'string' && body && PROXY_REFUSALS.includes(status)) return UNAVAILABLE;
   const message = isRecord(body) && status >= 400 ? body.message : body;
@@ -73,14 +73,14 @@ export function getEffectiveStatus(
   if (isGet && body === '') return GONE;
   // Databases return null if they find nothing, and sometimes if they fail.
   if (isGet && body === null) return NOT_FOUND;
-  if (!isRecord(body)) return needsNoContent && FAILURE_VALUE.test(`${body}`) ? AMBIGUOUS_REFUSAL : status;
+  if (!isRecord(body)) return isContentOptional && FAILURE_VALUE.test(`${body}`) ? AMBIGUOUS_REFUSAL : status;
 
   const content = unwrapBody(body);
   const refusalStatus = findRefusalStatus(content);
-  const filledFields = Object.keys(content).filter((name) => isFilled(content[name]));
-  if (filledFields.some((name) => !METADATA_FIELD.test(name)) && !(needsNoContent && refusalStatus))
+  const nonEmptyFields = Object.keys(content).filter((name) => isNonEmpty(content[name]));
+  if (nonEmptyFields.some((name) => !METADATA_FIELD.test(name)) && !(isContentOptional && refusalStatus))
     return status;
-  if (refusalStatus || flag(content.success) || !filledFields.some((name) => ERROR_FIELD.test(name)))
+  if (refusalStatus || flag(content.success) || !nonEmptyFields.some((name) => ERROR_FIELD.test(name)))
     return refusalStatus ?? status;
   // If the request wasn't a GET, the message alongside the error says why it was refused.
   return !isGet && content.message ? AMBIGUOUS_REFUSAL : UNAVAILABLE;

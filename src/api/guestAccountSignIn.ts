@@ -3,7 +3,7 @@ import { flag, isRecord, parseFromServer, record, text, type ValueOf } from '@/c
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
 import { asHttpError } from './httpClients';
-import { HttpError, isFinalFailure, plainRequest } from './plainRequest';
+import { HttpError, isFinalFailure, httpRequest } from './httpRequest';
 import { ssoMessage, getSsoClientNumber, type SsoResult } from './signOnClient';
 
 // Guests who buy in the App Store get a guest account. If they sign in later, the request goes to the content server,
@@ -36,7 +36,7 @@ function parseOutcome(body: unknown): Outcome {
 async function sendSignIn(path: string, body: SignInBody): Promise<Outcome> {
   const headers = { 'Content-Type': 'application/json', 'x-client': getSsoClientNumber() };
   try {
-    return parseOutcome((await plainRequest.post(config.APP_API_URL + path, body, { headers })).data);
+    return parseOutcome((await httpRequest.post(config.APP_API_URL + path, body, { headers })).data);
   } catch (error) {
     if (!(error instanceof HttpError && error.response)) throw error;
     const outcome = parseOutcome(error.response.data);

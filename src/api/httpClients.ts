@@ -9,10 +9,10 @@ import {
   resolveResponse,
   parseBody,
   HttpError,
-  plainRequest,
+  httpRequest,
   type HttpResponse,
   type RequestOptions,
-} from './plainRequest';
+} from './httpRequest';
 
 type HeaderRecord = Record<string, string>;
 
@@ -26,13 +26,13 @@ function createClient(baseUrl: string, getOwnHeaders: () => HeaderRecord | Promi
   };
   return {
     get: async <Body>(path: string, options?: RequestOptions) =>
-      plainRequest.get<Body>(buildUrl(path), await addOwnHeaders(options)),
+      httpRequest.get<Body>(buildUrl(path), await addOwnHeaders(options)),
     delete: async <Body>(path: string, options?: RequestOptions) =>
-      plainRequest.delete<Body>(buildUrl(path), await addOwnHeaders(options)),
+      httpRequest.delete<Body>(buildUrl(path), await addOwnHeaders(options)),
     post: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      plainRequest.post<Body>(buildUrl(path), data, await addOwnHeaders(options)),
+      httpRequest.post<Body>(buildUrl(path), data, await addOwnHeaders(options)),
     put: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      plainRequest.put<Body>(buildUrl(path), data, await addOwnHeaders(options)),
+      httpRequest.put<Body>(buildUrl(path), data, await addOwnHeaders(options)),
   };
 }
 

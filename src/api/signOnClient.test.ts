@@ -7,7 +7,7 @@ const server = await startTestServer();
 const { ssoApi } = await import('./signOnClient');
 const { authStorage } = await import('./authStorage');
 const { corvidApi } = await import('./corvidApi');
-const { getRefusalMessage } = await import('./plainRequest');
+const { getRefusalMessage } = await import('./httpRequest');
 
 const user = { clientId: 'kx-7', name: 'Asha' };
 const signInResponse = { body: { success: true, data: user }, headers: { authorization: 'new-token' } };
@@ -50,10 +50,18 @@ test('signs in Apple users by their Apple ID, even if another user is signed in'
 });
 
 test.each([
-  ['a refusal', { status: 500, body: { success: false } }, false],
-  ['an internal error', { status: 500, body: { message: 'Internal error' } }, undefined],
-  ['a service that is down', { status: 503, body: { success: false } }, undefined],
-])('reports an Apple user as unknown only after a refusal: %s', async (_case, response, success) => {
+  ['treats an Apple user as unknown after a refusal', { status: 500, body: { success: false } }, false],
+  [
+    "doesn't treat an Apple user as unknown after an internal error",
+    { status: 500, body: { message: 'Internal error' } },
+    undefined,
+  ],
+  [
+    "doesn't treat an Apple user as unknown if the server is down",
+    { status: 503, body: { success: false } },
+    undefined,
+  ],
+])('%s', async (_case, response, success) => {
   server.respondWith(response);
   expect((await ssoApi.authenticateAppleId('0012')).data?.data.success).toBe(success);
 });
@@ -82,7 +90,7 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({ authData: user, authToken: 'old-token' });
 });
 
-test("resets a forgotten password with a token that isn't saved", async () => {
+test("uses a token to reset a forgotten password, but doesn't save it", async () => {
   server.respondWith(signInResponse);
   await ssoApi.emailForgotPasswordVerifyOtp(codeBody);
   expect(await authStorage.getAuthToken()).toBe('');
@@ -148,38 +156,50 @@ const refusal = { data: { success: false, message: { text: 'Wrong code' } }, hea
 const success = { data: { success: true, data: user }, headers: { authorization: 'new-token' } };
 
 test.each([
-  ['the right code', 'Otp', { body: { data: flatSuccess } }, success],
-  ['the right password', 'Password', { body: flatSuccess }, success],
-  ['a wrong code', 'Otp', { body: { data: { success: false, message: { text: 'Wrong code' } } } }, refusal],
-  ['a code refused with status 400', 'Otp', { status: 400, body: { message: 'Wrong code' } }, refusal],
-  ['a wrong password', 'Password', { status: 401, body: { success: 0, message: 'Wrong code' } }, refusal],
-  ['no network', 'Otp', { drop: true }, undefined],
-  ['a server that is down', 'Otp', { status: 503, body: { success: false } }, undefined],
-  ['a response without a user', 'Password', { body: { success: true } }, undefined],
+  ['succeeds with the right code', 'Otp', { body: { data: flatSuccess } }, success],
+  ['succeeds with the right password', 'Password', { body: flatSuccess }, success],
   [
-    'a response without a client ID',
+    'is refused with a wrong code',
+    'Otp',
+    { body: { data: { success: false, message: { text: 'Wrong code' } } } },
+    refusal,
+  ],
+  [
+    'is refused if a wrong code gives status 400',
+    'Otp',
+    { status: 400, body: { message: 'Wrong code' } },
+    refusal,
+  ],
+  [
+    'is refused with a wrong password',
+    'Password',
+    { status: 401, body: { success: 0, message: 'Wrong code' } },
+    refusal,
+  ],
+  ['fails without a connection', 'Otp', { drop: true }, undefined],
+  ['fails if the server is down', 'Otp', { status: 503, body: { success: false } }, undefined],
+  ['fails if the response contains no user', 'Password', { body: { success: true } }, undefined],
+  [
+    'fails if the response contains no client ID',
     'Password',
     { body: { ...flatSuccess, data: { name: 'Asha' } } },
     undefined,
   ],
-  ['a response that is not JSON', 'Otp', { body: 'busy' }, undefined],
-] as const)(
-  'signs in from a guest account only after a valid response: %s',
-  async (_case, method, response, expected) => {
-    server.respondWith(response);
-    server.requests.length = 0;
-    const result =
-      method === 'Otp'
-        ? await corvidApi.mobileLoginViaOtpDummy({ ...signInBody, otp: '1234' })
-        : await corvidApi.mobileLoginViaPasswordDummy({ ...signInBody, password: 'p' });
-    const [request] = server.requests;
-    expect(request.url).toBe(`/content/v2.1/mobile/user/via${method}`);
-    expect(request.headers).toMatchObject({ 'x-client': '1016' });
-    expect(request.headers).not.toHaveProperty('authorization');
-    expect(result.data).toEqual(expected);
-    expect(await authStorage.getAuthToken()).toBe(expected === success ? 'new-token' : '');
-  },
-);
+  ['fails if the response is not JSON', 'Otp', { body: 'busy' }, undefined],
+] as const)('signing in from a guest account %s', async (_case, method, response, expected) => {
+  server.respondWith(response);
+  server.requests.length = 0;
+  const result =
+    method === 'Otp'
+      ? await corvidApi.mobileLoginViaOtpDummy({ ...signInBody, otp: '1234' })
+      : await corvidApi.mobileLoginViaPasswordDummy({ ...signInBody, password: 'p' });
+  const [request] = server.requests;
+  expect(request.url).toBe(`/content/v2.1/mobile/user/via${method}`);
+  expect(request.headers).toMatchObject({ 'x-client': '1016' });
+  expect(request.headers).not.toHaveProperty('authorization');
+  expect(result.data).toEqual(expected);
+  expect(await authStorage.getAuthToken()).toBe(expected === success ? 'new-token' : '');
+});
 
 test("keeps the server's message if signing in from a guest account fails", async () => {
   server.respondWith({ status: 500, body: { message: { text: 'Wrong password' } } });

@@ -7,7 +7,7 @@ import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { authStorage } from './authStorage';
 import { asHttpError, type ApiResult } from './httpClients';
-import { parseBody, isFinalFailure, plainRequest, type HttpError, type HttpResponse } from './plainRequest';
+import { parseBody, isFinalFailure, httpRequest, type HttpError, type HttpResponse } from './httpRequest';
 
 /** Servers send messages either as a string, or as an object with the string in `text`. */
 export const ssoMessage: Shape<{ text?: string }> = (value) => ({
@@ -44,8 +44,8 @@ function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpRespon
   const { response } = error;
   if (!response || response.status > 500) return undefined;
   const body = parseFromServer(ssoResponse, response.data);
-  const canBodyRefuse = response.status === 500 ? refusesWith500 : !!body?.message?.text;
-  const isRefusedInBody = body?.success === false && canBodyRefuse;
+  const canBeRefusal = response.status === 500 ? refusesWith500 : !!body?.message?.text;
+  const isRefusedInBody = body?.success === false && canBeRefusal;
   return isFinalFailure(error) || isRefusedInBody
     ? { ...response, data: { ...body, success: false } }
     : undefined;
@@ -73,8 +73,8 @@ async function callSsoApi(
     const options = { headers };
     const response =
       endpoint.method === 'GET'
-        ? await plainRequest.get<unknown>(url, options)
-        : await plainRequest.post<unknown>(url, { ...body, authPayload }, options);
+        ? await httpRequest.get<unknown>(url, options)
+        : await httpRequest.post<unknown>(url, { ...body, authPayload }, options);
     return { data: { ...response, data: parseBody(ssoResponse, response) }, error: null, syserror: null };
   } catch (reason) {
     const error = asHttpError(reason);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getCurrencyCode, getCurrencySymbol, withRupeeSign } from './currency';
+import { getCurrencyCode, getCurrencySymbol, normaliseRupeeSign } from './currency';
 
 test.each([
   ['₹', '₹', 'INR'],
@@ -24,7 +24,7 @@ test.each([
   ['Rs. 99 a month', '₹99 a month'],
   ['INR1,799', '₹1,799'],
   ['&#8377; 49', '₹49'],
-])('formats the price "%s" as "%s"', (input, price) => expect(withRupeeSign(input)).toBe(price));
+])('formats the price "%s" as "%s"', (input, price) => expect(normaliseRupeeSign(input)).toBe(price));
 
 test('doesn\'t mistake the end of "hrs" for a rupee sign', () =>
-  expect(withRupeeSign('For 3 hrs 49')).toBe('For 3 hrs 49'));
+  expect(normaliseRupeeSign('For 3 hrs 49')).toBe('For 3 hrs 49'));

@@ -10,7 +10,7 @@ const normalizeDigits = (digits: string) =>
   digits.length === 4 ? digits : digits.length > 10 ? Number(digits) : NaN;
 
 /** Converts a server's date to one that `new Date` reads correctly. */
-function normalizeText(date: string) {
+function normalizeDateString(date: string) {
   // Without a time, `new Date` assumes midnight in UTC, which is the previous day in America.
   if (isDateOnly(date)) return `${date}T00:00`;
   return /^-?\d+$/.test(date) ? normalizeDigits(date) : date;
@@ -19,7 +19,7 @@ function normalizeText(date: string) {
 /** Returns undefined if the date is missing or can't be read. */
 export function parseDate(date: DateInput): Date | undefined {
   if (date == null || date === '') return undefined;
-  const parsed = new Date(typeof date === 'string' ? normalizeText(date) : date);
+  const parsed = new Date(typeof date === 'string' ? normalizeDateString(date) : date);
   // Some servers send the year 1 for "no date".
   return parsed.getFullYear() > 1 ? parsed : undefined;
 }

@@ -2,7 +2,7 @@
 // Everything that enters the app is parsed with such a shape (see shapes.ts). Servers may leave out any field, so all
 // fields are optional. To read another field, add it here first.
 
-import { getCurrencySymbol, withRupeeSign } from './currency';
+import { getCurrencySymbol, normaliseRupeeSign } from './currency';
 import {
   anything,
   date,
@@ -59,7 +59,7 @@ export type ProviderRecord = ValueOf<typeof providerRecord>;
 const watchOptionPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
   // Most watch options have no price, and this runs for all saved titles at each launch.
-  return price && typeof price === 'string' ? withRupeeSign(price) : price;
+  return price && typeof price === 'string' ? normaliseRupeeSign(price) : price;
 };
 
 /** A service that has the title, and how to watch it there. */
@@ -100,7 +100,7 @@ const episodeRecords = listOf(episodeRecord);
  * Episodes without a season number get the number of the only season, or 1 in a mini-series. If there are several
  * seasons, the number stays missing.
  */
-const episodesOfSeries: Shape<EpisodeRecord[]> = (value) => {
+const seriesEpisodes: Shape<EpisodeRecord[]> = (value) => {
   const episodes = episodeRecords(value);
   const seasonlessEpisodes = episodes?.filter(({ season_number }) => season_number === undefined);
   if (!seasonlessEpisodes?.length) return episodes;
@@ -238,7 +238,7 @@ export const titleRecord = record(
     certifications: listOf(record({ certification: text })),
     /** The app only needs to know how many seasons there are. */
     seasons: listOf(record({})),
-    episodes: episodesOfSeries,
+    episodes: seriesEpisodes,
     videos_trailers: listOf(trailerVideoRecord),
     casts: listOf(record({ cast: personRecord, character_name: label }, 'cast')),
     crews: listOf(record({ crew: personRecord, role_name: label }, 'crew')),

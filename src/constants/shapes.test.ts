@@ -3,7 +3,7 @@ import { homeSectionEntry, providerRecord, rankingResponse, pricedPlanRecord, ti
 import { date, endDate, flag, kind, listOf, number, orNull, parseFromServer, text, webUrl } from './shapes';
 
 test.each([
-  ['a number as text', text, 1942, '1942'],
+  ['a number instead of text', text, 1942, '1942'],
   ['a numeric string', number, '4.5', 4.5],
   ['a date with a time', date, '2023-09-04T21:05:00+05:30', '2023-09-04T21:05:00+05:30'],
   ['a date in milliseconds', date, 1693833600000, '2023-09-04T13:20:00.000Z'],
@@ -75,23 +75,33 @@ test('drops invalid entries and fields from a ranking, but keeps unknown fields'
 });
 
 test.each([
-  [{ price: '1,799.00', currency_symbol: 'Rs.' }, 1799, '₹'],
-  [{ price: 1799, plan_discount: null, currency_symbol: 'INR' }, 1799, '₹'],
-  [{ price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } }, 999, '₹'],
-  [{ plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' }, 999, '$'],
-  [{}, 'none', 'none'],
-])('parses the plan %j with the price %s and the currency %s', (sent, price, symbol) => {
+  ['a price sent as text', { price: '1,799.00', currency_symbol: 'Rs.' }, 1799, '₹'],
+  ['no discount', { price: 1799, plan_discount: null, currency_symbol: 'INR' }, 1799, '₹'],
+  [
+    'a discount without a final price',
+    { price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } },
+    999,
+    '₹',
+  ],
+  [
+    'only a discounted price, in dollars',
+    { plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' },
+    999,
+    '$',
+  ],
+  ['neither', {}, 'none', 'none'],
+])('parses the price and currency of a plan with %s', (_case, sent, price, symbol) => {
   const { plan_discount, currency_symbol } =
     parseFromServer(pricedPlanRecord, { name: 'Plus', ...sent }) ?? {};
   expect([plan_discount?.price_after_discount ?? 'none', currency_symbol ?? 'none']).toEqual([price, symbol]);
 });
 
 test.each([
-  ['only `id`', { id: 7 }, '7'],
-  ['`id` and an empty `_id`', { id: 'a', _id: null }, 'a'],
-  ['different values of `id` and `_id`', { id: 'a', _id: 'b' }, 'b'],
-  ['neither `id` nor `_id`', { name: 'Kadal' }, 'none'],
-])('finds the ID of a title with %s: $2', (_case, sent, id) => {
+  ['uses `id` as the ID of a title without `_id`', { id: 7 }, '7'],
+  ['uses `id` as the ID of a title if `_id` is null', { id: 'a', _id: null }, 'a'],
+  ['prefers `_id` to `id` as the ID of a title', { id: 'a', _id: 'b' }, 'b'],
+  ['accepts a title without an ID', { name: 'Kadal' }, 'none'],
+])('%s', (_case, sent, id) => {
   expect(parseFromServer(titleRecord, { ...sent })?._id ?? 'none').toBe(id);
   expect(titleRecord({ ...sent })?._id ?? 'none').toBe(id);
 });
@@ -106,10 +116,14 @@ test('decodes entities in names once, but never in HTML', () => {
 });
 
 test.each([
-  ['a mini-series', [undefined, null], [1, 1]],
-  ['a series with one season', [3, undefined], [3, 3]],
-  ['a series with several seasons', [1, undefined, 2], [1, undefined, 2]],
-])('adds missing season numbers, unless there are several seasons: %s', (_case, sent, seasons) => {
+  ['adds missing season numbers to a mini-series', [undefined, null], [1, 1]],
+  ['adds missing season numbers to a series with one season', [3, undefined], [3, 3]],
+  [
+    "doesn't guess missing season numbers in a series with several seasons",
+    [1, undefined, 2],
+    [1, undefined, 2],
+  ],
+])('%s', (_case, sent, seasons) => {
   const episodes = sent.map((season_number, index) => ({ _id: String(index), season_number }));
   expect(titleRecord({ name: 'Kadal', episodes })?.episodes?.map((episode) => episode.season_number)).toEqual(
     seasons,
@@ -117,26 +131,36 @@ test.each([
 });
 
 test.each([
-  ['a next page', 2, { currentPage: 1, nextPage: 2, lastPage: 4 }],
-  ['only the current and the last page', 2, { currentPage: '1', nextPage: null, lastPage: 4 }],
-  ['the last page', 'none', { currentPage: 4, nextPage: null, lastPage: 4 }],
-  ['no next page', 'none', { nextPage: 0 }],
-  ['no counters', 'unknown', {}],
-  ['a next page after an empty one', 2, { nextPage: 2, rank: [] }],
-  ['no counters and no entries', 'none', { rank: [] }],
-  ['a next page, but a total of 0', 'none', { nextPage: 2, totalDocuments: 0, rank: [] }],
-  ['a next page, but 0 as the last one', 'none', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
-])('finds the next page if the server sends %s: %s', (_case, expected, response) => {
+  ['uses the next page that the server sends', 2, { currentPage: 1, nextPage: 2, lastPage: 4 }],
+  [
+    'works out the next page from the current and the last one',
+    2,
+    { currentPage: '1', nextPage: null, lastPage: 4 },
+  ],
+  ['finds no next page after the last one', 'none', { currentPage: 4, nextPage: null, lastPage: 4 }],
+  ['finds no next page if the server sends 0', 'none', { nextPage: 0 }],
+  ["doesn't know the next page if the server sends no page numbers", 'unknown', {}],
+  ['continues after an empty page if the server sends a next one', 2, { nextPage: 2, rank: [] }],
+  ['finds no next page after an empty one without page numbers', 'none', { rank: [] }],
+  ['finds no next page if the total is 0', 'none', { nextPage: 2, totalDocuments: 0, rank: [] }],
+  ['finds no next page if the last one is 0', 'none', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
+])('%s', (_case, expected, response) => {
   const { nextPage = 'unknown' } = rankingResponse({ rank: [null, { movie: null }], ...response }) ?? {};
   expect(nextPage === 0 ? 'none' : nextPage).toBe(expected);
 });
 
 test.each([
-  ['an empty page', { rank: null, nextPage: null }, { rank: [], nextPage: 0 }],
-  ['a failure', { rank: null, message: 'try later' }, { message: 'try later' }],
-])('parses null instead of a list as %s', (_case, response, expected) =>
-  expect(rankingResponse(response)).toEqual(expected),
-);
+  [
+    'treats null instead of a list as an empty page',
+    { rank: null, nextPage: null },
+    { rank: [], nextPage: 0 },
+  ],
+  [
+    'treats null with an error message as a failure',
+    { rank: null, message: 'try later' },
+    { message: 'try later' },
+  ],
+])('%s', (_case, response, expected) => expect(rankingResponse(response)).toEqual(expected));
 
 test('removes repeated titles, but not banners, from a ranking', () => {
   const entries = [
@@ -149,7 +173,7 @@ test('removes repeated titles, but not banners, from a ranking', () => {
 });
 
 test.each([[null], [[]], ['title'], [7], [{}], [{ message: 'not found' }]])(
-  'rejects %j as a title',
+  'rejects a value that is not a title: %j',
   (value) => expect(titleRecord(value)).toBeUndefined(),
 );
 

@@ -33,7 +33,7 @@ test.each([
     'no readable content. Expected: a list. Received: items.',
   ],
   [
-    'entries without any expected field',
+    'entries that have none of the expected fields',
     playbackResponse,
     { success: true, playback: [{ url: 'https://cdn.example/film.mpd', type: 'dash' }] },
     'no readable content. Expected: playback_url, format. Received: url, type.',
@@ -57,7 +57,7 @@ test.each([
 
 test.each([
   ['an empty list', rankingResponse, { rank: [] }],
-  ['counters without a list', rankingResponse, { totalDocuments: 0, limit: 5 }],
+  ['counters but no list', rankingResponse, { totalDocuments: 0, limit: 5 }],
   ['only a message', rankingResponse, { success: true, message: 'No titles yet' }],
   ['a success flag and an unknown number', signOnResponse, { success: true, expiresIn: 30 }],
   ['only removed titles', rankingResponse, { rank: [{ _id: 'r1', movie: null }] }],

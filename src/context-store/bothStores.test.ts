@@ -48,7 +48,7 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
 );
 
 describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPreferencesAfter) => {
-  test('moves a title from the swipe deck to the liked titles only once, even if the user likes it twice', () => {
+  test('moves a title from the swipe deck to the likes only once, even if the user likes it twice', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
       { id: 'b', movie_id: 43 },
@@ -65,14 +65,14 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
   });
 
   test.each([
-    ['INITIATE_FETCH_LANGUAGES', 'FETCH_LANGUAGES_FAILURE'],
-    ['INITIATE_FETCH_OTT_PROVIDERS', 'FETCH_OTT_PROVIDERS_FAILURE'],
-    ['INITIATE_FETCH_GENRES_LIST', 'FETCH_GENRES_FAILURE'],
-    ['INITIATE_FETCH_ONBOARDING_CASTS', 'FETCH_ONBOARDING_CASTS_FAILURE'],
-    ['INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
-    ['SELECT_ALL_LANGUAGES', 'UNSELECT_ALL_LANGUAGES'],
-    ['SELECT_ALL_PROVIDERS', 'UNSELECT_ALL_PROVIDERS'],
-  ])("keeps the user's choices after %s and %s", (first, second) => {
+    ['the languages fail to load', 'INITIATE_FETCH_LANGUAGES', 'FETCH_LANGUAGES_FAILURE'],
+    ['the services fail to load', 'INITIATE_FETCH_OTT_PROVIDERS', 'FETCH_OTT_PROVIDERS_FAILURE'],
+    ['the genres fail to load', 'INITIATE_FETCH_GENRES_LIST', 'FETCH_GENRES_FAILURE'],
+    ['the actors fail to load', 'INITIATE_FETCH_ONBOARDING_CASTS', 'FETCH_ONBOARDING_CASTS_FAILURE'],
+    ['the filmmakers fail to load', 'INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
+    ['the calendar is filtered by language', 'SELECT_ALL_LANGUAGES', 'UNSELECT_ALL_LANGUAGES'],
+    ['the calendar is filtered by service', 'SELECT_ALL_PROVIDERS', 'UNSELECT_ALL_PROVIDERS'],
+  ])("keeps the user's preferences when %s", (_case, first, second) => {
     const selected = [{ _id: '1' }];
     const payload = { pageName: 'New' };
     const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getPreferencesAfter(
@@ -100,10 +100,22 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
   });
 
   test.each([
-    ['onboardGenres.selectedGenres', 'SELECT_ONBOARD_GENRES', 'SELECT_ALL_GENRES', 'UNSELECT_ALL_GENRES'],
-    ['onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
-    ['onboardCrews.selectedCrews', 'SELECT_ONBOARD_CREW', 'SELECT_ALL_CREWS', 'UNSELECT_ALL_CREWS'],
-  ])('selects and deselects options in %s', (path, toggle, selectAll, selectNone) => {
+    [
+      'genres',
+      'onboardGenres.selectedGenres',
+      'SELECT_ONBOARD_GENRES',
+      'SELECT_ALL_GENRES',
+      'UNSELECT_ALL_GENRES',
+    ],
+    ['actors', 'onboardCasts.selectedCasts', 'SELECT_ONBOARD_CAST', 'SELECT_ALL_CASTS', 'UNSELECT_ALL_CASTS'],
+    [
+      'filmmakers',
+      'onboardCrews.selectedCrews',
+      'SELECT_ONBOARD_CREW',
+      'SELECT_ALL_CREWS',
+      'UNSELECT_ALL_CREWS',
+    ],
+  ])('selects and deselects %s', (_case, path, toggle, selectAll, selectNone) => {
     const toggleAction: TestAction = [toggle, { _id: '1', name: 'a' }];
     expect(getPreferencesAfter(toggleAction)).toHaveProperty(path, [toggleAction[1]]);
     // No options have loaded, so selecting all of them leaves none selected, too.
@@ -111,7 +123,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
       expect(getPreferencesAfter(toggleAction, next)).toHaveProperty(path, []);
   });
 
-  test('accepts all filmmakers with a name, in either format', () => {
+  test('accepts filmmakers in both formats, but drops those without a name', () => {
     const { data } = getPreferencesAfter([
       'FETCH_ONBOARDING_CREW_SUCCESS',
       {

@@ -42,7 +42,7 @@ export function saveDeckRating(list: RatedList, title: TitleRecord): void {
       ...previousRatings[key].filter((ratedTitle) => getTitleId(ratedTitle) !== getTitleId(title)),
       ...(key === list ? [title] : []),
     ]);
-    await saveOnDevice([[DECK_KEY, JSON.stringify(createSavedDeck(ratings))]]);
+    await saveOnDevice([[DECK_KEY, JSON.stringify(createDeckRecord(ratings))]]);
   };
   // If storage can't be read, nothing is saved, because that would overwrite the earlier ratings.
   lastSave = lastSave.then(save).catch(logIfBug);
@@ -62,5 +62,5 @@ export async function getAllDeckRatings(): Promise<DeckRatings> {
   ]);
 }
 
-export const createSavedDeck = (ratings: DeckRatings) =>
+export const createDeckRecord = (ratings: DeckRatings) =>
   toSavedDeck({ ...getOnboardingData(store.getState()).onboardingMovies, ...ratings });

@@ -4,7 +4,7 @@ import { checkIf15MinTime, storeAutoRefreshTime } from './deviceFlags';
 test.each([
   ['needs no refresh after 14 minutes', '2024-05-01T22:14:00', false],
   ['needs a refresh after 15 minutes', '2024-05-01T22:15:00', true],
-  ['needs no refresh at 00:20 after a visit at 22:00', '2024-05-02T00:20:00', false],
+  ['needs no refresh after 2 hours if midnight has passed', '2024-05-02T00:20:00', false],
   ['needs a refresh the next morning', '2024-05-02T08:00:00', true],
 ])('For You %s', async (_case, now, needsRefresh) => {
   vi.useFakeTimers({ now: new Date(now), toFake: ['Date'] });

@@ -12,21 +12,21 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test('formats times like the server', () => {
+test('formats times the way the server does', () => {
   expect(formatSyncTime()).toBe('2024-05-01T15:30:00+05:30');
 });
 
 test.each([
-  ['loads Home for the first time', undefined, '2024-05-01T05:00:00+05:30', true],
+  ['loads Home if it has never loaded', undefined, '2024-05-01T05:00:00+05:30', true],
   ['keeps Home for 4 hours 59 minutes', NOW - 5 * HOUR + MINUTE, undefined, false],
   ['reloads Home after 5 hours', NOW - 5 * HOUR, undefined, true],
   ['reloads Home after the clock was set back by 5 hours', NOW + 5 * HOUR, undefined, true],
   ['reloads Home after a change on the server', NOW - HOUR, formatSyncTime(NOW - HOUR + 1000), true],
   ['keeps Home if it loaded in the same second as the change', NOW - HOUR, formatSyncTime(NOW - HOUR), false],
   ['keeps Home if it loaded after the change', NOW - HOUR, formatSyncTime(NOW - 2 * HOUR), false],
-  ['reloads Home after a change, with a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
+  ['reloads Home after a change on a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
   [
-    'keeps Home if it loaded after the change, with a server in Tokyo',
+    'keeps Home if it loaded after a change on a server in Tokyo',
     NOW - HOUR,
     '2024-05-01T16:30:00+09:00',
     false,
@@ -36,7 +36,7 @@ test.each([
   expect(await syncRequired(changedAt)).toBe(isRequired);
 });
 
-test('with an invalid saved time, only reloads Home after a change on the server', async () => {
+test('if the saved time is invalid, reloads Home only after a change on the server', async () => {
   await storeLastSyncedTime('soon');
   expect(await syncRequired()).toBe(false);
   expect(await syncRequired(formatSyncTime())).toBe(true);
@@ -48,7 +48,7 @@ test('saves values as JSON', async () => {
   expect(await getStoreData('word')).toBe('abc');
 });
 
-test('distinguishes missing from unreadable values', async () => {
+test('returns an empty record for a missing value, but null for an unreadable one', async () => {
   await storage.set('broken', 'abc');
   expect([await getStoreData('missing'), await getStoreData('broken')]).toEqual([{}, null]);
 });

@@ -48,7 +48,7 @@ test('starts with empty lists on a new phone', async () => {
   expect(store.getState().likeMovie.likeorShowMovie).toEqual([]);
 });
 
-test('restores languages and genres even if there are no options to choose from', async () => {
+test("restores the user's languages and genres even if the pickers have no options", async () => {
   // A picker dispatches its choice to both stores, then writes it to the device.
   const previousRun = await startApp();
   previousRun.dispatchBoth('UPDATE_SELECTED_LANGUAGES', [savedLanguage]);
@@ -180,7 +180,7 @@ test('keeps likes and unlikes from other devices after a restart', async () => {
   expect(contextStore.getState().recommendations.data.map(({ liked }) => liked)).toEqual([false, true]);
 });
 
-test('restores which titles are liked, hidden or on the watchlist, in every saved list', async () => {
+test('shows in every restored list which titles are liked, hidden or on the watchlist', async () => {
   const widgetTitles = [
     { ...title, liked: true, hidden: true, addedToWatchList: false },
     { _id: 'u', addedToWatchList: true },
@@ -322,7 +322,7 @@ test("doesn't overwrite records that couldn't be read", async () => {
 });
 
 test.each(['_id', 'id'])(
-  'keeps both the saved data and changes made during a slow restore, with titles matched by %s',
+  'keeps saved data as well as changes made during a slow restore: titles identified by `%s`',
   async (id) => {
     const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
     const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>
@@ -377,9 +377,9 @@ test.each(['_id', 'id'])(
 );
 
 test.each([
-  ['is still being read', () => respondLate()],
-  ["can't be read", fail],
-])("doesn't restore a user's lists if they sign out while storage %s", async (_case, read) => {
+  ['was still being read', () => respondLate()],
+  ["couldn't be read", fail],
+])("doesn't restore the lists of a user who signed out while storage %s", async (_case, read) => {
   const root = { userDataReducer: JSON.stringify({ userData: { isLogin: true, userId: 'kx-7' } }) };
   localStorage.setItem('root', JSON.stringify(root));
   localStorage.setItem('watchlist', JSON.stringify({ data: [title] }));

@@ -38,7 +38,7 @@ test('clears only the unfiltered titles when For You reloads', () => {
   expect(joinIds(feed.filteredData)).toBe('filtered');
 });
 
-test('flags titles on the next page that are on the watchlist', () => {
+test('marks watchlist titles when the next page of For You loads', () => {
   const { data, nextPage } = getStateAfter(
     unfilteredPageLoaded,
     ['ADD_TO_WATCHLIST', { _id: 'second', addedToWatchList: true }],
@@ -48,7 +48,7 @@ test('flags titles on the next page that are on the watchlist', () => {
   expect(nextPage).toBe(0);
 });
 
-test("updates the flags of loaded titles when the user's lists arrive", () => {
+test("updates which titles in For You are liked or on the watchlist when the user's lists arrive", () => {
   const getUserListActions = (savedId: string, likedId: string): TestAction[] => [
     ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: savedId }] }],
     ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: likedId }] }],
@@ -62,12 +62,12 @@ test("updates the flags of loaded titles when the user's lists arrive", () => {
     ).recommendations;
     return [...data, ...filteredData].map(({ addedToWatchList, liked }) => [!!addedToWatchList, !!liked]);
   };
-  const firstLists = getUserListActions('unfiltered', 'filtered');
-  expect(getFlags(...firstLists)).toEqual([
+  const firstListActions = getUserListActions('unfiltered', 'filtered');
+  expect(getFlags(...firstListActions)).toEqual([
     [true, false],
     [false, true],
   ]);
-  expect(getFlags(...firstLists, ...getUserListActions('filtered', 'filtered'))).toEqual([
+  expect(getFlags(...firstListActions, ...getUserListActions('filtered', 'filtered'))).toEqual([
     [false, false],
     [true, true],
   ]);
@@ -81,7 +81,7 @@ test.each([
     ['INITIATE_MORE_FILTERED_RECOMMENDATIONS', { pageName: 'ForYou' }],
     ['MORE_FILTERED_RECOMMENDATIONS_FAILURE', []],
   ],
-])('keeps all titles when the next %s page fails', (_case, request, failure) => {
+])('keeps all titles when the next %s page fails to load', (_case, request, failure) => {
   const stateBefore = getStateAfter(unfilteredPageLoaded, filteredPageLoaded);
   const { data, filteredData, loadMore } = getStateAfter(
     unfilteredPageLoaded,
@@ -97,12 +97,20 @@ test.each([
 });
 
 test.each([
-  ['FETCH_RECOMMENDATIONS_SUCCESS', 'recommendations.data'],
-  ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS', 'recommendationsForShowsAndMovies.data'],
-  ['FILTERED_RECOMMENDATIONS_SUCCESS', 'recommendations.filteredData'],
-  ['FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW', 'recommendationsForStreamingNow.data.filteredData'],
-  ['FETCH_TIME_TO_KILL_MOVIES_SUCCESS', 'home.timeToKillMovies.data'],
-])('removes duplicate titles after %s', (type, path) => {
+  ['For You', 'FETCH_RECOMMENDATIONS_SUCCESS', 'recommendations.data'],
+  [
+    'the list of a service',
+    'FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS',
+    'recommendationsForShowsAndMovies.data',
+  ],
+  ['the filtered For You list', 'FILTERED_RECOMMENDATIONS_SUCCESS', 'recommendations.filteredData'],
+  [
+    'the calendar',
+    'FETCH_RECOMMENDATIONS_SUCCESS_FOR_STREAMING_NOW',
+    'recommendationsForStreamingNow.data.filteredData',
+  ],
+  ['the "Time to Kill" list', 'FETCH_TIME_TO_KILL_MOVIES_SUCCESS', 'home.timeToKillMovies.data'],
+])('lists each title only once in %s', (_case, type, path) => {
   const result = [{ _id: 'a' }, { _id: 'b' }, { _id: 'a' }];
   const page = {
     pageName: 'ForYou',
@@ -138,7 +146,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { watchlist: { data: [{ _id: 'a' }], loading: true, nextPage: 0 } },
   ],
   [
-    'keeps all pages of the watchlist when the next one fails',
+    'keeps the loaded pages of the watchlist when the next one fails to load',
     [
       watchlistLoaded,
       ['FETCH_MORE_WATCHLIST_SUCCESS', { data: [{ _id: 'b' }] }],
@@ -167,7 +175,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { subscriptionListData: { data: [], loading: false } },
   ],
   [
-    'clears the news on Home if it fails to load',
+    'clears the news on Home if a reload fails',
     [
       ['FETCH_NEWS_FOR_HOME_SUCCESS', { data: [{}] }],
       ['FETCH_NEWS_FOR_HOME_FAILURE', []],
@@ -180,7 +188,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { newsDetails: { data: { id: 1 }, loading: false } },
   ],
   [
-    'keeps critic reviews after a later failure',
+    'keeps critic reviews when a later request for them fails',
     [
       ['INITIATE_FETCH_CRITICS_REVIEW'],
       ['FETCH_CRITICS_REVIEW_SUCCESS', [{}]],
@@ -226,7 +234,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'stores titles in the visible list if their request is unknown',
+    "if a response doesn't say whether its titles are filtered, checks whether a filter is on",
     [
       ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: createResponse('unfiltered') }],
       ['APPLY_REFINE_FILTER', { pageName: 'Providers', filterByShows: true }],
@@ -301,7 +309,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'stores the deep link, coupon, clear-input and navigation flags',
+    'stores the flags for deep links, coupons, text fields and navigation',
     [
       ['UPDATE_DEEPLINK_USER_STATE', true],
       ['CHANGE_NAVIGATION_STATUS', { data: true }],

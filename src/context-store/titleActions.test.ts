@@ -69,26 +69,27 @@ function createState({ areFlagsSet } = { areFlagsSet: false }): StoreState {
 }
 
 const LISTS: Record<string, (state: StoreState) => unknown> = {
-  'For You': (state) => state.recommendations.data,
-  'For You, filtered': (state) => state.recommendations.filteredData,
-  service: (state) => state.recommendationsForShowsAndMovies.data,
-  'service, filtered': (state) => state.recommendationsForShowsAndMovies.filteredData,
-  calendar: (state) => (state.recommendationsForStreamingNow.data as { filteredData: unknown }).filteredData,
-  watchlist: (state) => state.watchlist.data,
-  liked: (state) => state.userProfile.likedMoviesOrShows,
-  hidden: (state) => state.userProfile.hiddenMoviesOrShows,
-  'swipe deck': (state) => state.onboardingMovies.data,
-  person: (state) => state.actorDetail.movies.data,
-  'popular for': (state) => state.actorDetail.popular_for.data,
-  'open title': (state) => [state.movieOrShowDetail.data],
-  similar: (state) => state.movieOrShowDetail.similarMovies.data,
-  article: (state) => state.newsDetails.moviesAndShows,
-  home: (state) => state.home.widgets.sections.widget7.data,
+  'in For You': (state) => state.recommendations.data,
+  'in the filtered For You list': (state) => state.recommendations.filteredData,
+  "in a service's titles": (state) => state.recommendationsForShowsAndMovies.data,
+  "in a service's filtered titles": (state) => state.recommendationsForShowsAndMovies.filteredData,
+  'in the calendar': (state) =>
+    (state.recommendationsForStreamingNow.data as { filteredData: unknown }).filteredData,
+  'on the watchlist': (state) => state.watchlist.data,
+  'in the liked titles': (state) => state.userProfile.likedMoviesOrShows,
+  'in the hidden titles': (state) => state.userProfile.hiddenMoviesOrShows,
+  'in the swipe deck': (state) => state.onboardingMovies.data,
+  "in a person's titles": (state) => state.actorDetail.movies.data,
+  "in a person's most popular titles": (state) => state.actorDetail.popular_for.data,
+  'on the page of the title': (state) => [state.movieOrShowDetail.data],
+  'in the similar titles': (state) => state.movieOrShowDetail.similarMovies.data,
+  'in an article': (state) => state.newsDetails.moviesAndShows,
+  'on Home': (state) => state.home.widgets.sections.widget7.data,
 };
 
 const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
 
-/** Returns what an action does to its title in a list, such as "clears disliked, sets liked". */
+/** Returns what an action does to its title in a list, such as "clears disliked and sets liked". */
 function getChange(list: string, type: string): string {
   const changes = new Set<string>();
   // Run the action with all flags set and with all cleared, because it can set some and clear others.
@@ -99,7 +100,7 @@ function getChange(list: string, type: string): string {
     for (const flag of FLAGS)
       if (record[flag] !== areFlagsSet) changes.add(`${record[flag] ? 'sets' : 'clears'} ${flag}`);
   }
-  return [...changes].sort().join(', ') || 'changes nothing';
+  return [...changes].sort().join(' and ') || 'changes nothing';
 }
 
 const watchlistChanges = {
@@ -107,9 +108,9 @@ const watchlistChanges = {
   REMOVE_FROM_WATCHLIST: 'clears addedToWatchList',
 };
 const ratingChanges = {
-  LIKE_MOVIE: 'clears disliked, sets liked',
+  LIKE_MOVIE: 'clears disliked and sets liked',
   REMOVE_LIKE: 'clears liked',
-  DISLIKE_MOVIE: 'clears liked, sets disliked',
+  DISLIKE_MOVIE: 'clears liked and sets disliked',
   REMOVE_DISLIKE_MOVIE: 'clears disliked',
 };
 const hidingChanges = { HIDE_MOVIE: 'sets hidden', UNHIDE_MOVIE: 'clears hidden' };
@@ -117,13 +118,13 @@ const allChanges = { ...watchlistChanges, ...ratingChanges, ...hidingChanges };
 
 // Actions that aren't listed change nothing.
 describe.each<[list: string, changes: Record<string, string>]>([
-  ['For You', allChanges],
-  ['For You, filtered', allChanges],
-  ['service', allChanges],
-  ['service, filtered', allChanges],
-  ['calendar', { ...watchlistChanges, ...hidingChanges }],
+  ['in For You', allChanges],
+  ['in the filtered For You list', allChanges],
+  ["in a service's titles", allChanges],
+  ["in a service's filtered titles", allChanges],
+  ['in the calendar', { ...watchlistChanges, ...hidingChanges }],
   [
-    'watchlist',
+    'on the watchlist',
     {
       REMOVE_FROM_WATCHLIST: 'removes the title',
       LIKE_MOVIE: 'sets liked',
@@ -134,7 +135,7 @@ describe.each<[list: string, changes: Record<string, string>]>([
     },
   ],
   [
-    'liked',
+    'in the liked titles',
     {
       ...watchlistChanges,
       LIKE_MOVIE: 'sets liked',
@@ -143,18 +144,18 @@ describe.each<[list: string, changes: Record<string, string>]>([
       ...hidingChanges,
     },
   ],
-  ['hidden', { UNHIDE_MOVIE: 'removes the title' }],
+  ['in the hidden titles', { UNHIDE_MOVIE: 'removes the title' }],
   [
-    'swipe deck',
+    'in the swipe deck',
     { LIKE_MOVIE: 'sets liked', DISLIKE_MOVIE: 'sets disliked', REMOVE_DISLIKE_MOVIE: 'clears disliked' },
   ],
-  ['person', { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
-  ['popular for', { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
-  ['open title', { ...watchlistChanges, ...ratingChanges }],
-  ['similar', { ...watchlistChanges, ...hidingChanges }],
-  ['article', watchlistChanges],
-  ['home', { ...watchlistChanges, ...hidingChanges }],
-])('in the list "%s"', (list, changes) => {
+  ["in a person's titles", { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
+  ["in a person's most popular titles", { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
+  ['on the page of the title', { ...watchlistChanges, ...ratingChanges }],
+  ['in the similar titles', { ...watchlistChanges, ...hidingChanges }],
+  ['in an article', watchlistChanges],
+  ['on Home', { ...watchlistChanges, ...hidingChanges }],
+])('%s', (list, changes) => {
   test.each(TITLE_ACTIONS.map((type) => [type, changes[type] ?? 'changes nothing']))(
     '%s %s',
     (type, change) => expect(getChange(list, type)).toBe(change),
@@ -179,14 +180,14 @@ describe.each([
   });
 });
 
-test("doesn't copy lists without the title", () => {
+test("doesn't copy lists that don't contain the title", () => {
   const before = createState();
   const after = storeReducer(before, { type: 'LIKE_MOVIE', payload: { _id: 'new' } });
   expect(after.recommendations).toBe(before.recommendations);
   expect(after.home).toBe(before.home);
 });
 
-test('a dislike finds its title in For You by strimzo_id alone, but a like does not', () => {
+test('in For You, a matching strimzo_id is enough for a dislike, but not for a like', () => {
   const payload = { _id: 'another', strimzo_id: '1' };
   const [liked, disliked] = ['LIKE_MOVIE', 'DISLIKE_MOVIE'].map(
     (type) => storeReducer(createState(), { type, payload }).recommendations.data[1],
@@ -194,7 +195,7 @@ test('a dislike finds its title in For You by strimzo_id alone, but a like does 
   expect([liked.liked, disliked.disliked]).toEqual([false, true]);
 });
 
-test('updates the watchlist flag of each copy of a title on Home and on pages', () => {
+test('updates the watchlist flag of every copy of a title, on Home and on other pages', () => {
   const createCopies = () => [createTitle(), { ...createTitle(), _id: 'another' }];
   const before = createState();
   const { home } = before;

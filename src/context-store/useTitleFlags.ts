@@ -12,8 +12,8 @@ function subscribeToBothStores(listener: () => void) {
 }
 
 export function useAllTitlesMatch(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
-  const areAllMatching = () => titles.length > 0 && titles.every(matches);
-  return useSyncExternalStore(subscribeToBothStores, areAllMatching, areAllMatching);
+  const doAllMatch = () => titles.length > 0 && titles.every(matches);
+  return useSyncExternalStore(subscribeToBothStores, doAllMatch, doAllMatch);
 }
 
 export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Title[] {

@@ -23,12 +23,12 @@ test('removes scripts, event handlers and images with unsafe URLs', () => {
   expect(container.querySelector('script, img, [onclick]')).toBeNull();
 });
 
-test.each(['https://strimzo.example/a', ' //strimzo.example/a'])(
-  'calls onPressLink with the URL of a tapped link: %s',
-  (href) => {
-    const onPressLink = vi.fn();
-    const container = renderHtml(`<p>See <a href="${href}">this</a></p>`, onPressLink);
-    container.querySelector<HTMLElement>('[role="link"]')?.click();
-    expect(onPressLink).toHaveBeenCalledExactlyOnceWith('https://strimzo.example/a');
-  },
-);
+test.each([
+  ['with "https:"', 'https://strimzo.example/a'],
+  ['without "https:"', ' //strimzo.example/a'],
+])('calls onPressLink with the full URL of a link written %s', (_case, href) => {
+  const onPressLink = vi.fn();
+  const container = renderHtml(`<p>See <a href="${href}">this</a></p>`, onPressLink);
+  container.querySelector<HTMLElement>('[role="link"]')?.click();
+  expect(onPressLink).toHaveBeenCalledExactlyOnceWith('https://strimzo.example/a');
+});

@@ -5,11 +5,23 @@ const store = vi.hoisted(() => ({ checkForUpdate: vi.fn(), startUpdate: vi.fn() 
 vi.mock('expo-in-app-updates', () => store);
 
 test.each([
-  ['no newer version', { updateAvailable: false }, false],
-  ['an update that can load in the background', { updateAvailable: true, flexibleAllowed: true }, true],
-  ['an update that would block the app', { updateAvailable: true, flexibleAllowed: false }, false],
-  ['an update that is already loading', { updateAvailable: true, updateInProgress: true }, false],
-])('only starts an update that can load in the background: %s', async (_case, updateInfo, shouldStart) => {
+  ["doesn't start an update if there is no newer version", { updateAvailable: false }, false],
+  [
+    'starts an update that can load in the background',
+    { updateAvailable: true, flexibleAllowed: true },
+    true,
+  ],
+  [
+    "doesn't start an update that would block the app",
+    { updateAvailable: true, flexibleAllowed: false },
+    false,
+  ],
+  [
+    "doesn't start an update that is already loading",
+    { updateAvailable: true, updateInProgress: true },
+    false,
+  ],
+])('%s', async (_case, updateInfo, shouldStart) => {
   store.checkForUpdate.mockResolvedValueOnce(updateInfo);
   store.startUpdate.mockClear();
   await downloadUpdate();

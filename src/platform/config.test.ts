@@ -8,26 +8,31 @@ afterEach(() => {
 
 // Browsers must ignore the server address, because it may be one that only an emulator can reach.
 test.each([
-  ['a path', '/content/', `${window.location.origin}/content/`],
-  ['a full URL', 'https://api.example/', 'https://api.example/'],
-  ['a missing setting', undefined, ''],
-])('resolves %s in browsers', (_case, setting, expected) => {
+  ["adds the page's own address to a path", '/content/', `${window.location.origin}/content/`],
+  ['keeps a full URL', 'https://api.example/', 'https://api.example/'],
+  ['returns an empty text for a missing setting', undefined, ''],
+])('in browsers, %s', (_case, setting, expected) => {
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', 'http://10.0.2.2:4100');
   expect(resolveUrl(setting)).toBe(expected);
 });
 
 test.each([
-  ['/content/', 'http://10.0.2.2:4100', 'http://10.0.2.2:4100/content/'],
-  ['/content/', 'http://10.0.2.2:4100/', 'http://10.0.2.2:4100/content/'],
-  ['https://api.example/', 'http://10.0.2.2:4100', 'https://api.example/'],
-])('resolves %s with the server address %s to %s on phones', (setting, server, expected) => {
+  ['adds the server address to a path', '/content/', 'http://10.0.2.2:4100', 'http://10.0.2.2:4100/content/'],
+  [
+    "doesn't double the slash between the server address and a path",
+    '/content/',
+    'http://10.0.2.2:4100/',
+    'http://10.0.2.2:4100/content/',
+  ],
+  ['keeps a full URL', 'https://api.example/', 'http://10.0.2.2:4100', 'https://api.example/'],
+])('on phones, %s', (_case, setting, server, expected) => {
   vi.stubGlobal('location', undefined);
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', server);
   expect(resolveUrl(setting)).toBe(expected);
 });
 
 test.each(['https://own.example/a', 'https://own.example/a/'])(
-  'accepts base URLs with and without a trailing slash: %s',
+  'adds or removes the trailing slash of each base URL as needed: %s',
   async (setting) => {
     const expected = {
       APP_API_URL: 'https://own.example/a/',

@@ -52,11 +52,15 @@ test.each([
     'chosen',
   ],
   [
-    'the browser that Android suggests',
+    'the browser that Android suggests if the user has no default',
     { defaultBrowserPackage: null, preferredBrowserPackage: 'other' },
     'other',
   ],
-  ['the first browser in the list', { defaultBrowserPackage: null, preferredBrowserPackage: null }, 'first'],
+  [
+    'the first browser it finds if Android suggests none',
+    { defaultBrowserPackage: null, preferredBrowserPackage: null },
+    'first',
+  ],
 ])('opens pages on Android in %s', async (_case, browsers, expected) => {
   phone.platform = 'android';
   const browserPackages = ['first', 'other', 'chosen'];
@@ -67,7 +71,7 @@ test.each([
   expect(browser.openBrowserAsync).toHaveBeenLastCalledWith('https://www.strimzo.example/news/a', options);
 });
 
-test('treats the app as covered on Android until it is active again', async () => {
+test('on Android, treats the app as covered by a web page until it is active again', async () => {
   phone.platform = 'android';
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
   await inAppBrowser.open('https://www.strimzo.example/news/a');

@@ -4,10 +4,10 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { expo } from '../../app.json';
-import { QUIET_EXPO } from '../../scripts/commands.mjs';
+import { QUIET_EXPO_ENV } from '../../scripts/commands.mjs';
 
 const EXPO = 'node_modules/expo/bin/cli';
-const env = { ...process.env, ...QUIET_EXPO };
+const env = { ...process.env, ...QUIET_EXPO_ENV };
 
 // Generating the native projects takes minutes on a busy machine.
 vi.setConfig({ testTimeout: 600_000 });
@@ -64,7 +64,7 @@ test.each([
   'PhotoLibraryAdd',
   'SpeechRecognition',
   'UserTracking',
-])('has a description for the iPhone permission %s', (permission) =>
+])('explains each permission to iPhone users: %s', (permission) =>
   expect(ios.infoPlist[`NS${permission}UsageDescription`]).toContain(expo.name),
 );
 
@@ -207,6 +207,7 @@ test('gives each release a higher build number than the previous one', async () 
 
 // Without this check, the first version would get an invalid build number, the second a higher one than any later
 // release, and the third the same one as 1.3.0.
-test.each(['1.0.0-beta.1', '1.0.0.1', '1.2.1000'])('rejects the version %s', (version) =>
-  expect(getBuildNumber(version)).rejects.toThrow('three numbers'),
+test.each(['1.0.0-beta.1', '1.0.0.1', '1.2.1000'])(
+  'refuses to create a build number for the version %s',
+  (version) => expect(getBuildNumber(version)).rejects.toThrow('three numbers'),
 );

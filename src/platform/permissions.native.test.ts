@@ -76,7 +76,7 @@ test("requests permissions with the iPhone's own prompts", async () => {
   expect([await requestPushPermission(), await requestPushPermission()]).toEqual([true, false]);
 });
 
-test("only uses Firebase's push token on Android", async () => {
+test("uses Firebase's push token on Android, but not on iPhones", async () => {
   expect(await getPushToken()).toBe('firebase-token');
   phone.platform = 'ios';
   expect(await getPushToken()).toBe('');
@@ -87,7 +87,7 @@ test.each([
   ['ios', 'denied', 'denied'],
   ['ios', 'undetermined', 'not-determined'],
   ['android', 'granted', 'unavailable'],
-] as const)('maps the tracking permission on %s from "%s" to "%s"', async (platform, status, consent) => {
+] as const)('on %s, reports the tracking permission "%s" as "%s"', async (platform, status, consent) => {
   phone.platform = platform;
   ios.tracking.mockResolvedValue({ status });
   expect([

@@ -158,7 +158,7 @@ test.each([
   expect(load).toHaveBeenCalledTimes(callCount + 1);
 });
 
-test("doesn't retry in the background", async () => {
+test("doesn't retry while the app is in the background", async () => {
   const load = vi.fn(async () => false);
   const { stop } = retryUntilLoaded(load, () => {});
   await advanceMinutes(1);
@@ -209,7 +209,7 @@ async function startPausedRequest() {
   return load;
 }
 
-test('when the user returns to the app, retries as soon as a server that was down responds', async () => {
+test('after the user returns to the app, retries as soon as the server responds again', async () => {
   const load = await startPausedRequest();
   returnToApp();
   await waitForResponse();

@@ -102,7 +102,11 @@ test.each([
 test.each([
   ['sample settings', PREBUILD, []],
   ['wrong phone settings in a browser build', EXPORT_WEB, ['MOENGAGE_DATA_CENTER=DC_3', FIREBASE_FILE_LINE]],
-  ['a Firebase file and its scheme', PREBUILD, [FIREBASE_FILE_LINE, 'GOOGLE_IOS_URL_SCHEME=com.google.own']],
+  [
+    'a Firebase file with its Google scheme',
+    PREBUILD,
+    [FIREBASE_FILE_LINE, 'GOOGLE_IOS_URL_SCHEME=com.google.own'],
+  ],
   ['a local server for a test on a phone', RUN_ANDROID, [LOCAL_SERVER_LINE]],
   [
     'escaped special characters',

@@ -23,7 +23,7 @@ beforeEach(() => localStorage.clear());
 test.each<[string, () => DeviceStorage]>([
   ['in the browser', () => browserStorage],
   ['on a phone', () => createTextStore().storage],
-])('processes storage requests in order: %s', async (_case, openStorage) => {
+])('%s, processes storage requests in order', async (_case, openStorage) => {
   const storage = openStorage();
   void storage.set('isSkip', 'false');
   const firstText = storage.get('isSkip');
@@ -76,7 +76,7 @@ test("treats an entry as missing if it's too big to read, but not after other re
   expect(await storage.get('root')).toBeNull();
 });
 
-test("deletes Home's saved rows to make room for the user's own data, but not for new rows", async () => {
+test("deletes Home's saved rows to make room for the user's own data, but not for new rows of Home", async () => {
   const initialEntries = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map(
     (key) => [key, '[]'] as const,
   );

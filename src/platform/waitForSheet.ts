@@ -12,7 +12,7 @@ export async function waitForSheet<Result>(result: Promise<Result>): Promise<Res
   if (platformName() === 'ios') return result;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let stopWatching = () => {};
-  const noResponse = new Promise<never>((_resolve, reject) => {
+  const timeout = new Promise<never>((_resolve, reject) => {
     const handleAppState = (state: string) => {
       clearTimeout(timer);
       if (state === 'active') timer = setTimeout(() => reject(new Error('The sheet is gone')), SHEET_TIMEOUT);
@@ -21,7 +21,7 @@ export async function waitForSheet<Result>(result: Promise<Result>): Promise<Res
     handleAppState(getAppState());
   });
   try {
-    return await Promise.race([result, noResponse]);
+    return await Promise.race([result, timeout]);
   } finally {
     clearTimeout(timer);
     stopWatching();

@@ -33,7 +33,7 @@ const serializeSlice = <Name extends keyof RootState>(name: Name, slice: RootSta
   JSON.stringify(TO_SAVED_SLICE[name]?.(slice) ?? slice);
 
 /** The saved record. Each slice has its own JSON, so that a corrupt one doesn't affect the others. */
-type SliceTexts = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
+type SerializedSlices = { [Name in (typeof persistConfig.whitelist)[number]]?: string };
 
 const SLICES_RESTORED = 'SLICES_RESTORED';
 
@@ -70,13 +70,13 @@ export function persistStore(store: PersistedStore): Persistor {
   const initialState = store.getState();
 
   async function restoreThenSaveChanges() {
-    const sliceTexts: SliceTexts = {
-      ...(parseSavedRecord(key, await withRetry(() => storage.get(key))) as SliceTexts),
+    const serializedSlices: SerializedSlices = {
+      ...(parseSavedRecord(key, await withRetry(() => storage.get(key))) as SerializedSlices),
     };
     const savedSlices = Object.fromEntries(
       whitelist.map((name) => [
         name,
-        toCurrentShape(initialState[name], parseSavedRecord(name, sliceTexts[name])),
+        toCurrentShape(initialState[name], parseSavedRecord(name, serializedSlices[name])),
       ]),
     ) as Partial<RootState>;
     // If storage was slow, the app has started without it, and the user may have made changes.
@@ -91,9 +91,9 @@ export function persistStore(store: PersistedStore): Persistor {
     const serializeRecord = () => {
       const state = store.getState();
       for (const name of whitelist)
-        if (state[name] !== lastSavedState[name]) sliceTexts[name] = serializeSlice(name, state[name]);
+        if (state[name] !== lastSavedState[name]) serializedSlices[name] = serializeSlice(name, state[name]);
       lastSavedState = state;
-      return JSON.stringify(sliceTexts);
+      return JSON.stringify(serializedSlices);
     };
     const saveChanges = () => {
       const state = store.getState();

@@ -5,8 +5,8 @@ import { scheduleSave } from './scheduleSave';
 
 test('runs scheduled saves immediately when the app goes to the background', async () => {
   scheduleSave('watchlist', () => 'one title');
-  const showNoHomeScreen = () => () => {};
-  moveToBackground(showNoHomeScreen);
+  const showNoCover = () => () => {};
+  moveToBackground(showNoCover);
   expect(await storage.get('watchlist')).toBe('one title');
   moveToForeground();
 });

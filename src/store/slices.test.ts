@@ -11,17 +11,17 @@ const getStateAfter = (...actions: TestAction[]) =>
 describe('the open title', () => {
   const title = { _id: 't' };
   test.each([
-    ['a list of shows', 'FETCH_SHOW_DETAIL_SUCCESS', { shows: [title, { _id: 'u' }] }],
+    ['a list of series', 'FETCH_SHOW_DETAIL_SUCCESS', { shows: [title, { _id: 'u' }] }],
     ['a nested record', 'FETCH_MOVIE_DETAIL_SUCCESS', { data: title }],
     ['a bare record', 'FETCH_MOVIE_DETAIL_SUCCESS', title],
     ['a match', 'FETCH_SPORT_DETAIL_SUCCESS', { data: title }],
-  ])('is stored from %s', (_case, type, payload) => {
+  ])('is stored if the response is %s', (_case, type, payload) => {
     const { data, actualData } = getStateAfter([type, payload]).movieOrShowDetails.movieOrShowDetail;
     expect([data, actualData]).toEqual([{ data: title }, { data: title }]);
     expect(data.data).not.toBe(actualData?.data);
   });
 
-  test('still accepts similar titles after a failure', () => {
+  test('gets its similar titles even if it failed to load', () => {
     const failed: TestAction = ['FETCH_MOVIE_DETAIL_FAILURE'];
     expect(getStateAfter(failed).movieOrShowDetails.movieOrShowDetail).toEqual({ data: {} });
     const { similarMoviesOrShows } = getStateAfter(failed, ['FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS', [title]])
@@ -47,25 +47,25 @@ describe('search', () => {
   });
 
   test.each([
-    ['a title without a year', { rank: [{ order: 1, movie: { name: 'A', release_year: null } }] }],
-    ['a response without titles', {}],
-  ])('shows no trending titles for %s', (_case, response) => expect(getTrendingNames(response)).toEqual([]));
+    ['the only one has no year', { rank: [{ order: 1, movie: { name: 'A', release_year: null } }] }],
+    ['the response has none', {}],
+  ])('shows no trending titles if %s', (_case, response) => expect(getTrendingNames(response)).toEqual([]));
 
-  const tabLoaded: TestAction[] = [
+  const tabSearchActions: TestAction[] = [
     ['FETCH_SEARCH_RESULT_SUCCESS', { data: { result: [{ name: 'all' }], nextPage: 2 } }],
     ['INITIATE_FILTER_SEARCH'],
     ['FILTER_SEARCH_SUCCESS', { data: { result: [{ name: 'tab' }], nextPage: 2 } }],
   ];
 
   test('stores the results of a tab separately from the full results', () =>
-    expect(getStateAfter(...tabLoaded).searchResults.searchResults).toMatchObject({
+    expect(getStateAfter(...tabSearchActions).searchResults.searchResults).toMatchObject({
       data: [{ name: 'all' }],
       filteredData: [{ name: 'tab' }],
       nextPage: 2,
     }));
 
   test('treats the results of a tab as complete after an empty page, but not after a failure', () => {
-    const failed: TestAction[] = [...tabLoaded, ['FILTER_MORE_SEARCH_BY_TYPE_FAILURE']];
+    const failed: TestAction[] = [...tabSearchActions, ['FILTER_MORE_SEARCH_BY_TYPE_FAILURE']];
     const emptyPage: TestAction = [
       'FILTER_MORE_SEARCH_BY_TYPE_SUCCESS',
       { data: { result: [], nextPage: 3 } },
@@ -238,7 +238,7 @@ test('sorts liked titles on the profile page only', () => {
   ]);
 });
 
-test('keeps the position of a Premium section that reloads', () => {
+test('keeps a Premium section in its place when it reloads', () => {
   const createSectionAction = (section_type: string, ...data: string[]): TestAction => [
     'SUBCRIPTION_WIDGET_LISTDATA',
     { section_type, data },

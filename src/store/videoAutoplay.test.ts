@@ -11,7 +11,7 @@ test.each([
   ['autoplays videos on Wi-Fi with "Wifi + 4G/3G"', WIFI_AND_4G_3G, 'wifi', true],
   ['autoplays videos on mobile data with "Wifi + 4G/3G"', WIFI_AND_4G_3G, 'cellular', true],
   ["doesn't autoplay videos without a connection", WIFI_AND_4G_3G, 'none', false],
-  ["doesn't autoplay videos without a selected option", '', 'wifi', false],
+  ["doesn't autoplay videos if no option is selected", '', 'wifi', false],
 ] as const)('%s', (_case, setting, connection, expected) =>
   expect(isAutoplayAllowed(setting, connection)).toBe(expected),
 );
@@ -21,7 +21,7 @@ test('defaults to "Wifi Only"', () =>
 
 test.each([
   ['no option is selected', 'Trailers'],
-  ['the section is missing', 'Next Video'],
+  ['the settings lack the section', 'Next Video'],
 ] as const)('returns no setting if %s', (_case, section) => {
   const [trailers] = initialVideoSettings.data;
   const options = trailers.data.map((option) => ({ ...option, selected: false }));

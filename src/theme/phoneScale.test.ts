@@ -17,7 +17,7 @@ test.each([
   { width: 360, height: 812, size: 16, moderate: 15.68, horizontal: 15.36 },
   { width: 812, height: 375, size: 20, moderate: 20, horizontal: 20 },
 ])(
-  'in a window of $width × $height, $size scales to $moderate with `moderateScale` and $horizontal with `horizontalScale`',
+  'in a window of $width × $height, `moderateScale` turns $size into $moderate, and `horizontalScale` into $horizontal',
   ({ width, height, size, moderate, horizontal }) => {
     const { moderateScale, horizontalScale } = createScale(createPhone(width, height));
     expect(moderateScale(size)).toBeCloseTo(moderate);
@@ -45,10 +45,10 @@ test.each([
 });
 
 test.each([
-  ['an Android phone in portrait', createPhone(360, 800), 360, 776],
-  ['an Android phone in landscape', createPhone(800, 360), 336, 800],
-  ['an iPhone', createPhone(375, 812, ios), 375, 812],
-  ['an Android phone that reports no height yet', createPhone(360, 0), 0, 360],
-])('returns the usable screen size of %s: $2 × $3', (_device, phone, width, height) =>
+  ['an Android phone in portrait', 360, 776, createPhone(360, 800)],
+  ['an Android phone in landscape', 336, 800, createPhone(800, 360)],
+  ['an iPhone', 375, 812, createPhone(375, 812, ios)],
+  ['an Android phone that reports no height yet', 0, 360, createPhone(360, 0)],
+])('the usable screen of %s measures %i × %i', (_device, width, height, phone) =>
   expect(getLayout(phone)).toEqual({ SCREEN_WIDTH: width, SCREEN_HEIGHT: height }),
 );

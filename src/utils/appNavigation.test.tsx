@@ -83,7 +83,7 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['replace', (page) => page.replace('SubscriptionPlanPage')],
   ['resetTo', (page) => page.resetTo('MainStack')],
   ['goBack', (page) => page.goBack()],
-])('`%s` does nothing on a page or tab that is not in front', async (_case, callMethod) => {
+])('`%s` does nothing if the page or tab that calls it is not in front', async (_case, callMethod) => {
   await openPages('MainStack', 'Settings', 'MovieDetail');
   await act(async () => [pages.Settings, pages.HomeScreen].forEach(callMethod));
   expect(getPageStack()).toEqual(['MainStack', 'Settings', 'MovieDetail']);
@@ -94,7 +94,7 @@ test.each<[string, (page: AppNavigation) => void]>([
   ['openFromLink', (page) => page.openFromLink('HomeScreen')],
   ['returnTo', (page) => page.returnTo('HomeScreen')],
   ['navigateFromAnywhere', (page) => page.navigateFromAnywhere('HomeScreen')],
-])('`%s` opens the tabs with nothing underneath them', async (_case, callMethod) => {
+])('`%s` closes all other pages when it opens a tab', async (_case, callMethod) => {
   await openPages('Settings', 'MovieDetail');
   await act(async () => callMethod(pages.MovieDetail));
   expect([getPageStack(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);

@@ -9,14 +9,14 @@ test.each([
     buildUrl`seo/url?seoUrl=${'tom & jerry#1'}&x=1`,
     'seo/url?seoUrl=tom%20%26%20jerry%231&x=1',
   ],
-  ['a missing value', buildUrl`search?sort_by=${undefined}`, 'search?sort_by='],
+  ['an empty string for a missing value', buildUrl`search?sort_by=${undefined}`, 'search?sort_by='],
 ])('inserts %s into a URL: $2', (_case, url, expected) => expect(url).toBe(expected));
 
 test.each([
   ['no query', 'footer', undefined, 'footer'],
   ['a query', 'list', { menu: 'Home', page: 0 }, 'list?menu=Home&page=0'],
   ['parameters after an existing query', 'list?randomId=7', { menu: 'Home' }, 'list?randomId=7&menu=Home'],
-  ['missing values', 'list', { a: null, b: undefined }, 'list'],
+  ['only missing values', 'list', { a: null, b: undefined }, 'list'],
   ['an empty value', 'list', { language: '' }, 'list?language='],
   [
     'special characters',

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest';
 import { parseClientId } from './clientId';
 
 test.each([
-  ['a plain ID', 'kx-77a', 'kx-77a'],
-  ['JSON text', '"kx-77a"', 'kx-77a'],
+  ['plain text', 'kx-77a', 'kx-77a'],
+  ['JSON', '"kx-77a"', 'kx-77a'],
   ['more digits than a number can hold', '90071992547409931234', '90071992547409931234'],
-  ['broken JSON text', '"kx', '"kx'],
-])('reads the client ID from %s: $2', (_case, savedId, id) => expect(parseClientId(savedId)).toBe(id));
+  ['broken JSON', '"kx', '"kx'],
+])('reads a client ID saved as %s: $2', (_case, savedId, id) => expect(parseClientId(savedId)).toBe(id));
 
 test.each([
   ['an empty string', ''],

@@ -57,7 +57,7 @@ test.each([
 });
 
 test.each([
-  ['yesterday', -DAY],
+  ['in the past', -DAY],
   ['in 10 hours', 10 * HOUR],
 ])("doesn't count down to a date %s", (_case, remaining) => {
   expect(formatDateAndWeeks(new Date(NOW + remaining), NOW)).toBe('');
@@ -68,7 +68,7 @@ test.each([
   ['2023-09-04T21:05:00', 'Sept 04, 2023 09:05 PM IST'],
   ['2023-01-10T12:30:00.000Z', 'Jan 10, 2023 12:30 PM IST'],
   ['2023-12-31 00:07', 'Dec 31, 2023 00:07 AM IST'],
-])('shows the time of "%s" unconverted, because servers send Indian time: "%s"', (isoText, expected) =>
+])('keeps the Indian time that the server sends: "%s" becomes "%s"', (isoText, expected) =>
   expect(formatDateAndTime(isoText)).toBe(expected),
 );
 
@@ -96,7 +96,7 @@ describe('a formatted date', () => {
   });
 
   test.each([undefined, null, '', 'soon', '0', '0000-00-00', '0001-01-01T00:00:00Z'])(
-    'is empty or undefined for %j',
+    'is empty or undefined without a valid date: %j',
     (date) => {
       expect(formatDate(date)).toBe('');
       expect(formatDateAndWeeks(date)).toBe('');

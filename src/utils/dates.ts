@@ -23,14 +23,13 @@ const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
 // The first row whose `below` is longer than the age applies. `specialCases` replaces the text for some counts, such as
 // "60 minutes ago" with "1 hour ago".
-const AGE_WORDINGS: { below: number; unit: number; specialCases: Record<number, string>; plural: string }[] =
-  [
-    { below: HOUR, unit: MINUTE, specialCases: { 60: '1 hour ago' }, plural: 'minutes ago' },
-    { below: DAY, unit: HOUR, specialCases: { 24: '1 day ago' }, plural: 'hours ago' },
-    { below: MONTH, unit: DAY, specialCases: { 1: '1 day ago' }, plural: 'days ago' },
-    { below: YEAR, unit: MONTH, specialCases: { 1: '1 month ago', 12: '1 year ago' }, plural: 'months ago' },
-    { below: Infinity, unit: YEAR, specialCases: { 1: '1 year ago' }, plural: 'years ago' },
-  ];
+const AGE_FORMATS: { below: number; unit: number; specialCases: Record<number, string>; plural: string }[] = [
+  { below: HOUR, unit: MINUTE, specialCases: { 60: '1 hour ago' }, plural: 'minutes ago' },
+  { below: DAY, unit: HOUR, specialCases: { 24: '1 day ago' }, plural: 'hours ago' },
+  { below: MONTH, unit: DAY, specialCases: { 1: '1 day ago' }, plural: 'days ago' },
+  { below: YEAR, unit: MONTH, specialCases: { 1: '1 month ago', 12: '1 year ago' }, plural: 'months ago' },
+  { below: Infinity, unit: YEAR, specialCases: { 1: '1 year ago' }, plural: 'years ago' },
+];
 
 /** The age, rounded to the nearest unit. */
 export function formatTimeAgo(date: DateInput, now = Date.now()): string {
@@ -38,12 +37,12 @@ export function formatTimeAgo(date: DateInput, now = Date.now()): string {
   if (!parsed) return '';
   const age = now - parsed.getTime();
   if (age < MINUTE) return Math.round(age / SECOND) === 60 ? '1 minute ago' : 'Few seconds ago';
-  const { unit, specialCases, plural } = AGE_WORDINGS.find((row) => age < row.below)!;
+  const { unit, specialCases, plural } = AGE_FORMATS.find((row) => age < row.below)!;
   const count = Math.round(age / unit);
   return specialCases[count] ?? `${count} ${plural}`;
 }
 
-const SHORT_AGES = [
+const SHORT_AGE_FORMATS = [
   { unit: MONTH, singular: 'Month ago', plural: 'months ago' },
   { unit: DAY, singular: 'yesterday', plural: 'days ago' },
   { unit: HOUR, singular: 'Hour ago', plural: 'hours ago' },
@@ -56,7 +55,7 @@ export function formatTimeAgo1(date: DateInput, now = Date.now()): string {
   if (!parsed) return '';
   const age = Math.floor((now - parsed.getTime()) / SECOND) * SECOND;
   if (age > 2 * MONTH) return getFormattedDateToDisplay(parsed) ?? '';
-  const row = SHORT_AGES.find(({ unit }) => age >= unit);
+  const row = SHORT_AGE_FORMATS.find(({ unit }) => age >= unit);
   if (!row) return 'just now';
   const count = Math.floor(age / row.unit);
   return count === 1 ? row.singular : `${count} ${row.plural}`;

@@ -14,11 +14,11 @@ const TIME_TO_NOTICE = 500;
 const TIME_PER_WORD = 1000 / 3;
 
 /** Matches our contact addresses, but not the user's own address, as in "asha@example.com is already registered". */
-const CONTACT_ADDRESS = /\b(write|contact|reach|e?mail us)\b.*\S@\S+\.\w/i;
+const CONTACT_ADDRESS_PATTERN = /\b(write|contact|reach|e?mail us)\b.*\S@\S+\.\w/i;
 
 /** Messages with a contact address stay until tapped, because users may have to note it down. */
 export function getMessageDuration({ message }: FlashMessage): number {
-  if (CONTACT_ADDRESS.test(message)) return Infinity;
+  if (CONTACT_ADDRESS_PATTERN.test(message)) return Infinity;
   return Math.max(MIN_MESSAGE_DURATION, TIME_TO_NOTICE + message.split(/\s+/).length * TIME_PER_WORD);
 }
 

@@ -43,32 +43,32 @@ test.each(['monsoon7!', 'Monsoons!', 'Monsoon77', 'Mons 007!', 'Monsoon7]', 'Mon
 );
 
 test.each([
-  ['an empty email address', handleEmailValidation(''), 'Please enter a email or mobile number'],
-  ['an invalid email address', handleEmailValidation('asha@example.i'), 'Invalid email id. Please try again'],
+  ['an empty email address', 'Please enter a email or mobile number', handleEmailValidation('')],
+  ['an invalid email address', 'Invalid email id. Please try again', handleEmailValidation('asha@example.i')],
   [
     'a mobile number of nine characters',
-    handleMobileNumberValidation('987654321'),
     'Invalid mobile number. Please try again',
+    handleMobileNumberValidation('987654321'),
   ],
   [
     'a one-time code of five digits',
-    handleSignInPasswordValidation('12345'),
     'Invalid password/OTP. Please try again',
+    handleSignInPasswordValidation('12345'),
   ],
   [
-    'a confirmation that differs',
-    handleConfirmPasswordValidation('Monsoon7!', 'monsoon7!'),
+    'a confirmation that differs from the password',
     'Password should be same as new password',
+    handleConfirmPasswordValidation('Monsoon7!', 'monsoon7!'),
   ],
   [
     'a new password that is too short',
-    handleResetFormValidation('short', 'other'),
     'Invalid password/OTP. Please try again',
+    handleResetFormValidation('short', 'other'),
   ],
-  ['a missing confirmation', handleResetFormValidation('Monsoon7!', ''), 'Please enter a confirm password'],
-])('returns the message $2 for %s', (_case, message, expected) => expect(message).toBe(expected));
+  ['a missing confirmation', 'Please enter a confirm password', handleResetFormValidation('Monsoon7!', '')],
+])('rejects %s: "%s"', (_case, expected, message) => expect(message).toBe(expected));
 
 test.each([
   ['a mobile number of ten characters', handleMobileNumberValidation('98765 4321')],
   ['a one-time code of six digits', handleSignInPasswordValidation('123456')],
-])('returns no error message for %s', (_case, message) => expect(message).toBe(''));
+])('accepts %s', (_case, message) => expect(message).toBe(''));

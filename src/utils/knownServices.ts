@@ -21,13 +21,13 @@ export const SUBSCRIPTION_OTTS = {
 /** The ID of the service that a plan must include to cover live sports. */
 export const SPORTS_PARTNER_PROVIDER_ID = '5f456c2aff9ccd034434e6fd';
 /** The ID of the service whose trailers need a separate request. */
-export const OWN_TRAILERS_PROVIDER_ID = '5f456c2aff9ccd034434e728';
+export const DOCUBAY_PROVIDER_ID = '5f456c2aff9ccd034434e728';
 
 type KnownService = {
   /** The slug in links to the service. */
   slug: string;
   /** The title of the service's page if a link opened it. */
-  linkName: string;
+  displayName: string;
   /** The file name of the icon on that page, because links don't include one. */
   iconFile: string;
   /** Set if we recommend the service's own app: the name of the setting with its store URL. See `app.config.ts`. */
@@ -36,68 +36,72 @@ type KnownService = {
   footnote?: string;
 };
 
-const KNOWN_SERVICES: Record<string, KnownService> = {
+const KNOWN_SERVICES_BY_NAME: Record<string, KnownService> = {
   [SUBSCRIPTION_OTTS.SONY_LIV]: {
     slug: 'sonyliv',
-    linkName: 'Sony',
+    displayName: 'Sony',
     iconFile: 'sonylivicon-52.jpg',
     storeUrlSetting: 'SONYLIV_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.ZEE5]: {
     slug: 'zee5',
-    linkName: 'Zee',
+    displayName: 'Zee',
     iconFile: 'zee5icon-749.jpg',
     storeUrlSetting: 'ZEE5_STORE_URL',
     footnote: UI_TEXT.zee5Text,
   },
   [SUBSCRIPTION_OTTS.SUN_NXT]: {
     slug: 'sun-nxt',
-    linkName: 'Sun NXT',
+    displayName: 'Sun NXT',
     iconFile: 'sunnxticon-577.jpg',
     storeUrlSetting: 'SUN_NXT_STORE_URL',
   },
   [SUBSCRIPTION_OTTS.SHEMAROOME]: {
     slug: 'shemaroome',
-    linkName: 'ShemarooMe',
+    displayName: 'ShemarooMe',
     iconFile: 'shemarooicon-762.jpg',
     footnote: UI_TEXT.shemarooMeNotIncludedGujarati,
   },
-  [SUBSCRIPTION_OTTS.DOCUBAY]: { slug: 'docubay', linkName: 'DocuBay', iconFile: 'docubayicon-553.jpg' },
+  [SUBSCRIPTION_OTTS.DOCUBAY]: { slug: 'docubay', displayName: 'DocuBay', iconFile: 'docubayicon-553.jpg' },
   [SUBSCRIPTION_OTTS.LIONSGATE]: {
     slug: 'lionsgate-play',
-    linkName: 'LIONSGATE PLAY',
+    displayName: 'LIONSGATE PLAY',
     iconFile: 'lionsgateicon-346.jpg',
   },
   [SUBSCRIPTION_OTTS.CURIOSITY]: {
     slug: 'curiosity-stream',
-    linkName: 'Curiosity Stream',
+    displayName: 'Curiosity Stream',
     iconFile: 'curiositystreamicon-772.jpg',
   },
-  [SUBSCRIPTION_OTTS.SHORTS_TV]: { slug: 'shortstv', linkName: 'ShortsTV', iconFile: 'shortstvicon-827.png' },
-  [SUBSCRIPTION_OTTS.DUST]: { slug: 'dust', linkName: 'DUST', iconFile: 'dusticon-523.jpg' },
-  [SUBSCRIPTION_OTTS.FUSE]: { slug: 'fuse', linkName: 'FUSE+', iconFile: 'fuseicon-128.jpg' },
+  [SUBSCRIPTION_OTTS.SHORTS_TV]: {
+    slug: 'shortstv',
+    displayName: 'ShortsTV',
+    iconFile: 'shortstvicon-827.png',
+  },
+  [SUBSCRIPTION_OTTS.DUST]: { slug: 'dust', displayName: 'DUST', iconFile: 'dusticon-523.jpg' },
+  [SUBSCRIPTION_OTTS.FUSE]: { slug: 'fuse', displayName: 'FUSE+', iconFile: 'fuseicon-128.jpg' },
   [SUBSCRIPTION_OTTS.HALLMARK]: {
     slug: 'hallmark-movies-now',
-    linkName: 'Hallmark Movies Now',
+    displayName: 'Hallmark Movies Now',
     iconFile: 'hallmarkmoviesnowicon-490.jpg',
   },
   [SUBSCRIPTION_OTTS.TASTEMADE]: {
     slug: 'tastemade',
-    linkName: 'Tastemade+',
+    displayName: 'Tastemade+',
     iconFile: 'tastemadeicon-931.jpg',
   },
 };
-const ALL_KNOWN_SERVICES = Object.values(KNOWN_SERVICES);
+const ALL_KNOWN_SERVICES = Object.values(KNOWN_SERVICES_BY_NAME);
 
 /**
- * Finds a service by its name, or by its `linkName` if a link opened its page. Returns undefined for most services,
+ * Finds a service by its name, or by its `displayName` if a link opened its page. Returns undefined for most services,
  * because they need no special handling.
  */
 export function findKnownService(name = ''): KnownService | undefined {
   const key = name.toLowerCase();
-  return Object.hasOwn(KNOWN_SERVICES, key)
-    ? KNOWN_SERVICES[key]
-    : ALL_KNOWN_SERVICES.find(({ linkName }) => linkName.toLowerCase() === key);
+  return Object.hasOwn(KNOWN_SERVICES_BY_NAME, key)
+    ? KNOWN_SERVICES_BY_NAME[key]
+    : ALL_KNOWN_SERVICES.find(({ displayName }) => displayName.toLowerCase() === key);
 }
 
 const formatSlug = (slug: string) =>
@@ -105,5 +109,5 @@ const formatSlug = (slug: string) =>
 
 /** Returns the name of a service for its slug in a link, such as "sun-nxt". Links without a slug open Tastemade+. */
 export const getServiceNameFromSlug = (slug: string): string =>
-  ALL_KNOWN_SERVICES.find((service) => slug.includes(service.slug))?.linkName ??
+  ALL_KNOWN_SERVICES.find((service) => slug.includes(service.slug))?.displayName ??
   (formatSlug(slug) || 'Tastemade+');

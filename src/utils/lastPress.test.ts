@@ -2,7 +2,7 @@ import type { GestureResponderEvent } from 'react-native';
 import { beforeEach, expect, test } from 'vitest';
 import { forgetLastTap, ignoreAccidentalTaps } from './lastPress';
 
-type Tap = { button: string; at: number; x?: number; y?: number; onlyReveals?: true };
+type Tap = { button: string; at: number; x?: number; y?: number; revealsButtons?: true };
 
 // Each test starts ten seconds after the previous one, so that its first tap doesn't count as a repeated tap.
 let start = 0;
@@ -43,7 +43,7 @@ test.each<[string, Tap[], handledTaps: string[]]>([
   [
     'accepts a quick tap on controls that the first tap revealed',
     [
-      { button: 'Video', at: 0, onlyReveals: true },
+      { button: 'Video', at: 0, revealsButtons: true },
       { button: 'Pause', at: 100 },
       { button: 'Pause', at: 200 },
     ],
@@ -56,11 +56,11 @@ test.each<[string, Tap[], handledTaps: string[]]>([
   ],
 ])('%s', (_case, taps, expected) => {
   const handledTaps: string[] = [];
-  for (const { button, at, x = 100, y = 100, onlyReveals } of taps) {
+  for (const { button, at, x = 100, y = 100, revealsButtons } of taps) {
     const touch = { currentTarget: button, nativeEvent: { pageX: x, pageY: y, timestamp: start + at } };
     const handleTap = () => {
       handledTaps.push(button);
-      if (onlyReveals) forgetLastTap();
+      if (revealsButtons) forgetLastTap();
     };
     ignoreAccidentalTaps(handleTap)!(touch as object as GestureResponderEvent);
   }

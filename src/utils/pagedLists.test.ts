@@ -20,19 +20,19 @@ const createServer = (list: object[], maxPageSize = Infinity) => {
 };
 
 test.each([
-  ['only new entries', createEntries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
+  ['no known entries', createEntries(1, 10), [11, 12, 13, 14, 15, 16, 17, 18, 19, 20], 3],
   ['three known entries', createEntries(4, 13), [14, 15, 16, 17, 18, 19, 20], 3],
   ['only known entries', createEntries(11, 20), [21, 22, 23, 24, 25], 0],
-])('returns only new entries when the page has %s', async (_case, knownEntries, expected, nextPage) => {
+])('returns the next new entries when the page has %s', async (_case, knownEntries, expected, nextPage) => {
   const { fetchPage } = createServer(createEntries(1, 25));
   const result = await fetchNextEntries(knownEntries, 2, (page) => fetchPage({ page, limit: 10 }));
   expect([getIds(result?.entries), result?.nextPage]).toEqual([expected, nextPage]);
 });
 
 test.each([
-  ['the same next page', () => 2],
-  ['a new next page', (page: number) => page + 1],
-  ['no next page', () => undefined],
+  ['the same next page number', () => 2],
+  ['a new next page number', (page: number) => page + 1],
+  ['no next page number', () => undefined],
 ])('ends the list when the server repeats all entries and sends %s', async (_case, getNextPage) => {
   const repeat = async (page: number) => ({ entries: createEntries(1, 10), nextPage: getNextPage(page) });
   const page = await fetchNextEntries(createEntries(1, 10), 2, repeat);
@@ -63,7 +63,7 @@ test('loads a short list with a single request', async () => {
 test.each([
   ['sends no page numbers', undefined],
   ['sends the first entries for every page', 2],
-])('loads all 130 entries when the server %s', async (_case, nextPage) => {
+])('loads all 130 entries even if the server %s', async (_case, nextPage) => {
   const fetchPage = async ({ limit }: PageRequest) => ({
     entries: createEntries(1, Math.min(limit, 130)),
     nextPage,

@@ -13,17 +13,20 @@ test('formats an empty or missing price as an empty string', () =>
   expect(['', undefined].map((price) => formatPrice(price))).toEqual(['', '']));
 
 test.each([
-  ['yr', ['1 year', '12 months', '365 days', '52 weeks', 'Yearly', 'annual', 'P1Y', 'year']],
-  ['month', ['1 month', '1-month', '1 Month(s)', ' Monthly ', 'month', 'P1M', '1 Month Plan']],
-  ['3 months', ['3 Months', '3months', 'quarterly', 'P3M']],
-  ['6 months', ['6 months', 'Half-Yearly']],
-  ['week', ['1 week', 'weekly', 'P1W']],
-  ['30 days', ['30 days', '30-day', 'P30D', '30 Days Validity', 30, '30']],
-  ['day', ['1 day', 'daily']],
-  ['2 years', ['2 years', 'P2Y']],
-  // Unclear terms default to a year.
-  ['yr', [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match']],
-])('formats terms as "%s": %j', (text, terms) =>
+  ['a year', 'yr', ['1 year', '12 months', '365 days', '52 weeks', 'Yearly', 'annual', 'P1Y', 'year']],
+  ['a month', 'month', ['1 month', '1-month', '1 Month(s)', ' Monthly ', 'month', 'P1M', '1 Month Plan']],
+  ['three months', '3 months', ['3 Months', '3months', 'quarterly', 'P3M']],
+  ['six months', '6 months', ['6 months', 'Half-Yearly']],
+  ['a week', 'week', ['1 week', 'weekly', 'P1W']],
+  ['thirty days', '30 days', ['30 days', '30-day', 'P30D', '30 Days Validity', 30, '30']],
+  ['a day', 'day', ['1 day', 'daily']],
+  ['two years', '2 years', ['2 years', 'P2Y']],
+  [
+    'an unclear term',
+    'yr',
+    [undefined, '', 1, 3, '12', '0 months', 'lifetime', 'one season', 'weekend', 'match'],
+  ],
+])('formats %s as "%s": %j', (_case, text, terms) =>
   expect(terms.map((term) => formatPlanTerm({ duration: term }))).toEqual(terms.map(() => text)),
 );
 
@@ -36,7 +39,7 @@ test.each([
   ['1 month', ['monthly', '30 days', 30, '31 days'], ['28 days', '3 months', '1 week']],
   ['quarterly', ['3 months', '90 days', '92'], ['6 months']],
   ['lifetime', ['lifetime'], ['1 year', 'season']],
-])('the term "%s" is as long as %j, but not %j', (term, same, others) => {
+])('"%s" is the same term as %j, but not as %j', (term, same, others) => {
   expect(same.filter((other) => !isSameTerm(term, other))).toEqual([]);
   expect(others.filter((other) => isSameTerm(term, other))).toEqual([]);
 });

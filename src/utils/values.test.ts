@@ -9,9 +9,9 @@ import {
 } from './values';
 
 test.each([
-  ['an empty array counts only as an empty array', [], [isEmptyArray]],
-  ['an empty object counts only as an empty object', {}, [isEmptyObject]],
-  ['an empty string counts only as an empty string', '', [isEmptyString]],
+  ['only `isEmptyArray` accepts an empty array', [], [isEmptyArray]],
+  ['only `isEmptyObject` accepts an empty object', {}, [isEmptyObject]],
+  ['only `isEmptyString` accepts an empty string', '', [isEmptyString]],
   ['null is not empty', null, []],
   ['a missing value is not empty', undefined, []],
   ['zero is not empty', 0, []],
@@ -34,9 +34,7 @@ test.each([
   [0, ''],
   [1, '1 Title'],
   [2, '2 Titles'],
-])('formats the size of a list of %i titles as "%s"', (length, text) =>
-  expect(getTitleSize(Array(length))).toBe(text),
-);
+])('formats a title count of %i as "%s"', (length, text) => expect(getTitleSize(Array(length))).toBe(text));
 
 test.each([
   [['short_film', 'Short Film', 'Drama'], 'short_film, Drama'],

@@ -63,60 +63,64 @@ const WATCHABLES = {
   'a match on SonyLIV': createMatch(sony),
   'a match on ZEE5': createMatch(zee),
   'a match on Fuse+ and SonyLIV': createMatch({ _id: 'f', name: 'Fuse+' }, sony),
-  'a match with an empty list of matches': { ...createMatch(sony), tournament_name: 'Cup', matches: [] },
+  'a single match of a tournament': { ...createMatch(sony), tournament_name: 'Cup', matches: [] },
   'a tournament on ZEE5': createTournament(createMatch(zee)),
   'a tournament without matches': { ...createMatch(sony), matches: [] },
 };
-const joinCodes = (plans: SubscriptionPlan[]) => plans.map(({ plan_code }) => plan_code).join(', ');
+const joinCodes = (plans: SubscriptionPlan[]) =>
+  plans
+    .map(({ plan_code }) => plan_code)
+    .join(', ')
+    .replace(/, (\w+)$/, ' or $1');
 
-test.each<[string, keyof typeof WATCHABLES, expected: string, UserSubscription[]]>([
-  ['no plan', 'a title on ZEE5', 'ZEE5 with mini, plus, max', []],
-  ['the free pack', 'a title on ZEE5', 'ZEE5 with mini, plus, max', createUserPlans('free')],
-  ['mini', 'a title on ZEE5', 'ZEE5 with their plan', createUserPlans('mini')],
-  ['mini', 'a title on SonyLIV', 'SonyLIV with stadium, max', createUserPlans('mini')],
-  ['max', 'a title on SonyLIV', 'SonyLIV with their plan', createUserPlans('max')],
+test.each<[expected: string, plan: string, keyof typeof WATCHABLES, UserSubscription[]]>([
+  ['ZEE5 with mini, plus or max', 'no plan', 'a title on ZEE5', []],
+  ['ZEE5 with mini, plus or max', 'the free pack', 'a title on ZEE5', createUserPlans('free')],
+  ['ZEE5 with the current plan', 'mini', 'a title on ZEE5', createUserPlans('mini')],
+  ['SonyLIV with stadium or max', 'mini', 'a title on SonyLIV', createUserPlans('mini')],
+  ['SonyLIV with the current plan', 'max', 'a title on SonyLIV', createUserPlans('max')],
   [
+    'SonyLIV with stadium or max',
     'a cancelled max',
     'a title on SonyLIV',
-    'SonyLIV with stadium, max',
     createUserPlans('max', { status: 'cancelled' }),
   ],
   [
+    'ZEE5 with mini, plus or max',
     'an expired mini',
     'a title on ZEE5',
-    'ZEE5 with mini, plus, max',
     createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
   ],
   [
+    'ZEE5 with the current plan',
     'a plan that lists ZEE5 as "zee5"',
     'a title on ZEE5',
-    'ZEE5 with their plan',
     createUserPlans('x', { providers: [{ name: 'zee5' }] }),
   ],
   [
+    'ZEE5 with plus or max',
     'an old version of mini without ZEE5',
     'a title on ZEE5',
-    'ZEE5 with plus, max',
     createUserPlans('mini', { providers: [shorts] }),
   ],
-  ['no plan', 'a title on three services', 'ShortsTV with plus, stadium, max', []],
-  ['plus', 'a title on three services', 'DocuBay with their plan', createUserPlans('plus')],
-  ['max', 'a title that no partner has', 'not available', createUserPlans('max')],
+  ['ShortsTV with plus, stadium or max', 'no plan', 'a title on three services', []],
+  ['DocuBay with the current plan', 'plus', 'a title on three services', createUserPlans('plus')],
+  ['nothing', 'max', 'a title that no partner has', createUserPlans('max')],
 
-  ['no plan', 'a match on SonyLIV', 'SonyLIV with stadium, max', []],
-  ['mini', 'a match on SonyLIV', 'SonyLIV with stadium, max', createUserPlans('mini')],
-  ['stadium', 'a match on SonyLIV', 'SonyLIV with their plan', createUserPlans('stadium')],
+  ['SonyLIV with stadium or max', 'no plan', 'a match on SonyLIV', []],
+  ['SonyLIV with stadium or max', 'mini', 'a match on SonyLIV', createUserPlans('mini')],
+  ['SonyLIV with the current plan', 'stadium', 'a match on SonyLIV', createUserPlans('stadium')],
   // To cover a match, a plan also has to include SonyLIV, the sports partner.
-  ['mini', 'a match on ZEE5', 'ZEE5 with max', createUserPlans('mini')],
-  ['stadium', 'a match on ZEE5', 'ZEE5 with max', createUserPlans('stadium')],
-  ['no plan', 'a match on Fuse+ and SonyLIV', 'SonyLIV with stadium, max', []],
-  ['mini', 'a tournament on ZEE5', 'ZEE5 with max', createUserPlans('mini')],
-  ['no plan', 'a tournament without matches', 'not available', []],
-  ['no plan', 'a match with an empty list of matches', 'SonyLIV with stadium, max', []],
-])('tells a user with %s how to watch %s: %s', (_plan, name, expected, userPlans) => {
+  ['ZEE5 with max', 'mini', 'a match on ZEE5', createUserPlans('mini')],
+  ['ZEE5 with max', 'stadium', 'a match on ZEE5', createUserPlans('stadium')],
+  ['SonyLIV with stadium or max', 'no plan', 'a match on Fuse+ and SonyLIV', []],
+  ['ZEE5 with max', 'mini', 'a tournament on ZEE5', createUserPlans('mini')],
+  ['nothing', 'no plan', 'a tournament without matches', []],
+  ['SonyLIV with stadium or max', 'no plan', 'a single match of a tournament', []],
+])('offers %s to a user with %s who wants to watch %s', (expected, _plan, name, userPlans) => {
   const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
-  const plans = coverage.isInUserPlan ? 'their plan' : joinCodes(coverage.plansToBuy);
-  const service = coverage.watchOption?.provider?.name ?? 'not available';
+  const plans = coverage.isInUserPlan ? 'the current plan' : joinCodes(coverage.plansToBuy);
+  const service = coverage.watchOption?.provider?.name ?? 'nothing';
   expect(plans ? `${service} with ${plans}` : service).toBe(expected);
 });
 
@@ -169,7 +173,7 @@ test('sells a new service as soon as a plan includes it', () => {
 const inThreeWeeks = { available_from: hoursFromNow(24 * 21) };
 
 describe.each<[string, plans: string, cardService: string, TitleRecord | SportsRecord]>([
-  ['a title that a partner has', 'mini, plus, max', 'ZEE5', titleOnZee],
+  ['a title that a partner has', 'mini, plus or max', 'ZEE5', titleOnZee],
   ['a title without a partner ID', 'no plan', 'ZEE5', createTitle({ provider: zee })],
   [
     'a title that comes to the partner in three weeks',
@@ -180,7 +184,7 @@ describe.each<[string, plans: string, cardService: string, TitleRecord | SportsR
   ['an unreleased title', 'no plan', 'ZEE5', { ...titleOnZee, release_date: hoursFromNow(24) }],
   [
     "a series whose next season isn't out yet",
-    'mini, plus, max',
+    'mini, plus or max',
     'ZEE5',
     {
       ...titleOnZee,
@@ -196,7 +200,7 @@ describe.each<[string, plans: string, cardService: string, TitleRecord | SportsR
   ],
   [
     'an unreleased title that the partner already has',
-    'mini, plus, max',
+    'mini, plus or max',
     'ZEE5',
     {
       ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
@@ -205,7 +209,7 @@ describe.each<[string, plans: string, cardService: string, TitleRecord | SportsR
   ],
   [
     'a released title that the partner already has',
-    'mini, plus, max',
+    'mini, plus or max',
     'ZEE5',
     {
       ...createTitle({ ...createPartnerOption(zee), available_from: hoursFromNow(-1) }),
@@ -220,13 +224,13 @@ describe.each<[string, plans: string, cardService: string, TitleRecord | SportsR
   ],
   [
     'a title on a discontinued service and an active one',
-    'stadium, max',
+    'stadium or max',
     'SonyLIV',
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }, createPartnerOption(sony)),
   ],
   [
     'an upcoming match',
-    'stadium, max',
+    'stadium or max',
     'SonyLIV',
     { ...createMatch(sony), event_schedule_start_date: hoursFromNow(24) },
   ],

@@ -93,7 +93,7 @@ export const isServiceInActivePlans = (
  * The services on which subscribers can watch the title or match. They may include discontinued services, which some
  * users still have in their plan. Leaves out services that don't have the title yet.
  */
-function getWatchOptionsForPlans(watchable: Watchable, now?: number): WhereToWatchEntry[] {
+function getSubscriberWatchOptions(watchable: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = watchable;
   if (content_type !== 'sport') return getPartnerWatchOptions(watchable, now);
   // Unlike titles, matches need no partner ID, and count even before they start, so that users can buy a plan in
@@ -113,7 +113,7 @@ const includesWatchOption = (
 
 /** Whether buying the plan would let the user watch the title or match. */
 export const planCovers = (plan: Plan, watchable: Watchable, now?: number): boolean =>
-  getWatchOptionsForPlans(watchable, now).some(
+  getSubscriberWatchOptions(watchable, now).some(
     (watchOption) => hasActiveService(watchOption) && includesWatchOption(plan, watchable, watchOption),
   );
 
@@ -121,15 +121,15 @@ export const planCovers = (plan: Plan, watchable: Watchable, now?: number): bool
  * Whether the record names a service on which subscribers can watch the title or match. This can be false for a title
  * from a list even if a plan covers it, because records in lists may lack the partner ID.
  */
-export const hasWatchOptionForPlans = (watchable: Watchable, now?: number): boolean =>
-  getWatchOptionsForPlans(watchable, now).length > 0;
+export const hasSubscriberWatchOption = (watchable: Watchable, now?: number): boolean =>
+  getSubscriberWatchOptions(watchable, now).length > 0;
 
 /**
  * Whether a card may sell plans for the title or match. If not, the card opens the title's page instead, which finds
  * out whether a plan covers the title, and lists services that show it for free.
  */
 export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
-  getWatchOptionsForPlans(watchable, now).some(hasActiveService) && !isFreeToWatch(watchable, now);
+  getSubscriberWatchOptions(watchable, now).some(hasActiveService) && !isFreeToWatch(watchable, now);
 
 /** Whether the plan has all the services of the current one, and more. */
 const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
@@ -200,10 +200,10 @@ export function getPlanCoverage(
   userPlans: readonly UserSubscription[],
   plansOnSale?: readonly SubscriptionPlan[],
   now?: number,
-  watchOptions = getWatchOptionsForPlans(watchable, now),
+  watchOptions = getSubscriberWatchOptions(watchable, now),
 ): PlanCoverage {
-  const watchOptionsOnSale = watchOptions.filter(hasActiveService);
-  const findWatchOption = (plan: Plan, candidates = [...watchOptionsOnSale, ...watchOptions]) =>
+  const activeWatchOptions = watchOptions.filter(hasActiveService);
+  const findWatchOption = (plan: Plan, candidates = [...activeWatchOptions, ...watchOptions]) =>
     candidates.find((watchOption) => includesWatchOption(plan, watchable, watchOption));
   const activePlans = findActivePlans(userPlans, now);
   const userPlan = activePlans.find((plan) => findWatchOption(plan)) ?? activePlans[0];
@@ -211,14 +211,14 @@ export function getPlanCoverage(
   const plansToBuy = findPlansToBuy(
     activePlans,
     plansOnSale ?? [],
-    (plan) => !!findWatchOption(plan, watchOptionsOnSale),
+    (plan) => !!findWatchOption(plan, activeWatchOptions),
   );
-  const watchOptionToBuy = watchOptionsOnSale.find((watchOption) =>
+  const watchOptionToBuy = activeWatchOptions.find((watchOption) =>
     plansToBuy.some((plan) => includesWatchOption(plan, watchable, watchOption)),
   );
   const likelyWatchOption = plansOnSale
     ? undefined
-    : watchOptionsOnSale.find(({ partner_title_id }) => partner_title_id);
+    : activeWatchOptions.find(({ partner_title_id }) => partner_title_id);
   return {
     watchOption: watchOptionInPlan ?? watchOptionToBuy ?? likelyWatchOption,
     isInUserPlan: !!watchOptionInPlan,
@@ -233,7 +233,7 @@ export function getPlanCoverage(
  * the title's page instead of selling a plan.
  */
 export const getCardPlanCoverage: typeof getPlanCoverage = (title, userPlans, plansOnSale, now) => {
-  const knownOptions = getWatchOptionsForPlans(title, now);
+  const knownOptions = getSubscriberWatchOptions(title, now);
   const watchOptions = knownOptions.length > 0 ? knownOptions : title.where_to_watch;
   return getPlanCoverage(title, userPlans, plansOnSale, now, watchOptions);
 };

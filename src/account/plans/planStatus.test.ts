@@ -30,7 +30,7 @@ test.each<[string, boolean, UserSubscription, serverTime: number]>([
   ['has failed if it is over three days late', true, { status: 'live', expiry: hoursFromNow(-80) }, NOW],
   ["hasn't failed if it is a day late", false, { status: 'live', expiry: hoursFromNow(-30) }, NOW],
   [
-    "hasn't failed if the server sends no date, even if it is over three days late",
+    "hasn't failed if the server's time is unknown",
     false,
     { status: 'live', expiry: hoursFromNow(-80) },
     NaN,

@@ -1,6 +1,6 @@
 import { useSelector } from 'react-redux';
 import { constUrls } from '@/api/constUrls';
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { pagedNonEmpty, pricedPlanRecord, type SubscriptionPlan } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { actions } from '@/context-store/actions';
@@ -18,7 +18,7 @@ const plansResponse = pagedNonEmpty({ subscriptionplans: listOf(pricedPlanRecord
 async function fetchPlansOnSale(): Promise<SubscriptionPlan[]> {
   const { subscriptionplans = [] } = await getBodyOrThrow(
     plansResponse,
-    plainRequest.get(constUrls.getPlans()),
+    httpRequest.get(constUrls.getPlans()),
   );
   return subscriptionplans;
 }
@@ -41,14 +41,14 @@ export function prefetchPlansOnSale(): void {
   prefetchedPlans.catch((_handledWhenLoading) => (prefetchedPlans = undefined));
 }
 
-let runningLoad: Promise<boolean> | undefined;
+let pendingLoad: Promise<boolean> | undefined;
 
 /**
  * Loads the plans on sale and the lowest price into the stores. Returns whether that worked. Concurrent callers share
  * one request.
  */
 export const loadPlansAndLowestPrice = (): Promise<boolean> =>
-  (runningLoad ??= fetchAndStorePlansOnSale().finally(() => (runningLoad = undefined)));
+  (pendingLoad ??= fetchAndStorePlansOnSale().finally(() => (pendingLoad = undefined)));
 
 export const loadPlansOnSaleIfNeeded = async (): Promise<boolean> =>
   getPlansOnSale(store.getState()).length > 0 || loadPlansAndLowestPrice();

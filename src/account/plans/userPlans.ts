@@ -7,10 +7,10 @@ import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import {
   parseBody,
   emptyIfNotFound,
-  plainRequest,
+  httpRequest,
   getErrorStatus,
   type HttpResponse,
-} from '@/api/plainRequest';
+} from '@/api/httpRequest';
 import { parseDate } from '@/constants/parseDate';
 import { userSubscriptionRecord, type UserSubscription } from '@/constants/records';
 import { listOf, record, type ValueOf } from '@/constants/shapes';
@@ -67,7 +67,7 @@ async function fetchPlansResponse(
   const initialClientId = getCurrentClientId();
   const headers = { ...(await getAccountHeaders(clientId)), ...extraHeaders };
   const sendRequest = () =>
-    emptyIfNotFound(plainRequest.get<unknown>(constUrls.getusersubscription, { headers }));
+    emptyIfNotFound(httpRequest.get<unknown>(constUrls.getusersubscription, { headers }));
   const response = await sendRequest().catch((error: unknown) => {
     const status = getErrorStatus(error);
     // Some servers refuse to look up plans without a client ID. Treat this as an empty list.

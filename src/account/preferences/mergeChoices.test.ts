@@ -14,7 +14,7 @@ const createPreferences = (languages: string, genres: string, actors = ''): Stor
 const createGenreChoice = (name: string) => ({ selectedGenres: [createNamedRecord(name)] });
 
 type Case = [
-  situation: string,
+  behaviour: string,
   chosen: [languages: string, genres: string, actors: string],
   input: {
     userKey?: string;
@@ -26,13 +26,13 @@ type Case = [
 
 test.each<Case>([
   [
-    'a guest who chose a genre creates an account',
+    "moves a guest's choices to a new account",
     ['Kannada', 'Drama', 'none'],
     { deviceChoices: createPreferences('Kannada', 'Drama'), unsent: { '': createGenreChoice('Drama') } },
     ['selectedGenres'],
   ],
   [
-    'a guest who chose a genre signs in to an account with other genres',
+    "keeps an account's own genres when a guest with others signs in",
     ['Tamil', 'Crime', 'none'],
     {
       stored: createPreferences('Tamil', 'Crime'),
@@ -42,7 +42,7 @@ test.each<Case>([
     [],
   ],
   [
-    'a guest who chose a genre signs in to an account with only actors',
+    "adds a guest's genres to an account that only has actors",
     ['Kannada', 'Drama', 'Asha'],
     {
       stored: createPreferences('', '', 'Asha'),
@@ -52,19 +52,19 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    'a guest who chose nothing creates an account',
+    "keeps the phone's languages when a guest who chose nothing creates an account",
     ['Kannada', 'none', 'none'],
     { deviceChoices: createPreferences('Kannada', '') },
     [],
   ],
   [
-    'user B, who has no preferences, signs in after user A',
+    "doesn't give the previous user's choices to a user who has none",
     ['English', 'none', 'none'],
     { holder: 'A', deviceChoices: createPreferences('Hindi', 'Crime', 'Asha') },
     [],
   ],
   [
-    'a guest who chose a genre after A signed out creates account B',
+    "moves a guest's choices to a new account, but not those of the previous user",
     ['English', 'Drama', 'none'],
     {
       holder: 'A',
@@ -74,7 +74,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    'B, who has preferences, signs in after A, whose last choice is unsent',
+    "doesn't add the previous user's unsent choice to another account",
     ['Tamil', 'none', 'none'],
     {
       holder: 'A',
@@ -85,7 +85,7 @@ test.each<Case>([
     [],
   ],
   [
-    'A, whose last choice is unsent, signs in again after B',
+    "restores a user's unsent choice when they sign in again after another user",
     ['Hindi', 'Crime', 'Asha'],
     {
       userKey: 'A',
@@ -97,7 +97,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    'a user chose a genre offline, and actors on a tablet',
+    'merges a genre chosen offline with actors chosen on a tablet',
     ['Hindi', 'Crime', 'Asha'],
     {
       holder: 'B',
@@ -108,7 +108,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    'a user removed all choices on a tablet',
+    'removes the choices that the user removed on a tablet',
     ['Hindi', 'none', 'none'],
     {
       holder: 'B',
@@ -118,13 +118,13 @@ test.each<Case>([
     [],
   ],
   [
-    'the same user has languages on this phone, but no preferences on the server',
+    "keeps the phone's languages if the server has no preferences for the user",
     ['Kannada', 'none', 'none'],
     { holder: 'B', deviceChoices: createPreferences('Kannada', '') },
     [],
   ],
   [
-    'a guest uses the phone after A signed out',
+    "doesn't give the previous user's choices to a guest",
     ['English', 'none', 'none'],
     {
       userKey: '',
@@ -135,7 +135,7 @@ test.each<Case>([
     [],
   ],
 ])(
-  'when %s, the chosen languages, genres and actors are %j',
+  '%s',
   (_case, expected, { userKey = 'B', stored, deviceChoices, holder = '', unsent = {} }, unsentKinds) => {
     const merged = mergeChoices({
       userKey,

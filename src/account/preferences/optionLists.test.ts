@@ -12,7 +12,7 @@ const createPageResponse = (_id: string, nextPage = 0) => ({
 });
 const getLoadedNames = () => getOnboardingData(store.getState()).onboardCasts.data.map(({ name }) => name);
 
-test('ignores a late response to an earlier request', async () => {
+test('ignores a late response to an earlier request for options', async () => {
   server.respondWith({ ...createPageResponse('old'), delay: 100 });
   const firstLoad = loadOptions('onboardCasts');
   await vi.waitFor(() => expect(server.requests).toHaveLength(1));
@@ -22,7 +22,7 @@ test('ignores a late response to an earlier request', async () => {
   expect(getLoadedNames()).toEqual(['new']);
 });
 
-test('adds a page only once if it loads twice', async () => {
+test('adds a page of options only once if it loads twice', async () => {
   server.respondWith(createPageResponse('first', 2));
   await loadOptions('onboardCasts');
   server.respondWith({ ...createPageResponse('second', 3), delay: 50 });
@@ -30,7 +30,7 @@ test('adds a page only once if it loads twice', async () => {
   expect(getLoadedNames()).toEqual(['first', 'second']);
 });
 
-test('skips an empty page', async () => {
+test('skips an empty page of options', async () => {
   server.respondWith(createPageResponse('first', 2));
   await loadOptions('onboardCasts');
   server.respondWith(({ url }) =>

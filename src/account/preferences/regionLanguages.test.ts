@@ -13,7 +13,7 @@ test.each([
   ],
   ['selects English for an unknown region', 'BAVARIA', { selected: [english], defaultLanguages: english }],
   [
-    'selects English for a region named like a built-in property',
+    'selects English for a region called "constructor"',
     'constructor',
     { selected: [english], defaultLanguages: english },
   ],

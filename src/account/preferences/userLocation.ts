@@ -1,5 +1,5 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
-import { parseBody, plainRequest } from '@/api/plainRequest';
+import { parseBody, httpRequest } from '@/api/httpRequest';
 import { record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -13,19 +13,19 @@ const locationResponse = record({ region: text, regionName: text, country: text 
 
 async function fetchAndStoreLocation(): Promise<CountryLookup> {
   const params = { key: config.GEO_LOCATION_KEY };
-  const location = parseBody(locationResponse, await plainRequest.get(config.GEO_LOCATION_URL, { params }));
+  const location = parseBody(locationResponse, await httpRequest.get(config.GEO_LOCATION_URL, { params }));
   store.dispatch(userCurrentCountry(location));
   return location;
 }
 
-let runningLookup: Promise<CountryLookup> | undefined;
+let pendingLookup: Promise<CountryLookup> | undefined;
 
 /**
  * Fetches the location, and stores it for all pages. Concurrent callers share one request, because the first launch
  * needs it both for the country and for the default languages.
  */
 export const loadLocation = (): Promise<CountryLookup> =>
-  (runningLookup ??= fetchAndStoreLocation().finally(() => (runningLookup = undefined)));
+  (pendingLookup ??= fetchAndStoreLocation().finally(() => (pendingLookup = undefined)));
 
 /**
  * Loads the location. Returns its region code, or "" if unknown. Reports the outcome to analytics. When you retry, pass

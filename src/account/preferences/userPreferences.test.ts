@@ -242,7 +242,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   });
 });
 
-test("after an ambiguous refusal, doesn't save a guest's choices in an account that already has its own", async () => {
+test("doesn't overwrite an account's choices with a guest's after an ambiguous refusal", async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await chooseGenre('crime');
   isAmbiguous = true;
@@ -255,7 +255,7 @@ test("after an ambiguous refusal, doesn't save a guest's choices in an account t
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
 });
 
-test("after an ambiguous refusal, moves a guest's choices to an account that may be new", async () => {
+test("moves a guest's choices to an account that may be new, even after an ambiguous refusal", async () => {
   await chooseGenre('horror');
   isAmbiguous = true;
   await signIn('B');
@@ -280,8 +280,8 @@ test("keeps a guest's choices on the phone until they sign in", async () => {
 
 test.each([
   ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
-  ['after a sign-out', async () => void (delay = 100), signOut],
-])("doesn't resend what the server confirmed %s", async (_case, prepareServer, signOutIfNeeded) => {
+  ['after the user signed out', async () => void (delay = 100), signOut],
+])("doesn't resend a choice that the server confirmed %s", async (_case, prepareServer, signOutIfNeeded) => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();

@@ -1,5 +1,5 @@
 import { constUrls } from '@/api/constUrls';
-import { parseBody, plainRequest } from '@/api/plainRequest';
+import { parseBody, httpRequest } from '@/api/httpRequest';
 import { getCurrencyCode, getCurrencySymbol } from '@/constants/currency';
 import type { GuestAccount } from '@/constants/pageParams';
 import { money, type UserSubscription } from '@/constants/records';
@@ -15,7 +15,7 @@ import { getAccountHeaders } from '../accountHeaders';
 import { hasGuestAccount, getStoredUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isSamePlan, type ComparablePlan } from '../plans/planCoverage';
-import { getSelectedPlan } from './planExchange';
+import { getSelectedPlan } from './planSwitch';
 import type { SheetResult } from './purchaseMessages';
 import type { Payment, PlanSelection } from './purchaseState';
 
@@ -59,7 +59,7 @@ export const gatewayCheckout: Checkout = {
   async order({ planCode, planName, clientId, coupon }) {
     const headers = await getAccountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
-    const response = await plainRequest.post(constUrls.subscribeplan, body, {
+    const response = await httpRequest.post(constUrls.subscribeplan, body, {
       headers,
     });
     const { order_id, amount, currency } = parseBody(orderResponse, response).data ?? {};

@@ -2,11 +2,11 @@ import { createSameUserCheck } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import {
   isFinalFailure,
-  plainRequest,
+  httpRequest,
   getRefusalMessage,
   getErrorStatus,
   LONG_TIMEOUT,
-} from '@/api/plainRequest';
+} from '@/api/httpRequest';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -22,7 +22,7 @@ import {
   applyPlansAndReloadContent,
 } from '../plans/userPlans';
 import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
-import { getFreePackRefusalMessage } from './planExchange';
+import { getFreePackRefusalMessage } from './planSwitch';
 
 type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<string, string> };
 
@@ -43,10 +43,10 @@ export async function claimFreePack(
   pack?: SubscriptionPlan,
 ): Promise<FreePackOutcome | undefined> {
   const isSameUser = createSameUserCheck();
-  const request = plainRequest.post(constUrls.freePack, applicant, {
+  const request = httpRequest.post(constUrls.freePack, applicant, {
     headers: { ...headers, device_id: deviceInfo.uniqueId(), devicetype: platformName() },
     timeout: LONG_TIMEOUT,
-    needsNoContent: true,
+    isContentOptional: true,
   });
   const error: unknown = await request.then(
     () => undefined,

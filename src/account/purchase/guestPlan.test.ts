@@ -11,13 +11,13 @@ const createPlan = (...serviceNames: string[]) => ({
 
 test.each([
   [
-    'keeps the current plan if it has more services',
+    "keeps the current plan if it has more services than the guest's",
     'current',
     createPlan('SonyLIV', 'ZEE5'),
     createPlan('ZEE5'),
   ],
   [
-    'keeps the current plan if both plans have the same services',
+    "keeps the current plan if it has the same services as the guest's",
     'current',
     createPlan('ZEE5'),
     createPlan('ZEE5'),
@@ -29,12 +29,17 @@ test.each([
     createPlan('SonyLIV', 'ZEE5'),
   ],
   [
-    'lets the user choose if each plan has a service that the other lacks',
+    'lets the user choose a plan if each has a service that the other lacks',
     undefined,
     createPlan('Dust', 'ZEE5'),
     createPlan('SonyLIV', 'ZEE5'),
   ],
-  ["lets the user choose if the guest's plan is no longer on sale", undefined, createPlan('ZEE5'), undefined],
+  [
+    "lets the user choose a plan if the guest's is no longer on sale",
+    undefined,
+    createPlan('ZEE5'),
+    undefined,
+  ],
 ])('%s', (_case, choice, currentPlan, guestPlan) =>
   expect(chooseBetterPlan(currentPlan, guestPlan)).toBe(choice),
 );
@@ -42,10 +47,11 @@ test.each([
 const LIVE = { plan_code: 'plus', status: 'live' };
 const SHEET_OPENED_AT = Date.parse('2026-05-01T12:00:00Z');
 
-const findGuestPlan = (guestsPlan: string | undefined, userPlan: UserSubscription) =>
-  findPlanFromMergedAccount({ planCode: 'plus', planName: 'Plus', guestsPlan, openAt: SHEET_OPENED_AT }, [
-    userPlan,
-  ]);
+const findGuestPlan = (guestPlanId: string | undefined, userPlan: UserSubscription) =>
+  findPlanFromMergedAccount(
+    { planCode: 'plus', planName: 'Plus', guestsPlan: guestPlanId, openAt: SHEET_OPENED_AT },
+    [userPlan],
+  );
 
 test.each([
   ['ID', 's1', { ...LIVE, subscription_id: 's1' }],

@@ -13,8 +13,8 @@ import { isActivePlan, isAutoRenewing } from '../plans/planStatus';
 import { tryFetchPlans } from '../plans/userPlans';
 import { loadPlansOnSaleIfNeeded } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
-import { forgetPendingPayment, saveForNextAccount, leavePlanWithGuest } from './pendingPayments';
-import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planExchange';
+import { forgetPendingPayment, saveForNextAccount, keepPlanOnGuestAccount } from './pendingPayments';
+import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planSwitch';
 import { matchesPlanOf, joinTermKeys } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
 import { isGuestTransfer, type Payment } from './purchaseState';
@@ -145,7 +145,10 @@ export function forgetOrKeepForGuest(
   const isTransfer = isGuestTransfer(payment);
   if (outcome === 'bought' && payment.isGuests && !isTransfer) return saveForNextAccount(payment, plans);
   if (outcome === 'lost' && isTransfer)
-    return leavePlanWithGuest(payment, { declinedBy: getAccountAndPlanKey(payment, plans), isRefused: true });
+    return keepPlanOnGuestAccount(payment, {
+      declinedBy: getAccountAndPlanKey(payment, plans),
+      isRefused: true,
+    });
   return forgetPendingPayment(payment);
 }
 
@@ -189,7 +192,7 @@ export async function prepareGuestTransfer(
       (await askWhichPlanToKeep(payment, currentPlan, boughtPlan));
     if (getCurrentClientId() !== payment.clientId) return undefined;
     if (choice === 'current') {
-      await leavePlanWithGuest(payment, { declinedBy: accountAndPlanKey, isRefused: false });
+      await keepPlanOnGuestAccount(payment, { declinedBy: accountAndPlanKey, isRefused: false });
       if (!guestPlan || isAutoRenewing(guestPlan)) warnOfAppleCharges(payment, currentPlan);
       return undefined;
     }

@@ -92,14 +92,17 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
   return savePendingPayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
-/** Leaves the plan with the guest account, because the user has declined it or the server has refused to move it. */
-export const leavePlanWithGuest = (
+/** Keeps the plan on the guest account, because the user has declined it or the server has refused to move it. */
+export const keepPlanOnGuestAccount = (
   payment: Payment,
   refusal: Required<Pick<Payment, 'declinedBy' | 'isRefused'>>,
 ): Promise<void> => savePendingPayment({ ...payment, ...NOT_REPORTED, ...refusal });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
-export const checkIfPlanWasLeftWithGuest = async (clientId: string, planCode?: string): Promise<boolean> =>
+export const checkIfPlanStayedOnGuestAccount = async (
+  clientId: string,
+  planCode?: string,
+): Promise<boolean> =>
   (await getPendingPayments(clientId)).some(
     (payment) => payment.planCode === planCode && !!payment.declinedBy,
   );
@@ -115,7 +118,7 @@ async function readGuestPayments(): Promise<{ key: string; savedPayment: Payment
  * The ID of the guest account that bought a plan on this phone, if any. Undefined if the plan has moved to a user's
  * account, or if the user declined it.
  */
-export async function findBuyingGuestId(): Promise<string | undefined> {
+export async function findGuestBuyerId(): Promise<string | undefined> {
   const payment = (await readGuestPayments().catch(fallbackTo([])))
     .map(({ savedPayment }) => savedPayment)
     .find(({ declinedBy, isRefused }) => !declinedBy || isRefused);

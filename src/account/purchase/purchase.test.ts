@@ -12,14 +12,14 @@ const server = await startTestServer();
 const { getCurrentClientId, getStoredUserInfo } = await import('../currentUser');
 const { buyPlan, resumePendingPayment, checkPaymentNow } = await import('./purchase');
 const { prepareGuestTransfer } = await import('./guestPlan');
-const { findBuyingGuestId, forgetReplacedGuestPlans } = await import('./pendingPayments');
+const { findGuestBuyerId, forgetReplacedGuestPlans } = await import('./pendingPayments');
 const { saveLostPayment, getLostPayments, transferLostPayments } = await import('./lostPayments');
 const { joinTermKeys } = await import('./purchaseOutcome');
 const { applyPlans } = await import('../plans/userPlans');
 const { createAppStoreCheckout, gatewayCheckout } = await import('./checkouts');
 const { appStorePurchase } = await import('@/platform/payment/appStorePurchase');
 const { authStorage } = await import('@/api/authStorage');
-const { plainRequest } = await import('@/api/plainRequest');
+const { httpRequest } = await import('@/api/httpRequest');
 const { showAlert } = await import('@/platform/alert');
 const { storage } = await import('@/platform/storage');
 const { store } = await import('@/store/store');
@@ -77,7 +77,7 @@ beforeEach(async () => {
 });
 afterAll(() => server.close());
 
-test('adds the plan when the buyer signs in after a failed report, but not when another user does', async () => {
+test('adds the plan after a failed report only when the buyer signs in again', async () => {
   respondToReports(503, []);
   const purchase = buyPlan(selection, checkout);
   await vi.waitFor(() => expect(getReports()).toHaveLength(1));
@@ -141,7 +141,7 @@ test("doesn't switch to a guest account if the user signs out while their paymen
   expect(getCurrentClientId()).toBe('');
 });
 
-test("doesn't take a plan away from the account that has it", async () => {
+test("doesn't move a guest's plan to a second account", async () => {
   await saveGuestPayment('plus', {
     openAt: 1,
     guestId: 'guest-1',
@@ -189,7 +189,7 @@ test('asks once, after the video ends, which of two plans to keep', async () => 
   expect(getReports()).toEqual([]);
   // The app has to forget the guest. Otherwise, the user's next sign-in would merge both accounts, and add the plan
   // that they declined.
-  expect(await findBuyingGuestId()).toBeUndefined();
+  expect(await findGuestBuyerId()).toBeUndefined();
 });
 
 test("doesn't sell users a plan that they bought as a guest and later declined", async () => {
@@ -205,7 +205,7 @@ test("doesn't sell users a plan that they bought as a guest and later declined",
 
 test.each([
   ['has already been reported', {}, 'live'],
-  ["has been accepted and the guest's plan has ended", { isAccepted: true }, 'cancelled'],
+  ["has been accepted, but the guest's plan has ended", { isAccepted: true }, 'cancelled'],
 ])("doesn't ask which plan to keep if the guest's payment %s", async (_case, changes, status) => {
   server.respondWith((request) => {
     if (isReport(request)) return { body: {} };
@@ -263,32 +263,27 @@ test("forgets a guest's plans after another purchase in the App Store", async ()
 });
 
 test.each([
-  ['renews', 'live', 1],
-  ["won't renew", 'non_renewing', 0],
-])(
-  "warns about Apple's charges only if the guest's plan renews: a plan that %s",
-  async (_case, status, alertCount) => {
-    server.respondWith(({ headers }) => ({
-      body: {
-        plans:
-          headers.client_id === 'asha'
-            ? [createPlan('max')]
-            : [{ ...OLD_TERM, subscription_id: 's1', status }],
-      },
-    }));
-    store.dispatch(subscriptionPlanCarsuelData([createPlan('plus')]));
-    await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
-    await resumePendingPayment();
-    expect(await getPendingPaymentKeys()).toHaveLength(1);
-    expect(showAlert).toHaveBeenCalledTimes(alertCount);
-  },
-);
+  ["warns about Apple's charges if the guest's plan renews", 'live', 1],
+  ["doesn't warn about Apple's charges if the guest's plan won't renew", 'non_renewing', 0],
+])('%s', async (_case, status, alertCount) => {
+  server.respondWith(({ headers }) => ({
+    body: {
+      plans:
+        headers.client_id === 'asha' ? [createPlan('max')] : [{ ...OLD_TERM, subscription_id: 's1', status }],
+    },
+  }));
+  store.dispatch(subscriptionPlanCarsuelData([createPlan('plus')]));
+  await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
+  await resumePendingPayment();
+  expect(await getPendingPaymentKeys()).toHaveLength(1);
+  expect(showAlert).toHaveBeenCalledTimes(alertCount);
+});
 
 test("reports a guest's payment again after they sign in, even if the first report is unanswered", async () => {
   let respond = () => {};
   const delayedResponse = new Promise<void>((resolve) => (respond = resolve));
   respondToReports(200);
-  const post = vi.spyOn(plainRequest, 'post').mockImplementationOnce(async () => {
+  const post = vi.spyOn(httpRequest, 'post').mockImplementationOnce(async () => {
     await delayedResponse;
     return { status: 200, data: {}, headers: {} };
   });
@@ -367,24 +362,26 @@ test.each([
 });
 
 test.each([
-  ['the user has the plan from an earlier report', [], [NEW_TERM], true],
-  ['the user only has the old plan', [OLD_TERM], [OLD_TERM], false],
-  ['the plan was renewed under a new ID', [OLD_TERM], [NEW_TERM], true],
-  ['the plan was extended', [OLD_TERM], [{ ...OLD_TERM, expiry: '2100' }], true],
-  ['the plan has already ended', [], [{ ...NEW_TERM, status: 'cancelled' }], true],
-  ['the user has no plan', [], [], false],
-])(
-  "shows an alert about a refused payment only if the user didn't get the plan: %s",
-  async (_case, plansBefore, plansAfter, hasGotPlan) => {
-    server.respondWith(({ url }) => {
-      if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
-      return { body: { plans: getReports().length > 0 ? plansAfter : plansBefore } };
-    });
-    await buyPlan({ ...selection, givesUp: plansBefore[0]?.plan_code }, checkout);
-    expect(showAlert).toHaveBeenCalledTimes(hasGotPlan ? 0 : 1);
-    expect(await storage.get('unreportedPayment_asha')).toBeNull();
-  },
-);
+  ["doesn't alert a user who has the plan from an earlier report", [], [NEW_TERM], true],
+  ['alerts a user who only has the old plan', [OLD_TERM], [OLD_TERM], false],
+  ["doesn't alert a user whose plan was renewed under a new ID", [OLD_TERM], [NEW_TERM], true],
+  ["doesn't alert a user whose plan was extended", [OLD_TERM], [{ ...OLD_TERM, expiry: '2100' }], true],
+  [
+    "doesn't alert a user who got the plan, even if it has ended since",
+    [],
+    [{ ...NEW_TERM, status: 'cancelled' }],
+    true,
+  ],
+  ['alerts a user who has no plan', [], [], false],
+])('after a refused payment, %s', async (_case, plansBefore, plansAfter, hasGotPlan) => {
+  server.respondWith(({ url }) => {
+    if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
+    return { body: { plans: getReports().length > 0 ? plansAfter : plansBefore } };
+  });
+  await buyPlan({ ...selection, givesUp: plansBefore[0]?.plan_code }, checkout);
+  expect(showAlert).toHaveBeenCalledTimes(hasGotPlan ? 0 : 1);
+  expect(await storage.get('unreportedPayment_asha')).toBeNull();
+});
 
 test("doesn't interrupt a video to tell the user about a refused payment", async () => {
   respondToReports(402);
@@ -464,22 +461,19 @@ const losePayment = async (changes: Partial<Payment> = {}) => {
 };
 
 test.each([
-  ['Not Now', 'plus', 0],
-  ['Continue', 'plus', 1],
-  ['Continue', 'max', 1],
-])(
-  'warns about a lost payment before the user pays again: choosing "%s" for the plan "%s" places %i new orders',
-  async (choice, planCode, orderCount) => {
-    await losePayment();
-    vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
-      buttons?.find(({ text }) => text === choice)?.onPress?.(),
-    );
-    await buyPlan({ ...selection, planCode }, failingCheckout);
-    expect(vi.mocked(showAlert).mock.calls).toMatchObject([[{ message: expect.stringContaining('p1') }]]);
-    expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
-    expect(await getLostPaymentIds('asha')).toEqual(['p1']);
-  },
-);
+  ['"Not Now" cancels the purchase', 'Not Now', 'plus', 0],
+  ['"Continue" orders the plan again', 'Continue', 'plus', 1],
+  ['"Continue" orders another plan', 'Continue', 'max', 1],
+])('in the warning about a lost payment, %s', async (_case, choice, planCode, orderCount) => {
+  await losePayment();
+  vi.mocked(showAlert).mockImplementationOnce(({ buttons }) =>
+    buttons?.find(({ text }) => text === choice)?.onPress?.(),
+  );
+  await buyPlan({ ...selection, planCode }, failingCheckout);
+  expect(vi.mocked(showAlert).mock.calls).toMatchObject([[{ message: expect.stringContaining('p1') }]]);
+  expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
+  expect(await getLostPaymentIds('asha')).toEqual(['p1']);
+});
 
 test.each([
   ['another user', { clientId: 'ravi' }],

@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { createSameUserCheck } from '@/api/authStorage';
-import { getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
+import { getRefusalMessage, getErrorStatus } from '@/api/httpRequest';
 import type { UserSubscription } from '@/constants/records';
 import { showAlert } from '@/platform/alert';
 import { retryUntilLoaded } from '@/platform/retry';
@@ -25,7 +25,7 @@ import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPendingPayment,
   forgetReplacedGuestPlans,
-  checkIfPlanWasLeftWithGuest,
+  checkIfPlanStayedOnGuestAccount,
   savePendingPayment,
   getPendingPayments,
 } from './pendingPayments';
@@ -43,7 +43,7 @@ import {
   getSelectedPlan,
   findPlanToReplace,
   getAlreadySubscribedMessage,
-} from './planExchange';
+} from './planSwitch';
 import { canBankStillConfirm, decideOutcome, findPaidPlan, joinTermKeys } from './purchaseOutcome';
 import {
   getLostPaymentText,
@@ -129,7 +129,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
   try {
     olderPayment = await findOlderPayment(selection.clientId);
     // The user bought this plan as a guest, and it wasn't added to their account. The App Store won't sell it twice.
-    if (!olderPayment && (await checkIfPlanWasLeftWithGuest(selection.clientId, selection.planCode)))
+    if (!olderPayment && (await checkIfPlanStayedOnGuestAccount(selection.clientId, selection.planCode)))
       return endWithoutOrder(
         selection,
         'cancelled',
@@ -372,14 +372,14 @@ async function reportAndCheckPayment(
   const outcome = decideOutcomeWith(plans);
   // The receipt on the phone may be from before the purchase, so try again with a new one. If a guest has already got
   // their plan with this receipt, it isn't outdated.
-  const canReceiptBeOutdated = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
-  if (canReceiptBeOutdated && report === 'refused' && outcome === 'lost')
+  const mayNeedNewReceipt = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
+  if (mayNeedNewReceipt && report === 'refused' && outcome === 'lost')
     return reportAndCheckPayment(payment, sheetResult, { wantsNewReceipt: true });
   return { ...sheetResult, outcome, report, plans };
 }
 
 type Settlement = { tryNow(): void; finish(): void };
-let runningSettlement: Settlement | undefined;
+let currentSettlement: Settlement | undefined;
 
 /**
  * Keeps asking the server until the outcome is final. Resolves with undefined if the buyer signs out or says they
@@ -412,7 +412,7 @@ async function settle(
     const finish = () => {
       retry.stop();
       unsubscribe();
-      if (runningSettlement === settlement) runningSettlement = undefined;
+      if (currentSettlement === settlement) currentSettlement = undefined;
       resolve(isSettling(purchase, payment) ? result : undefined);
     };
     /** Stops when the buyer signs out, so that the next user can buy a plan immediately, even if the server is slow. */
@@ -423,7 +423,7 @@ async function settle(
     };
     const unsubscribe = store.subscribe(finishIfSignedOut);
     const settlement = { tryNow: retry.tryNow, finish };
-    runningSettlement = settlement;
+    currentSettlement = settlement;
     finishIfSignedOut();
   });
 }
@@ -445,7 +445,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
 }
 
 /** The app keeps the payment until the user has seen these outcomes, on the purchase page or in an alert. */
-const KEPT_UNTIL_SEEN: NotBoughtReason[] = ['lost', 'notReceived', 'leftWithGuest'];
+const KEPT_UNTIL_SEEN: NotBoughtReason[] = ['lost', 'notReceived', 'stayedOnGuestAccount'];
 
 /** Applies the final outcome, and shows it to the user. */
 function conclude(payment: Payment, result: PurchaseResult): void {
@@ -456,10 +456,13 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     updatePurchase({ type: 'planArrived' });
     const { planName, alsoEnds } = payment;
     const message = `You have successfully subscribed to ${planName}`;
-    const lossText = alsoEnds && getLostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
-    if (lossText)
+    const lostServicesText = alsoEnds && getLostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
+    if (lostServicesText)
       whenNoVideoPlays(() =>
-        showAlert({ title: planName, message: `${message}. It replaces your ${alsoEnds?.name}.${lossText}` }),
+        showAlert({
+          title: planName,
+          message: `${message}. It replaces your ${alsoEnds?.name}.${lostServicesText}`,
+        }),
       );
     else if (purchasePagesInFront === 0) showSuccessMessage(message);
   } else {
@@ -498,10 +501,10 @@ export function confirmNotPaid(): void {
   const { payment } = purchase;
   void forgetPendingPayment(payment);
   updatePurchase({ type: 'abandoned', payment });
-  runningSettlement?.finish();
+  currentSettlement?.finish();
 }
 
 export function checkPaymentNow(): void {
   updatePurchase({ type: 'retryRequested' });
-  runningSettlement?.tryNow();
+  currentSettlement?.tryNow();
 }

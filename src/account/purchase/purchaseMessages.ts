@@ -37,7 +37,7 @@ export function explainMissingPlan(
   const { id, planName } = payment;
   if (outcome === 'lost' && isGuestTransfer(payment))
     return {
-      reason: 'leftWithGuest',
+      reason: 'stayedOnGuestAccount',
       message: `You bought ${planName} on this iPhone without signing in, and we couldn’t add it to your account. You haven’t lost it: log out, then sign in with a registered mobile number, and we’ll add it to that account. If that doesn’t work, please write to ${config.SUPPORT_EMAIL}.`,
     };
   if (outcome === 'lost')

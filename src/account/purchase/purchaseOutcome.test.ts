@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { UserSubscription } from '@/constants/records';
 import { MINUTE } from '@/utils/dates';
 import {
   decideOutcome,
@@ -30,98 +31,134 @@ const payment: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: '
 const PLAN_WITH_OTHER_CODE = { ...NEW_TERM, plan_code: 'plus_in', name: 'Plus' };
 const PLAN_WITH_OTHER_NAME = { ...PLAN_WITH_OTHER_CODE, name: 'Strimzo Plus, 12 months' };
 
-const SERVER_PLANS = {
-  'is unreachable': undefined,
-  'has no plan': [],
-  'has the plan': [NEW_TERM],
-  'has the plan beside the old one': [NEW_TERM, OLD_TERM],
-  'has the plan under another code': [PLAN_WITH_OTHER_CODE],
-  'has a new plan with another name': [PLAN_WITH_OTHER_NAME],
-  'has only the plan from that purchase': [PLAN_WITH_OTHER_NAME],
-  'has an old plan and a new one with another name': [OTHER_PLAN, PLAN_WITH_OTHER_NAME],
-  'has only the old plan': [OLD_TERM],
-  'has only another old plan': [OTHER_PLAN],
-  'has only renewed the other plan': [{ ...OTHER_PLAN, expiry: '2028' }],
-  'has only a free pack': [{ ...NEW_TERM, plan_code: 'strimzo_one' }],
-  'has ended the plan since': [REPLACED_PLAN],
-  'has replaced the plan since': [OTHER_PLAN, REPLACED_PLAN],
-};
-type ServerState = keyof typeof SERVER_PLANS;
+const UNREACHABLE = undefined;
+type ServerPlans = UserSubscription[] | typeof UNREACHABLE;
 
-const oldOrder: Payment = { ...order, openAt: NOW - 20 * MINUTE };
-const ORDERS = {
-  'an order': order,
-  'an old order': oldOrder,
-  'an old App Store order': { ...oldOrder, reportTo: 'appStore' },
-} satisfies Record<string, Payment>;
-
-test.each<[keyof typeof ORDERS, SheetStatus, PurchaseOutcome, ServerState]>([
-  ['an order', 'cancelled', 'notPaid', 'has no plan'],
-  ['an order', 'cancelled', 'notPaid', 'has only the old plan'],
-  ['an order', 'cancelled', 'bought', 'has the plan beside the old one'],
-  ['an order', 'cancelled', 'notPaid', 'is unreachable'],
-  ['an order', 'failed', 'notPaid', 'has no plan'],
-  ['an order', 'failed', 'bought', 'has the plan'],
-  ['an order', 'awaitingApproval', 'awaitingApproval', 'has no plan'],
-  ['an order', 'awaitingApproval', 'awaitingApproval', 'is unreachable'],
-  ['an order', 'unknown', 'undecided', 'has no plan'],
-  ['an order', 'unknown', 'bought', 'has the plan'],
-  ['an order', 'unknown', 'bought', 'has the plan under another code'],
-  ['an order', 'unknown', 'past', 'has replaced the plan since'],
-  ['an old order', 'unknown', 'notPaid', 'has no plan'],
-  ['an old order', 'unknown', 'undecided', 'is unreachable'],
-  ['an old App Store order', 'unknown', 'notPaid', 'is unreachable'],
-])('%s with the sheet status "%s" is "%s" if the server %s', (name, sheet, outcome, server) =>
-  expect(decideOutcome({ payment: ORDERS[name], sheet, plans: SERVER_PLANS[server], now: NOW })).toBe(
-    outcome,
-  ),
+test.each<[PurchaseOutcome, string, SheetStatus, ServerPlans]>([
+  ['notPaid', 'the user cancels the payment', 'cancelled', []],
+  ['notPaid', 'the user cancels the payment, and only has the old plan', 'cancelled', [OLD_TERM]],
+  ['bought', 'the payment seems cancelled, but the server lists the plan', 'cancelled', [NEW_TERM, OLD_TERM]],
+  ['notPaid', 'the user cancels the payment while the server is unreachable', 'cancelled', UNREACHABLE],
+  ['notPaid', 'the payment fails', 'failed', []],
+  ['bought', 'the payment seems to fail, but the server lists the plan', 'failed', [NEW_TERM]],
+  ['awaitingApproval', 'the purchase needs approval', 'awaitingApproval', []],
+  [
+    'awaitingApproval',
+    'the purchase needs approval while the server is unreachable',
+    'awaitingApproval',
+    UNREACHABLE,
+  ],
+])('an order is "%s" if %s', (outcome, _case, sheet, plans) =>
+  expect(decideOutcome({ payment: order, sheet, plans, now: NOW })).toBe(outcome),
 );
 
-const reportedYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
-const PAYMENTS = {
-  'a payment': payment,
-  'a payment reported 14 minutes ago': { ...payment, toldAt: NOW - 14 * MINUTE },
-  'a payment reported 16 minutes ago': { ...payment, toldAt: NOW - 16 * MINUTE },
-  'a payment reported yesterday': { ...payment, ...reportedYesterday },
-  'a payment accepted before': { ...payment, isAccepted: true },
-  'a payment accepted yesterday': { ...payment, ...reportedYesterday, isAccepted: true },
-  'a payment to replace another plan': { ...payment, givesUp: OTHER_PLAN.plan_code },
-  'a payment approved after another purchase': { ...payment, alsoEnds: PLAN_WITH_OTHER_NAME },
-} satisfies Record<string, Payment>;
+const oldOrder: Payment = { ...order, openAt: NOW - 20 * MINUTE };
 
-test.each<[keyof typeof PAYMENTS, NonNullable<ReportResult> | 'unanswered', PurchaseOutcome, ServerState]>([
-  ['a payment', 'accepted', 'bought', 'has the plan'],
-  ['a payment', 'accepted', 'bought', 'has only the old plan'],
-  ['a payment', 'accepted', 'bought', 'has an old plan and a new one with another name'],
-  ['a payment', 'accepted', 'undecided', 'has no plan'],
-  ['a payment', 'accepted', 'undecided', 'is unreachable'],
-  ['a payment', 'accepted', 'undecided', 'has only another old plan'],
-  ['a payment', 'accepted', 'undecided', 'has only a free pack'],
-  ['a payment to replace another plan', 'accepted', 'undecided', 'has only renewed the other plan'],
+test.each<[PurchaseOutcome, string, ServerPlans, Payment]>([
+  ['undecided', 'the server lists no plans yet', [], order],
+  ['bought', 'the server lists the plan', [NEW_TERM], order],
+  ['bought', 'the server lists the plan under another code', [PLAN_WITH_OTHER_CODE], order],
+  ['past', 'the server has replaced the plan since', [OTHER_PLAN, REPLACED_PLAN], order],
+  ['notPaid', 'the server still lists no plans after 20 minutes', [], oldOrder],
+  ['undecided', 'the server is unreachable after 20 minutes', UNREACHABLE, oldOrder],
   [
-    'a payment approved after another purchase',
-    'accepted',
-    'undecided',
-    'has only the plan from that purchase',
+    'notPaid',
+    'it was placed in the App Store 20 minutes ago, even if the server is unreachable',
+    UNREACHABLE,
+    { ...oldOrder, reportTo: 'appStore' },
   ],
-  ['a payment', 'refused', 'bought', 'has the plan'],
-  ['a payment', 'refused', 'lost', 'has a new plan with another name'],
-  ['a payment', 'refused', 'lost', 'has only the old plan'],
-  ['a payment', 'refused', 'undecided', 'is unreachable'],
-  ['a payment accepted before', 'refused', 'undecided', 'has no plan'],
-  ['a payment', 'uncertain', 'bought', 'has the plan'],
-  ['a payment reported 14 minutes ago', 'uncertain', 'undecided', 'has no plan'],
-  ['a payment reported 16 minutes ago', 'uncertain', 'lost', 'has no plan'],
-  ['a payment', 'unanswered', 'bought', 'has the plan'],
-  ['a payment', 'unanswered', 'past', 'has ended the plan since'],
-  ['a payment', 'unanswered', 'undecided', 'has no plan'],
-  ['a payment reported yesterday', 'unanswered', 'lost', 'has no plan'],
-  ['a payment reported yesterday', 'unanswered', 'bought', 'has the plan'],
-  ['a payment reported yesterday', 'unanswered', 'undecided', 'is unreachable'],
-  ['a payment accepted yesterday', 'accepted', 'lost', 'has no plan'],
-])('%s whose latest report was %s is "%s" if the server %s', (name, reportResult, outcome, server) => {
-  const report = reportResult === 'unanswered' ? undefined : reportResult;
-  const facts = { payment: PAYMENTS[name], report, plans: SERVER_PLANS[server], now: NOW };
+])('without a result from the payment sheet, an order is "%s" if %s', (outcome, _case, plans, placedOrder) =>
+  expect(decideOutcome({ payment: placedOrder, sheet: 'unknown', plans, now: NOW })).toBe(outcome),
+);
+
+const REPORTS = {
+  'an accepted payment': 'accepted',
+  'a refused payment': 'refused',
+  'a payment with an uncertain refusal': 'uncertain',
+  'a payment without a response': undefined,
+} satisfies Record<string, ReportResult>;
+
+const reportedYesterday = { toldAt: NOW - 25 * 60 * MINUTE };
+
+test.each<[keyof typeof REPORTS, PurchaseOutcome, string, ServerPlans, Partial<Payment>?]>([
+  ['an accepted payment', 'bought', 'the server lists the plan', [NEW_TERM]],
+  ['an accepted payment', 'bought', "it renews a plan whose expiry date hasn't changed yet", [OLD_TERM]],
+  [
+    'an accepted payment',
+    'bought',
+    'the server lists a new plan with another name',
+    [OTHER_PLAN, PLAN_WITH_OTHER_NAME],
+  ],
+  ['an accepted payment', 'undecided', 'the server lists no plans yet', []],
+  ['an accepted payment', 'undecided', 'the server is unreachable', UNREACHABLE],
+  ['an accepted payment', 'undecided', 'the server only lists a different, older plan', [OTHER_PLAN]],
+  [
+    'an accepted payment',
+    'undecided',
+    'the server only lists a free pack',
+    [{ ...NEW_TERM, plan_code: 'strimzo_one' }],
+  ],
+  [
+    'an accepted payment',
+    'undecided',
+    'the server has only renewed the plan to replace',
+    [{ ...OTHER_PLAN, expiry: '2028' }],
+    { givesUp: OTHER_PLAN.plan_code },
+  ],
+  [
+    'an accepted payment',
+    'undecided',
+    'the server only lists a plan from another purchase',
+    [PLAN_WITH_OTHER_NAME],
+    { alsoEnds: PLAN_WITH_OTHER_NAME },
+  ],
+  ['a refused payment', 'bought', 'the server lists the plan', [NEW_TERM]],
+  ['a refused payment', 'lost', 'the server lists a new plan with another name', [PLAN_WITH_OTHER_NAME]],
+  ['a refused payment', 'lost', 'the server only lists the old plan', [OLD_TERM]],
+  ['a refused payment', 'undecided', 'the server is unreachable', UNREACHABLE],
+  ['a refused payment', 'undecided', 'the server accepted it before', [], { isAccepted: true }],
+  ['a payment with an uncertain refusal', 'bought', 'the server lists the plan', [NEW_TERM]],
+  [
+    'a payment with an uncertain refusal',
+    'undecided',
+    'the server lists no plans after 14 minutes',
+    [],
+    { toldAt: NOW - 14 * MINUTE },
+  ],
+  [
+    'a payment with an uncertain refusal',
+    'lost',
+    'the server lists no plans after 16 minutes',
+    [],
+    { toldAt: NOW - 16 * MINUTE },
+  ],
+  ['a payment without a response', 'bought', 'the server lists the plan', [NEW_TERM]],
+  ['a payment without a response', 'past', 'the plan has ended since', [REPLACED_PLAN]],
+  ['a payment without a response', 'undecided', 'the server lists no plans yet', []],
+  ['a payment without a response', 'lost', 'the server lists no plans after a day', [], reportedYesterday],
+  [
+    'a payment without a response',
+    'bought',
+    'the server lists the plan after a day',
+    [NEW_TERM],
+    reportedYesterday,
+  ],
+  [
+    'a payment without a response',
+    'undecided',
+    'the server is unreachable after a day',
+    UNREACHABLE,
+    reportedYesterday,
+  ],
+  [
+    'an accepted payment',
+    'lost',
+    'the server lists no plans after a day',
+    [],
+    { ...reportedYesterday, isAccepted: true },
+  ],
+])('%s is "%s" if %s', (reportName, outcome, _case, plans, changes) => {
+  const facts = { payment: { ...payment, ...changes }, report: REPORTS[reportName], plans, now: NOW };
   // After the app has restarted, it no longer knows what the payment sheet reported.
   expect(decideOutcome({ ...facts, sheet: 'paid' })).toBe(outcome);
   expect(decideOutcome({ ...facts, sheet: 'unknown' })).toBe(outcome);

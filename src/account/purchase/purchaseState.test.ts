@@ -108,9 +108,9 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { type: 'orderArrived', selection: replacingSelection, currentPlan },
     { step: 'paying', selection: replacingSelection },
   ],
-  ['settles the payment when its sheet closes', paying, { type: 'sheetClosed', payment }, settling],
+  ['settles the payment when the payment sheet closes', paying, { type: 'sheetClosed', payment }, settling],
   [
-    'settles the payment when its sheet closes after the user leaves the page',
+    'settles the payment even if the user leaves the page before the payment sheet closes',
     none,
     { type: 'sheetClosed', payment },
     settling,
@@ -122,7 +122,12 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { type: 'outcomeDelayed' },
     delayed,
   ],
-  ['clears the delay when the user retries', delayed, { type: 'retryRequested' }, settling],
+  [
+    'no longer marks the purchase as delayed when the user retries',
+    delayed,
+    { type: 'retryRequested' },
+    settling,
+  ],
   ['completes a delayed purchase when the plan arrives', delayed, { type: 'planArrived' }, bought],
   [
     'ends the purchase if the server refuses the payment',
@@ -147,19 +152,23 @@ test.each<[string, Purchase, PurchaseEvent]>([
   ['a tap while a payment is being settled', delayed, newRequest],
   ['the order of an abandoned purchase', none, { type: 'orderArrived', selection, price: 639 }],
   [
-    'the order for the previous selection',
+    'an order for a plan that the user no longer wants',
     ordering,
     { type: 'orderArrived', selection: otherSelection, price: 639 },
   ],
-  ['the failed order for the previous selection', paying, { ...notOrdered, selection: otherSelection }],
+  [
+    'a failed order for a plan that the user no longer wants',
+    paying,
+    { ...notOrdered, selection: otherSelection },
+  ],
   ['leaving the page while the user pays', paying, { type: 'pageLeft' }],
   ['leaving the page while a payment is being settled', delayed, { type: 'pageLeft' }],
   ['an older payment while the user pays', paying, { type: 'olderPaymentFound', payment }],
   ['the sign-out of a previous buyer', ordering, { type: 'abandoned', payment }],
   [
-    'that the plan of an older payment has ended, if the check took a while',
+    "the end of an older payment's plan if the app learns of it late",
     delayed,
     { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],
-  ['a second delay', delayed, { type: 'outcomeDelayed' }],
+  ['another delay of a delayed purchase', delayed, { type: 'outcomeDelayed' }],
 ])('ignores %s', (_case, purchase, event) => expect(purchaseReducer(purchase, event)).toBe(purchase));

@@ -71,7 +71,7 @@ export type NotBoughtReason =
   /** The user has paid, but the server doesn't accept the payment or has no plan for it. */
   | 'lost'
   /** The user bought the plan without signing in, and the server refuses to add it to their account. */
-  | 'leftWithGuest'
+  | 'stayedOnGuestAccount'
   /** The payment sheet closed without a result, and no payment was reported in time. */
   | 'notReceived';
 

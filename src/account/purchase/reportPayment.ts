@@ -1,5 +1,5 @@
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, getErrorStatus, LONG_TIMEOUT } from '@/api/plainRequest';
+import { httpRequest, getErrorStatus, LONG_TIMEOUT } from '@/api/httpRequest';
 import { appStorePurchase } from '@/platform/payment/appStorePurchase';
 import { getAccountHeaders } from '../accountHeaders';
 import { hasGuestAccount, getStoredUserInfo } from '../currentUser';
@@ -29,10 +29,10 @@ function getResultFromError(error: unknown, payment: Payment): ReportResult {
 async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promise<ReportResult> {
   const { reportTo, clientId } = payment;
   try {
-    await plainRequest.post(REPORT_URLS[reportTo], receipt, {
+    await httpRequest.post(REPORT_URLS[reportTo], receipt, {
       headers: await getAccountHeaders(clientId),
       timeout: LONG_TIMEOUT,
-      needsNoContent: true,
+      isContentOptional: true,
     });
     return 'accepted';
   } catch (error) {

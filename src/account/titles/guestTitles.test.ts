@@ -77,7 +77,7 @@ test("removes the user's titles from the phone when they sign out", async () => 
   await vi.waitFor(() => expect(JSON.stringify(localStorage)).not.toContain('old'));
 });
 
-test('gives unsent titles back to the guest after a sign-out', async () => {
+test('returns unsent titles to the guest after a sign-out', async () => {
   dispatchBoth('ADD_TO_WATCHLIST', createFilm('d'));
   signIn();
   isFailing = true;
@@ -100,7 +100,7 @@ test("doesn't send a like that was removed after a failed transfer", async () =>
   expect(getIds('liked')).toContain('f');
 });
 
-test("sends a guest's other titles if the account already has one of them", async () => {
+test("sends a guest's other likes even if the account already has one of them", async () => {
   await forgetUser();
   serverLikes.splice(0, serverLikes.length, 'old');
   for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', createFilm(id));
@@ -145,7 +145,7 @@ test.each([404, 410])("drops a guest's like only if the server keeps responding 
   vi.useRealTimers();
 });
 
-test('keeps a like after a lasting ambiguous refusal, but sends it only twice', async () => {
+test("keeps a guest's like after repeated ambiguous refusals, but stops sending it", async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   serverLikes.splice(0, serverLikes.length, 'old');
@@ -172,7 +172,7 @@ test('keeps a like after a lasting ambiguous refusal, but sends it only twice', 
   vi.useRealTimers();
 });
 
-test("keeps a guest's title after two new accounts refuse it", async () => {
+test("keeps a guest's like even if the server refuses it for two new accounts", async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   dispatchBoth('LIKE_MOVIE', createFilm('j'));

@@ -1,6 +1,6 @@
 import type { ApiResult } from '@/api/httpClients';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, getErrorStatus } from '@/api/plainRequest';
+import { isNotFound, getErrorStatus } from '@/api/httpRequest';
 import { CONTENT } from '@/constants/contentTypes';
 import type { TitleRecord } from '@/constants/records';
 import { waitForRestoredState } from '@/context-store/restoreAppState';

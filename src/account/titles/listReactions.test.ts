@@ -33,7 +33,9 @@ const getServerRequests = () =>
 const getLoggedEvents = () =>
   vi
     .mocked(firebase.logEvent)
-    .mock.calls.map(([name, params]) => `${name} ${(params as { eventAction?: string }).eventAction}`);
+    .mock.calls.map(
+      ([name, params]) => `${name} with the action ${(params as { eventAction?: string }).eventAction}`,
+    );
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -59,7 +61,7 @@ test.each<[ListName, string]>([
   ['timeToKill', 'show_pref'],
   ['watchlist', 'sport_pref'],
   ['liked', 'sport_pref'],
-])('on the list "%s", a double tap sends one like, with the ID in the field %s', async (list, idField) => {
+])('a double tap on the list "%s" sends one like, with the ID as %s', async (list, idField) => {
   const title = await likeWithDoubleTap(list);
   const bodies = server.requests
     .filter((request) => !isAnalyticsRequest(request))
@@ -70,12 +72,12 @@ test.each<[ListName, string]>([
 });
 
 test.each<[ListName, string]>([
-  ['forYou', 'show_like ForYou/icon'],
-  ['similar', 'show_like show_like'],
+  ['forYou', 'show_like with the action ForYou/icon'],
+  ['similar', 'show_like with the action show_like'],
   ['service', 'no event'],
-  ['timeToKill', 'show_like timetokill/icon'],
-  ['watchlist', 'show_like watchList/icon'],
-  ['liked', 'show_like profileLike/icon'],
+  ['timeToKill', 'show_like with the action timetokill/icon'],
+  ['watchlist', 'show_like with the action watchList/icon'],
+  ['liked', 'show_like with the action profileLike/icon'],
 ])('a like on the list "%s" logs %s', async (list, event) => {
   await likeWithDoubleTap(list);
   expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
@@ -108,17 +110,14 @@ test.each([
   ["doesn't remove a like if the sign-in has expired", { status: 401 }, true, true],
   ['adds a like that another device already added', { status: 409 }, false, true],
   ['removes a like that another device already removed', { status: 404 }, true, false],
-])(
-  'reads the outcome from the body of a response with status 200: %s',
-  async (_case, body, wasLiked, isLiked) => {
-    server.respondWith({ body });
-    const title = createSeries({ liked: wasLiked });
-    if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-    await createListReactions('similar').handleLikeAction(title);
-    expect(title.liked).toBe(isLiked);
-    expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
-  },
-);
+])('heeds the body of a response with status 200: %s', async (_case, body, wasLiked, isLiked) => {
+  server.respondWith({ body });
+  const title = createSeries({ liked: wasLiked });
+  if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
+  await createListReactions('similar').handleLikeAction(title);
+  expect(title.liked).toBe(isLiked);
+  expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
+});
 
 const DELETE_FROM_BOTH_LISTS = ['DELETE 7', 'DELETE 7'];
 
@@ -135,7 +134,7 @@ async function dislikeLikedTitle(dislike: (title: TitleRecord) => Promise<void>)
 }
 
 test.each<ListName>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'liked'])(
-  'when a title is disliked on the list "%s", removes it from the likes and the watchlist on the server',
+  'a dislike on the list "%s" removes the title from the likes and the watchlist on the server',
   async (list) => {
     const { handleDisLikeAction, handleCloseInfoCard } = createListReactions(list);
     expect(await dislikeLikedTitle(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH_LISTS);
@@ -150,18 +149,18 @@ test.each<[ListName, string, string[]]>([
   ['timeToKill', 'only on the device', []],
   ['watchlist', 'only on the device', []],
   ['liked', 'on the server, too', DELETE_FROM_BOTH_LISTS],
-])('when a guest dislikes a title on the list "%s", removes the like %s', async (list, _where, requests) => {
+])('a guest\'s dislike on the list "%s" removes the like %s', async (list, _where, requests) => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   expect(await dislikeLikedTitle(createListReactions(list).handleCloseInfoCard)).toEqual(requests);
 });
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
   [
-    'removes a disliked title on the watchlist from the likes and the watchlist on the server',
+    'removes a disliked title from the likes and the watchlist on the server if it was on the watchlist',
     { addedToWatchList: true },
     DELETE_FROM_BOTH_LISTS,
   ],
-  ['sends no request for a disliked title that is on neither list', {}, []],
+  ['sends no request for a disliked title that was neither liked nor on the watchlist', {}, []],
 ])('%s', async (_case, flags, expectedRequests) => {
   server.respondWith({ status: 200, body: {} });
   const title = createSeries(flags);

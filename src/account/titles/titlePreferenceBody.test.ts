@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { createTitlePreferenceBody } from './titlePreferenceBody';
 
-test.each([
+describe.each([
   ['movie', 'movie_pref', 'movie_pref', 'movie_pref'],
   ['short_film', 'movie_pref', 'show_pref', 'movie_pref'],
   ['documentary', 'movie_pref', 'show_pref', 'sport_pref'],
@@ -9,13 +9,16 @@ test.each([
   ['show', 'show_pref', 'show_pref', 'show_pref'],
   ['web-series', 'sport_pref', 'show_pref', 'sport_pref'],
   ['sport', 'sport_pref', 'show_pref', 'sport_pref'],
-])(
-  'sends the ID of a %s as %s for the watchlist, %s for hidden titles, and %s on pages with sports',
-  (content_type, watchlistField, hiddenField, withSportsField) => {
-    const title = { _id: 'a', id: '7', content_type };
-    const body = { device_id: expect.any(String), content_type };
-    expect(createTitlePreferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' });
-    expect(createTitlePreferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' });
-    expect(createTitlePreferenceBody('pageWithSports', title)).toEqual({ ...body, [withSportsField]: '7' });
-  },
-);
+])('the ID of a title of the type "%s"', (content_type, watchlistField, hiddenField, withSportsField) => {
+  const title = { _id: 'a', id: '7', content_type };
+  const body = { device_id: expect.any(String), content_type };
+
+  test(`is sent as ${watchlistField} for the watchlist`, () =>
+    expect(createTitlePreferenceBody('watchlist', title)).toEqual({ ...body, [watchlistField]: '7' }));
+
+  test(`is sent as ${hiddenField} for hidden titles`, () =>
+    expect(createTitlePreferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' }));
+
+  test(`is sent as ${withSportsField} on pages with sports`, () =>
+    expect(createTitlePreferenceBody('pageWithSports', title)).toEqual({ ...body, [withSportsField]: '7' }));
+});

@@ -1,7 +1,7 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
-import { isNotFound, getErrorStatus } from '@/api/plainRequest';
+import { isNotFound, getErrorStatus } from '@/api/httpRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { showErrorMessage, SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
@@ -133,7 +133,7 @@ async function deleteForDislike(
 export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =>
   Promise.all([
     deleteFromServerList('liked', title).then(
-      (response) => response && isOffServerList(response) && dispatchBoth('REMOVE_LIKE', title),
+      (response) => response && wasRemoved(response) && dispatchBoth('REMOVE_LIKE', title),
     ),
     // A dislike removes the title from this phone's watchlist even if the server refuses.
     deleteFromServerList('watchlist', title).then(
@@ -164,16 +164,16 @@ async function deleteFromServerList(list: UserListName, title: TitleRecord) {
     LISTS[list].remove(getTitleId(title) ?? '', { contentType: title.content_type }),
   );
   // If the title is still waiting to be sent to this list, don't send it anymore.
-  if (response && isOffServerList(response)) await removeUnsentTitle(list, title);
+  if (response && wasRemoved(response)) await removeUnsentTitle(list, title);
   return response;
 }
 
 /** Another device may have added the title already. */
-const isOnServerList = ({ data, syserror }: ApiResult<unknown>): boolean =>
+const wasAdded = ({ data, syserror }: ApiResult<unknown>): boolean =>
   !!data || getErrorStatus(syserror) === 409;
 
 /** Another device may have removed the title already. */
-const isOffServerList = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
+const wasRemoved = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
 // These functions check whether the server has made a change. If it has failed, they show an error, so that the user
 // knows why nothing happens. If the user has signed out in the meantime, they show nothing.
@@ -184,5 +184,5 @@ const createResultCheck =
     if (!isExpected(response)) showErrorMessage(SOMETHING_WENT_WRONG);
     return isExpected(response);
   };
-const checkAddedOrShowError = createResultCheck(isOnServerList);
-const checkRemovedOrShowError = createResultCheck(isOffServerList);
+const checkAddedOrShowError = createResultCheck(wasAdded);
+const checkRemovedOrShowError = createResultCheck(wasRemoved);

@@ -107,7 +107,7 @@ test('loads more liked titles by requesting a longer list', async () => {
   expect([getLiked().length, ...getRequestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
-test('loads the whole list before it drops a title that another device has removed', async () => {
+test('loads the whole list before removing a title that another device has removed', async () => {
   serverLists['get-like'] = createTitles(1, 130);
   await loadUserList('liked');
   serverLists['get-like'] = createTitles(2, 130);
@@ -116,7 +116,7 @@ test('loads the whole list before it drops a title that another device has remov
   expect(getRequestedQueries()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
 });
 
-test.each(LIST_NAMES)('on the list "%s", skips titles that have left the catalogue', async (name) => {
+test.each(LIST_NAMES)('skips titles on the list "%s" that have left the catalogue', async (name) => {
   const { endpoint, pageSize, getTitles } = LISTS[name];
   // One title is missing on the first page, and all titles on the third.
   serverLists[endpoint] = [
@@ -182,7 +182,7 @@ test.each([
   ['in the middle', [createTitles(1, 10), [], createTitles(11, 13)], 13],
   ['at the beginning', [[], createTitles(1, 10)], 10],
   ['at the end', [createTitles(1, 10)], 10],
-])('skips empty pages %s', async (_case, pages, count) => {
+])('skips empty pages %s of a list', async (_case, pages, count) => {
   server.respondWith(({ url }) => {
     const page = Number(/page=(\d+)/.exec(url)?.[1] ?? 1);
     return {
@@ -194,7 +194,7 @@ test.each([
   expect(server.requests.length).toBeLessThan(30);
 });
 
-test('loads all titles if a page has fewer than requested', async () => {
+test('loads all titles even if a page has fewer than requested', async () => {
   serverLists['get-watchlist'] = createTitles(1, 60);
   await loadUserList('watchlist');
   // The first title has left the catalogue, so the server sends one title less than requested.
@@ -240,7 +240,7 @@ test.each([
   },
 );
 
-test('clears only the flags of titles removed on another device', async () => {
+test('unhides a title only if the user has unhidden it on another device', async () => {
   const getFeed = () => contextStore.getState().recommendations.data;
   const result = [createTitle(1), createTitle(2), createTitle(40)];
   actionDispatch('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result } as object });
@@ -254,20 +254,20 @@ test('clears only the flags of titles removed on another device', async () => {
 });
 
 test.each([
-  ['an empty list', undefined, { message: 'None. Yet.' }, 0],
-  ["a gateway's 404", { status: 404 }, { hasFailed: true }, 1],
-  ['no content', { status: 204 }, { hasMore: false }, 0],
-  ['a server error', { status: 500 }, { hasFailed: true }, 1],
-  ['a response without a list', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
-  ['a lost connection', { drop: true }, { hasFailed: true }, 1],
-])("clears a list only if the server's list is empty: %s", async (_case, response, result, titleCount) => {
+  ['clears a list if the server says that it is empty', undefined, { message: 'None. Yet.' }, 0],
+  ["keeps a list after a gateway's 404", { status: 404 }, { hasFailed: true }, 1],
+  ['clears a list if the server sends no content', { status: 204 }, { hasMore: false }, 0],
+  ['keeps a list after a server error', { status: 500 }, { hasFailed: true }, 1],
+  ['keeps a list after a response without one', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
+  ['keeps a list if the connection is lost', { drop: true }, { hasFailed: true }, 1],
+])('%s', async (_case, response, result, titleCount) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [createTitle(1)] });
   if (response) server.respondWith(response);
   expect(await loadUserList('hidden')).toMatchObject(result);
   expect(store.getState().userDataReducer.userData.hiddenMoviesOrShows).toHaveLength(titleCount);
 });
 
-test('sets all flags of a title that is on all three lists', async () => {
+test('marks a title as liked, hidden and on the watchlist if it is on all three lists', async () => {
   Object.assign(serverLists, {
     'get-watchlist': createTitles(1, 2),
     'get-like': createTitles(2, 3),

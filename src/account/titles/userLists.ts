@@ -1,6 +1,6 @@
 import { corvidApi, type TitlePreferenceEntry } from '@/api/corvidApi';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { getPageEntries } from '@/api/plainRequest';
+import { getPageEntries } from '@/api/httpRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -113,10 +113,10 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
     if (!response) return undefined;
     // If the list is really empty, the response has an `error_message` header, with a text for the user. Without it,
     // "not found" may be temporary.
-    const shouldDoubtNotFound =
+    const isNotFoundUnreliable =
       (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
     if (
-      shouldDoubtNotFound &&
+      isNotFoundUnreliable &&
       (response.status === AMBIGUOUS_REFUSAL || trackTransient404(name, response.status))
     )
       return undefined;

@@ -37,7 +37,7 @@ test.each<[link: string, user: keyof typeof USERS, route: string]>([
   [`${SITE}activate`, 'a guest', 'TVActivationPage'],
   [`${SITE}activate`, 'a signed-in user', 'TVLogin'],
   [SITE, 'a guest', 'MainStack'],
-])('finds the route of "%s" for %s: %s', (link, user, route) =>
+])('the link "%s" takes %s to %s', (link, user, route) =>
   expect(getTargetRoute(parseLink(link).path, USERS[user])).toBe(route),
 );
 
@@ -51,7 +51,9 @@ test.each([
   `${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`,
   'javascript:alert(1)',
   '',
-])('finds no route for "%s"', (link) => expect(getTargetRoute(parseLink(link).path, guest)).toBeUndefined());
+])('the link "%s" leads to no page of the app', (link) =>
+  expect(getTargetRoute(parseLink(link).path, guest)).toBeUndefined(),
+);
 
 const TIDE_PARAMS = { seoUrl: `${SITE}movie/the-tide/m1`, providerId: '', item: { strimzo_id: 'm1' } };
 const TIDE_PARAMS_WITH_SERVICE = { ...TIDE_PARAMS, providerId: 'service7' };
@@ -72,7 +74,7 @@ test.each([
   ['strimzo://movie/service7/the-tide/m1', TIDE_PARAMS_WITH_SERVICE],
   ['strimzo://movie/service7/the-tide/m1?utm_source=push', TIDE_PARAMS_WITH_SERVICE],
   ['strimzo://movie/service7/the-tide/m1/#reviews', TIDE_PARAMS_WITH_SERVICE],
-])('opens the same film whether "%s" arrives as a link or in a push', (link, params) => {
+])('opens the film from a link or a push: %j', (link, params) => {
   const expectedAction = { name: 'MovieDetail', params };
   expect(getLinkAction(link, guest)).toMatchObject(expectedAction);
   expect(getPushClickAction(link, guest)).toMatchObject(expectedAction);
@@ -88,8 +90,13 @@ test.each([
   ['a film', 'MovieDetail', `${SITE}movie/a/m1`, guest],
   ['a tournament', 'SportsDetail', `${SITE}tournament/cup/t1`, guest],
   ['a review', 'ReviewDetails', `${SITE}review/a?x=1`, guest],
-  ['an article', `${SITE}news/a/?b=//c#d`, 'strimzo://news/a/?b=//c#d', guest],
-  ['an article of a service', `${SITE}news/a/n1`, 'strimzo://news/service7/a/n1', guest],
+  [
+    'an article with a double slash in its query',
+    `${SITE}news/a/?b=//c#d`,
+    'strimzo://news/a/?b=//c#d',
+    guest,
+  ],
+  ['an article with a service in its path', `${SITE}news/a/n1`, 'strimzo://news/service7/a/n1', guest],
   ['an AMP article from a campaign', `${SITE}news/a/n1?b=c`, 'strimzo://amp/news/service7/a/n1/?b=c', guest],
   ['an article on the website', `${SITE}news/a/n1`, `${SITE}news/a/n1`, guest],
   ['an interview', `${SITE}interviews/a/i1`, 'strimzo://interviews/a/i1', guest],
@@ -99,8 +106,8 @@ test.each([
   ['the Premium tab', 'MainStack/Premium', `${SITE}premium/`, guest],
   ['the Premium tab from a campaign', 'MainStack/Premium', 'strimzo://premium/?utm_source=push', guest],
   ['a page below Premium', 'MainStack/Premium', `${SITE}premium/gold`, guest],
-  ['the profile for a signed-in user', 'Settings', `${SITE}profile`, signedInUser],
-  ['the plans for a subscriber', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
+  ['the profile, tapped by a signed-in user,', 'Settings', `${SITE}profile`, signedInUser],
+  ['the list of plans, tapped by a subscriber,', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
 ])('a link or push to %s opens %s', (_case, action, link, user) => {
   expect(describeAction(getLinkAction(link, user))).toBe(action);
   expect(describeAction(getPushClickAction(link, user))).toBe(action);
@@ -141,7 +148,7 @@ test.each([
     { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
   ],
   // An item would make some pages open on top of themselves.
-  ['no record', `${SITE}foryou`, { item: undefined }],
+  ['only a page name', `${SITE}foryou`, { item: undefined }],
   [
     'a double slash in its query',
     'strimzo://subs-see-all/?a=//b',

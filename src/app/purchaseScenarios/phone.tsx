@@ -98,7 +98,7 @@ export async function startApp(
   Object.assign(currentPhone, { platform, app, messages: [] });
   app.onFlashMessage(({ message }) => void currentPhone.messages.push(message));
   await app.persistor.whenRestored;
-  await app.endBrokenSignIn();
+  await app.cleanUpBrokenSignIn();
   app.loadUserData();
   void app.loadPlansOnSaleIfNeeded();
   void app.resumePendingPayment();

@@ -8,7 +8,7 @@ import {
   EMAIL,
   endApplePlan,
   fetchServerPlans,
-  getChargesThatNeedPlan,
+  getChargesNeedingPlan,
   getCurrentBuyerId,
   getPaymentId,
   MOBILE_NUMBER,
@@ -111,10 +111,10 @@ type StepResult = {
 
 const getActivePlans = (plans: Plan[]): Plan[] => getCurrentPlans({ plans });
 /** The plans of the account or guest that the current phone uses. */
-const getPlansOfCurrentUser = (plans: Plan[]) => plans.filter(({ owner }) => owner === getCurrentBuyerId());
+const getCurrentUserPlans = (plans: Plan[]) => plans.filter(({ owner }) => owner === getCurrentBuyerId());
 const getServices = (plans: Plan[]) =>
   plans.flatMap(({ providers = [] }) => providers.map(({ name = '' }) => name));
-const getActiveServices = (plans: Plan[]) => getServices(getActivePlans(getPlansOfCurrentUser(plans)));
+const getActiveServices = (plans: Plan[]) => getServices(getActivePlans(getCurrentUserPlans(plans)));
 const findPlanForCharge = ({ id }: Charge, plans: Plan[]) =>
   plans.find((plan) => plan.subscription_id === id);
 
@@ -133,7 +133,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
     // that the outcome comes later.
     if (!currentPhone.app.getCurrentClientId() || messages.includes('We are still confirming')) return false;
     const isSignedIn = currentPhone.app.isSignedIn();
-    const isMissing = (charge: Charge) => {
+    const isPlanMissing = (charge: Charge) => {
       const plan = findPlanForCharge(charge, plans);
       return !plan || (isSignedIn && plan.owner !== ACCOUNT_ID && getActivePlans([plan]).length > 0);
     };
@@ -144,7 +144,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
       // payment never reached the server.
       (log.includes('we couldn’t add it to your account') &&
         !(log.includes(SIGN_IN_AGAIN_STEP) && findPlanForCharge(charge, plans)));
-    return getChargesThatNeedPlan().find((charge) => isMissing(charge) && !isExplained(charge))?.planName;
+    return getChargesNeedingPlan().find((charge) => isPlanMissing(charge) && !isExplained(charge))?.planName;
   },
 
   "doesn't offer services that the user already has": ({ messages, plans }) =>
@@ -163,7 +163,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
   },
 
   'tells users if they pay for a plan that adds no services': ({ step, plans, log }) => {
-    const renewingPlans = getPlansOfCurrentUser(plans).filter(({ status }) => status === 'live');
+    const renewingPlans = getCurrentUserPlans(plans).filter(({ status }) => status === 'live');
     const includesAllOf = (plan: Plan) => (other: Plan) =>
       other !== plan && getServices([plan]).every((service) => getServices([other]).includes(service));
     const isExplained = ({ name }: Plan) =>
@@ -178,7 +178,7 @@ const RULES: Record<string, (result: StepResult) => string | false | undefined> 
   'sells a plan, or says why not': ({ step, messages, plans, hasOpenedSheet }) => {
     const [, planName] = /^buy (.* Pack)/.exec(step) ?? [];
     const isPaymentDelayed = simulation.mayHaveFailedPayments || simulation.unreportedPayments.length > 0;
-    const hasPlan = getActivePlans(getPlansOfCurrentUser(plans)).some(({ name }) => name === planName);
+    const hasPlan = getActivePlans(getCurrentUserPlans(plans)).some(({ name }) => name === planName);
     // Two similar messages don't explain it: "but your account already has …" asks which of two plans to keep, and "You
     // won’t be charged until then" says that a purchase awaits approval.
     const isExplained = /(?<!but your account )already|until (?!then)/.test(messages);
@@ -215,7 +215,7 @@ const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undef
     /been able to activate (\w+ Pack)/,
     (planName, { plans }) =>
       simulation.charges.some(
-        (charge) => charge.planName === planName && !findPlanForCharge(charge, getPlansOfCurrentUser(plans)),
+        (charge) => charge.planName === planName && !findPlanForCharge(charge, getCurrentUserPlans(plans)),
       ),
   ],
   [
@@ -322,10 +322,12 @@ const [firstSeed, lastSeed] = (SEEDS ?? '1-4').split('-').map(Number);
 const seeds = Array.from({ length: lastSeed - firstSeed + 1 }, (_, index) => firstSeed + index);
 const listedScenarios = SCENARIO ?? (SEEDS ? '' : REGRESSION_SCENARIOS);
 
-test.each(listedScenarios.split('\n').filter(Boolean))('%s', runScenario);
+test.each(listedScenarios.split('\n').filter(Boolean))('breaks no purchase rule: %s', runScenario);
 if (!SCENARIO && !SERVER_VARIANT)
-  test.each(seeds)('random scenario %i', (seed) => runScenario(createRandomScenario(seed)));
+  test.each(seeds)('breaks no purchase rule in random scenario %i', (seed) =>
+    runScenario(createRandomScenario(seed)),
+  );
 if (!SCENARIO && (SERVER_VARIANT || !SEEDS))
-  test.each(seeds)('random scenario %i on the alternative server', (seed) =>
+  test.each(seeds)('breaks no purchase rule in random scenario %i on the alternative server', (seed) =>
     runScenario(`use the alternative server; ${createRandomScenario(seed)}`),
   );

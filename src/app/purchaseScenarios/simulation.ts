@@ -253,7 +253,7 @@ const appStore: AppStore = {
  * Charges made on the current phone that the current user should have a plan for. Leaves out App Store plans that have
  * ended.
  */
-export const getChargesThatNeedPlan = (): Charge[] =>
+export const getChargesNeedingPlan = (): Charge[] =>
   simulation.charges.filter(
     ({ id, platform, buyer }) =>
       platform === currentPhone.platform &&

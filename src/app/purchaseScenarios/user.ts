@@ -56,7 +56,7 @@ export async function signIn(identifier: string, planChoice?: string): Promise<v
   const { app } = currentPhone;
   if (app.isSignedIn()) return;
   const isMobile = identifier === MOBILE_NUMBER;
-  const credentials = { identifier, isMobile, secret: PASSWORD, isCode: false };
+  const credentials = { identifier, isMobile, secret: PASSWORD, usesOtp: false };
   const user = app.getUserFromResponse(app.requireSuccess(await app.sendCredentials(credentials)));
   await app.reportSignIn(user);
   app.completeSignIn(app.createLoginRecord(user));

@@ -1,12 +1,12 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { createRunTracker } from '@/utils/runTracker';
-import { createPushDuplicateCheck } from '../links/pushDuplicateCheck';
+import { createDuplicatePushDetector } from '../links/duplicatePushDetector';
 
 export type RootNavigation = NavigationProp<ParamListBase>;
 
 export type IncomingLink = { source: 'push' | 'link'; link: string };
 
-const checkIfDuplicate = createPushDuplicateCheck();
+const detectDuplicatePush = createDuplicatePushDetector();
 
 /** Android may close the app's window but keep its JavaScript running. The app then starts again in a new window. */
 const windowTracker = createRunTracker();
@@ -42,8 +42,8 @@ export const getLinkNavigation = (): RootNavigation => navigation;
  * goes first, because it's older than the others.
  */
 export function enqueueLink(incomingLink: IncomingLink, { isLaunchLink = false } = {}): boolean {
-  const isSecondReport = checkIfDuplicate(incomingLink.source, incomingLink.link);
-  if (isSecondReport || queuedLinks.some(({ link }) => link === incomingLink.link)) return false;
+  const isDuplicatePush = detectDuplicatePush(incomingLink.source, incomingLink.link);
+  if (isDuplicatePush || queuedLinks.some(({ link }) => link === incomingLink.link)) return false;
   queuedLinks = isLaunchLink ? [incomingLink, ...queuedLinks] : [...queuedLinks, incomingLink];
   return true;
 }

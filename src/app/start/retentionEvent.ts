@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest } from '@/api/plainRequest';
+import { httpRequest } from '@/api/httpRequest';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { logIfBug } from '@/utils/caughtErrors';
 
@@ -10,7 +10,7 @@ const EVENT_TYPE = 'retention_events';
 export async function sendRetentionEvent(userId: string) {
   try {
     const deviceHeaders = { device_id: deviceInfo.uniqueId() };
-    const { data: response } = await plainRequest.post<{ status?: boolean; event?: string } | null>(
+    const { data: response } = await httpRequest.post<{ status?: boolean; event?: string } | null>(
       constUrls.countedEvents('create'),
       { event_type: EVENT_TYPE },
       { headers: { ...deviceHeaders, client_id: userId } },
@@ -18,7 +18,7 @@ export async function sendRetentionEvent(userId: string) {
     if (!response?.status || !response.event) return;
 
     const { event } = response;
-    await plainRequest.post(
+    await httpRequest.post(
       constUrls.countedEvents('update'),
       { event, event_type: EVENT_TYPE },
       { headers: deviceHeaders },

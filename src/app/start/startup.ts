@@ -1,5 +1,5 @@
 import { loadLocation } from '@/account/preferences/userLocation';
-import { showLoginRequiredIfTokenLost, endBrokenSignIn } from '@/account/brokenSignIn';
+import { showLoginRequiredIfTokenLost, cleanUpBrokenSignIn } from '@/account/brokenSignIn';
 import { getCurrentClientId, getSignedInUserId } from '@/account/currentUser';
 import { copyUserToContextStore } from '@/account/userDetails';
 import { loadOptions } from '@/account/preferences/optionLists';
@@ -151,7 +151,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   const isWindowOpen = createWindowCheck();
   runInBackground(prefetchLinkedTitle());
   // Skip this if the store isn't restored yet: by the time it is, the user may be in the middle of signing in.
-  const brokenSignInCleanup = persistor.isRestored() ? endBrokenSignIn() : undefined;
+  const brokenSignInCleanup = persistor.isRestored() ? cleanUpBrokenSignIn() : undefined;
   runInBackground(loadOptions('languages'));
   runInBackground(loadOptions('onboardGenres'));
   await brokenSignInCleanup;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { constUrls } from '@/api/constUrls';
-import { parseBody, plainRequest } from '@/api/plainRequest';
+import { parseBody, httpRequest } from '@/api/httpRequest';
 import { listOf, record } from '@/constants/shapes';
 import { downloadUpdate } from '@/platform/appUpdate';
 import { config } from '@/platform/config';
@@ -13,7 +13,7 @@ import { getRequestedUpdate, versionRule, type RequestedUpdate, type VersionRule
 type UpdatePrompt = { messageForUpdate?: string; cancelable: boolean };
 
 async function fetchVersionRules(): Promise<VersionRule[]> {
-  const response = await plainRequest.get(constUrls.getVersion, {
+  const response = await httpRequest.get(constUrls.getVersion, {
     params: { platform: platformName() },
     headers: {
       'Content-Type': 'application/json',

@@ -30,7 +30,7 @@ test.each([
     'forced',
   ],
   [
-    "doesn't force an update from another version",
+    "doesn't force an update from a version other than the one in the rule",
     '3.1.1',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     undefined,

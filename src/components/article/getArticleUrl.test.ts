@@ -7,30 +7,30 @@ const strimzoUrl = `${config.WEB_APP_BASE_URL_SUBS}/news/rain/?isSubscribedFromA
 
 test.each([
   [
-    'an article from our site, for a subscriber',
+    'tells our site that the reader of an article has a plan',
     { publisher: 'Strimzo', permalink: 'news/rain', canonical_url },
     true,
     `${strimzoUrl}true`,
   ],
   [
-    'an article that only names us in `publisherName`, for a user without a plan',
+    'recognises our article by `publisherName`, and tells our site that the reader has no plan',
     { publisherName: 'Strimzo', permalink: 'news/rain' },
     false,
     `${strimzoUrl}false`,
   ],
   [
-    'an article from our site, without a permalink',
+    'returns the canonical URL of our own article if it has no permalink',
     { publisher: 'Strimzo', canonical_url },
     true,
     canonical_url,
   ],
   [
-    'an article from a partner',
+    "returns the canonical URL of another publisher's article",
     { publisher: 'Kolvar', publisherName: 'Strimzo', permalink: 'x', canonical_url },
     true,
     canonical_url,
   ],
-])('returns the URL of %s: $3', (_case, article, isPremiumUser, url) =>
+])('%s', (_case, article, isPremiumUser, url) =>
   expect(getArticleUrl({ coverImage: '', ...article }, { isPremiumUser })).toBe(url),
 );
 

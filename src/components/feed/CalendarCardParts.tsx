@@ -11,7 +11,7 @@ import { ProviderText } from '@/components/service/ProviderText';
 import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { TrailerButton } from '@/components/title/trailer/TrailerButton';
 import { getCalendarBadges } from './calendarBadges';
-import { FramedButton } from './FeedCardButtons';
+import { OutlinedIconButton } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
 import type { FeedCardProps } from './feedCard';
 
@@ -42,7 +42,7 @@ export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
 export const CalendarButtons = ({ title, feed, cardActions }: FeedCardProps) => (
   <View style={styles.actions}>
     <AddToWatchlistButton item={title} buttonName="foru" timeSection={feed.getTimeSection?.(title)} />
-    <FramedButton
+    <OutlinedIconButton
       label="More about this title"
       icon={IMAGES.information_new}
       onPress={cardActions.openQuickView}

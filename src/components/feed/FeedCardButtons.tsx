@@ -43,14 +43,14 @@ export function FeedCardButtons({ title, index, feed, cardActions, onHide }: Fee
     <>
       <View style={styles.actions}>
         <AddToWatchlistButton item={title} buttonName="foru" />
-        <FramedButton
+        <OutlinedIconButton
           label={liked ? 'Unlike' : 'Like'}
           icon={IMAGES.likeNewButton}
           isActive={liked}
           onPress={cardActions.like}
           hitSlopRight={BUTTON_GAP - 2}
         />
-        <FramedButton label="Dislike" icon={IMAGES.closeplus} onPress={dislike} hitSlopLeft={2} />
+        <OutlinedIconButton label="Dislike" icon={IMAGES.closeplus} onPress={dislike} hitSlopLeft={2} />
         {hasTrailerButton && <TrailerButton onPress={cardActions.watchTrailer} style={styles.trailer} />}
       </View>
       <View style={styles.actions}>
@@ -69,7 +69,7 @@ export function FeedCardButtons({ title, index, feed, cardActions, onHide }: Fee
   );
 }
 
-type FramedButtonProps = {
+type OutlinedIconButtonProps = {
   label: string;
   icon: ImageSourcePropType;
   isActive?: boolean;
@@ -79,14 +79,14 @@ type FramedButtonProps = {
   hitSlopRight?: number;
 };
 
-export const FramedButton = memo(function FramedButton({
+export const OutlinedIconButton = memo(function FramedButton({
   label,
   icon,
   isActive = false,
   onPress,
   hitSlopLeft = BUTTON_GAP,
   hitSlopRight = 12,
-}: FramedButtonProps) {
+}: OutlinedIconButtonProps) {
   return (
     <Touchable
       accessibilityLabel={label}

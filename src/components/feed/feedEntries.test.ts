@@ -21,18 +21,22 @@ test.each([
 
 test.each([
   [
-    'gives guests ads, with a promotion in every third slot',
+    'shows guests ads, with a promotion in every third slot',
     GUEST,
     ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1'],
   ],
-  ['gives guests with a plan only promotions', { isLogin: false, isPremiumUser: true }, ['promo', 'promo']],
   [
-    'gives signed-in users only ads',
+    'shows promotions, but no ads, to guests with a plan',
+    { isLogin: false, isPremiumUser: true },
+    ['promo', 'promo'],
+  ],
+  [
+    'shows ads, but no promotions, to signed-in users',
     { isLogin: true, isPremiumUser: false },
     ['ad 1', 'ad 2', 'ad 3', 'ad 4', 'ad 5', 'ad 6', 'ad 1'],
   ],
   [
-    'gives signed-in users with a plan neither ads nor promotions',
+    'shows neither ads nor promotions to signed-in users with a plan',
     { isLogin: true, isPremiumUser: true },
     [],
   ],

@@ -8,7 +8,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { joinWithSlashes } from '@/utils/text';
 import { getTitleClickParams, getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
-import { readQuickFilterUse } from '@/store/quickFilterUse';
+import { readQuickFilterUsage } from '@/store/quickFilterUsage';
 import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 
 /** The list that an event is about. */
@@ -38,7 +38,7 @@ function reportWatchlistClick(title: TitleRecord): void {
 async function reportForYouClick(title: TitleRecord, index: number, location: FeedLocation): Promise<void> {
   const { routeName, currentPage = 0 } = location;
   const position = index + 1;
-  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUsage();
   const pageCount = currentPage + usedFilterCount;
   const clickEvent = getFeedEventName(title, 'click');
   const details = {
@@ -111,7 +111,7 @@ export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string
  * `useBackKeyWithReport` ignores tabs.
  */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
-  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUsage();
   const pageCount = currentPage + usedFilterCount;
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'failure',

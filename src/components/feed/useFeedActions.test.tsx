@@ -123,8 +123,8 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
 
 test.each<[string, string, TitleRecord]>([
   ['a tournament', 'SportsDetail', {}],
-  ["a match with its tournament's ID", 'MatchDetailScreen', { tournament: { _id: 'cup' } }],
-  ["a match with its tournament's name", 'MatchDetailScreen', { tournament_name: 'Cup' }],
+  ["a match that includes its tournament's ID", 'MatchDetailScreen', { tournament: { _id: 'cup' } }],
+  ["a match that includes its tournament's name", 'MatchDetailScreen', { tournament_name: 'Cup' }],
 ])('opens %s on %s', (_case, page, details) => {
   const item = { strimzo_id: 's1', content_type: 'sport', ...details };
   actions.openFromPoster(item, 0);

@@ -23,7 +23,7 @@ import type { TitleReaction } from './useFirstReactionPrompt';
 
 type CardAction = (title: TitleRecord, index: number) => void;
 
-type FeedActionsInput = {
+type FeedActionsOptions = {
   pageName: string;
   currentPage?: number;
   getTimeSection?: (title: TitleRecord) => string | undefined;
@@ -59,12 +59,12 @@ export function useCardActions(actions: FeedActions, title: TitleRecord, index: 
 }
 
 /** Returns the actions for a feed's cards. The functions are stable, so they don't re-render any card. */
-export function useFeedActions(input: FeedActionsInput): FeedActions {
+export function useFeedActions(options: FeedActionsOptions): FeedActions {
   const navigation = useAppNavigation();
   const { name: routeName } = useRoute();
-  const latest = useRef({ ...input, routeName });
+  const latest = useRef({ ...options, routeName });
   useEffect(() => {
-    latest.current = { ...input, routeName };
+    latest.current = { ...options, routeName };
   });
   useBackKeyWithReport(() => reportBackKeyExit(latest.current));
 

@@ -65,13 +65,10 @@ test('applies a dislike once, as soon as the user closes the prompt', async () =
 test.each([
   ['the user reacts to another title', () => firstReactionPrompt.cancel()],
   ['another list replaces the feed', () => root.render(null)],
-])(
-  "applies the pending dislike, but doesn't save that the prompt was seen, when %s",
-  async (_case, interrupt) => {
-    showPrompt('dislike');
-    act(interrupt);
-    expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
-    await wait(10_000);
-    expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
-  },
-);
+])("applies the first dislike, but doesn't mark its prompt as seen, if %s", async (_case, interrupt) => {
+  showPrompt('dislike');
+  act(interrupt);
+  expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);
+  await wait(10_000);
+  expect(localStorage.getItem(PROMPT_SEEN_KEY)).toBeNull();
+});

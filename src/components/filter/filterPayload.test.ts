@@ -63,7 +63,7 @@ test.each([
   });
 });
 
-test('lets "Free" and selected prices replace each other', () => {
+test('selecting prices turns off "Free", and tapping "Free" clears the prices', () => {
   const subscription = { id: 2, title: 'Subscription', value: 'subscription' };
   const freeFilterAction = createFilterAction({ pageName: PAGE, filterByFreeProviders: true });
   const priceChoiceAction: TestAction = ['FILTER_BY_FREE_OR_PAID', { pageName: PAGE, item: subscription }];
@@ -104,7 +104,7 @@ test('keeps the active pill when the choices are cleared', () => {
   expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
 });
 
-test('clears both the choices and the active pill with an empty filter', () => {
+test('an empty filter clears both the choices and the active pill', () => {
   const state = getStateAfter(
     createFilterAction({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
   );
@@ -114,15 +114,12 @@ test('clears both the choices and the active pill with an empty filter', () => {
 });
 
 test.each([
-  ['from 0 to 10', 0, 0, 10],
-  ['up to 7', 1, 0, 7],
-  ['from 6', 1, 6, 10],
-])(
-  'with a rating %s, the number of active filters is %i',
-  (_range, count, filterStrimzoRatingFrom, filterStrimzoRatingTo) => {
-    const state = getStateAfter(
-      createFilterAction({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),
-    );
-    expect(countActiveFilterPanes(state, PAGE)).toBe(count);
-  },
-);
+  ["doesn't count a rating from 0 to 10 as a filter", 0, 0, 10],
+  ['counts a rating up to 7 as a filter', 1, 0, 7],
+  ['counts a rating from 6 as a filter', 1, 6, 10],
+])('%s', (_case, count, filterStrimzoRatingFrom, filterStrimzoRatingTo) => {
+  const state = getStateAfter(
+    createFilterAction({ pageName: PAGE, filterStrimzoRatingFrom, filterStrimzoRatingTo }),
+  );
+  expect(countActiveFilterPanes(state, PAGE)).toBe(count);
+});

@@ -48,7 +48,7 @@ export function getFilterAfterPillTap(
   pageName: string,
   { tappedPill, activePill }: { tappedPill: PillName; activePill?: PillName },
 ): Payload {
-  const { flag, cannotTurnOff, conflictingFilters = [] } = PILLS[tappedPill];
+  const { flag, cannotBeTurnedOff, conflictingFilters = [] } = PILLS[tappedPill];
   return {
     ...getAppliedFilter(preferences, pageName),
     ...NO_PILLS,
@@ -56,7 +56,7 @@ export function getFilterAfterPillTap(
     // be undefined: that stands for the default, which depends on the other filters.
     ...(activePill === 'My Subscription' && { is_subscribed: false }),
     ...Object.fromEntries(conflictingFilters.map((field) => [field, []])),
-    [flag]: cannotTurnOff || tappedPill !== activePill,
+    [flag]: cannotBeTurnedOff || tappedPill !== activePill,
   };
 }
 

@@ -1,7 +1,7 @@
 import { storeRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { reportRetryClick } from '@/analytics/analyticsParams';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { getPageEntries } from '@/api/plainRequest';
+import { getPageEntries } from '@/api/httpRequest';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { FEED_KEYS, getFeedTitles } from '@/context-store/cases/feeds';

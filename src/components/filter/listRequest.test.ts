@@ -157,46 +157,46 @@ const createPendingLoad = (request: typeof unfilteredRequest) => ({ request });
 const createFailedLoad = (request: typeof unfilteredRequest) => ({ request, hasFailed: true });
 
 test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<typeof getNextListStep>]>([
-  ['without titles', { answeredRequest: undefined, hasTitles: false }, 'load'],
-  ['with the requested titles', {}, 'keep'],
+  ['loads the titles of an empty list', { answeredRequest: undefined, hasTitles: false }, 'load'],
+  ['keeps the requested titles', {}, 'keep'],
   [
-    'with the requested titles while others are loading',
+    'keeps the requested titles while others are loading',
     { latestLoad: createPendingLoad(filteredRequest) },
     'keep',
   ],
   [
-    'with the requested titles after a failed reload',
+    'keeps the requested titles after a failed reload',
     { latestLoad: createFailedLoad(unfilteredRequest) },
     'keep',
   ],
-  ["with titles for the user's previous taste", { answeredRequest: otherTasteRequest }, 'keep'],
+  ["keeps titles for the user's previous taste", { answeredRequest: otherTasteRequest }, 'keep'],
   [
-    "that was empty for the user's previous taste",
+    "reloads a list that was empty for the user's previous taste",
     { answeredRequest: otherTasteRequest, hasTitles: false },
     'load',
   ],
-  ['with titles for another filter', { answeredRequest: filteredRequest }, 'load'],
+  ['replaces titles for another filter', { answeredRequest: filteredRequest }, 'load'],
   [
-    'with titles for another filter while the requested ones are loading',
+    'waits if the requested titles are already loading',
     { answeredRequest: filteredRequest, latestLoad: createPendingLoad(unfilteredRequest) },
     'wait',
   ],
   [
-    'in the old order after a failed sort',
+    "doesn't retry a failed sort automatically",
     { answeredRequest: sortedRequest, latestLoad: createFailedLoad(unfilteredRequest) },
     'give up',
   ],
   [
-    'in the old order when the user returns after a failed sort',
+    'retries a failed sort when the user returns',
     { answeredRequest: sortedRequest, latestLoad: createFailedLoad(unfilteredRequest), shouldRetry: true },
     'load',
   ],
   [
-    'without titles after a request with another filter failed',
+    'loads the requested titles after a request with another filter failed',
     { answeredRequest: undefined, latestLoad: createFailedLoad(filteredRequest) },
     'load',
   ],
-])('the next step for a list %s is $2', (_case, situation, action) => {
+])('%s', (_case, situation, action) => {
   expect(
     getNextListStep({
       answeredRequest: unfilteredRequest,
@@ -211,7 +211,7 @@ test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<ty
 test.each([
   ['For You', FOR_YOU],
   ["a service's page", SERVICE_PAGE],
-] as const)('on %s, `ignoreFilters` gives the same request as clearing the filters', (_page, pageName) => {
+] as const)('on %s, `ignoreFilters` requests the same titles as clearing the filters', (_page, pageName) => {
   const stateBefore = getStateAfter([
     signInAction,
     ['SORT_DATA', { pageName, sortIndex: 1, sortType: 'rating' }],

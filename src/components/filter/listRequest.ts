@@ -110,7 +110,7 @@ export function matchesRequest(
   );
 }
 
-type ListSituation = {
+type ListState = {
   /** The request that loaded the current titles. */
   answeredRequest?: AnsweredRequest;
   /** The request for the titles that the page should show. */
@@ -125,13 +125,7 @@ type ListSituation = {
  * Returns what to do when a list comes into view or its request changes. If only the user's taste has changed, the
  * current titles stay until the page reloads them. "give up" means that the request has failed and isn't sent again.
  */
-export function getNextListStep({
-  answeredRequest,
-  request,
-  latestLoad,
-  hasTitles,
-  shouldRetry,
-}: ListSituation) {
+export function getNextListStep({ answeredRequest, request, latestLoad, hasTitles, shouldRetry }: ListState) {
   if (matchesRequest(answeredRequest, request, { except: hasTitles ? ['taste'] : [] })) return 'keep';
   if (!matchesRequest(latestLoad?.request, request)) return 'load';
   if (!latestLoad?.hasFailed) return 'wait';

@@ -1,7 +1,7 @@
 import { logREAnalytics } from '@/account/recommendationEvents';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SCREENS } from '@/constants/screens';
-import { recordQuickFilterUse, readQuickFilterUse } from '@/store/quickFilterUse';
+import { recordQuickFilterUsage, readQuickFilterUsage } from '@/store/quickFilterUsage';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
@@ -11,7 +11,7 @@ export function reportPillClick(name: PillName, pageName: string, eventAction: s
   if (name !== 'My Subscription')
     analyticsTracker.track('quickfilter_pill', { eventAction, eventLabel: name });
   if (pageName !== SCREENS.FOR_YOU) return;
-  if (isCounted) void recordQuickFilterUse(name);
+  if (isCounted) void recordQuickFilterUsage(name);
   void analyticsTracker.screenView(`${path}/${pageName}`, '/streamingservices');
 }
 
@@ -38,7 +38,7 @@ const EXIT_EVENT = 'user_exit_foryou_page';
  * instead, with `reportBackKeyExit`.
  */
 export async function reportServicePageExit(routeName: string): Promise<void> {
-  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUsage();
   const algo = getOnboardingData(store.getState()).languages.onBoardingType ?? '';
   const pageCount = usedFilterCount + 1;
   analyticsTracker.track(EXIT_EVENT, { eventAction: `failure/${algo}`, eventLabel: `/${pageCount}` });

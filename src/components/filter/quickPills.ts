@@ -18,7 +18,7 @@ type PillFlag = keyof Pick<
 
 type Pill = {
   flag: PillFlag;
-  cannotTurnOff?: boolean;
+  cannotBeTurnedOff?: boolean;
   /** Choices on the Refine screen that can't be combined with this pill. Whichever the user selects last wins. */
   conflictingFilters?: ('filterByStreamingServices' | 'filterByPrices')[];
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
@@ -40,17 +40,17 @@ export const PILLS: Record<PillName, Pill> = {
     path: '/streamingservices',
     isCounted: true,
   },
-  All: { flag: 'filterByAll', cannotTurnOff: true, calendarAction: 'SELECT_ALL_SHOWS_AND_MOVIES' },
+  All: { flag: 'filterByAll', cannotBeTurnedOff: true, calendarAction: 'SELECT_ALL_SHOWS_AND_MOVIES' },
   Movies: {
     flag: 'filterByMovies',
-    cannotTurnOff: true,
+    cannotBeTurnedOff: true,
     calendarAction: 'SELECT_ALL_MOVIES',
     path: '/movies',
     isCounted: true,
   },
   Shows: {
     flag: 'filterByShows',
-    cannotTurnOff: true,
+    cannotBeTurnedOff: true,
     calendarAction: 'SELECT_ALL_SHOWS',
     path: '/shows',
     isCounted: true,
@@ -87,9 +87,8 @@ export function getPillForFilter(state: RootState, filter: RefinePage['filter'])
   if (filter.filterByShows) return 'Shows';
   if (filter.filterByMyProviders && canFilterByUserServices(state)) return 'My Providers';
   if (filter.streamingServices?.length || filter.filteredByPrices?.length) return undefined;
-  const isSubscriptionDefault =
-    !!getUserData(state).userId && getActiveFilterPanes(filter, 'applied').length === 0;
-  return (filter.is_subscribed ?? isSubscriptionDefault) ? 'My Subscription' : undefined;
+  const isOnByDefault = !!getUserData(state).userId && getActiveFilterPanes(filter, 'applied').length === 0;
+  return (filter.is_subscribed ?? isOnByDefault) ? 'My Subscription' : undefined;
 }
 
 export const getActivePill = (state: RootState, pageName: string): PillName | undefined =>

@@ -77,7 +77,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     [navigation, isStillCurrent],
   );
 
-  const titlesWithNextPageRequested = useRef<unknown>(undefined);
+  const nextPageRequestedFor = useRef<unknown>(undefined);
   const hasMatchingTitles = matchesRequest(answeredRequest, request, { except: ['sort', 'taste'] });
   const lastUpdate = useRef<{ request?: ListRequest; hasLeft?: boolean }>({});
   const updateList = useEffectEvent(() => {
@@ -86,7 +86,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     const shouldRetry = hasRequestChanged || !!lastUpdate.current.hasLeft;
     lastUpdate.current = { request };
     // Stop retrying a failed next page once the user switches to another list.
-    if (hasRequestChanged) titlesWithNextPageRequested.current = undefined;
+    if (hasRequestChanged) nextPageRequestedFor.current = undefined;
     const nextStep = getNextListStep({
       answeredRequest,
       request,
@@ -150,9 +150,9 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const handleLoadMore = useCallback(async () => {
     // During a refresh, the old titles don't need another page. The other two checks are there because lists call
     // `onEndReached` repeatedly.
-    if (isRefresh || storedFeed.loadMore || titlesWithNextPageRequested.current === titles) return;
-    titlesWithNextPageRequested.current = titles;
-    const isStillNeeded = () => titlesWithNextPageRequested.current === titles && isStillCurrent(request);
+    if (isRefresh || storedFeed.loadMore || nextPageRequestedFor.current === titles) return;
+    nextPageRequestedFor.current = titles;
+    const isStillNeeded = () => nextPageRequestedFor.current === titles && isStillCurrent(request);
     const loadNext = () => loadNextPage(pageName, request);
     await loadNextPageWithRetry(loadNext, isStillNeeded, navigation);
   }, [isRefresh, storedFeed.loadMore, titles, pageName, request, isStillCurrent, navigation]);

@@ -55,7 +55,7 @@ const HEADER_BLUR_SCROLL_DISTANCE = moderateScale(10);
  * low, because the first page of a list is hardly taller than the screen. With a higher limit, users couldn't scroll
  * away from the end and back, which calls `onNearEnd` again.
  */
-const NEAR_END_SCREENS = 1.2;
+const NEAR_END_THRESHOLD = 1.2;
 
 /** The frame of an inner page: background, header and scrolling content. */
 export function PageContainer({
@@ -90,7 +90,7 @@ export function PageContainer({
     setIsScrolled(contentOffset.y > HEADER_BLUR_SCROLL_DISTANCE);
     schedulePositionChecks();
     handleScroll?.(event);
-    const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END_SCREENS;
+    const isNearEnd = contentSize.height - contentOffset.y <= layoutMeasurement.height * NEAR_END_THRESHOLD;
     if (isNearEnd && heightAtEnd.current !== contentSize.height) onNearEnd?.();
     heightAtEnd.current = isNearEnd ? contentSize.height : 0;
   };

@@ -11,8 +11,8 @@ export async function loadNextPageWithRetry(
   isStillNeeded: () => boolean,
   navigation: Pick<AppNavigation, 'isFocused'>,
 ): Promise<boolean> {
-  const hasLoadedAtOnce = await loadWithRetry(load, isStillNeeded);
-  if (!hasLoadedAtOnce && isStillNeeded() && navigation.isFocused())
+  const hasLoadedOnFirstTry = await loadWithRetry(load, isStillNeeded);
+  if (!hasLoadedOnFirstTry && isStillNeeded() && navigation.isFocused())
     showErrorMessage('The rest of the list is taking a while to load.');
-  return hasLoadedAtOnce;
+  return hasLoadedOnFirstTry;
 }

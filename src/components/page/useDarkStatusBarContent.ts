@@ -3,11 +3,11 @@ import { useFocusEffect } from '@react-navigation/native';
 import { setStatusBarContent } from '@/platform/statusBar';
 
 /** Briefly 2 when one white page opens over another, because the new page gains focus before the old one loses it. */
-let whitePagesInFront = 0;
+let whitePageCount = 0;
 
 function changeWhitePageCount(change: 1 | -1): void {
-  whitePagesInFront += change;
-  setStatusBarContent(whitePagesInFront ? 'dark' : 'light');
+  whitePageCount += change;
+  setStatusBarContent(whitePageCount ? 'dark' : 'light');
 }
 
 /** Makes the status bar text and icons dark while this white page is in front. */

@@ -1,6 +1,6 @@
 import { getCurrentClientId } from '@/account/currentUser';
 import { getLoadedPlans } from '@/account/plans/userPlans';
-import { findFreePacks } from '@/account/purchase/planExchange';
+import { findFreePacks } from '@/account/purchase/planSwitch';
 import type { TitleToWatchParams } from '@/constants/pageParams';
 import type { ProviderRecord, SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';

@@ -6,7 +6,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 
 /** Whether one of the user's plans includes the title or match that they want to watch. */
-export const isTitleToWatchInPlans = (
+export const hasPlanForTitle = (
   { movieOrShowData: title }: TitleToWatchParams,
   plans: UserSubscription[],
 ): boolean => !!title && getPlanCoverage(title, plans).isInUserPlan;

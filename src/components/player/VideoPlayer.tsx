@@ -96,9 +96,9 @@ export const VideoPlayer = memo(function VideoPlayer({
           accessibilityLabel={tapLabel}
           onPress={(event) => {
             forgetLastTap();
-            send({ type: 'videoPressed', isWithoutTouch: isFromKeyboardOrSwitch(event) });
+            send({ type: 'videoPressed', isNonTouch: isFromKeyboardOrSwitch(event) });
           }}
-          onAccessibilityTap={() => send({ type: 'videoPressed', isWithoutTouch: true })}
+          onAccessibilityTap={() => send({ type: 'videoPressed', isNonTouch: true })}
           style={[StyleSheet.absoluteFill, styles.tapArea]}
         />
         <PlayerControls

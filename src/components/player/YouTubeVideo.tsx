@@ -15,23 +15,23 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   const [isPlayRequested, setIsPlayRequested] = useState(play);
   // YouTube also reports a pause while the user drags its time bar. So only remember it here, and reset
   // `isPlayRequested` when the user leaves the page.
-  const mayBePausedRef = useRef(!play);
+  const seemsPausedRef = useRef(!play);
   const shouldPlay = useShouldPlay({
     isPaused: !isPlayRequested,
     onLeave: (scope) => {
-      if (scope === 'app' || mayBePausedRef.current) setIsPlayRequested(false);
+      if (scope === 'app' || seemsPausedRef.current) setIsPlayRequested(false);
     },
   });
   useEffect(() => {
     setIsPlayRequested(play && isAppVisible());
-    mayBePausedRef.current = !play;
+    seemsPausedRef.current = !play;
   }, [play, videoId]);
 
   const handleStateChange = (state: YouTubeState) => {
     // While the user is away from the page or the app, they can't have caused a state change.
     if (isPageFocused && isAppVisible()) {
       if (state === 'playing') setIsPlayRequested(true);
-      mayBePausedRef.current = state === 'paused' || state === 'ended';
+      seemsPausedRef.current = state === 'paused' || state === 'ended';
     }
     onChangeState?.(state);
   };

@@ -1,7 +1,7 @@
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { plainRequest } from '@/api/plainRequest';
+import { httpRequest } from '@/api/httpRequest';
 import { getPlaybackUserId } from '@/account/currentUser';
 import type { TitleRecord } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -37,7 +37,7 @@ export const waitForProgressReports = ({ _id, strimzo_id }: TitleRecord): Promis
   );
 
 /** Keyed by `strimzo_id`. Each function cancels a video's last report if it's still waiting for a connection. */
-const queuedReportCancellers = new Map<string, () => void>();
+const cancelFunctions = new Map<string, () => void>();
 
 /**
  * Reports progress to the server, so that the user can resume the video later. Failed reports aren't sent again. While
@@ -52,12 +52,12 @@ export async function mediaProgressRuntime(update: MediaProgressUpdate): Promise
     device_id: deviceInfo.uniqueId(),
   };
   const send = () => {
-    const request: Promise<unknown> = plainRequest
+    const request: Promise<unknown> = httpRequest
       .put(constUrls.mediaprogress('/progress'), update, { headers })
       .catch(logIfBug)
       .finally(() => reportsInFlight.delete(request));
     reportsInFlight.set(request, update);
   };
-  queuedReportCancellers.get(update.strimzo_id)?.();
-  queuedReportCancellers.set(update.strimzo_id, whenConnected(send));
+  cancelFunctions.get(update.strimzo_id)?.();
+  cancelFunctions.set(update.strimzo_id, whenConnected(send));
 }

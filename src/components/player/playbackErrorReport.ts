@@ -1,10 +1,10 @@
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, getErrorStatus } from '@/api/plainRequest';
+import { httpRequest, getErrorStatus } from '@/api/httpRequest';
 import { platformName } from '@/platform/platformName';
 import type { VideoMeta, VideoPlayerProps } from './playerTypes';
 
 /** Removes URLs and keys, because they give access to protected streams. */
-const removeSecrets = (message: string, { token, kid }: VideoMeta) =>
+const redactSecrets = (message: string, { token, kid }: VideoMeta) =>
   [token, kid].reduce<string>(
     (text, secret) => (secret ? text.replaceAll(secret, '…') : text),
     message.replace(/\w+:\/\/\S+/g, '…'),
@@ -20,7 +20,7 @@ export const createPlaybackErrorReport = (
   provider: provider?.provider?._id,
   content_type: title?.content_type,
   mode_of_error: platformName(),
-  error: message ? removeSecrets(message, videoMeta) : `Video error in ${platformName()}`,
+  error: message ? redactSecrets(message, videoMeta) : `Video error in ${platformName()}`,
 });
 
 /** Returns the response status, or undefined if there was no response. */
@@ -28,7 +28,7 @@ export async function sendPlaybackErrorReport(
   report: ReturnType<typeof createPlaybackErrorReport>,
 ): Promise<number | undefined> {
   try {
-    return (await plainRequest.post(constUrls.postVideoPlayerReport, report)).status;
+    return (await httpRequest.post(constUrls.postVideoPlayerReport, report)).status;
   } catch (error) {
     return getErrorStatus(error);
   }

@@ -17,15 +17,17 @@ test.each([
     `/show/${createText(25)}/Sun NXT/S1:E2`,
   ],
   [
-    'a series with a long name and service',
+    'a series and a service with long names',
     createPlayback(createText(120), createText(80)),
     `/show/${createText(25)}/${createText(70)}/S1:E2`,
   ],
-])('builds the path of %s', (_case, playback, path) => expect(getShortPlaybackPath(playback)).toBe(path));
+])('builds the analytics path of %s', (_case, playback, path) =>
+  expect(getShortPlaybackPath(playback)).toBe(path),
+);
 
 test.each([
-  ['keeps the genres in a label of 99 characters', 99, 88],
-  ['cuts off ten characters of the genres in a label of 100 characters', 100, 79],
+  ['keeps all genres in an event label of 99 characters', 99, 88],
+  ['shortens the genres by ten characters in an event label of 100 characters', 100, 79],
 ])('%s', (_case, length, genresLength) => {
   const title = {
     primary_language: { name: 'Odia' },

@@ -95,7 +95,7 @@ describe('starting', () => {
       4,
       [enterFullScreen(), loaded, progressTo(4), { type: 'resumePointLoaded', position: 0 }],
     ],
-  ])('%s, and reports the position', (_case, position, events) => {
+  ])('%s', (_case, position, events) => {
     const { status, effects } = runEvents(events);
     expect(status.currentTime).toBe(position);
     expect(effects).toContainEqual(expect.objectContaining({ do: 'reportProgress', position }));
@@ -125,13 +125,11 @@ describe('starting', () => {
   });
 
   test.each([
-    ['a resume point', { progress: 95.7 }, 95],
-    ['a resume point at the start', { progress: 0 }, 0],
-    ['a number of seconds', 95, 95],
-    ['a missing resume point', undefined, 0],
-  ])('converts %s to whole seconds', (_case, point, seconds) =>
-    expect(getResumeSeconds(point)).toBe(seconds),
-  );
+    ['rounds a resume point down to whole seconds', { progress: 95.7 }, 95],
+    ['accepts a resume point at 0', { progress: 0 }, 0],
+    ['accepts a resume point that is only a number', 95, 95],
+    ['starts at 0 if there is no resume point', undefined, 0],
+  ])('%s', (_case, point, seconds) => expect(getResumeSeconds(point)).toBe(seconds));
 });
 
 describe('watching', () => {
@@ -255,8 +253,12 @@ describe('watching', () => {
       [{ type: 'controlsUseStarted' }, { type: 'controlsUseEnded' }],
       VISIBLE,
     ],
-    ['appear and stay visible for switch users', [{ type: 'videoPressed', isWithoutTouch: true }], IN_USE],
-    ['appear briefly after a tap', [{ type: 'videoPressed', isWithoutTouch: false }], VISIBLE],
+    [
+      'appear and stay visible for users of a switch device',
+      [{ type: 'videoPressed', isNonTouch: true }],
+      IN_USE,
+    ],
+    ['appear briefly after a tap', [{ type: 'videoPressed', isNonTouch: false }], VISIBLE],
     [
       'hide when a keyboard user taps the video',
       [{ type: 'controlsUseStarted' }, { type: 'videoPressed' }],
@@ -290,7 +292,7 @@ describe('the end', () => {
       status: { ended: true, paused: true, currentTime: 1800 },
     }));
 
-  test('reports the end', () => {
+  test('reports that the film has ended', () => {
     const { effects, status } = runEvents(ended);
     expect(effects).toEqual([{ do: 'reportProgress', position: 1800, status }]);
   });

@@ -65,8 +65,8 @@ export type PlayerEvent =
   | { type: 'streamRefused'; message?: string }
   | { type: 'errorReportAccepted' }
   // From the user
-  /** Shows or hides the controls. `isWithoutTouch` is true for presses by keyboard, switch or screen reader. */
-  | { type: 'videoPressed'; isWithoutTouch?: boolean }
+  /** Shows or hides the controls. `isNonTouch` is true for presses by keyboard, switch or screen reader. */
+  | { type: 'videoPressed'; isNonTouch?: boolean }
   | { type: 'controlsUseStarted' }
   | { type: 'controlsUseEnded' }
   | { type: 'playPressed' }
@@ -401,11 +401,11 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
           ...progressReport,
         ];
       const { lastRenewal } = state;
-      const hasBrokenAgain =
+      const hasFailedAgain =
         !!lastRenewal &&
         Math.abs(resumeAt - lastRenewal.position) < MIN_RENEWED_PROGRESS &&
         context.now - lastRenewal.at < MINUTE * 1000;
-      if (isFullScreen && context.canRenew && !hasBrokenAgain)
+      if (isFullScreen && context.canRenew && !hasFailedAgain)
         return [
           withChanges({
             status: { loading: true, controls: true },
@@ -443,7 +443,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
             withChanges({
               status: { controls: true },
               ...restartedTimer,
-              areControlsInUse: event.isWithoutTouch,
+              areControlsInUse: event.isNonTouch,
             }),
           ];
     case 'controlsUseStarted':

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { HttpError, plainRequest } from '@/api/plainRequest';
+import { HttpError, httpRequest } from '@/api/httpRequest';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import { mediaProgressRuntime } from './mediaProgressRuntime';
 import { fetchSavedProgress, getResumePoint } from './resumePoint';
@@ -14,7 +14,7 @@ beforeEach(() => void vi.mocked(dispatchRequest).mockResolvedValue({ data: saved
 
 test("waits only for the title's own progress reports before fetching its progress", async () => {
   let sendResponse = (_response: never) => {};
-  vi.spyOn(plainRequest, 'put').mockReturnValue(new Promise((resolve) => (sendResponse = resolve)));
+  vi.spyOn(httpRequest, 'put').mockReturnValue(new Promise((resolve) => (sendResponse = resolve)));
   await mediaProgressRuntime({
     strimzo_id: 'episode',
     show_id: series._id,
@@ -32,12 +32,12 @@ test("waits only for the title's own progress reports before fetching its progre
 });
 
 test.each([
-  ['status 404', 'no progress', 404, {}],
-  ['an ambiguous refusal', 'progress that may exist', AMBIGUOUS_REFUSAL, null],
-  ['status 400', 'unknown progress', 400, undefined],
-  ['status 429', 'unknown progress', 429, undefined],
-  ['status 503', 'unknown progress', 503, undefined],
-])('treats %s as %s', async (_response, _meaning, status, progress) => {
+  ['treats a title as unwatched after status 404', 404, {}],
+  ['assumes that progress may exist after an ambiguous refusal', AMBIGUOUS_REFUSAL, null],
+  ["doesn't know the user's progress after status 400", 400, undefined],
+  ["doesn't know the user's progress after status 429", 429, undefined],
+  ["doesn't know the user's progress after status 503", 503, undefined],
+])('%s', async (_case, status, progress) => {
   const failure = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(dispatchRequest).mockResolvedValue(failure);
   expect(await fetchSavedProgress(film)).toEqual(progress);
@@ -51,10 +51,10 @@ test.each([
 ])('offers no resume point for %s', (_case, progress) => expect(getResumePoint(progress)).toBeUndefined());
 
 test.each([
-  ['a title stopped after two seconds', 2, 2],
-  ['a title whose progress is sent as text', '61.5', 61],
-  ['a title that was almost finished', 594, 594],
-])('resumes %s where the user stopped', (_case, progress, position) =>
+  ['after two seconds', 2, 2],
+  ['with the progress sent as text', '61.5', 61],
+  ['just before the end', 594, 594],
+])('resumes where the user stopped: %s', (_case, progress, position) =>
   expect(getResumePoint({ progress, duration: 600 })).toEqual({ progress: position, duration: 600 }),
 );
 

@@ -1,6 +1,6 @@
 import { getPlaybackUserId } from '@/account/currentUser';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, getErrorStatus } from '@/api/plainRequest';
+import { isNotFound, getErrorStatus } from '@/api/httpRequest';
 import type { TitleRecord } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
@@ -40,7 +40,7 @@ export const REWIND_SECONDS = 5;
 
 const hasRealProgress = ({ duration }: MediaProgressRecord) => duration !== PARTNER_APP_DURATION;
 
-export const isWatchedToEnd = (record: MediaProgressRecord): boolean => {
+export const isFullyWatched = (record: MediaProgressRecord): boolean => {
   const { progress, duration = 0 } = record;
   return (
     hasRealProgress(record) &&
@@ -57,6 +57,6 @@ export function getResumePoint(record: MediaProgressRecord): ResumeProgress | un
   if (!progress || Number.isNaN(seconds)) return undefined;
   // Only the partner's app knows the position.
   if (!hasRealProgress(record)) return { progress: 0, duration: 0 };
-  if (seconds <= 1 || isWatchedToEnd(record)) return undefined;
+  if (seconds <= 1 || isFullyWatched(record)) return undefined;
   return { progress: Math.trunc(seconds), duration: Math.trunc(duration) };
 }

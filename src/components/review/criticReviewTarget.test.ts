@@ -8,36 +8,34 @@ const otherSource = { url: 'https://quill.example/r' };
 
 test.each([
   [
-    'a Strimzo review that should open on the web',
+    'opens our own review on our website',
     { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, permalink: 'reviews/r' } },
     { webUrl: `${config.WEB_APP_BASE_URL}/reviews/r/?isSubscribedFromApp=false` },
   ],
   [
-    'a Strimzo review that should open on the web, but has no permalink',
+    'opens the canonical URL of our own review if it has no permalink',
     { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, canonical_url: 'https://s.example' } },
     { webUrl: 'https://s.example' },
   ],
   [
-    'a syndicated review that should open on the web, but has no URL',
+    'opens a syndicated review in the app if it has no URL for the web',
     { content_type: 'critics', seo_url: 'r/1', critic_review: OPENS_ON_WEB },
     { seoUrl: 'r/1' },
   ],
   [
-    'a syndicated review with its SEO URL in the inner record',
+    'finds the SEO URL of a syndicated review in its inner record',
     { content_type: 'critics', critic_review: { seo_url: 'r/2' } },
     { seoUrl: 'r/2' },
   ],
   [
-    'a review that is not syndicated',
+    "opens another publisher's review on its website",
     { content_type: 'reviews', seo_url: 'r/3', source: otherSource },
     { webUrl: otherSource.url },
   ],
   [
-    'a syndicated review without an SEO URL',
+    "opens a syndicated review on its publisher's website if it has no SEO URL",
     { content_type: 'critics', source: otherSource },
     { webUrl: otherSource.url },
   ],
-  ['an empty record', {}, 'nothing'],
-])('a tap on %s opens $2', (_case, review, target) =>
-  expect(getCriticReviewTarget(review) ?? 'nothing').toEqual(target),
-);
+  ['opens nothing for an empty record', {}, 'nothing'],
+])('%s', (_case, review, target) => expect(getCriticReviewTarget(review) ?? 'nothing').toEqual(target));

@@ -7,7 +7,7 @@ const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
 beforeEach(() => localStorage.clear());
 
-test('remembers which services the user dismissed the banner for', async () => {
+test("remembers which services' app banners the user dismissed", async () => {
   expect(await checkIfAppBannerDismissed(zee5)).toBe(false);
   await dismissAppBanner(zee5);
   await dismissAppBanner(sunNxt);
@@ -22,7 +22,7 @@ test('remembers which services the user dismissed the banner for', async () => {
 test.each([
   ['missing', null],
   ['invalid', 'not JSON'],
-])('applies a dismissal to every service if the saved list is %s', async (_case, list) => {
+])('after a dismissal, hides the banner for every service if the saved list is %s', async (_case, list) => {
   await storage.set('widgetPromoteBaneerDissmiss', 'true');
   if (list) await storage.set(DISMISSED_SERVICES_KEY, list);
   expect(await checkIfAppBannerDismissed(sonyLiv)).toBe(true);

@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { findOnPageVideoOption } from '@/utils/title/watchOptions';
+import { findEmbeddedVideoOption } from '@/utils/title/watchOptions';
 import { ActionIconButton } from '@/components/ui/button/ActionIconButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { getRowType } from './card/rowTypes';
@@ -46,7 +46,7 @@ export function TitleActionRow({
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const activeStyle = isOnWhite ? styles.activeOnWhite : styles.active;
   // If the title has a video for its own page, "Play Now" already opens that page.
-  const hasKnowMoreButton = getRowType(section).isFree && !findOnPageVideoOption(title);
+  const hasKnowMoreButton = getRowType(section).isFree && !findEmbeddedVideoOption(title);
   return (
     <View style={styles.row}>
       <AddToWatchlistButton

@@ -19,10 +19,10 @@ beforeEach(() => {
 });
 
 test.each([
-  ['www.example.com', 'https://www.example.com'],
-  ['https://example.com/a?b=c', 'https://example.com/a?b=c'],
-  ['http://example.com', 'http://example.com'],
-])('opens %s as %s', async (link, url) => {
+  ['adds "https" to a link without a scheme', 'www.example.com', 'https://www.example.com'],
+  ['opens a link with "https" unchanged', 'https://example.com/a?b=c', 'https://example.com/a?b=c'],
+  ['opens a link with "http" unchanged', 'http://example.com', 'http://example.com'],
+])('%s', async (_case, link, url) => {
   await openInAppBrowser(link);
   expect(inAppBrowser.open).toHaveBeenCalledExactlyOnceWith(url);
   expect(messages).toEqual([]);
@@ -31,8 +31,8 @@ test.each([
 test.each([
   ['a missing link', undefined],
   ['an empty link', ''],
-  ['"Http" with a capital H', 'Http://example.com'],
-  ['a leading space', ' https://example.com'],
+  ['a link that starts with "Http"', 'Http://example.com'],
+  ['a link with a leading space', ' https://example.com'],
   ['a path without a host', '/news/1'],
   ["the app's own scheme", 'strimzo://home'],
   ['an unknown scheme', 'httpx://example.com'],

@@ -35,7 +35,7 @@ function createReportingTracker() {
   return { reports, trackViews: createWidgetViewTracker(0.5, (viewed) => reports.push(viewed)) };
 }
 
-test('reports a widget as viewed after half of it has been visible for two seconds, until it scrolls away', () => {
+test('reports a widget as viewed once half of it has been visible for two seconds', () => {
   const { reports, trackViews } = createReportingTracker();
   trackViews(widgets, createViewport(0));
   vi.advanceTimersByTime(1900);
@@ -49,20 +49,20 @@ test('reports a widget as viewed after half of it has been visible for two secon
   expect(reports.at(-1)).toEqual([2]);
 });
 
-test('restarts the two seconds when the user returns from another page', () => {
+test("a widget's two seconds start again if the user leaves the page and returns", () => {
   const { reports, trackViews } = createReportingTracker();
   trackViews(widgets, createViewport(200));
   vi.advanceTimersByTime(2000);
   expect(reports).toEqual([[2]]);
 
-  const widgetsWithNewOne = [...widgets, { y: 700, height: 100 }];
-  trackViews(widgetsWithNewOne, createViewport(200));
+  const extendedWidgets = [...widgets, { y: 700, height: 100 }];
+  trackViews(extendedWidgets, createViewport(200));
   vi.advanceTimersByTime(1900);
   trackViews([], 'covered');
   vi.advanceTimersByTime(5000);
   expect(reports).toEqual([[2]]);
 
-  trackViews(widgetsWithNewOne, createViewport(200));
+  trackViews(extendedWidgets, createViewport(200));
   vi.advanceTimersByTime(1900);
   expect(reports).toEqual([[2]]);
   vi.advanceTimersByTime(100);

@@ -10,7 +10,7 @@ type Articles = (Article | null | undefined)[];
 type NewsPage = PageCounters & { news?: Articles };
 type EditorialList = 'news' | 'quiz' | 'podcast' | 'interviews' | 'listicles' | 'reviews';
 
-const removeMissing = (articles: Articles = []) => articles.filter((article) => article != null);
+const removeNulls = (articles: Articles = []) => articles.filter((article) => article != null);
 
 const withWidgetChanges = (
   state: StoreState,
@@ -35,7 +35,7 @@ const clearArticles =
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
-const setOpenArticle =
+const setArticleDetails =
   (key: 'newsDetails' | 'commonReviewDetails', { loading } = { loading: false }) =>
   (state: StoreState, data: Article = {}): StoreState => ({
     ...state,
@@ -96,16 +96,16 @@ export const homeAndArticleCases = {
   FETCH_REVIEWS_NEWS_FOR_HOME_SUCCESS: setArticles('reviews'),
   FETCH_REVIEWS_NEWS_FOR_HOME_FAILURE: clearArticles('reviews'),
 
-  INITIATE_FETCH_NEWS_CONTENT_BY_ID: setOpenArticle('newsDetails', { loading: true }),
-  FETCH_NEWS_CONTENT_BY_ID_SUCCESS: setOpenArticle('newsDetails'),
-  FETCH_NEWS_CONTENT_BY_ID_FAILURE: setOpenArticle('newsDetails'),
+  INITIATE_FETCH_NEWS_CONTENT_BY_ID: setArticleDetails('newsDetails', { loading: true }),
+  FETCH_NEWS_CONTENT_BY_ID_SUCCESS: setArticleDetails('newsDetails'),
+  FETCH_NEWS_CONTENT_BY_ID_FAILURE: setArticleDetails('newsDetails'),
   MOVIES_AND_SHOWS_FROM_LISTICLE: (state, { moviesAndShows }: { moviesAndShows: TitleRecord[] }) => ({
     ...state,
     newsDetails: { ...state.newsDetails, moviesAndShows },
   }),
-  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: setOpenArticle('commonReviewDetails', { loading: true }),
-  FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: setOpenArticle('commonReviewDetails'),
-  FETCH_CONTENT_REVIEW_BY_ID_FAILURE: setOpenArticle('commonReviewDetails'),
+  INITIATE_FETCH_CONTENT_REVIEW_BY_ID: setArticleDetails('commonReviewDetails', { loading: true }),
+  FETCH_CONTENT_REVIEW_BY_ID_SUCCESS: setArticleDetails('commonReviewDetails'),
+  FETCH_CONTENT_REVIEW_BY_ID_FAILURE: setArticleDetails('commonReviewDetails'),
 
   INITIATE_FETCH_CRITICS_REVIEW: (state) => withCriticReviewChanges(state, { loading: true, data: [] }),
   FETCH_CRITICS_REVIEW_SUCCESS: (state, data: readonly CriticReviewRecord[]) =>
@@ -124,7 +124,7 @@ export const homeAndArticleCases = {
   FETCH_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
     withNewsRoomChanges(state, {
       loading: false,
-      data: removeDuplicates(removeMissing(page.news)),
+      data: removeDuplicates(removeNulls(page.news)),
       ...getPageCounters(page),
     }),
   FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) => withNewsRoomChanges(state, { loading: false, data: [] }),
@@ -132,7 +132,7 @@ export const homeAndArticleCases = {
   FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS: (state, page: NewsPage) =>
     withNewsRoomChanges(state, {
       loadMore: false,
-      data: removeDuplicates([...state.newsRoomContents.data, ...removeMissing(page.news)]),
+      data: removeDuplicates([...state.newsRoomContents.data, ...removeNulls(page.news)]),
       ...getPageCounters(page),
     }),
   // Newsroom lists dispatch this when they reload or close, so it also removes their articles.

@@ -21,13 +21,13 @@ const countReaction =
     },
   });
 
-const withOpenTitleChanges = (state: StoreState, changes: Partial<StoreState['movieOrShowDetail']>) => ({
+const withTitleDetailChanges = (state: StoreState, changes: Partial<StoreState['movieOrShowDetail']>) => ({
   ...state,
   movieOrShowDetail: { ...state.movieOrShowDetail, ...changes },
 });
 
 const setFilteredEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =>
-  withOpenTitleChanges(state, {
+  withTitleDetailChanges(state, {
     episodes: { ...state.movieOrShowDetail.episodes, filteredData, applyFilter: true },
   });
 
@@ -46,7 +46,7 @@ function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }
 }
 
 /** Similar titles only have these filters. */
-const unrefinedSimilarPage: RefinePage = {
+const unrefinedSimilarTitles: RefinePage = {
   applyFilter: false,
   applySort: false,
   sortIndex: 0,
@@ -70,7 +70,7 @@ const unrefinedSimilarPage: RefinePage = {
 };
 
 const clearSimilarTitles = (list: 'similarMovies' | 'similarShows') => (state: StoreState) =>
-  withOpenTitleChanges(state, {
+  withTitleDetailChanges(state, {
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
 
@@ -106,8 +106,8 @@ export const titleAndPeopleCases = {
   SORT_EPISODES: setFilteredEpisodes,
 
   INITIATE_FETCH_SIMILAR_MOVIES: (state) => ({
-    ...withOpenTitleChanges(state, { similarMovies: { ...noTitles, loading: true } }),
-    refine: { ...state.refine, similarMovies: unrefinedSimilarPage },
+    ...withTitleDetailChanges(state, { similarMovies: { ...noTitles, loading: true } }),
+    refine: { ...state.refine, similarMovies: unrefinedSimilarTitles },
   }),
   FETCH_SIMILAR_MOVIES_FAILURE: clearSimilarTitles('similarMovies'),
   FETCH_SIMILAR_SHOWS_FAILURE: clearSimilarTitles('similarShows'),

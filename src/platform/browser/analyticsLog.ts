@@ -11,7 +11,7 @@ declare module './device' {
   }
 }
 
-const CALLS_WITHOUT_TRACKING = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
+const NON_TRACKING_CALLS = ['initialize', 'logout', 'collectionEnabled', 'dataTracking'];
 
 const log: Record<AnalyticsService, AnalyticsCall[]> = {
   firebase: [],
@@ -29,6 +29,6 @@ export function logAnalyticsCall(
 ): void {
   // Log a copy of `params`, because callers may change them later.
   const entry = { call, name, params: params && structuredClone(params) };
-  if (CALLS_WITHOUT_TRACKING.includes(call)) log[service].push(entry);
+  if (NON_TRACKING_CALLS.includes(call)) log[service].push(entry);
   else whenTrackingAllowed(() => log[service].push(entry));
 }

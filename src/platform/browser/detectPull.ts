@@ -28,7 +28,7 @@ export function detectPull(frame: HTMLElement, { onPull, onRelease }: PullHandle
   const startPull = ({ clientX, clientY }: Point) => {
     startPoint = isAtTop() ? { clientX, clientY } : undefined;
   };
-  const movePull = ({ clientX, clientY }: Point, event: Event) => {
+  const continuePull = ({ clientX, clientY }: Point, event: Event) => {
     if (!startPoint) return;
     const dragDistance = clientY - startPoint.clientY;
     const sidewaysDistance = Math.abs(clientX - startPoint.clientX);
@@ -46,13 +46,13 @@ export function detectPull(frame: HTMLElement, { onPull, onRelease }: PullHandle
 
   let wasPulledByMouse = false;
   const handleTouchStart = (event: TouchEvent) => startPull(event.touches[0]);
-  const handleTouchMove = (event: TouchEvent) => movePull(event.touches[0], event);
+  const handleTouchMove = (event: TouchEvent) => continuePull(event.touches[0], event);
   const handleMouseDown = (event: MouseEvent) => {
     wasPulledByMouse = false;
     if (event.button === 0) startPull(event);
   };
   const handleMouseMove = (event: MouseEvent) => {
-    movePull(event, event);
+    continuePull(event, event);
     wasPulledByMouse ||= pullDistance > 0;
   };
   const ignoreClickAfterPull = (event: MouseEvent) => {

@@ -13,7 +13,7 @@ const SAMPLE_USERS: SampleUser[] = [
 export function signInWithSheet<Profile>(
   accountType: string,
   toProfile: (user: SampleUser) => Profile,
-  furtherOutcomes: { text: string; value: SocialSignInResult<Profile> }[] = [],
+  extraOutcomes: { text: string; value: SocialSignInResult<Profile> }[] = [],
 ): Promise<SocialSignInResult<Profile>> {
   return showSheet<SocialSignInResult<Profile>>({
     title: `Sign in with ${accountType}`,
@@ -24,7 +24,7 @@ export function signInWithSheet<Profile>(
         detail: user.email,
         value: { status: 'signedIn' as const, profile: toProfile(user) },
       })),
-      ...furtherOutcomes.map((outcome) => ({ ...outcome, variant: 'quiet' as const })),
+      ...extraOutcomes.map((outcome) => ({ ...outcome, variant: 'quiet' as const })),
       {
         text: 'Make it fail',
         variant: 'quiet',

@@ -68,8 +68,8 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
       // The player recovers from less severe errors by itself.
       if (detail.severity !== Shaka.util.Error.Severity.CRITICAL) return;
       const { HTTP_ERROR, TIMEOUT } = Shaka.util.Error.Code;
-      const hasNoResponse = detail.code === HTTP_ERROR || detail.code === TIMEOUT;
-      if (!hasNoResponse || player?.isBuffering()) return fail(detail);
+      const isConnectionError = detail.code === HTTP_ERROR || detail.code === TIMEOUT;
+      if (!isConnectionError || player?.isBuffering()) return fail(detail);
       connectionError = detail;
       // Mark the error as handled, or the player retries a live stream every second.
       detail.handled = true;

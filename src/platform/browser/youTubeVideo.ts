@@ -10,13 +10,13 @@ export async function openYouTubePlayer(
   options: PlayerOptions,
 ): Promise<YouTubeVideoHandle> {
   const YT = usesSampleServer ? null : await loadYouTubeApi();
-  return YT ? openRealPlayer(YT, host, options) : openSamplePlayer(host, options.videoId, options);
+  return YT ? openIframePlayer(YT, host, options) : openSamplePlayer(host, options.videoId, options);
 }
 
 // The videos of the sample catalogue don't exist on YouTube.
 export const usesSampleServer = new URL(config.APP_API_URL, location.href).origin === location.origin;
 
-type RealPlayer = {
+type IframePlayer = {
   playVideo(): void;
   pauseVideo(): void;
   seekTo(position: number, allowSeekAhead: boolean): void;
@@ -25,7 +25,7 @@ type RealPlayer = {
   destroy(): void;
 };
 
-type YouTubeApi = { Player: new (host: HTMLElement, options: object) => RealPlayer };
+type YouTubeApi = { Player: new (host: HTMLElement, options: object) => IframePlayer };
 
 const STATES: Record<string, YouTubeState> = {
   '-1': 'unstarted',
@@ -59,7 +59,7 @@ function loadYouTubeApi(): Promise<YouTubeApi | null> {
   return api;
 }
 
-function openRealPlayer(
+function openIframePlayer(
   YT: YouTubeApi,
   host: HTMLElement,
   { videoId, hasControls, ...handlers }: PlayerOptions,

@@ -52,30 +52,31 @@ test('returns the purchase token if there is no receipt', async () => {
 });
 
 test.each([
-  ['the same plan', {}, '70'],
-  ['another plan', { productId: 'silver' }, '71'],
-  ['an expired subscription', { expirationDateIOS: Date.now() - 1 }, '71'],
-  ['a renewal', { transactionReasonIOS: 'RENEWAL' }, '71'],
-  ['a refunded purchase', { revocationDateIOS: Date.now() }, '71'],
-])(
-  'only reuses an unfinished purchase for the same active plan: %s',
-  async (_case, overrides, transactionId) => {
-    store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...overrides }]);
-    expect(await appStorePurchase.buy('gold')).toMatchObject({ status: 'bought', transactionId });
-    expect(store.requestPurchase).toHaveBeenCalledTimes(transactionId === '70' ? 0 : 1);
-  },
-);
+  ['reuses an unfinished purchase of the same plan', {}, '70'],
+  ["doesn't reuse an unfinished purchase of another plan", { productId: 'silver' }, '71'],
+  ["doesn't reuse an expired subscription", { expirationDateIOS: Date.now() - 1 }, '71'],
+  ["doesn't reuse a renewal", { transactionReasonIOS: 'RENEWAL' }, '71'],
+  ["doesn't reuse a refunded purchase", { revocationDateIOS: Date.now() }, '71'],
+])('%s', async (_case, overrides, transactionId) => {
+  store.getPendingTransactionsIOS.mockResolvedValueOnce([{ ...PURCHASE, id: '70', ...overrides }]);
+  expect(await appStorePurchase.buy('gold')).toMatchObject({ status: 'bought', transactionId });
+  expect(store.requestPurchase).toHaveBeenCalledTimes(transactionId === '70' ? 0 : 1);
+});
 
 test.each([
   ['the user closes the sheet', { code: 'user-cancelled', message: 'User cancelled' }, 'cancelled'],
   ['a parent has to approve', { code: 'deferred-payment', message: 'Payment deferred' }, 'awaitingApproval'],
-  ['the store refuses', { code: 'purchase-error', message: 'Failed to request purchase' }, 'failed'],
+  [
+    'the App Store refuses the purchase',
+    { code: 'purchase-error', message: 'Failed to request purchase' },
+    'failed',
+  ],
 ])('returns the status $2 when %s', async (_case, error, status) => {
   store.requestPurchase.mockRejectedValueOnce(Object.assign(new Error(error.message), error));
   expect(await appStorePurchase.buy('gold')).toEqual({ status, error: error.message });
 });
 
-test('finishes a purchase from before the app restarted, if the store still lists it', async () => {
+test('finishes a purchase made before a restart if the App Store still lists it', async () => {
   store.getAvailablePurchases.mockResolvedValue([{ ...PURCHASE, id: '70' }]);
   await appStorePurchase.finish('70');
   await appStorePurchase.finish('69');

@@ -24,13 +24,13 @@ const MIN_PAYMENT_TIME = 10_000;
  * Matches error reasons after which the bank may still accept the payment. Android closes the sheet with
  * "payment_error" if the user returns from their bank's app through the app icon or a link.
  */
-const UNDECIDED_REASON = /cancelled|timed_?out|pending|technical|error/;
+const INCONCLUSIVE_REASON = /cancelled|timed_?out|pending|technical|error/;
 
 /** Returns the outcome of a payment whose sheet closed without a receipt after `openDuration` milliseconds. */
 export function getOutcomeWithoutReceipt(error: PaymentSheetError, openDuration: number) {
   const { description, reason = '', metadata } = parseGatewayError(error);
   const isCancelled = error.code === CANCELLED_CODE[platformName()] || reason === 'payment_cancelled';
-  const isRefused = !!reason && !UNDECIDED_REASON.test(reason);
+  const isRefused = !!reason && !INCONCLUSIVE_REASON.test(reason);
   // Most users who close the sheet have only looked at the payment methods, even if that took a while.
   const wasNeverAttempted = reason === 'payment_cancelled' && !metadata?.payment_id;
   const mayBePaid = !isRefused && !wasNeverAttempted && openDuration > MIN_PAYMENT_TIME;

@@ -26,61 +26,54 @@ const createGatewayError = (description: string, reason: string) => ({
   reason,
 });
 
-test.each<{ when: string; platform: PlatformName; sheetError: object; status: string; error: string }>([
-  {
-    when: 'the user closes the sheet',
-    platform: 'android',
-    sheetError: { code: 0, description: CANCELLED_BY_USER },
-    status: 'cancelled',
-    error: CANCELLED_BY_USER,
-  },
-  {
-    when: 'the user closes the sheet',
-    platform: 'ios',
-    sheetError: { code: 2, description: CANCELLED_BY_USER },
-    status: 'cancelled',
-    error: CANCELLED_BY_USER,
-  },
-  {
-    when: 'the user closes the sheet of a newer SDK',
-    platform: 'ios',
-    sheetError: {
+test.each<[outcome: string, platform: PlatformName, sheetError: object, expected: object]>([
+  [
+    'is cancelled if the user closes the sheet on Android',
+    'android',
+    { code: 0, description: CANCELLED_BY_USER },
+    { status: 'cancelled', error: CANCELLED_BY_USER },
+  ],
+  [
+    'is cancelled if the user closes the sheet on an iPhone',
+    'ios',
+    { code: 2, description: CANCELLED_BY_USER },
+    { status: 'cancelled', error: CANCELLED_BY_USER },
+  ],
+  [
+    'is cancelled if the user closes the sheet of a newer iPhone SDK',
+    'ios',
+    {
       code: 0,
       description: CANCELLED_BY_USER,
       details: { error: createGatewayError(CANCELLED_BY_USER, 'payment_cancelled') },
     },
-    status: 'cancelled',
-    error: CANCELLED_BY_USER,
-  },
-  {
-    when: 'the bank declines',
-    platform: 'android',
-    sheetError: {
+    { status: 'cancelled', error: CANCELLED_BY_USER },
+  ],
+  [
+    "fails with the bank's message if the bank declines it",
+    'android',
+    {
       code: 5,
       description: JSON.stringify({ error: createGatewayError('Your card was declined', 'card_declined') }),
     },
-    status: 'failed',
-    error: 'Your card was declined',
-  },
-  {
-    when: 'the connection breaks',
-    platform: 'android',
-    sheetError: { code: 2, description: 'undefined' },
-    status: 'failed',
-    error: TRY_AGAIN,
-  },
-  {
-    when: 'the connection breaks',
-    platform: 'ios',
-    sheetError: { code: 0, description: 'No connection' },
-    status: 'failed',
-    error: 'No connection',
-  },
-])('returns the status $status and the message $error when $when ($platform)', async (row) => {
-  const { platform, sheetError, status, error } = row;
+    { status: 'failed', error: 'Your card was declined' },
+  ],
+  [
+    "fails with the app's own message if the connection breaks on Android",
+    'android',
+    { code: 2, description: 'undefined' },
+    { status: 'failed', error: TRY_AGAIN },
+  ],
+  [
+    "fails with the SDK's message if the connection breaks on an iPhone",
+    'ios',
+    { code: 0, description: 'No connection' },
+    { status: 'failed', error: 'No connection' },
+  ],
+])('a payment %s', async (_case, platform, sheetError, expected) => {
   phone.platform = platform;
   phone.open.mockRejectedValueOnce(sheetError);
-  expect(await paymentGateway.checkout(ORDER)).toEqual({ status, error });
+  expect(await paymentGateway.checkout(ORDER)).toEqual(expected);
 });
 
 afterEach(() => vi.useRealTimers());
@@ -110,7 +103,7 @@ test.each([
     { code: 5, description: JSON.stringify({ error: createGatewayError('Declined', 'card_declined') }) },
     'failed',
   ],
-])('returns the status $2 if, after a minute, %s', async (_case, error, status) => {
+])('after a minute on the payment sheet, the outcome is $2 if %s', async (_case, error, status) => {
   vi.useFakeTimers();
   phone.platform = 'android';
   phone.open.mockImplementationOnce(async () => {

@@ -110,43 +110,44 @@ test('stops reporting changes to a listener that unsubscribes', () => {
 type Receiver = { status?: object; laterStatus?: object; position?: number | null };
 const filmStatus = { mediaInfo: { customData: { id: 'film' } } };
 test.each([
-  ['the receiver plays it', { status: filmStatus }, 1800],
-  ['the receiver reports its status late', { laterStatus: filmStatus }, 1800],
+  ['the position of a film that the receiver is playing', { status: filmStatus }, 1800],
+  ['the position even if the receiver reports its status late', { laterStatus: filmStatus }, 1800],
   [
-    'the receiver first rejects the status request',
+    'the position even if the receiver first rejects the status request',
     { status: new Error('No session'), laterStatus: filmStatus },
     1800,
   ],
-  ['the film is at its start', { status: filmStatus, position: 0 }, 0],
-  ['the receiver plays another film', { status: { mediaInfo: { customData: { id: 'other' } } } }, undefined],
-  ['the receiver plays a video from another app', { status: { mediaInfo: {} } }, undefined],
-  ['the film has ended', { status: filmStatus, position: null }, undefined],
-  ['the receiver reports no status', {}, undefined],
-])(
-  "only returns a film's position if the receiver is playing it: %s",
-  async (_case, receiver: Receiver, position) => {
-    vi.useFakeTimers();
-    const loadMedia = vi.fn(async (_request: object) => {});
-    const client = {
-      loadMedia,
-      getMediaStatus: async () => {
-        if (receiver.status instanceof Error) throw receiver.status;
-        return receiver.status ?? null;
-      },
-      onMediaStatusUpdated: (listener: (status: unknown) => void) => {
-        setTimeout(() => listener(null), 100);
-        setTimeout(() => listener(receiver.laterStatus ?? null), 1000);
-        return { remove: () => {} };
-      },
-      getStreamPosition: async () => (receiver.position === undefined ? 1800 : receiver.position),
-    };
-    castSdk.events.started({ client, getCastDevice: async () => TV });
-    const result = cast.getPosition('film');
-    await vi.runAllTimersAsync();
-    expect(await result).toBe(position);
+  ['0 for a film that has just started', { status: filmStatus, position: 0 }, 0],
+  [
+    'no position if the receiver is playing another film',
+    { status: { mediaInfo: { customData: { id: 'other' } } } },
+    undefined,
+  ],
+  ["no position if the receiver is playing another app's video", { status: { mediaInfo: {} } }, undefined],
+  ['no position if the film has ended', { status: filmStatus, position: null }, undefined],
+  ['no position if the receiver reports no status', {}, undefined],
+])('returns %s', async (_case, receiver: Receiver, position) => {
+  vi.useFakeTimers();
+  const loadMedia = vi.fn(async (_request: object) => {});
+  const client = {
+    loadMedia,
+    getMediaStatus: async () => {
+      if (receiver.status instanceof Error) throw receiver.status;
+      return receiver.status ?? null;
+    },
+    onMediaStatusUpdated: (listener: (status: unknown) => void) => {
+      setTimeout(() => listener(null), 100);
+      setTimeout(() => listener(receiver.laterStatus ?? null), 1000);
+      return { remove: () => {} };
+    },
+    getStreamPosition: async () => (receiver.position === undefined ? 1800 : receiver.position),
+  };
+  castSdk.events.started({ client, getCastDevice: async () => TV });
+  const result = cast.getPosition('film');
+  await vi.runAllTimersAsync();
+  expect(await result).toBe(position);
 
-    await cast.play({ url: 'a.m3u8', startTime: 0, id: 'film' });
-    expect(loadMedia.mock.calls[0][0]).toMatchObject(filmStatus);
-    vi.useRealTimers();
-  },
-);
+  await cast.play({ url: 'a.m3u8', startTime: 0, id: 'film' });
+  expect(loadMedia.mock.calls[0][0]).toMatchObject(filmStatus);
+  vi.useRealTimers();
+});

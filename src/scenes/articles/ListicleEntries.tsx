@@ -17,7 +17,7 @@ import { EntryRow } from './EntryRow';
 type Entries = NonNullable<FullArticleRecord['list']>;
 
 /** Takes the place of each person in `titles`, so that `titles` and `entries` have the same indexes. */
-const NOT_A_TITLE: TitleRecord = {};
+const EMPTY_TITLE: TitleRecord = {};
 const getEntryRecord = (entry: Entries[number]) =>
   entry.movie ?? entry.show ?? entry.cast ?? entry.crew ?? entry;
 
@@ -27,7 +27,7 @@ export function ListicleEntries({ list }: { list: Entries }) {
   const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   const entries = useMemo(() => removeDuplicates(list, [], getEntryRecord), [list]);
   const titles = usePageTitles(
-    useMemo(() => entries.map(({ movie, show }) => movie ?? show ?? NOT_A_TITLE), [entries]),
+    useMemo(() => entries.map(({ movie, show }) => movie ?? show ?? EMPTY_TITLE), [entries]),
   );
   return (
     <>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useRoute } from '@react-navigation/native';
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
-import { isNotFound } from '@/api/plainRequest';
+import { isNotFound } from '@/api/httpRequest';
 import type { FullArticleRecord } from '@/constants/records';
 import type { LoadState } from '@/platform/useLoad';
 import { usePageLoad } from '@/components/page/usePageLoad';

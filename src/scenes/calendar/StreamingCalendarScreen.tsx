@@ -51,14 +51,14 @@ export function StreamingCalendarScreen() {
 function useWeeks() {
   const [isLastWeekOpen, setIsLastWeekOpen] = useState(false);
   const titles = useContextStore(selectTitles);
-  const excludedFlags = useContextStore((state) =>
+  const exclusionKey = useContextStore((state) =>
     selectTitles(state)
       .map((title) => isExcludedFromList(title, SCREENS.NEW))
       .join(),
   );
   const today = toDayNumber(new Date(), getDeviceUtcOffset);
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- hiding or disliking mutates the titles, which only `excludedFlags` reveals
-  const weeks = useMemo(() => groupByWeek(titles, today, getDeviceUtcOffset), [titles, excludedFlags, today]);
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- hiding or disliking mutates the titles, which only `exclusionKey` reveals
+  const weeks = useMemo(() => groupByWeek(titles, today, getDeviceUtcOffset), [titles, exclusionKey, today]);
 
   const entries = useMemo(
     () =>

@@ -2,7 +2,7 @@ import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { expect, test, vi } from 'vitest';
-import { plainRequest } from '@/api/plainRequest';
+import { httpRequest } from '@/api/httpRequest';
 import { store } from '@/store/store';
 import { useCalendar } from './useCalendar';
 
@@ -33,7 +33,7 @@ async function renderCalendar() {
 
 test('reloads the calendar when its page is remounted', async () => {
   const get = vi
-    .spyOn(plainRequest, 'get')
+    .spyOn(httpRequest, 'get')
     .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });
   const firstRoot = await renderCalendar();
   expect(status).toBe('loaded');

@@ -4,7 +4,7 @@ import { useSelector } from 'react-redux';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
 import { appAuthorization } from '@/api/httpClients';
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { getCalendarContentType } from '@/components/filter/quickPills';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
@@ -32,7 +32,7 @@ const getToday = () => toDayNumber(new Date(), getDeviceUtcOffset);
 
 async function fetchReleases() {
   const { filter, ...pills } = getCalendarFilter(store.getState());
-  const request = plainRequest.get(constUrls.newRelease, {
+  const request = httpRequest.get(constUrls.newRelease, {
     params: {
       ...getCalendarRange(getToday()),
       language: commaSeparatedValues(filter.filteredLanguages, 'language'),

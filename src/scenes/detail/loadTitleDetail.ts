@@ -1,4 +1,4 @@
-import { isNotFound } from '@/api/plainRequest';
+import { isNotFound } from '@/api/httpRequest';
 import type { TitleRecord } from '@/constants/records';
 import { loadWithRetry } from '@/platform/retry';
 import {
@@ -16,7 +16,7 @@ import { getContentTypeToLoad } from './titleParams';
 import { preparePlayback } from './play/preparePlayback';
 import { fetchTitle, type TitleDetailResponse } from './fetchTitle';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
-import { reportMissingPlayback, reportTitleView, trackNotificationTitleClick } from './titlePageEvents';
+import { reportIfUnplayable, reportTitleView, trackNotificationTitleClick } from './titlePageEvents';
 import type { TitlePage } from './titlePage';
 
 const MAX_SIMILAR_TITLES = 5;
@@ -58,9 +58,9 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
   }
 }
 
-export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string): void {
+export function switchToTitle(page: TitlePage, title: TitleRecord, key: string): void {
   page.playbackTracker.end();
-  page.dispatch({ type: 'otherTitleOpened', title });
+  page.dispatch({ type: 'titleSwitched', title });
   store.dispatch(movieData());
   void loadTitleDetail(page, key);
 }
@@ -68,7 +68,7 @@ export function loadOtherTitle(page: TitlePage, title: TitleRecord, key: string)
 function applyTitleDetail(page: TitlePage, record: TitleRecord): void {
   const title = showTitle(page, record);
   reportTitleView(page, title);
-  reportMissingPlayback(title);
+  reportIfUnplayable(title);
   if (page.params().pageName === 'notification') trackNotificationTitleClick(page, title);
 }
 

@@ -6,9 +6,9 @@ import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { setMySubscriptionPlans, setPremiumUser, setUserProfileId } from '@/store/actions/user';
 import { store } from '@/store/store';
 import type { AppNavigation } from '@/utils/appNavigation';
-import { loadOtherTitle, loadTitleDetail, refreshTitle, syncTitleToStore } from './loadTitleDetail';
+import { switchToTitle, loadTitleDetail, refreshTitle, syncTitleToStore } from './loadTitleDetail';
 import { playEpisode, playNextEpisode, playTitle, resumeTitle } from './play/playActions';
-import { getPlayOfferOrPending } from './play/playOffer';
+import { getPlayButtonState } from './play/playOffer';
 import { keepPlayOfferUpToDate } from './play/preparePlayback';
 import { reportMediaProgress } from './play/watchProgress';
 import { createTitlePage } from './titlePage';
@@ -98,7 +98,7 @@ test.each([
   ['no title', [], true],
   ['a title without a name', [{ _id: 's' }], false],
 ])(
-  "shows the card's data, or an error if there is no card, when the response has %s",
+  "if the response has %s, shows the card's data, or an error if there is no card",
   async (_case, shows, isNotFound) => {
     const pageFromLink = openPage();
     const pageFromCard = openPage({ item: series });
@@ -195,11 +195,7 @@ async function openPlayableSeries() {
 }
 
 test.each([
-  [
-    'offers the same episode if the next one is unavailable',
-    { success: false, message: 'Content not found' },
-    1,
-  ],
+  ['offers it again if the next one is unavailable', { success: false, message: 'Content not found' }, 1],
   ['offers the next one if the service shows it early', streamResponse, 2],
 ])('after the newest episode of a weekly series, %s', async (_case, response, episodeIndex) => {
   const episodes = series.episodes!.map((episode, week) => ({
@@ -213,7 +209,7 @@ test.each([
   requests.length = 0;
   const strimzoId = `e${episodeIndex + 1}`;
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId })).resolve(streamResponse);
-  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
+  await vi.waitFor(() => expect(getPlayButtonState(page.getState())).toBe('play'));
   expect(page.getState()).toMatchObject({ episodeIndex, resumePoint: undefined });
 
   requests.length = 0;
@@ -226,31 +222,36 @@ test.each([
 });
 
 test.each([
-  ['watched another episode', 200, { strimzo_id: 'e1', progress: 60, duration: 600 }],
-  ['finished the offered episode', 200, { strimzo_id: 'e2', progress: 600, duration: 600 }],
-  ['continued the offered episode', 300, { strimzo_id: 'e2', progress: 300, duration: 600 }],
-])(
-  'after the user %s on another device, Resume starts %i seconds in',
-  async (_case, progress, progressOnOtherDevice) => {
-    const page = openPageAndRespond({ shows: [series] });
-    const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
-    (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
-    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
-    await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('resume'));
+  [
+    'keeps its position if the user watched another episode',
+    200,
+    { strimzo_id: 'e1', progress: 60, duration: 600 },
+  ],
+  [
+    'keeps its position if the user finished the episode',
+    200,
+    { strimzo_id: 'e2', progress: 600, duration: 600 },
+  ],
+  ['continues where the user stopped the episode', 300, { strimzo_id: 'e2', progress: 300, duration: 600 }],
+])('Resume %s on another device', async (_case, progress, progressOnOtherDevice) => {
+  const page = openPageAndRespond({ shows: [series] });
+  const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
+  (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', { strimzoId: 'e2' })).resolve(streamResponse);
+  await vi.waitFor(() => expect(getPlayButtonState(page.getState())).toBe('resume'));
 
-    requests.length = 0;
-    const playback = resumeTitle(page);
-    (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: progressOnOtherDevice });
-    await playback;
-    expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
-  },
-);
+  requests.length = 0;
+  const playback = resumeTitle(page);
+  (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: progressOnOtherDevice });
+  await playback;
+  expect(page.getState()).toMatchObject({ isFullScreen: true, episodeIndex: 1, resumePoint: { progress } });
+});
 
 test('waits for the resume point if the user taps Play before it arrives', async () => {
   const page = openPageAndRespond({ movies: [film] });
   await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
   (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(streamResponse);
-  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
+  await vi.waitFor(() => expect(getPlayButtonState(page.getState())).toBe('play'));
 
   const playback = playTitle(page);
   await new Promise((resolve) => setTimeout(resolve));
@@ -264,35 +265,32 @@ test('waits for the resume point if the user taps Play before it arrives', async
 });
 
 test.each([
-  ['jumps to it', { progress: 200, duration: 600 }, [200]],
-  ['keeps playing if there is none', {}, [0]],
-])(
-  'a film that is already playing reports no progress until the server has looked up its resume point, and then %s',
-  async (_case, data, positions) => {
-    vi.useFakeTimers({ shouldAdvanceTime: true });
-    const page = openPageAndRespond({ movies: [film] });
-    const resumeFrom = vi.fn();
-    page.player.current = { resumeFrom, onPlayPause: vi.fn() };
-    const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
-    (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(streamResponse);
-    await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('play'));
-    const playback = playTitle(page);
-    await vi.advanceTimersByTimeAsync(3000);
-    await playback;
-    expect(page.getState().isFullScreen).toBe(true);
+  ['then jumps there', { progress: 200, duration: 600 }, [200]],
+  ['plays on if there is none', {}, [0]],
+])("reports no progress until the film's resume point has loaded, and %s", async (_case, data, positions) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const page = openPageAndRespond({ movies: [film] });
+  const resumeFrom = vi.fn();
+  page.player.current = { resumeFrom, onPlayPause: vi.fn() };
+  const progressRequest = await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {});
+  (await waitForRequest('REQUEST_VIDEOPLAYER_DATA', {})).resolve(streamResponse);
+  await vi.waitFor(() => expect(getPlayButtonState(page.getState())).toBe('play'));
+  const playback = playTitle(page);
+  await vi.advanceTimersByTimeAsync(3000);
+  await playback;
+  expect(page.getState().isFullScreen).toBe(true);
 
-    const reportPosition = (position: number) =>
-      reportMediaProgress(page, { position, status: { duration: 600 } });
-    reportPosition(0);
-    expect(progressReports).toEqual([]);
-    progressRequest.resolve({ data });
-    await vi.waitFor(() => expect(page.getState().isResumePointPending).toBe(false));
-    expect(resumeFrom.mock.calls.flat()).toEqual(positions);
-    reportPosition(9);
-    expect(progressReports).toMatchObject([{ progress: 4 }]);
-    vi.useRealTimers();
-  },
-);
+  const reportPosition = (position: number) =>
+    reportMediaProgress(page, { position, status: { duration: 600 } });
+  reportPosition(0);
+  expect(progressReports).toEqual([]);
+  progressRequest.resolve({ data });
+  await vi.waitFor(() => expect(page.getState().isResumePointPending).toBe(false));
+  expect(resumeFrom.mock.calls.flat()).toEqual(positions);
+  reportPosition(9);
+  expect(progressReports).toMatchObject([{ progress: 4 }]);
+  vi.useRealTimers();
+});
 
 test('plays an episode that was tapped before the resume point arrived', async () => {
   const page = openPageAndRespond({ shows: [series] });
@@ -357,7 +355,7 @@ test("updates the Play button when the user's plan changes", async () => {
   // Users who have started the title also get an offer once their plan no longer includes it.
   page.dispatch({ type: 'resumePointUpdated', point: { progress: 60, duration: 600 } });
   store.dispatch(setMySubscriptionPlans([plan]));
-  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('upgrade'));
+  await vi.waitFor(() => expect(getPlayButtonState(page.getState())).toBe('upgrade'));
   unsubscribe();
 });
 
@@ -368,12 +366,12 @@ test('offers no plan for the next title until its data has loaded', async () => 
   const unsubscribe = keepPlayOfferUpToDate(page);
   void loadTitleDetail(page, 'kadal');
   requests[0].resolve({ shows: [series] });
-  await vi.waitFor(() => expect(getPlayOfferOrPending(page.getState())).toBe('upgrade'));
+  await vi.waitFor(() => expect(getPlayButtonState(page.getState())).toBe('upgrade'));
 
-  loadOtherTitle(page, { ...series, name: 'Next' }, 'next');
+  switchToTitle(page, { ...series, name: 'Next' }, 'next');
   store.dispatch(setMySubscriptionPlans([{ ...plan, plan_code: 'other' }]));
   await new Promise((resolve) => setTimeout(resolve));
-  expect(getPlayOfferOrPending(page.getState())).toBe('pending');
+  expect(getPlayButtonState(page.getState())).toBe('pending');
   unsubscribe();
 });
 

@@ -68,7 +68,7 @@ export function trackNotificationTitleClick(page: TitlePage, title: TitleRecord)
  * Reports a title that our plans should include, but that can't be played. Only reports titles released before today,
  * because newer ones may still become playable.
  */
-export function reportMissingPlayback(title: TitleRecord, now = Date.now()): void {
+export function reportIfUnplayable(title: TitleRecord, now = Date.now()): void {
   const isReleased = !!title.release_date && dayjs(title.release_date).isBefore(now, 'day');
   const { content_type, name, where_to_watch, episodes = [] } = title;
   const isPlayable = where_to_watch?.some(({ partner_title_id }) => partner_title_id);

@@ -46,7 +46,7 @@ export type TitlePageState = Playability & {
   /** The user has tapped Play or an episode, and is waiting for the stream or watching it. */
   isPlayRequested: boolean;
   /** The trailer or free video at the top of the page is playing, not just ready. */
-  isTopVideoPlaying: boolean;
+  isInlineVideoPlaying: boolean;
 
   isFullScreen: boolean;
   trailerAutoPlay: boolean;
@@ -55,7 +55,7 @@ export type TitlePageState = Playability & {
 };
 
 export type TitlePageEvent =
-  | { type: 'otherTitleOpened'; title: TitleRecord }
+  | { type: 'titleSwitched'; title: TitleRecord }
   | { type: 'loadStarted' }
   | { type: 'titleArrived'; title: TitleRecord }
   | { type: 'titleMissing'; isNotFound?: boolean }
@@ -108,7 +108,7 @@ export const createTitlePageState = (title: TitleRecord = {}): TitlePageState =>
   refusal: null,
   isPlayerDataLoading: false,
   isPlayRequested: false,
-  isTopVideoPlaying: false,
+  isInlineVideoPlaying: false,
 
   isFullScreen: false,
   trailerAutoPlay: false,
@@ -117,7 +117,7 @@ export const createTitlePageState = (title: TitleRecord = {}): TitlePageState =>
 
 export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): TitlePageState {
   switch (event.type) {
-    case 'otherTitleOpened':
+    case 'titleSwitched':
       return { ...createTitlePageState(event.title), trailerAutoPlay: state.trailerAutoPlay };
     case 'loadStarted':
       return state.loadStatus === 'loading' ? state : { ...state, loadStatus: 'loading' };
@@ -189,7 +189,7 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
         ...state,
         isFullScreen: !state.isFullScreen,
         isPlayRequested: !state.isFullScreen,
-        isTopVideoPlaying: false,
+        isInlineVideoPlaying: false,
         // Don't play the trailer when the user returns from the film.
         trailerAutoPlay: state.trailerAutoPlay && !state.isFullScreen,
       };
@@ -199,15 +199,15 @@ export function titlePageReducer(state: TitlePageState, event: TitlePageEvent): 
       return {
         ...state,
         isVisiblePlayer: true,
-        isTopVideoPlaying: event.isPlaying,
+        isInlineVideoPlaying: event.isPlaying,
         trailerAutoPlay: state.trailerAutoPlay || event.isPlaying,
       };
     case 'youTubeReady':
-      return { ...state, isVisiblePlayer: false, isTopVideoPlaying: false };
+      return { ...state, isVisiblePlayer: false, isInlineVideoPlaying: false };
     case 'youTubeFailed':
       return { ...state, hasYouTubeFailed: true };
     case 'trailerStateChanged':
-      return { ...state, isTopVideoPlaying: event.isPlaying };
+      return { ...state, isInlineVideoPlaying: event.isPlaying };
   }
 }
 

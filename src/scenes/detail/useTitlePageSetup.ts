@@ -11,7 +11,7 @@ import { store } from '@/store/store';
 import { useAppNavigation, usePageParams, type AppNavigation } from '@/utils/appNavigation';
 import { MINUTE } from '@/utils/dates';
 import { getSeoKey, getInitialTitle } from './titleParams';
-import { loadOtherTitle, loadTitleDetail, syncTitleToStore } from './loadTitleDetail';
+import { switchToTitle, loadTitleDetail, syncTitleToStore } from './loadTitleDetail';
 import { keepPlayOfferUpToDate } from './play/preparePlayback';
 import { refreshResumePointOnReturn } from './play/watchProgress';
 import { createTitlePage, type TitlePage } from './titlePage';
@@ -64,12 +64,12 @@ function useLoadTitleAndPlayOffer(page: TitlePage, key: string): void {
   const loadedKey = useRef<string>(undefined);
   useEffect(() => {
     if (!isFocused || loadedKey.current === key) return;
-    const isOtherTitle = loadedKey.current !== undefined;
+    const isPageReused = loadedKey.current !== undefined;
     loadedKey.current = key;
     // No page reads this yet. It's meant to tell search pages to keep their text when the user returns from a title.
     void storage.set('clearInput', 'false');
     actionDispatch('SET_CLEAR_INPUT', false);
-    if (isOtherTitle) loadOtherTitle(page, getInitialTitle(page.params()), key);
+    if (isPageReused) switchToTitle(page, getInitialTitle(page.params()), key);
     else {
       store.dispatch(movieData());
       void loadTitleDetail(page, key);

@@ -8,7 +8,7 @@ import { getPillPathName } from '@/components/filter/quickFilterEvents';
 import { getActivePill } from '@/components/filter/quickPills';
 import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import { SCREENS } from '@/constants/screens';
-import { resetQuickFilterCount } from '@/store/quickFilterUse';
+import { resetQuickFilterCount } from '@/store/quickFilterUsage';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import {
   checkIf15MinTime,
@@ -51,11 +51,11 @@ export function useForYouUpdates(
   const loadNewTitles = async ({ shouldShow = () => true, ...options }: ReloadOptions) => {
     void saveVisitTime();
     let wereShown = false;
-    const reloadResult = reload({ ...options, shouldShow: () => (wereShown = shouldShow()) });
+    const pendingReload = reload({ ...options, shouldShow: () => (wereShown = shouldShow()) });
     // Wait for the new feed before removing titles that were hidden on another device. Otherwise, the old feed would
     // shift while the user reads it.
-    void refreshUserLists(reloadResult.then(() => wereShown));
-    hasLoadFailed.current = !(await reloadResult);
+    void refreshUserLists(pendingReload.then(() => wereShown));
+    hasLoadFailed.current = !(await pendingReload);
     return !hasLoadFailed.current;
   };
   const update = async () => {

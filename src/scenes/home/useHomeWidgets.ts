@@ -44,7 +44,7 @@ export function useHomeWidgets() {
     const listStatus = isReloadPending.current ? 'outdated' : await checkListAndReloadWidgets();
     // If the status is unknown, returning false repeats the check.
     if (hasHomeWidgets() && listStatus !== 'outdated') return listStatus === 'upToDate';
-    const wasMissing = !hasHomeWidgets();
+    const isFirstList = !hasHomeWidgets();
     try {
       const hasNewWidgets = await loadHomeWidgetList();
       setIsServerListEmpty(!hasNewWidgets);
@@ -57,7 +57,7 @@ export function useHomeWidgets() {
     }
     isReloadPending.current = false;
     // The widgets of the first list have just mounted, so they don't need a reload.
-    if (wasMissing) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
+    if (isFirstList) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;
   };
   const { state, tryAgain } = useLoad(updateWidgetList, checkCount);

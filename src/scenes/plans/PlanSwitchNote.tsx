@@ -4,8 +4,8 @@ import { useIsFocused } from '@react-navigation/native';
 import { getCurrentClientId } from '@/account/currentUser';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findPlanToWaitFor } from '@/account/plans/planCoverage';
-import { checkIfPlanWasLeftWithGuest } from '@/account/purchase/pendingPayments';
-import { getExchangeText } from '@/account/purchase/planExchange';
+import { checkIfPlanStayedOnGuestAccount } from '@/account/purchase/pendingPayments';
+import { getPlanSwitchText } from '@/account/purchase/planSwitch';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { fallbackTo } from '@/utils/caughtErrors';
@@ -26,7 +26,7 @@ export function PlanSwitchNote({ plan, planToReplace, style }: PlanSwitchNotePro
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
     : blockingPlan
       ? `${plan.name} won’t start until your ${blockingPlan.name} ends.`
-      : getExchangeText(planToReplace, plan);
+      : getPlanSwitchText(planToReplace, plan);
   return <AppText text={text} style={style} />;
 }
 
@@ -36,7 +36,7 @@ function useIsBoughtAsGuest({ plan_code }: SubscriptionPlan): boolean | undefine
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused)
-      void checkIfPlanWasLeftWithGuest(getCurrentClientId(), plan_code)
+      void checkIfPlanStayedOnGuestAccount(getCurrentClientId(), plan_code)
         .catch(fallbackTo(false))
         .then(setIsBoughtAsGuest);
   }, [isFocused, plan_code]);

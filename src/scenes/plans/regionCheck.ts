@@ -1,4 +1,4 @@
-import { getBodyEvenIfFailed, plainRequest } from '@/api/plainRequest';
+import { getBodyEvenIfFailed, httpRequest } from '@/api/httpRequest';
 import { flag, parseFromServer, record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
@@ -10,9 +10,9 @@ const regionCheck = record({ planPurchaseAllowed: flag, message: text });
 const regionCheckResponse = record({ ...regionCheck.fields, data: regionCheck });
 
 /** Returns undefined if iPhone users can buy plans where they are, or else a message to show them. */
-export async function fetchRegionRefusalMessage(): Promise<string | undefined> {
+export async function fetchGeoBlockMessage(): Promise<string | undefined> {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
-  const request = plainRequest.get(url, { headers: { Platform: platformName() } });
+  const request = httpRequest.get(url, { headers: { Platform: platformName() } });
   const body = parseFromServer(
     regionCheckResponse,
     await getBodyEvenIfFailed(request).catch(fallbackTo(undefined)),

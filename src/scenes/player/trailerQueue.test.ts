@@ -19,17 +19,18 @@ test('plays each trailer once, starting with the selected one', () => {
   expect(played).toEqual([1, 2, 0, 0, 0]);
 });
 
-test('lists all other trailers after the user taps one, even those already played', () => {
+test('queues all other trailers after the user taps one, even those already played', () => {
   const queue = createTrailerQueue({ length: 3, selectedIndex: 1 });
   const tappedQueue = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
   expect(getIndexesAfterCurrent(tappedQueue)).toEqual([0, 1]);
 });
 
-test.each([-1, 5])('starts at the beginning if the selected index %i is outside the list', (selectedIndex) =>
-  expect(createTrailerQueue({ length: 2, selectedIndex }).currentIndex).toBe(0),
+test.each([-1, 5])(
+  'starts with the first trailer if the selected index is outside the list: %i',
+  (selectedIndex) => expect(createTrailerQueue({ length: 2, selectedIndex }).currentIndex).toBe(0),
 );
 
-test('lists nothing if there are no trailers', () =>
+test('queues nothing if there are no trailers', () =>
   expect(getIndexesAfterCurrent(createTrailerQueue({ length: 0 }))).toEqual([]));
 
 const ferry = {
@@ -39,7 +40,7 @@ const ferry = {
 };
 const tide = { _id: 'm2', name: 'Low Tide', videos_trailers: [createTrailer('c')] };
 
-test('finds the title of each trailer from Home', () => {
+test('finds the film or series that each trailer on Home belongs to', () => {
   const home = getTrailerSource({
     movieId: 'm1',
     trailersList: [createTrailer('b'), createTrailer('c')],
@@ -49,7 +50,7 @@ test('finds the title of each trailer from Home', () => {
   expect(home.trailers.map((trailer) => home.getTitle(trailer)?.name)).toEqual(['Night Ferry', 'Low Tide']);
 });
 
-test("plays a title's own videos in order", () => {
+test("sorts a title's own trailers by `order`", () => {
   const sourceWithoutList = getTrailerSource({
     movieId: 'm1',
     trailersList: [],

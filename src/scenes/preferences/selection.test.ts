@@ -21,7 +21,7 @@ const OPTIONS_LOADED = { type: 'optionsLoaded' } as const;
 
 test.each([
   [
-    'deselects a selected option when a copy of its record is tapped',
+    'deselects an option even if the tapped record is a copy',
     [tap(a), tap(b), tap({ ...a })],
     { selected: [b], isSelectAllOn: false },
   ],

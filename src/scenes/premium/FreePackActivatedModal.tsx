@@ -7,7 +7,7 @@ import { isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { refreshPlans } from '@/account/plans/userPlans';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
+import { getLogoRowAccessibilityProps } from '@/components/service/getLogoRowAccessibilityProps';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
@@ -78,7 +78,7 @@ function FreePackCard({ onClose }: { onClose: () => void }) {
           style={styles.headline}
         />
         <AppText text={freePack?.description} fontStyle="medium" style={styles.text} />
-        <View {...getLogoRowLabelProps(freePack?.providers)} style={styles.services}>
+        <View {...getLogoRowAccessibilityProps(freePack?.providers)} style={styles.services}>
           {freePack?.providers?.map((service) => (
             <ServiceLogo
               key={service._id ?? service.name}

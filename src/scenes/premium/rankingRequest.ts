@@ -1,5 +1,5 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { getRowFilters, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -39,6 +39,6 @@ export async function fetchRanking(
   url: string,
   headers: Record<string, string> = {},
 ): Promise<RankingResponse> {
-  const request = plainRequest.get(url, { headers: { ...(await getAccountHeaders()), ...headers } });
+  const request = httpRequest.get(url, { headers: { ...(await getAccountHeaders()), ...headers } });
   return getBodyOrThrow(rankingResponse, request);
 }

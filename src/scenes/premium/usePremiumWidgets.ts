@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useSelector } from 'react-redux';
 import { getCurrentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { useWidgetReloads } from '@/components/widget/useWidgetReloads';
 import { premiumWidgetsResponse, type PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { actionDispatch } from '@/context-store/contextStore';
@@ -20,7 +20,7 @@ import { randomId } from '@/utils/randomId';
 import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
 
 async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
-  const request = plainRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
+  const request = httpRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
     params: { platform: platformName(), menu: 'Subscription', randomId: randomId() },
     headers: {
       'Content-Type': 'application/json',

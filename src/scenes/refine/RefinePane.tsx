@@ -13,7 +13,7 @@ import { getOnboardingData } from '@/store/selectors';
 import type { RefineType } from '@/store/types';
 import { moderateScale } from '@/theme/scale';
 import { getRefineOptions, REFINE_TYPES } from './refineTypes';
-import { useServicesLoad } from './useServicesLoad';
+import { useLoadServices } from './useLoadServices';
 
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
@@ -26,7 +26,7 @@ export function RefinePane(pane: RefinePaneProps) {
 }
 
 function ServicesPane(pane: RefinePaneProps) {
-  const { status, errorProps } = useServicesLoad(pane.pageName, pane.selectedService);
+  const { status, errorProps } = useLoadServices(pane.pageName, pane.selectedService);
   if (status === 'loaded') return <OptionChips {...pane} />;
   return (
     <View style={styles.pane}>

@@ -16,7 +16,7 @@ import type { IMAGES } from '@/theme/images';
 import { getLogoUrl } from '@/utils/imageUrls';
 
 /** The available services, and the IDs of those that For You's recommendations are based on. */
-type ServiceData = {
+type AvailableServices = {
   data: ProviderOption[];
   onBoardingType?: string;
   providerFromRecommendation?: string[];
@@ -40,9 +40,9 @@ type RefineTypeDefinition = {
   activeIcon: keyof typeof IMAGES;
   tapAction: Parameters<typeof dispatchBoth>[0];
   /** Returns everything that "Select All" selects, including options that the page doesn't offer. */
-  getAllOptions(state: State, services: ServiceData): object[];
+  getAllOptions(state: State, services: AvailableServices): object[];
   /** Returns the options that a page offers. Without this function, it offers all of them. */
-  getPageOptions?(state: State, services: ServiceData, pageName: string): object[];
+  getPageOptions?(state: State, services: AvailableServices, pageName: string): object[];
   idField: 'id' | '_id' | 'strimzo_id';
   describe(option: never): Pick<RefineOption, 'title' | 'subTitle' | 'letter' | 'logo'>;
   screenViewName?: string;
@@ -189,7 +189,7 @@ export function getRefineOptions(
   typeName: RefineType,
   pageName: string,
   state: State,
-  services: ServiceData,
+  services: AvailableServices,
 ): RefineOption[] {
   const type = REFINE_TYPES[typeName]!;
   const getId = (option: object) => (option as Record<string, unknown> | undefined)?.[type.idField];
@@ -207,7 +207,7 @@ export function areAllSelected(
   typeName: RefineType,
   pageName: string,
   state: State,
-  services: ServiceData,
+  services: AvailableServices,
 ): boolean {
   const type = REFINE_TYPES[typeName]!;
   const { length } = type.getAllOptions(state, services);

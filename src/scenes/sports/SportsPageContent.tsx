@@ -160,7 +160,7 @@ function WhereToWatch({
   page,
   record,
   isLoaded,
-  access: { isOutsideAllPlans, isInUserPlan },
+  access: { isNotInAnyPlan, isInUserPlan },
 }: SectionProps & { isLoaded: boolean; access: SportsAccess }) {
   const matchForServices = page.getMatchForServices(record);
   const isMatch = matchForServices === record;
@@ -170,16 +170,16 @@ function WhereToWatch({
       ? record
       : { ...record, where_to_watch: matchForServices?.where_to_watch };
   const freeWatchOptions = isInUserPlan ? [] : getFreeWatchOptions(recordWithServices);
-  const hasContent = isOutsideAllPlans
+  const hasContent = isNotInAnyPlan
     ? !!matchForServices?.where_to_watch?.length || (isMatch && isLoaded)
     : freeWatchOptions.length > 0;
   if (!hasContent) return null;
   return (
     <View style={styles.services}>
       <WhereToWatchSection
-        isOnlyWayToWatch={isOutsideAllPlans}
-        sectionTitle={isOutsideAllPlans ? 'Where to Watch' : undefined}
-        providers={isOutsideAllPlans ? getProviders(recordWithServices) : freeWatchOptions}
+        isOnlyWayToWatch={isNotInAnyPlan}
+        sectionTitle={isNotInAnyPlan ? 'Where to Watch' : undefined}
+        providers={isNotInAnyPlan ? getProviders(recordWithServices) : freeWatchOptions}
         movieData={recordWithServices}
       />
     </View>

@@ -17,13 +17,13 @@ const withoutPlan: SportsAccess = {
   watchOption: { provider: { name: 'SonyLIV' } },
   isInUserPlan: false,
   plansToBuy: [],
-  isOutsideAllPlans: false,
+  isNotInAnyPlan: false,
   needsUpgrade: false,
 };
 const withPlan = { ...withoutPlan, isInUserPlan: true };
 const withOtherPlan = { ...withoutPlan, needsUpgrade: true };
 const withPendingPlans = { ...withoutPlan, isPending: true };
-const outsideAllPlans = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
+const notInAnyPlan = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
 
 // The last two columns are the plan button and the badge on highlights.
 const SIGNED_IN_USERS = [
@@ -31,7 +31,7 @@ const SIGNED_IN_USERS = [
   ['a subscriber', withPlan, 'none', 'in your plan'],
   ['a subscriber whose plan lacks the match', withOtherPlan, 'upgrade', 'needs a plan'],
   ['a user whose plans are still loading', withPendingPlans, 'placeholder', 'none'],
-  ['a user who opens a match that no plan includes', outsideAllPlans, 'none', 'none'],
+  ['a match that no plan includes', notInAnyPlan, 'none', 'none'],
 ] as const;
 const highlight = { cover_image: 'c' };
 
@@ -53,28 +53,24 @@ test("shows guests no badge on a tournament's highlights", () =>
 const playable = { canPressPlay: true, hasStartedWatching: false };
 
 const MATCHES = [
-  ['that has started', createMatch(-1), playable, 'play'],
-  ['that the server marks as live', { ...createMatch(1), is_live_match: true }, playable, 'play'],
-  [
-    'that the user has started watching',
-    createMatch(-1),
-    { ...playable, hasStartedWatching: true },
-    'resume',
-  ],
-  ['that needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
-  ["whose partner hasn't responded yet", createMatch(-1), { hasStartedWatching: true }, 'placeholder'],
-  ["without a link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, 'none'],
-  ['that starts later', createMatch(1), playable, 'none'],
-  ['that is starting right now', createMatch(0), playable, 'none'],
-  ['without a start date', {}, playable, 'play'],
+  ['has started', createMatch(-1), playable, 'play'],
+  ['is live according to the server', { ...createMatch(1), is_live_match: true }, playable, 'play'],
+  ['has been watched in part', createMatch(-1), { ...playable, hasStartedWatching: true }, 'resume'],
+  ['needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
+  ["still waits for the partner's response", createMatch(-1), { hasStartedWatching: true }, 'placeholder'],
+  ["has no link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, 'none'],
+  ['starts later', createMatch(1), playable, 'none'],
+  ['is starting right now', createMatch(0), playable, 'none'],
+  ['has no start date', {}, playable, 'play'],
 ] as const;
 
 test.each(MATCHES)(
-  'chooses the button that subscribers see for a match %s: $3',
+  'chooses the button for subscribers if the match %s: $3',
   (_case, match, playback, buttonKind) =>
     expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
 );
 
-test.each(MATCHES)('without a plan, offers a subscription for a match %s', (_case, match, playback) =>
-  expect(getMatchButtonKind(match, withoutPlan, playback, NOW)).toBe('subscribe'),
+test.each(MATCHES)(
+  'offers a subscription to users without a plan if the match %s',
+  (_case, match, playback) => expect(getMatchButtonKind(match, withoutPlan, playback, NOW)).toBe('subscribe'),
 );

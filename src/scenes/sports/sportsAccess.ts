@@ -10,7 +10,7 @@ export type SportsAccess = PlanCoverage & {
   /** The match or tournament, or the user's plans, haven't loaded yet. */
   isPending?: boolean;
   /** No loaded plan covers the match or tournament, so the page lists its services instead. */
-  isOutsideAllPlans: boolean;
+  isNotInAnyPlan: boolean;
 };
 
 export type PlanOfferKind = 'placeholder' | 'upgrade' | 'subscribe';

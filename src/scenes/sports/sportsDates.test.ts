@@ -10,9 +10,9 @@ test.each([
   ['a range across two years', '2023-12-30', '2024-01-02', '30th Dec 2023 - 2nd Jan 2024'],
   ['ordinals from 11 to 13', '2024-09-11', '2024-09-13', '11th - 13th Sep 2024'],
   ['ordinals above 20', '2024-09-21', '2024-09-22', '21st - 22nd Sep 2024'],
-  ['a future start without an end date', '2024-03-15', undefined, '15th Mar 2024'],
-  ['a past start without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
-])('formats %s as "$3"', (_case, start, end, text) =>
+  ['a start next week without an end date', '2024-03-15', undefined, '15th Mar 2024'],
+  ['a start two days ago without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
+])('formats %s as $3', (_case, start, end, text) =>
   expect(
     renderDate(parseLocalTime(start), end && parseLocalTime(end, '23:00'), parseLocalTime('2024-03-07')),
   ).toBe(text),
@@ -48,7 +48,7 @@ test.each([
     'Starts on 5th Sep 2027',
     '3 Years 6 Months to go',
   ],
-])('shows the start and the countdown of a match that starts %s: $2, $3', (_case, start, text, timeLeft) =>
+])('announces a match that starts %s: $2, $3', (_case, start, text, timeLeft) =>
   expect(getStartNotice(start, MORNING)).toEqual({ text, timeLeft }),
 );
 
@@ -62,7 +62,7 @@ test.each([
   ['Asia/Colombo', 'Starts at 7:05 PM IST'],
   ['Asia/Dubai', 'Starts at 5:35 PM'],
   ['Europe/London', 'Starts at 1:35 PM'],
-])("shows the start in the phone's time zone: in %s, %s", (timeZone, text) => {
+])("shows the start in the phone's time zone: $1 in %s", (timeZone, text) => {
   vi.stubEnv('TZ', timeZone);
   expect(getStartNotice('2024-03-05T13:35:00Z', MORNING)?.text).toBe(text);
   vi.unstubAllEnvs();
@@ -72,6 +72,6 @@ test.each([
   ['starts within the current second', MORNING + 400],
   ['has no date', undefined],
   ['started yesterday', parseLocalTime('2024-03-04')],
-])('shows neither start nor countdown for a match that %s', (_case, start) =>
+])("doesn't announce a match that %s", (_case, start) =>
   expect(getStartNotice(start, MORNING)).toBeUndefined(),
 );

@@ -9,7 +9,7 @@ import { formatCount } from '@/utils/values';
  * "1 Year 2 Months to go", "2 Days to go" or "2 Hrs 5 Mins". If there is at least one day left, it counts calendar
  * days, months and years.
  */
-function formatTimeToStart(start: Date, now: number): string {
+function formatTimeUntilStart(start: Date, now: number): string {
   const millisecondsLeft = start.getTime() - now;
   if (millisecondsLeft < DAY) {
     const hours = Math.trunc(millisecondsLeft / HOUR);
@@ -87,6 +87,6 @@ export function getStartNotice(
   const isToday = formatDate(date) === formatDate(new Date(now));
   return {
     text: isToday ? `Starts at ${formatTime(date)}` : `Starts on ${formatDate(date)}`,
-    timeLeft: formatTimeToStart(date, now),
+    timeLeft: formatTimeUntilStart(date, now),
   };
 }

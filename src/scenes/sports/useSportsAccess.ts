@@ -33,6 +33,6 @@ export function useSportsAccess({
   return {
     ...planCoverage,
     isPending,
-    isOutsideAllPlans: hasCheckedPlansOnSale && !planCoverage.watchOption,
+    isNotInAnyPlan: hasCheckedPlansOnSale && !planCoverage.watchOption,
   };
 }

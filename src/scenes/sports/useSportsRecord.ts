@@ -2,7 +2,7 @@ import { useCallback, useEffect, useMemo, useReducer, useState } from 'react';
 import { markTitleFlags, copyCardRecord } from '@/account/titles/markTitleFlags';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { sendSportsRequest } from '@/account/sportsRequest';
-import { parseBody, isNotFound } from '@/api/plainRequest';
+import { parseBody, isNotFound } from '@/api/httpRequest';
 import { useRegisterCurrentTitle } from '@/components/plan/currentTitle';
 import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 import { sportsRecord, type SportsRecord } from '@/constants/records';

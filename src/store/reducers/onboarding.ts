@@ -4,7 +4,7 @@ import { createTitleActionCases } from '../shared/titleActions';
 import { swipeDeckCases } from '../shared/swipeDeck';
 import { createSlice } from '../createSlice';
 import type { OnboardingRefineState } from '../types';
-import { withRefineChanges, refineChoiceCases, PAGES_WITH_PREFERENCES } from './refineChoices';
+import { withRefineChanges, refineChoiceCases, PAGES_WITH_PRESELECTED_LANGUAGES } from './refineChoices';
 import { refineFilterCases } from './refineFilter';
 import { initialRefineState } from './initialRefineState';
 
@@ -12,7 +12,9 @@ type State = OnboardingRefineState;
 const initialState: State = { ...initialPreferences, ...initialRefineState };
 
 const preselectLanguages = (state: State): State =>
-  withRefineChanges(state, PAGES_WITH_PREFERENCES, { selectedLanguages: state.languages.selectedLanguages });
+  withRefineChanges(state, PAGES_WITH_PRESELECTED_LANGUAGES, {
+    selectedLanguages: state.languages.selectedLanguages,
+  });
 
 const preselectLanguagesAfter =
   <Payload>(updateState: (state: State, payload: Payload) => State) =>

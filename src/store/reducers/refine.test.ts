@@ -67,10 +67,10 @@ test("preselects the account's languages on the Refine screen of For You", () =>
 });
 
 test('resets filters and recommendations for the next user, but keeps the preferred languages', () => {
-  const preferLanguages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
+  const languagesAction: TestAction = ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Hindi' }]];
   const genre = { _id: 'g1' };
   const state = getStateAfter(
-    preferLanguages,
+    languagesAction,
     ['SET_GENRES_ONBOARDING_TYPE', 'postonboarding'],
     ['SET_GENRES_FROM_RECOMMENDATION', ['g1']],
     ...pageNames.map((pageName): TestAction => [
@@ -81,7 +81,7 @@ test('resets filters and recommendations for the next user, but keeps the prefer
     ['APPLY_FILTER_FOR_STREAMING_NOW'],
     ['CLEAR_USER_TITLES'],
   );
-  expect(state).toEqual(getStateAfter(preferLanguages));
+  expect(state).toEqual(getStateAfter(languagesAction));
 });
 
 test('deselecting all services also clears the preferred ones, except on the calendar', () => {
@@ -94,9 +94,9 @@ test('deselecting all services also clears the preferred ones, except on the cal
 describe('applying a filter', () => {
   const hindi = { strimzo_id: 'hi', language: 'Hindi' };
   const tamil = { strimzo_id: 'ta', language: 'Tamil' };
-  const preferLanguages: TestAction = ['UPDATE_SELECTED_LANGUAGES', [hindi, tamil]];
+  const languagesAction: TestAction = ['UPDATE_SELECTED_LANGUAGES', [hindi, tamil]];
   const getRefineAfterFilter = (payload: object) =>
-    getStateAfter(preferLanguages, ['APPLY_REFINE_FILTER', payload]).refine;
+    getStateAfter(languagesAction, ['APPLY_REFINE_FILTER', payload]).refine;
 
   test.each([
     ["doesn't treat the preferred languages as a filter", [hindi, tamil], false, []],

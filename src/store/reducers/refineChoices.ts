@@ -18,9 +18,12 @@ import { getRefinePageKey, type RefinePageKey } from '../shared/refinePages';
 type State = OnboardingRefineState;
 
 /** The pages whose filters start with the user's preferred languages. */
-export const PAGES_WITH_PREFERENCES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
+export const PAGES_WITH_PRESELECTED_LANGUAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
 /** All pages with filters, except the calendar. On the page of a streaming service, no languages are preselected. */
-export const TITLE_LIST_PAGES: RefinePageKey[] = [...PAGES_WITH_PREFERENCES, 'forYouMoviesAndShows'];
+export const TITLE_LIST_PAGES: RefinePageKey[] = [
+  ...PAGES_WITH_PRESELECTED_LANGUAGES,
+  'forYouMoviesAndShows',
+];
 
 type Change<Page> = Partial<Page> | ((page: Page) => Partial<Page>);
 const applyChange = <Page>(page: Page, change: Change<Page>): Page => ({
@@ -181,7 +184,7 @@ export const refineChoiceCases = {
         ...withCalendarFilterChanges(cleared, clearServiceFilter),
         ottProviders: { ...state.ottProviders, selectedProviders: [] },
       },
-      PAGES_WITH_PREFERENCES,
+      PAGES_WITH_PRESELECTED_LANGUAGES,
       clearServiceFilter,
     );
   },

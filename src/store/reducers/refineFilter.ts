@@ -40,7 +40,7 @@ function getAppliedPageState(payload: RefineFilterPayload, state: State): Partia
 
 const createCalendarCase = (changes: Partial<CalendarPills & RefinePage>) => (state: State) =>
   withCalendarFilterChanges(state, changes);
-const noPillSelected = {
+const deselectedPills = {
   showsSelected: false,
   moviesSelected: false,
   allSelected: false,
@@ -77,10 +77,10 @@ export const refineFilterCases = {
       : state;
   },
 
-  SELECT_ALL_SHOWS: createCalendarCase({ ...noPillSelected, showsSelected: true, filterStatus: true }),
-  SELECT_ALL_MOVIES: createCalendarCase({ ...noPillSelected, moviesSelected: true, filterStatus: true }),
+  SELECT_ALL_SHOWS: createCalendarCase({ ...deselectedPills, showsSelected: true, filterStatus: true }),
+  SELECT_ALL_MOVIES: createCalendarCase({ ...deselectedPills, moviesSelected: true, filterStatus: true }),
   SELECT_ALL_SHOWS_AND_MOVIES: createCalendarCase({
-    ...noPillSelected,
+    ...deselectedPills,
     allSelected: true,
     filterStatus: true,
   }),

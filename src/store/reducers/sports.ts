@@ -13,38 +13,38 @@ export type MatchPlayback = {
 };
 
 type Loadable<Data> = { data?: Data | never[]; isLoading: boolean };
-type Parts = {
+type LoadableFields = {
   sportsTournamentDetail: Loadable<SportsRecord>;
   sportsTournamentHighlight: Loadable<SportsRecord[]>;
   otherSportTournament: Loadable<{ result?: SportsRecord[] }>;
   otherTournament: Loadable<{ result?: SportsRecord[] }>;
   sportsMatchDetail: Loadable<SportsRecord>;
 };
-type SportsState = Parts & {
+type SportsState = LoadableFields & {
   sportsHighlightDetail: { highlightData: SportsRecord[]; isHighlightLoading: boolean };
   deepLinkData: MatchPlayback;
 };
 
-const setPart =
-  <Key extends keyof Parts>(key: Key) =>
-  (state: SportsState, data: Parts[Key]['data']): SportsState => ({
+const setLoadedField =
+  <Key extends keyof LoadableFields>(key: Key) =>
+  (state: SportsState, data: LoadableFields[Key]['data']): SportsState => ({
     ...state,
     [key]: { data, isLoading: false },
   });
-const endLoading = (key: keyof Parts) => (state: SportsState) => ({
+const endLoading = (key: keyof LoadableFields) => (state: SportsState) => ({
   ...state,
   [key]: { ...state[key], isLoading: false },
 });
 
-const loadingPart = { data: [], isLoading: true };
-const loadingOtherTournaments = { otherSportTournament: loadingPart, otherTournament: loadingPart };
+const loadingField = { data: [], isLoading: true };
+const loadingOtherTournaments = { otherSportTournament: loadingField, otherTournament: loadingField };
 const loadingTournament = {
-  sportsTournamentDetail: loadingPart,
-  sportsTournamentHighlight: loadingPart,
+  sportsTournamentDetail: loadingField,
+  sportsTournamentHighlight: loadingField,
   ...loadingOtherTournaments,
 };
 const loadingMatch = {
-  sportsMatchDetail: loadingPart,
+  sportsMatchDetail: loadingField,
   sportsHighlightDetail: { highlightData: [], isHighlightLoading: true },
   ...loadingOtherTournaments,
 };
@@ -54,16 +54,16 @@ export const sportsTournamentDetailsReducer = createSlice(
   { ...loadingTournament, ...loadingMatch, deepLinkData: {} } as SportsState,
   {
     GET_SPORTS_DETAIL_CLEAR: (state) => ({ ...state, ...loadingTournament }),
-    GET_TOURNAMENT_DETAIL: setPart('sportsTournamentDetail'),
-    GET_TOURNAMENT_HIGHLIGHT: setPart('sportsTournamentHighlight'),
+    GET_TOURNAMENT_DETAIL: setLoadedField('sportsTournamentDetail'),
+    GET_TOURNAMENT_HIGHLIGHT: setLoadedField('sportsTournamentHighlight'),
     GET_TOURNAMENT_HIGHLIGHT_FAILURE: endLoading('sportsTournamentHighlight'),
-    GET_OTHER_SPORT_TOURNAMENT: setPart('otherSportTournament'),
+    GET_OTHER_SPORT_TOURNAMENT: setLoadedField('otherSportTournament'),
     GET_OTHER_SPORT_TOURNAMENT_FAILURE: endLoading('otherSportTournament'),
-    GET_OTHER_TOURNAMENT: setPart('otherTournament'),
+    GET_OTHER_TOURNAMENT: setLoadedField('otherTournament'),
     GET_OTHER_TOURNAMENT_FAILURE: endLoading('otherTournament'),
 
     GET_CLEAR_MATCH_DATA: (state) => ({ ...state, ...loadingMatch }),
-    GET_SPORTS_DETAIL_DATA: setPart('sportsMatchDetail'),
+    GET_SPORTS_DETAIL_DATA: setLoadedField('sportsMatchDetail'),
     GET_SPORTS_HIGHLIGHT_DATA: (state, highlightData: SportsRecord[]) => ({
       ...state,
       sportsHighlightDetail: { highlightData, isHighlightLoading: false },

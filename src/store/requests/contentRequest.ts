@@ -1,5 +1,5 @@
 import { appAuthorization } from '@/api/httpClients';
-import { resolveResponse, plainRequest, type HttpResponse } from '@/api/plainRequest';
+import { resolveResponse, httpRequest, type HttpResponse } from '@/api/httpRequest';
 import { parseFromServer, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -27,11 +27,11 @@ export const getDeviceHeaders = ({ auth = '', user_id = '', client_id = '' } = {
 /** Sends requests to the content server with exactly the given headers. */
 export const contentRequest = {
   get: <Body>(path: string, headers?: HeaderRecord, params?: QueryParams) =>
-    plainRequest.get<Body>(config.APP_API_URL + path, { headers, params }),
+    httpRequest.get<Body>(config.APP_API_URL + path, { headers, params }),
   post: <Body>(path: string, data: object, headers: HeaderRecord) =>
-    plainRequest.post<Body>(config.APP_API_URL + path, data, { headers }),
+    httpRequest.post<Body>(config.APP_API_URL + path, data, { headers }),
   delete: <Body>(path: string, headers: HeaderRecord) =>
-    plainRequest.delete<Body>(config.APP_API_URL + path, { headers }),
+    httpRequest.delete<Body>(config.APP_API_URL + path, { headers }),
 };
 
 /** Returns the response body, or undefined if it doesn't have the expected shape. */

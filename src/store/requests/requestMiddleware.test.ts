@@ -48,7 +48,7 @@ const formatLastRequest = () => {
   return `${method} ${url.replace(/randomId=[1-9]\d{0,3}\b/, 'randomId=#')}`;
 };
 
-test('a page can replace the raw response in the store', async () => {
+test("the raw response doesn't overwrite the record that the page has prepared", async () => {
   server.respondWith({ body: { movies: [{ _id: 'm1', name: 'raw' }] } });
   const { movies } = await dispatchRequest('INITIATE_FETCH_MOVIE_DETAIL', { seoUrl: 'm1' });
   store.dispatch(movieDetailsSuccess({ data: { ...movies![0], name: 'prepared', liked: true } }));
@@ -89,7 +89,7 @@ const createProgressRequest = (content_type: string) => ({
 
 test.each([
   [
-    'a show without a streaming service',
+    'a series without a streaming service',
     'GET /content/v3.1/mobile/show/seo/url?seoUrl=a%26b',
     () => dispatchRequest('INITIATE_FETCH_SHOW_DETAIL', { seoUrl: 'a&b', providerId: '' }),
   ],
@@ -224,7 +224,7 @@ type Exchange = {
 };
 test.each<[title: string, exchange: Exchange]>([
   [
-    'rejects if the response for a show is empty',
+    'rejects if the response for a series is empty',
     {
       type: 'INITIATE_FETCH_SHOW_DETAIL',
       payload: { seoUrl: 'a' },
@@ -233,7 +233,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'dispatches a failure after status 500 for a film',
+    'dispatches a failure if the request for a film fails with status 500',
     {
       type: 'INITIATE_FETCH_MOVIE_DETAIL',
       payload: { seoUrl: 'a' },
@@ -282,7 +282,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'resolves with the error if a title has no progress',
+    'resolves with the error if the server has no progress for a title',
     {
       type: 'REQUEST_MEDIAPROGRESS_DATA',
       payload: createProgressRequest('movie'),
@@ -292,7 +292,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'resolves with the ID of a like, and adds the title to the lists',
+    'stores a like, and resolves with its ID',
     {
       type: 'INITIATE_LIKE_MOVIE',
       payload: likeBody,
@@ -337,7 +337,7 @@ test.each<[title: string, exchange: Exchange]>([
   expect(dispatchedTypes).toEqual([type, ...followedBy]);
 });
 
-test('accepts `resolve` in the payload, alongside `params`', async () => {
+test('sends `params`, and passes the response to `resolve`, if the payload has both', async () => {
   server.respondWith({ body: { rank: [] } });
   const response = await new Promise((resolve, reject) =>
     store.dispatch({
@@ -358,12 +358,12 @@ test.each([
     ['voice_search_no_suggestion_shown'],
   ],
   [
-    'reports an empty first page of a tab',
+    'reports an empty first page on a search tab',
     'INITIATE_FILTER_SEARCH',
     { page: '1' },
     ['search_no_suggestion_shown'],
   ],
-  ["doesn't report an empty later page of a tab", 'INITIATE_FILTER_SEARCH', { page: 2 }, []],
+  ["doesn't report an empty later page on a search tab", 'INITIATE_FILTER_SEARCH', { page: 2 }, []],
 ] as const)('%s', async (_case, type, query, events) => {
   server.respondWith({ body: { result: [], currentPage: 1 } });
   await dispatchRequest(type, { query: 'zzz', limit: 10, usersUniqueId: 'kx-7', ...query });

@@ -1,6 +1,6 @@
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
-import { plainRequest } from '@/api/plainRequest';
+import { httpRequest } from '@/api/httpRequest';
 import { paged, rankingResponse, searchResultRecord } from '@/constants/records';
 import { listOf, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
@@ -68,7 +68,7 @@ const filterSearchApi = async (search: SearchQuery) => {
 /** Fetches the next page of all results. */
 const autocompleteApi = (search: SearchQuery) =>
   readBody(
-    plainRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
+    httpRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
       headers: appHeaders,
       params: search,
     }),

@@ -1,7 +1,7 @@
 import { appConfig } from '@/api/appConfig';
 import { authStorage } from '@/api/authStorage';
 import { appAuthorization } from '@/api/httpClients';
-import { parseBody, getBodyEvenIfFailed, HttpError, type HttpResponse } from '@/api/plainRequest';
+import { parseBody, getBodyEvenIfFailed, HttpError, type HttpResponse } from '@/api/httpRequest';
 import { CONTENT, CONTENT_TYPE } from '@/constants/contentTypes';
 import {
   paged,

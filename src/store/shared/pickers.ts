@@ -28,9 +28,9 @@ const withPickerChanges = <State extends PreferencesState, Key extends keyof Pre
   [key]: { ...state[key], ...changes },
 });
 
-const nothingLoaded = { data: [], totalCount: 0, nextPage: 0 };
-const emptyList = { ...nothingLoaded, loading: false, loadMore: false };
-const loadingList = { ...nothingLoaded, loading: true, loadMore: false };
+const noOptions = { data: [], totalCount: 0, nextPage: 0 };
+const emptyList = { ...noOptions, loading: false, loadMore: false };
+const loadingList = { ...noOptions, loading: true, loadMore: false };
 
 type Person = { _id?: string; name?: string; headshot?: string | null };
 type CastEntry = { cast?: Person | null };
@@ -134,7 +134,7 @@ export const preferencePickerCases = {
   FETCH_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
     withPickerChanges(state, 'ottProviders', replaceOptions(page.data ?? [], page)),
   FETCH_OTT_PROVIDERS_FAILURE: (state) =>
-    withPickerChanges(state, 'ottProviders', { loading: false, ...nothingLoaded }),
+    withPickerChanges(state, 'ottProviders', { loading: false, ...noOptions }),
   INITIATE_FETCH_MORE_OTT_PROVIDERS: startLoadingMore('ottProviders'),
   FETCH_MORE_OTT_PROVIDERS_SUCCESS: (state, page: ListPage<ProviderOption>) =>
     withPickerChanges(state, 'ottProviders', appendOptions(state.ottProviders.data, page.data ?? [], page)),
@@ -172,7 +172,7 @@ export const preferencePickerCases = {
       totalCount: page.response?.totalDocuments || 0,
     }),
   FETCH_ONBOARDING_CASTS_FAILURE: (state) =>
-    withPickerChanges(state, 'onboardCasts', { loading: false, ...nothingLoaded }),
+    withPickerChanges(state, 'onboardCasts', { loading: false, ...noOptions }),
   INITIATE_FETCH_MORE_ONBOARDING_CASTS: startLoadingMore('onboardCasts'),
   FETCH_MORE_ONBOARDING_CASTS_SUCCESS: (state, page: ListPage<CastEntry>) =>
     withPickerChanges(

@@ -12,25 +12,33 @@ const services = [{ _id: 'p1' }, { _id: 'p2' }];
 const hindi = { _id: 'l1', language: 'Hindi' };
 
 test.each([
-  ['an empty filter leaves the list unfiltered', false, {}],
+  ["a page doesn't count as filtered if the filter is empty", false, {}],
   [
-    'a rating range and "My Subscription" leave the list unfiltered',
+    'a page doesn\'t count as filtered if only a rating range and "My Subscription" are selected',
     false,
     { filterStrimzoRatingFrom: 6, is_subscribed: true },
   ],
   [
-    'a filter with only empty choices leaves the list unfiltered',
+    "a page doesn't count as filtered if all choices are empty",
     false,
     { filteredByContentTypes: [], filteredByRuntime: {} },
   ],
-  ['a runtime filters the list', true, { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } }],
-  ['a pill filters the list', true, { filterByShows: true }],
   [
-    'the preferred languages leave the list unfiltered',
+    'a page counts as filtered if a runtime is selected',
+    true,
+    { filteredByRuntime: { id: 1, title: '15 Mins', value: 15 } },
+  ],
+  ['a page counts as filtered if a pill is selected', true, { filterByShows: true }],
+  [
+    "a page doesn't count as filtered if only the preferred languages are selected",
     false,
     { filterByLanguages: [hindi], defaultSelectedLanguages: [hindi] },
   ],
-  ['another language filters the list', true, { filterByLanguages: [hindi], defaultSelectedLanguages: [] }],
+  [
+    'a page counts as filtered if another language is selected',
+    true,
+    { filterByLanguages: [hindi], defaultSelectedLanguages: [] },
+  ],
 ])('%s', (_case, isFiltered, filter) => expect(applyFilter(filter)).toBe(isFiltered));
 
 describe('the request for filtered recommendations', () => {
@@ -40,7 +48,7 @@ describe('the request for filtered recommendations', () => {
     [90, 60],
     [180, 120],
     [500, 180],
-  ])('sends the option for %i minutes as a range that starts at %i', (value, from) => {
+  ])('asks for titles of $1 to $0 minutes if the user chose "$0 minutes"', (value, from) => {
     const filter = { filteredByRuntime: { id: 1, title: '', value } };
     expect(getParamsForFilteredRecommendations(filter)).toMatchObject({
       runtime_from: from,
@@ -56,7 +64,7 @@ describe('the request for filtered recommendations', () => {
     });
   });
 
-  test('sends only one content type if several pills are on, and prefers "My Providers" to "Movies"', () => {
+  test('sends only one content type, and prefers "My Providers" to "Movies"', () => {
     const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
     expect(getParamsForFilteredRecommendations(pills)).toMatchObject({
       price: 'free',

@@ -17,10 +17,10 @@ type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
 
 /** Moves the title from the unrated titles to the rated ones. A later rating replaces an earlier one. */
 const rate =
-  (list: RatedList, otherList: RatedList) =>
+  (list: RatedList, oppositeList: RatedList) =>
   <State extends PreferencesState>(state: State, title?: TitleRecord): State => {
     if (!title) return state;
-    const { shallowData, [list]: rated, [otherList]: otherRated } = state.onboardingMovies;
+    const { shallowData, [list]: rated, [oppositeList]: oppositeRated } = state.onboardingMovies;
     const getId = (entry?: TitleRecord) => entry?.id || entry?._id;
     // Titles without a `movie_id` stay among the unrated ones. Servers send it as a number or as text.
     const getMovieId = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
@@ -31,7 +31,7 @@ const rate =
     return withDeckChanges(state, {
       shallowData: removeAt(shallowData, index),
       [list]: rated.some(isSameTitle) ? rated : [...rated, title],
-      [otherList]: otherRated.filter((entry) => !isSameTitle(entry)),
+      [oppositeList]: oppositeRated.filter((entry) => !isSameTitle(entry)),
     });
   };
 

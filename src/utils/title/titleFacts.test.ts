@@ -32,8 +32,9 @@ test.each([
   ['02:15:00', '02:15'],
   ['00:00:00', ''],
   [undefined, ''],
-])('formats the runtime %j as %j', (runTime, text) => expect(formatRunTime({ runTime })).toBe(text));
+])('formats the runtime: %j becomes %j', (runTime, text) => expect(formatRunTime({ runTime })).toBe(text));
 
-test('returns an empty language for a missing title', () => expect(getPrimaryLanguage(undefined)).toBe(''));
+test('returns an empty string as the language of a missing title', () =>
+  expect(getPrimaryLanguage(undefined)).toBe(''));
 
 test('falls back to `_id` if a title has no `id`', () => expect(getTitleId({ id: '', _id: 'a' })).toBe('a'));

@@ -13,31 +13,31 @@ const TITLE: TitleIds = { _id: 'a', strimzo_id: '1' };
 const MATCHERS = [isSameTitle, isSameTitleByStrimzoId, sharesAnyId];
 
 test.each([
-  ['the same IDs', { ...TITLE }],
-  ['a single, matching ID', { strimzo_id: '1' }],
-])('every rule matches a title with %s', (_case, other) =>
+  ['all their IDs are the same', { ...TITLE }],
+  ['one has a single ID, which matches', { strimzo_id: '1' }],
+])('every rule matches two titles if %s', (_case, other) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(MATCHERS),
 );
 
 test.each([
   ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, sharesAnyId]],
   ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, sharesAnyId]],
-])('titles that share only the %s match if the rule prefers that ID or accepts any', (_id, other, expected) =>
+])('the same %s is enough for rules that prefer that ID or accept any', (_id, other, expected) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
 );
 
 test.each([
-  ['a title with a single, different ID', { _id: 'b' }],
-  ["a title whose _id equals the other's strimzo_id", { _id: '1' }],
-  ['a title with empty IDs', { _id: '', strimzo_id: '' }],
-  ['a missing title', undefined],
-])('no rule matches %s', (_case, other) =>
+  ['one has a single ID, which differs', { _id: 'b' }],
+  ['the _id of one is the strimzo_id of the other', { _id: '1' }],
+  ['the IDs of one are empty', { _id: '', strimzo_id: '' }],
+  ['one is missing', undefined],
+])('no rule matches two titles if %s', (_case, other) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual([]),
 );
 
 test.each([
   ['a list with the same title twice', [TITLE, { ...TITLE }], [], [TITLE]],
-  ['a list with a known title', [{ _id: 'a' }], [TITLE], []],
+  ['a list with a title that is already known', [{ _id: 'a' }], [TITLE], []],
   [
     'a list of titles that share only some IDs',
     [TITLE, { _id: 'b', strimzo_id: '1' }, { _id: 'b' }],

@@ -8,7 +8,7 @@ import {
   isUpcoming,
   getPriceType,
   findActivePartnerOption,
-  findOnPageVideoOption,
+  findEmbeddedVideoOption,
   sortProvidersByUserPreference,
 } from './watchOptions';
 
@@ -48,37 +48,34 @@ test('lists a service once for two qualities, but twice for two prices', () => {
 });
 
 test.each([
-  ['A, C and E', 'ACE', 'ECABD'],
-  ['a, c and e in lower case', 'ace', 'ECABD'],
-  ['only another service', 'X', 'ABCDE'],
-  ['no services', '', 'ABCDE'],
-])(
-  'puts the chosen services first, in reverse order: ABCDE becomes $2 for a user who chose %s',
-  (_case, chosen, order) => {
-    const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
-    const services = [...chosen].map((provider) => ({ provider }));
-    expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
-    expect(joinNames(watchOptions)).toBe('ABCDE');
-  },
-);
+  ['A, C and E chosen', 'ACE', 'ECABD'],
+  ['chosen in lower case', 'ace', 'ECABD'],
+  ['only another service chosen', 'X', 'ABCDE'],
+  ['none chosen', '', 'ABCDE'],
+])('puts the chosen services first, in reverse order: %s', (_case, chosen, order) => {
+  const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
+  const services = [...chosen].map((provider) => ({ provider }));
+  expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
+  expect(joinNames(watchOptions)).toBe('ABCDE');
+});
 
 const free = { subscription_type: 'free' };
 const paid = { subscription_type: 'subscription' };
 
 test.each([
-  ['without watch options', 'free', []],
-  ['whose first watch option is free', 'free', [createWatchOption('YouTube', free)]],
+  ['there are no watch options', 'free', []],
+  ['the first watch option is free', 'free', [createWatchOption('YouTube', free)]],
   [
-    'whose first watch option is a rental',
+    'the first watch option is a rental',
     'free',
     [createWatchOption('YouTube', { subscription_type: 'rent' })],
   ],
   [
-    'whose first watch option is a subscription',
+    'the first watch option is a subscription',
     'paid',
     [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
   ],
-])('the price type of a title %s is "%s"', (_case, priceType, where_to_watch) =>
+])('the price type is $1 if %s', (_case, priceType, where_to_watch) =>
   expect(getPriceType({ where_to_watch })).toBe(priceType),
 );
 
@@ -88,7 +85,7 @@ test.each([
     [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
     true,
   ],
-  ['with a free watch option on "Youtube" is', [createWatchOption('Youtube', free)], true],
+  ['with a free watch option spelled "Youtube" is', [createWatchOption('Youtube', free)], true],
   ['with a rental on YouTube is not', [createWatchOption('YouTube', { subscription_type: 'rent' })], false],
   ['with free watch options elsewhere is not', [{ ...free }, createWatchOption('Tarang', free)], false],
   ['without watch options is not', [], false],
@@ -106,8 +103,8 @@ test.each([
     [LIST, VIDEO].map((movie_url) => createWatchOption('YouTube', { ...free, movie_url })),
     1,
   ],
-])('finds the free video to play on the page of %s', (_case, where_to_watch, index) =>
-  expect(findOnPageVideoOption({ where_to_watch })).toBe(where_to_watch[index]),
+])('finds a free video for the page of %s', (_case, where_to_watch, index) =>
+  expect(findEmbeddedVideoOption({ where_to_watch })).toBe(where_to_watch[index]),
 );
 
 test.each([
@@ -123,8 +120,8 @@ test.each([
       createWatchOption('ZEE5', { partner_title_id: 'z1' }),
     ],
   ],
-])("doesn't find a free video to play on the page of %s", (_case, where_to_watch) =>
-  expect(findOnPageVideoOption({ where_to_watch })).toBeUndefined(),
+])('finds no free video for the page of %s', (_case, where_to_watch) =>
+  expect(findEmbeddedVideoOption({ where_to_watch })).toBeUndefined(),
 );
 
 test('finds the first watch option with a partner title ID', () => {

@@ -147,7 +147,7 @@ export const findActivePartnerOption = (title: Title): WhereToWatchEntry | undef
  * The watch option with the free video that plays on the title's own page. Excludes playlists, and titles that are also
  * available from a partner.
  */
-export const findOnPageVideoOption = (title: Title): WhereToWatchEntry | undefined =>
+export const findEmbeddedVideoOption = (title: Title): WhereToWatchEntry | undefined =>
   findActivePartnerOption(title)
     ? undefined
     : getActiveWatchOptions(title).find(

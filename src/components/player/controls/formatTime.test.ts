@@ -8,6 +8,6 @@ test.each([
   [3909.8, 3910, '01:05:09'],
   [-6, 125, '00:00'],
   [500, 125, '02:05'],
-])('formats %i of %i seconds as %s', (position, duration, text) =>
+])('shows second %i of a %i-second video as %s', (position, duration, text) =>
   expect(formatTime(position, duration)).toBe(text),
 );

@@ -22,13 +22,13 @@ test.each([
     options: ['Off: null', 'English: 0', 'Hindi: 1, selected', 'Tamil: 2'],
   },
   {
-    video: 'a stream with separate subtitle files, one of them without a track',
+    video: 'a stream with separate subtitle files',
     files: FILES,
     tracks: TRACKS,
     selectedIndex: 1,
     options: ['Off: null', 'Hindi: 1, selected', 'Odia: 0'],
   },
-])('lists the subtitle choices of $video', ({ files = [], tracks = [], selectedIndex, options }) =>
+])('lists the subtitle choices: $video', ({ files = [], tracks = [], selectedIndex, options }) =>
   expect(formatOptions(getSubtitleOptions(files, tracks, { type: 'index', value: selectedIndex }))).toEqual(
     options,
   ),

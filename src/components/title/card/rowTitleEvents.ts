@@ -70,7 +70,7 @@ export function reportRowTitleClick(title: TitleRecord, location: RowLocation): 
   });
 }
 
-const APPSFLYER_CLICKS: Record<string, string> = {
+const APPSFLYER_CLICK_EVENTS: Record<string, string> = {
   'New Releases': 'new_release_clicked',
   'Free for all': 'free_title_clicked',
 };
@@ -80,6 +80,6 @@ export function reportWidgetSpecificEvents(title: TitleRecord, widgetName: strin
     const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
     void analyticsTracker.screenView(`${screenClass}/${RECOMMENDED_WIDGET}`, screenClass);
   }
-  const event = Object.hasOwn(APPSFLYER_CLICKS, widgetName) && APPSFLYER_CLICKS[widgetName];
+  const event = Object.hasOwn(APPSFLYER_CLICK_EVENTS, widgetName) && APPSFLYER_CLICK_EVENTS[widgetName];
   if (event) analyticsTracker.trackAppsFlyerEvents(event);
 }

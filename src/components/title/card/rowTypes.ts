@@ -5,16 +5,16 @@ type RowType = {
   /** Titles that can be watched without a plan. */
   isFree?: boolean;
   /** The titles don't depend on the user's languages. */
-  isForAllLanguages?: boolean;
+  ignoresUserLanguages?: boolean;
 };
 
 /** Home rows that differ from the default. The keys are the server's. */
 const ROW_TYPES: Record<string, RowType> = {
   widget_trailers: { opens: 'trailer', isWide: true },
   widget_free_movies: { opens: 'quickView', isWide: true, isFree: true },
-  widget_free_shows: { opens: 'quickView', isWide: true, isFree: true, isForAllLanguages: true },
-  widget_short_films: { opens: 'shortFilm', isWide: true, isFree: true, isForAllLanguages: true },
-  widget_xXX: { opens: 'details', isForAllLanguages: true },
+  widget_free_shows: { opens: 'quickView', isWide: true, isFree: true, ignoresUserLanguages: true },
+  widget_short_films: { opens: 'shortFilm', isWide: true, isFree: true, ignoresUserLanguages: true },
+  widget_xXX: { opens: 'details', ignoresUserLanguages: true },
 };
 
 const DEFAULT_ROW_TYPE: RowType = { opens: 'details' };

@@ -17,7 +17,7 @@ import {
   type PersonAnalyticsRecord,
   type TitleAnalyticsRecord,
 } from './synopsisEvents';
-import { isSynopsisLeftOut, isLongSynopsis, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
+import { isBlankSynopsis, isLongSynopsis, MAX_COLLAPSED_LINES, truncateSynopsis } from './synopsisText';
 
 type ExpandableSynopsisProps = {
   /** Plain text. */
@@ -61,7 +61,7 @@ export const ExpandableSynopsis = memo(function ExpandableSynopsis({
     reportSynopsisOpened(data, { sourceName, routeName });
   };
 
-  if (isSynopsisLeftOut(text)) return null;
+  if (isBlankSynopsis(text)) return null;
   return (
     <>
       <Touchable hitSlop={3} onPress={openFullText} style={styles.collapsedText}>

@@ -2,15 +2,15 @@ import { decodeHTMLEntities } from '@/constants/htmlEntities';
 import { removeHTMLTags } from '@/utils/text';
 
 /** In characters. Only a synopsis that is longer than this is cut to `MAX_COLLAPSED_LINES`. */
-const MAX_SHORT_LENGTH = 110;
+const TRUNCATION_THRESHOLD = 110;
 /** Characters to leave free for "Read more": twice its length, because the first line only gives an estimate. */
 const RESERVED_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
 /** Editors enter a single character if a page should have no synopsis. */
-export const isSynopsisLeftOut = (text: string): boolean => text.length < 2;
+export const isBlankSynopsis = (text: string): boolean => text.length < 2;
 
-export const isLongSynopsis = (text: string): boolean => text.length > MAX_SHORT_LENGTH;
+export const isLongSynopsis = (text: string): boolean => text.length > TRUNCATION_THRESHOLD;
 
 /**
  * Returns the start of the text, cut after a whole word so that "Read more" fits behind it. `lines` is the text as laid
@@ -18,13 +18,13 @@ export const isLongSynopsis = (text: string): boolean => text.length > MAX_SHORT
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongSynopsis(text)) return text;
-  const maxLengthByFirstLine = MAX_COLLAPSED_LINES * lines[0].length - RESERVED_LENGTH;
+  const estimatedMaxLength = MAX_COLLAPSED_LINES * lines[0].length - RESERVED_LENGTH;
   const visibleLength = lines.slice(0, MAX_COLLAPSED_LINES).join('').length;
   // The visible lines are measured, not estimated, so only reserve the length of "Read more" itself.
   const maxLength =
     lines.length < MAX_COLLAPSED_LINES
-      ? maxLengthByFirstLine
-      : Math.min(maxLengthByFirstLine, visibleLength - RESERVED_LENGTH / 2);
+      ? estimatedMaxLength
+      : Math.min(estimatedMaxLength, visibleLength - RESERVED_LENGTH / 2);
   if (maxLength <= 0 || maxLength >= text.length) return text;
   return text.slice(0, maxLength).replace(/\s+\S*$/, '');
 }

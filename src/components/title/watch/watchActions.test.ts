@@ -18,19 +18,19 @@ const getActionFor = (
   plansOnSale = createPlansWith('ZEE5', 'SonyLIV'),
 ) => getWatchAction(title, getCardPlanCoverage(title, userPlan ? [userPlan] : [], plansOnSale));
 
-test.each<[services: string, userPlan: keyof typeof USER_PLANS, label: string]>([
+test.each<[userPlan: keyof typeof USER_PLANS, label: string, services: string]>([
   // Services that aren't part of a plan
-  ['Tarang', 'no plan', 'Watch on TARANG'],
-  ['Tarang', 'a SonyLIV plan', 'Watch on TARANG'],
-  ['Tarang, Lumora', 'a SonyLIV plan', 'Watch Options'],
-  ['no service', 'no plan', 'Watch Options'],
+  ['no plan', 'Watch on TARANG', 'Tarang'],
+  ['a SonyLIV plan', 'Watch on TARANG', 'Tarang'],
+  ['a SonyLIV plan', 'Watch Options', 'Tarang and Lumora'],
+  ['no plan', 'Watch Options', 'no service'],
   // Partner services, with any capitalisation, alone or among others
-  ['zee5', 'no plan', 'Subscribe to watch'],
-  ['Tarang, ZEE5', 'a free SonyLIV plan', 'Subscribe to watch'],
-  ['ZEE5', 'a SonyLIV plan', 'Upgrade to watch'],
-  ['ZEE5, sonyliv', 'a SonyLIV plan', 'Watch Now'],
-])('for a title on %s and a user with %s, the button says "%s"', (services, userPlan, label) => {
-  const names = services === 'no service' ? [] : services.split(', ');
+  ['no plan', 'Subscribe to watch', 'zee5'],
+  ['a free SonyLIV plan', 'Subscribe to watch', 'Tarang and ZEE5'],
+  ['a SonyLIV plan', 'Upgrade to watch', 'ZEE5'],
+  ['a SonyLIV plan', 'Watch Now', 'ZEE5 and sonyliv'],
+])('a user with %s sees "%s" on a title from %s', (userPlan, label, services) => {
+  const names = services === 'no service' ? [] : services.split(' and ');
   const title = { where_to_watch: names.map((name) => ({ provider: { name } })) };
   expect(getWatchLabel(getActionFor(title, USER_PLANS[userPlan]), title)).toBe(label);
 });

@@ -6,7 +6,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { getTitleClickParams, getEventNameForAction } from '@/utils/title/titleEvents';
 import { formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
-import { readQuickFilterUse } from '@/store/quickFilterUse';
+import { readQuickFilterUsage } from '@/store/quickFilterUsage';
 
 const { track, trackAppsFlyerEvents } = analyticsTracker;
 
@@ -28,7 +28,7 @@ export async function reportWatchNowClick(title: TitleRecord, location: TapLocat
     previous_page_data: [pageName, title.content_type, ...(isForYou ? [onBoardingType] : [])].join('/'),
   });
 
-  const { usedFilterCount, lastFilter } = await readQuickFilterUse();
+  const { usedFilterCount, lastFilter } = await readQuickFilterUsage();
   const pageAndFilterCount = currentPage + usedFilterCount;
   const position = cardIndex + 1;
   const details = {

@@ -41,7 +41,7 @@ test.each([
     'IntermediateScreen',
   ],
 ])(
-  'the page name for a button on %s is $2, or $3 for the recommendation engine',
+  'names the page in the events of a watchlist button: %s',
   (_place, buttonLocation, pageName, eventLocation) => {
     expect(getEventPageName(buttonLocation)).toBe(pageName);
     expect(toRecommendationEventLocation(pageName)).toBe(eventLocation);

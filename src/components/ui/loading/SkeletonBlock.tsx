@@ -2,20 +2,20 @@ import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { color } from '@/theme/colors';
 import { layout } from '@/theme/layout';
-import { SkeletonSweep } from './SkeletonSweep';
+import { ShimmerEffect } from './ShimmerEffect';
 
 type SkeletonBlockProps = {
   wrapperStyle?: StyleProp<ViewStyle>;
-  /** Turns the sweep off, for blocks that are out of sight. */
+  /** Turns the shimmer off, for blocks that are out of sight. */
   isStatic?: boolean;
 };
 
 const BAND_COLORS = [color.skeleton, color.subtleBackground, color.skeleton] as const;
 
-/** A grey-violet block with a band of light that sweeps across it, in sync with all other blocks. */
+/** A grey-violet block that shimmers in sync with all other blocks. */
 export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStatic }: SkeletonBlockProps) {
   return (
-    <View style={[styles.block, wrapperStyle]}>{!isStatic && <SkeletonSweep colors={BAND_COLORS} />}</View>
+    <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerEffect colors={BAND_COLORS} />}</View>
   );
 });
 

@@ -64,7 +64,7 @@ test('announces only the latest message when the user returns to the page', asyn
   expect(takeAnnouncements()).toEqual(['Paid']);
 });
 
-test('waits while a web page covers the app', async () => {
+test('delays announcements while a web page covers the app', async () => {
   const uncoverApp = markAppCovered();
   const { takeAnnouncements } = await renderMessage('Under a web page');
   expect(takeAnnouncements()).toEqual([]);
@@ -72,7 +72,7 @@ test('waits while a web page covers the app', async () => {
   expect(takeAnnouncements()).toEqual(['Under a web page']);
 });
 
-test('waits until no video plays', async () => {
+test('delays announcements while a video plays', async () => {
   const endFilm = markVideoPlaying();
   const { takeAnnouncements } = await renderMessage('During a film');
   expect(takeAnnouncements()).toEqual([]);

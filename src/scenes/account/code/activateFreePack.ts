@@ -4,7 +4,7 @@ import { claimFreePack } from '@/account/purchase/freePack';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { createSameUserCheck } from '@/api/authStorage';
 import { pickReturnParams } from '@/components/plan/openPlan';
-import { isTitleToWatchInPlans, openTitleToWatch } from '@/components/plan/openTitleToWatch';
+import { hasPlanForTitle, openTitleToWatch } from '@/components/plan/openTitleToWatch';
 import type { UserSubscription } from '@/constants/records';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
@@ -14,7 +14,7 @@ import type { CodeContext } from './codeContext';
 import { signInVerifiedUser } from './signInVerifiedUser';
 
 /** In milliseconds. Gives users time to read why they can't have the free pack. */
-const ERROR_READING_TIME = 2000;
+const ERROR_DISPLAY_TIME = 2000;
 
 export function openPremium({ navigation }: CodeContext, hasFreePack = false): void {
   navigation.whenVisible(() =>
@@ -25,7 +25,7 @@ export function openPremium({ navigation }: CodeContext, hasFreePack = false): v
 /** Opens the title that the user wanted to watch if their plan covers it, and otherwise the Premium tab. */
 function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], hasFreePack = false): void {
   const returnParams = context.paramsData || {};
-  if (!isTitleToWatchInPlans(returnParams, plans)) return openPremium(context, hasFreePack);
+  if (!hasPlanForTitle(returnParams, plans)) return openPremium(context, hasFreePack);
   context.navigation.whenVisible(() => openTitleToWatch(context.navigation, returnParams));
 }
 
@@ -35,7 +35,7 @@ function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], has
  */
 function continueWithoutFreePack(context: CodeContext, plans: UserSubscription[] = []): void {
   const returnParams = pickReturnParams(context.paramsData || {});
-  if (isTitleToWatchInPlans(returnParams, plans) || (isActivePlan(plans[0]) && !returnParams.movieOrShowData))
+  if (hasPlanForTitle(returnParams, plans) || (isActivePlan(plans[0]) && !returnParams.movieOrShowData))
     return openTitleOrPremium(context, plans);
   const item = context.plansData || undefined;
   context.navigation.whenVisible(() =>
@@ -73,6 +73,6 @@ export async function activateFreePack(context: CodeContext, user: SignedInUser)
   }
   context.navigation.whenVisible(() => showErrorMessage(refusalMessage));
   if (refusalMessage !== SOMETHING_WENT_WRONG)
-    await new Promise((resolve) => setTimeout(resolve, ERROR_READING_TIME));
+    await new Promise((resolve) => setTimeout(resolve, ERROR_DISPLAY_TIME));
   if (isSameUser()) continueWithoutFreePack(context, plans);
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getOtpForValue, createRegistrationBody, getCodePurpose, createSignInBody } from './codeContext';
+import { getOtpRequestType, createRegistrationBody, getCodePurpose, createSignInBody } from './codeContext';
 
 const REGISTER = { flow: 'REGISTER' } as const;
 
@@ -12,22 +12,22 @@ test.each([
   ['deleting an account', { ...REGISTER, fromDeleteAccount: true }, 'deleteAccount', 'SIGN_UP'],
 ])('a code for %s has the purpose $2 and the `otpFor` value $3', (_case, params, purpose, otpFor) => {
   expect(getCodePurpose(params)).toBe(purpose);
-  expect(getOtpForValue(params)).toBe(otpFor);
+  expect(getOtpRequestType(params)).toBe(otpFor);
 });
 
 test.each([
   [
-    'a mobile number without a name as "sso"',
+    'a mobile number under the name "sso" if the user entered no name',
     { isMobile: true, emailOrPhone: '9876543210' },
     { name: 'sso', cellNumber: '919876543210', email_id: null },
   ],
   [
-    'a mobile number under the given name',
+    'a mobile number under the name that the user entered',
     { isMobile: true, emailOrPhone: '919876543210', fullname: 'Asha' },
     { name: 'Asha', cellNumber: '919876543210' },
   ],
   [
-    'an email address under the part before the "@"',
+    'an email address, with the part before the "@" as the name',
     { emailOrPhone: 'asha@example.in' },
     { name: 'asha', email: 'asha@example.in' },
   ],
@@ -35,7 +35,7 @@ test.each([
   expect(createRegistrationBody(params, '123456')).toMatchObject(body),
 );
 
-test('signs in with the number, its country code and the typed email address', () => {
+test('signs in with the number, its country code and the email address that the user entered', () => {
   const params = { isMobile: true, emailOrPhone: '9876543210', email: 'asha@example.in', isMergeable: true };
   expect(createSignInBody(params, '123456')).toMatchObject({
     full_name: 'sso',

@@ -41,7 +41,7 @@ export const wantsFreePack = ({ plansData }: OneTimeCodeParams): boolean =>
 /**
  * Returns the `otpFor` value for requesting another code. To resend a deletion code, call `sendDeletionCode` instead.
  */
-export function getOtpForValue(params: CodeFlowParams): string {
+export function getOtpRequestType(params: CodeFlowParams): string {
   const purpose = getCodePurpose(params);
   if (purpose === 'signIn' || purpose === 'signOutOtherDevice') return OTP_FOR.LOGIN;
   return params.flow === 'REGISTER' ? OTP_FOR.SIGNUP : OTP_FOR.FORGOT_PASSWORD;

@@ -18,7 +18,7 @@ import { useAccountTask } from '../shared/useAccountTask';
 import { useSmsCode } from '../shared/useSmsCode';
 import {
   getRecipientIdentity,
-  getOtpForValue,
+  getOtpRequestType,
   getCodePurpose,
   type CodeFlow,
   type CodeContext,
@@ -113,7 +113,7 @@ export function useCodeForm(flow: CodeFlow) {
       const sendCode = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
       reportResend(context);
       const body = {
-        otpFor: getOtpForValue(context),
+        otpFor: getOtpRequestType(context),
         referrer: authStorage.REFERRER,
         ...getRecipientIdentity(params),
       };

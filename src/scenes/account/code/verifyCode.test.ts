@@ -188,14 +188,14 @@ test('signs out the other device if the code is correct', async () => {
 });
 
 test.each([
-  ['granted', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
+  ['the user gets the free pack', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
   [
-    'refused to a subscriber who chose no title',
+    "a subscriber who chose no title can't get the free pack",
     { status: 409 },
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
   ],
-])('opens the Premium tab when the free pack is %s', async (_case, packResponse, plans, flags) => {
+])('opens the Premium tab when %s', async (_case, packResponse, plans, flags) => {
   respondWith({
     'registration/verifyOtp': acceptedResponse,
     'ott-trial': { body: {}, ...packResponse },
@@ -213,7 +213,7 @@ test.each([
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(
-  "returns to the pack's page, and remembers the title to watch, if the user can't get the free pack: %s",
+  "if the user can't get the free pack, returns to its page and remembers the title to watch: %s",
   async (_case, status, plans, expectedMessage) => {
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));

@@ -6,7 +6,7 @@ import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
 import { corvidApi } from '@/api/corvidApi';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { isNotFound, plainRequest, getErrorStatus } from '@/api/plainRequest';
+import { isNotFound, httpRequest, getErrorStatus } from '@/api/httpRequest';
 import { ssoApi, type SsoHttpResponse, type SsoResult } from '@/api/signOnClient';
 import { isRecord } from '@/constants/shapes';
 import { showInfoMessage, showSuccessMessage } from '@/utils/flashMessages';
@@ -135,10 +135,10 @@ async function verifyDeviceSignOutCode(context: CodeContext, otp: string): Promi
 /** Signs out the device that the user selected, which is in `userData`, and returns to the list of devices. */
 async function signOutOtherDevice(context: CodeContext): Promise<void> {
   const { token, user_id, device_unique_id } = context.userData ?? {};
-  const request = plainRequest.post<unknown>(
+  const request = httpRequest.post<unknown>(
     constUrls.logOut,
     { token, client_id: user_id, device_id: device_unique_id, other_device: true },
-    { headers: await getAccountHeaders(), needsNoContent: true },
+    { headers: await getAccountHeaders(), isContentOptional: true },
   );
   // If the server can't find the device, it is already signed out. An `AMBIGUOUS_REFUSAL` may also be a server failure.
   const response = await request.catch((error: unknown) => {

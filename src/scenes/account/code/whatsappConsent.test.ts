@@ -6,7 +6,7 @@ const { checkIfConsentUndecided, saveWhatsappConsent, fetchWhatsappConsent } =
   await import('./whatsappConsent');
 afterAll(() => server.close());
 
-test('waits for a save in progress before fetching the choice', async () => {
+test('waits until a choice is saved before fetching it', async () => {
   let isOn = false;
   server.respondWith(({ url, text }) => {
     if (url.includes('ConsentStatus?') && !text) return { body: { whatsAppNotification: isOn } };
@@ -19,10 +19,18 @@ test('waits for a save in progress before fetching the choice', async () => {
 });
 
 test.each([
-  ['has never chosen if the server sends no choice', { body: { whatsAppNotification: null } }, true],
-  ['has never chosen if the server has no record of them', { status: 404 }, true],
-  ['has chosen if they declined alerts', { body: { whatsAppNotification: false } }, false],
-  ['may have chosen if the server is down', { status: 503 }, false],
+  [
+    "hasn't decided about WhatsApp alerts if the server sends no choice",
+    { body: { whatsAppNotification: null } },
+    true,
+  ],
+  ["hasn't decided about WhatsApp alerts if the server doesn't know the user", { status: 404 }, true],
+  [
+    'has decided about WhatsApp alerts if the saved choice is "off"',
+    { body: { whatsAppNotification: false } },
+    false,
+  ],
+  ['may have decided about WhatsApp alerts if the server is down', { status: 503 }, false],
 ])('assumes that the user %s', async (_case, response, hasNeverChosen) => {
   server.respondWith(response);
   expect(await checkIfConsentUndecided('kx-7')).toBe(hasNeverChosen);
@@ -32,7 +40,7 @@ test.each([
   ['Success', 'saved'],
   ['OK', 'saved'],
   ['refused', 'not saved'],
-])('after a response with the status "%s", treats the choice as %s', async (status, outcome) => {
+])('the status "%s" means that the choice was %s', async (status, outcome) => {
   server.respondWith({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(outcome === 'saved');
 });

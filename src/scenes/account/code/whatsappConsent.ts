@@ -1,6 +1,6 @@
 import { appAuthorization } from '@/api/httpClients';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { parseBody, emptyIfNotFound, plainRequest } from '@/api/plainRequest';
+import { parseBody, emptyIfNotFound, httpRequest } from '@/api/httpRequest';
 import { flag, isRecord, record } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
@@ -32,7 +32,7 @@ let lastSave: Promise<unknown> = Promise.resolve();
 async function fetchConsentChoice(clientId = ''): Promise<boolean | null | undefined> {
   await lastSave;
   const response = await emptyIfNotFound(
-    plainRequest.get(
+    httpRequest.get(
       createConsentUrl('v2.1/web/user/whatsappConsentStatus'),
       createRequestOptions(getCustomerId(clientId)),
     ),
@@ -65,13 +65,13 @@ async function postConsent(clientId: string, isEnabled: boolean): Promise<boolea
   store.dispatch(setWhatsAppConstent(isEnabled));
   const customerId = getCustomerId(clientId);
   try {
-    const { data } = await plainRequest.post<unknown>(
+    const { data } = await httpRequest.post<unknown>(
       createConsentUrl('v2.1/web/user/whatsappConsent'),
       { whatsAppNotification: isEnabled },
-      { ...createRequestOptions(customerId), needsNoContent: true },
+      { ...createRequestOptions(customerId), isContentOptional: true },
     );
     if (isRefusal(data)) return false;
-    void plainRequest
+    void httpRequest
       .post(
         createConsentUrl('v2.1/mobile/user/updateUserWhatsappConsentStatus'),
         { customer_id: customerId, attributes: { moe_wa_subscription: isEnabled } },

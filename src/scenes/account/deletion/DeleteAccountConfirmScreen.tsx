@@ -21,7 +21,7 @@ import { getPhoneNumberPhrase, sendDeletionCode } from '../code/deletionCode';
 import { withoutCountryCode } from '../shared/phoneNumbers';
 import { useAccountTask } from '../shared/useAccountTask';
 import { DeletionScreenLayout } from './DeletionScreenLayout';
-import { TickBox } from './TickBox';
+import { Checkbox } from './Checkbox';
 
 /** Shows what the user will lose, and sends a code if they still want to delete the account. */
 export function DeleteAccountConfirmScreen() {
@@ -91,7 +91,7 @@ export function DeleteAccountConfirmScreen() {
         onPress={() => setIsTicked(!isTicked)}
         style={styles.confirmation}
       >
-        <TickBox isTicked={isTicked} />
+        <Checkbox isTicked={isTicked} />
         <AppText text={UI_TEXT.confirmCheckText} fontStyle="bold" style={styles.confirmationText} />
       </Touchable>
     </DeletionScreenLayout>

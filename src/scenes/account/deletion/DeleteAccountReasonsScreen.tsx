@@ -11,7 +11,7 @@ import { Typography } from '@/theme/typography';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { DeletionScreenLayout } from './DeletionScreenLayout';
-import { TickBox } from './TickBox';
+import { Checkbox } from './Checkbox';
 
 const OTHER_REASON = 'Others';
 
@@ -53,7 +53,7 @@ export function DeleteAccountReasonsScreen() {
             fontStyle={name === selectedName ? 'semiBold' : 'regular'}
             style={styles.reasonText}
           />
-          <TickBox isRound isTicked={name === selectedName} />
+          <Checkbox isRound isTicked={name === selectedName} />
         </Touchable>
       ))}
       {isOtherReason && (

@@ -4,7 +4,7 @@ import { getStoredUserInfo } from '@/account/currentUser';
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';
-import { parseBody, emptyIfNotFound, plainRequest } from '@/api/plainRequest';
+import { parseBody, emptyIfNotFound, httpRequest } from '@/api/httpRequest';
 import { ssoApi } from '@/api/signOnClient';
 import { deviceLoginRecord, type DeviceLogin } from '@/constants/records';
 import { listOf, record } from '@/constants/shapes';
@@ -23,7 +23,7 @@ const devicesResponse = record({ devices: listOf(deviceLoginRecord) });
 
 async function fetchDevices(): Promise<DeviceLogin[]> {
   const headers = await getAccountHeaders();
-  const request = plainRequest.get(constUrls.getDevices, {
+  const request = httpRequest.get(constUrls.getDevices, {
     headers: { ...headers, device_id: deviceInfo.uniqueId() },
   });
   const response = await emptyIfNotFound(request);

@@ -1,5 +1,5 @@
 import type { SsoHttpResponse, SsoResult } from '@/api/signOnClient';
-import { isFinalFailure, getRefusalMessage, getErrorStatus } from '@/api/plainRequest';
+import { isFinalFailure, getRefusalMessage, getErrorStatus } from '@/api/httpRequest';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG } from '@/utils/flashMessages';
 

@@ -1,5 +1,5 @@
 import { hasGuestAccount, getStoredUserInfo } from '@/account/currentUser';
-import { findBuyingGuestId } from '@/account/purchase/pendingPayments';
+import { findGuestBuyerId } from '@/account/purchase/pendingPayments';
 import { authStorage } from '@/api/authStorage';
 import { platformName } from '@/platform/platformName';
 import { withCountryCode } from './phoneNumbers';
@@ -12,7 +12,7 @@ import { withCountryCode } from './phoneNumbers';
  */
 export const findGuestIdToMerge = async (): Promise<string | undefined> =>
   platformName() === 'ios'
-    ? (hasGuestAccount() && getStoredUserInfo().userId) || (await findBuyingGuestId())
+    ? (hasGuestAccount() && getStoredUserInfo().userId) || (await findGuestBuyerId())
     : undefined;
 
 /** Callers add the code or password. */

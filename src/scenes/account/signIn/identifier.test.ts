@@ -31,33 +31,52 @@ const INVALID_EMAIL = 'Invalid email id. Please try again';
 
 test.each([
   [
-    'a number completed after an error',
+    'completing a number that was rejected',
     updateIdentifier(validateIdentifierOnBlur(typeIntoField('987654321')), '9876543210'),
     '',
   ],
-  ['ten Bengali digits on blur', validateIdentifierOnBlur(typeIntoField('৯৮৭৬৫৪৩২১০')), ''],
-  ['a single letter while typing', typeIntoField('a'), null],
-  ['a valid email address on blur', validateIdentifierOnBlur(typeIntoField('asha@example.in')), ''],
-])('lets the user continue with %s, and shows no error', (_case, field, errorText) => {
+  ['leaving the field with ten Bengali digits', validateIdentifierOnBlur(typeIntoField('৯৮৭৬৫৪৩২১০')), ''],
+  ['typing a single letter', typeIntoField('a'), null],
+  [
+    'leaving the field with a valid email address',
+    validateIdentifierOnBlur(typeIntoField('asha@example.in')),
+    '',
+  ],
+])('after %s, the user can continue, and sees no error', (_case, field, errorText) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(true);
 });
 
 test.each([
-  ['an empty field on blur', validateIdentifierOnBlur(EMPTY_FIELD)],
-  ['nine digits while typing', typeIntoField('987654321')],
-  ['an incomplete number with a country code while typing', typeIntoField('+919876543')],
-  ['a field cleared after an error', updateIdentifier(validateIdentifierOnBlur(typeIntoField('asha@')), '')],
-])("doesn't let the user continue with %s, but shows no error", (_case, field) => {
+  ['leaving the field empty', validateIdentifierOnBlur(EMPTY_FIELD)],
+  ['typing nine digits', typeIntoField('987654321')],
+  ['typing part of a number with a country code', typeIntoField('+919876543')],
+  [
+    'clearing the field because of an error',
+    updateIdentifier(validateIdentifierOnBlur(typeIntoField('asha@')), ''),
+  ],
+])("after %s, the user can't continue, but sees no error", (_case, field) => {
   expect(field.errorText).toBeNull();
   expect(canContinueWith(field)).toBe(false);
 });
 
 test.each([
-  ['nine digits on blur', INVALID_NUMBER, validateIdentifierOnBlur(typeIntoField('987654321'))],
-  ['eleven digits on blur', INVALID_NUMBER, validateIdentifierOnBlur(typeIntoField('98765432101'))],
-  ['an invalid email address on blur', INVALID_EMAIL, validateIdentifierOnBlur(typeIntoField('asha@'))],
-])('rejects %s with the error "%s"', (_case, errorText, field) => {
+  [
+    'leaving the field with nine digits',
+    INVALID_NUMBER,
+    validateIdentifierOnBlur(typeIntoField('987654321')),
+  ],
+  [
+    'leaving the field with eleven digits',
+    INVALID_NUMBER,
+    validateIdentifierOnBlur(typeIntoField('98765432101')),
+  ],
+  [
+    'leaving the field with an invalid email address',
+    INVALID_EMAIL,
+    validateIdentifierOnBlur(typeIntoField('asha@')),
+  ],
+])('after %s, the user sees "%s", and has to correct it', (_case, errorText, field) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(false);
 });

@@ -7,30 +7,30 @@ import { getSsoIdentity } from '../shared/phoneNumbers';
 export type Credentials = {
   identifier: string;
   isMobile: boolean;
-  /** The password or, with `isCode`, the one-time code. */
+  /** The password or, with `usesOtp`, the one-time code. */
   secret: string;
-  isCode: boolean;
+  usesOtp: boolean;
 };
 
 /**
  * Sends the credentials to the sign-on server. If a guest has bought a plan on this iPhone, and now signs in with a
  * mobile number, sends them to the content server instead, which merges the two accounts.
  */
-export async function sendCredentials({ identifier, isMobile, secret, isCode }: Credentials) {
+export async function sendCredentials({ identifier, isMobile, secret, usesOtp }: Credentials) {
   const body = { referrer: authStorage.REFERRER, ...getSsoIdentity(identifier, isMobile) };
   if (!isMobile) {
-    return isCode
+    return usesOtp
       ? ssoApi.emailLoginViaOtp({ ...body, otp: secret })
       : ssoApi.emailLoginViaPassword({ ...body, password: secret });
   }
   const guestId = await findGuestIdToMerge();
   if (guestId) {
     const mergeBody = createMergeRequestBody(identifier, guestId);
-    return isCode
+    return usesOtp
       ? corvidApi.mobileLoginViaOtpDummy({ ...mergeBody, otp: secret })
       : corvidApi.mobileLoginViaPasswordDummy({ ...mergeBody, password: secret });
   }
-  return isCode
+  return usesOtp
     ? ssoApi.mobileLoginViaOtp({ ...body, otp: secret })
     : ssoApi.mobileLoginViaPassword({ ...body, password: secret });
 }

@@ -65,8 +65,8 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
   }
 
   return async (credentials: Credentials): Promise<void> => {
-    const { isMobile, isCode } = credentials;
-    const method = `${isMobile ? 'mobile' : 'email'}+${isCode ? 'otp' : 'password'}`;
+    const { isMobile, usesOtp } = credentials;
+    const method = `${isMobile ? 'mobile' : 'email'}+${usesOtp ? 'otp' : 'password'}`;
     const previousAuth = await authStorage.getAuthData();
     const response = await authenticate(credentials);
     // Reporting the sign-in may take a while. Meanwhile, the user may go back and sign in again.
@@ -79,7 +79,7 @@ export function useSignIn({ source, clearForm }: SignInOptions) {
       // The new token is already saved. Restore the previous one, unless it comes from another failed attempt.
       await authStorage.restore(previousAuth.authData?.clientId === getCurrentClientId() ? previousAuth : {});
       void showLoginRequiredIfTokenLost(endSession);
-      if (isCode) acceptedSignIn.current = { ...credentials, response };
+      if (usesOtp) acceptedSignIn.current = { ...credentials, response };
       throw new AccountError();
     }
 

@@ -95,7 +95,7 @@ export function useSsoSignInForm() {
     lastSmsCode.current = code;
     submittedCode.current = code;
     setSecretField((field) => ({ ...field, text: code }));
-    void runConcurrently(() => signIn({ identifier, isMobile, secret: code, isCode: true }));
+    void runConcurrently(() => signIn({ identifier, isMobile, secret: code, usesOtp: true }));
   });
 
   return {
@@ -120,10 +120,10 @@ export function useSsoSignInForm() {
         getIdentifierError(identifierField.text) || handleSignInPasswordValidation(secretField.text);
       if (message) return showErrorMessage(message);
       const code = parseCode(secretField.text);
-      const isCode = isCodeExpected && hasCodeFormat(code);
-      if (isCode) submittedCode.current = secretField.text;
+      const usesOtp = isCodeExpected && hasCodeFormat(code);
+      if (usesOtp) submittedCode.current = secretField.text;
       void runOneAtATime(() =>
-        signIn({ identifier, isMobile, secret: isCode ? code : secretField.text, isCode }),
+        signIn({ identifier, isMobile, secret: usesOtp ? code : secretField.text, usesOtp }),
       );
     },
     handleForgotPasswordPress() {

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { showLoginRequiredIfExpired } from '@/account/loginRequired';
-import { isFinalFailure, plainRequest } from '@/api/plainRequest';
+import { isFinalFailure, httpRequest } from '@/api/httpRequest';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -19,8 +19,8 @@ const RETRY_LOADER_TIME = 1000;
 async function activateTv(code: string): Promise<boolean> {
   const url = `${config.APP_API_URL}v3.1/mobile/device-token/verify`;
   const headers = { ...(await getAccountHeaders()), unique_id: deviceInfo.uniqueId() };
-  const options = { headers, needsNoContent: true };
-  const { data } = await plainRequest.post<unknown>(url, { verification_code: code }, options);
+  const options = { headers, isContentOptional: true };
+  const { data } = await httpRequest.post<unknown>(url, { verification_code: code }, options);
   return data !== null;
 }
 

@@ -5,7 +5,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { usePageParams } from '@/utils/appNavigation';
-import { RowTitlesPage } from './RowTitlesPage';
+import { SeeAllGridPage } from './SeeAllGridPage';
 import { toEntryPage } from './toEntryPage';
 import { useGridList } from './useGridList';
 
@@ -26,7 +26,7 @@ export function PostOnboardingForYouGrid() {
     reloadKey: isOnboarded ? lang : '',
   });
   return (
-    <RowTitlesPage
+    <SeeAllGridPage
       title={pageTitle}
       titles={entries}
       status={status}

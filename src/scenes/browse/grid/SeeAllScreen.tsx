@@ -2,7 +2,7 @@ import * as smartlook from '@/platform/analytics/smartlook';
 import { SCREENS } from '@/constants/screens';
 import { usePageParams } from '@/utils/appNavigation';
 import { getLinkFromEvent } from '@/utils/urls';
-import { RowTitlesPage } from './RowTitlesPage';
+import { SeeAllGridPage } from './SeeAllGridPage';
 import { parseSectionLink, fetchSection } from './homeSection';
 import { useGridList } from './useGridList';
 
@@ -26,7 +26,7 @@ export function SeeAllScreen() {
     onRequest: () => smartlook.trackNavigation('SeeAll', 'enter'),
   });
   return (
-    <RowTitlesPage
+    <SeeAllGridPage
       title={linkParams.heading || (pageName === SCREENS.SIMILAR_TITLES ? 'Similar Titles' : pageTitle)}
       titles={entries}
       status={status}

@@ -5,7 +5,7 @@ import type { TitleRecord } from '@/constants/records';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
-import { reportSimilarTitleClick } from './similarTitlesEvents';
+import { reportSimilarTitleClick } from './similarTitlesScreenEvents';
 
 type SimilarTitleGridCardProps = {
   title: TitleRecord;

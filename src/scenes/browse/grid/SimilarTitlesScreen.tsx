@@ -21,7 +21,7 @@ import { GridPage } from './GridPage';
 import { PosterGridPage } from './PosterGridPage';
 import { getListDefinition, getStoredTitles } from './listDefinitions';
 import { SimilarTitleGridCard } from './SimilarTitleGridCard';
-import { reportSimilarTitlesView } from './similarTitlesEvents';
+import { reportSimilarTitlesView } from './similarTitlesScreenEvents';
 import { fetchSimilarTitles } from './similarTitlesRequest';
 import { useGridList } from './useGridList';
 

@@ -26,7 +26,12 @@ test.each([
     { isLanguageSpecific: true },
     'Hindi,English',
   ],
-  ['in all languages for any other section', 'widget-3', { isLanguageSpecific: false }, undefined],
+  [
+    "in all languages for a section that isn't language-specific",
+    'widget-3',
+    { isLanguageSpecific: false },
+    undefined,
+  ],
   [
     'in all languages for free series, even if the section is language-specific',
     'widget_free_shows',

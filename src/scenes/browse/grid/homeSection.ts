@@ -21,7 +21,7 @@ export async function fetchSection(
     platform: platformName(),
     section,
     ...paging,
-    language: getContentLanguageParam(isLanguageSpecific && !getRowType(section).isForAllLanguages),
+    language: getContentLanguageParam(isLanguageSpecific && !getRowType(section).ignoresUserLanguages),
   });
   return toEntryPage(response?.data.rank && getTitlesInServerOrder(response.data), response?.data.nextPage);
 }

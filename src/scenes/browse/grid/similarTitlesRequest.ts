@@ -1,7 +1,7 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { getSignedInUserId } from '@/account/currentUser';
 import { constUrls } from '@/api/constUrls';
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { paged, titleRecord } from '@/constants/records';
 import { listOf } from '@/constants/shapes';
 import { logIfBug } from '@/utils/caughtErrors';
@@ -15,7 +15,7 @@ export async function fetchSimilarTitles(titleId: string, contentType = '') {
   const headers = await getAccountHeaders(getSignedInUserId());
   try {
     // Despite its name, this URL is the one for similar titles.
-    const request = plainRequest.get(constUrls.mediaProgressV2(titleId, movieOrShow), { headers });
+    const request = httpRequest.get(constUrls.mediaProgressV2(titleId, movieOrShow), { headers });
     return toEntryPage((await getBodyOrThrow(similarTitlesResponse, request)).result);
   } catch (error) {
     logIfBug(error);

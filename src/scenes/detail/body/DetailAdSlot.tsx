@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { movieAdCodes, showAdCodes } from '@/components/ad/adUnits';
 import { PageAdBox } from '@/components/ad/PageAdBox';
-import { resetQuickFilterCount } from '@/store/quickFilterUse';
+import { resetQuickFilterCount } from '@/store/quickFilterUsage';
 
 const FILM_TYPES = ['movie', 'short_film', 'documentary'];
 

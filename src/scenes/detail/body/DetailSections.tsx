@@ -12,7 +12,7 @@ import { moderateScale } from '@/theme/scale';
 import { getNews } from '@/utils/articles';
 import { getContentType } from '@/utils/title/titleEvents';
 import { playEpisode } from '../play/playActions';
-import { getTopTrailerUrl } from '../play/playerSource';
+import { getInlineTrailerUrl } from '../play/playerSource';
 import { CastCrewSection } from '../sections/CastCrewSection';
 import { EpisodesSection } from '../sections/EpisodesSection';
 import { PhotosStrip } from '../sections/PhotosStrip';
@@ -62,7 +62,9 @@ export function DetailSections({ openSignInPrompt }: { openSignInPrompt: () => v
 
 function Trailers({ title }: { title: TitleRecord }) {
   const page = useTitlePage();
-  const playingUrl = usePageState((state) => (state.isTopVideoPlaying ? getTopTrailerUrl(state) : undefined));
+  const playingUrl = usePageState((state) =>
+    state.isInlineVideoPlaying ? getInlineTrailerUrl(state) : undefined,
+  );
   const trailers = title.videos_trailers;
   if (!trailers?.length) return null;
   return (

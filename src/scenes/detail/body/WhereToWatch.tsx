@@ -6,22 +6,22 @@ import { useWatchOptions } from '@/components/title/watch/useWatchOptions';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
 import { getFreeWatchOptions } from '@/utils/title/watchOptions';
-import { getPlayOfferOrPending } from '../play/playOffer';
-import { getTopVideoOption } from '../play/playerSource';
+import { getPlayButtonState } from '../play/playOffer';
+import { getEmbeddedVideoOption } from '../play/playerSource';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
 /** If the title has no Play button, lists the services that show it, or says that there are none. */
 export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayButton = usePageState((state) => !!getPlayOfferOrPending(state));
+  const hasPlayButton = usePageState((state) => !!getPlayButtonState(state));
   const loadStatus = usePageState((state) => state.loadStatus);
-  const topVideoOption = usePageState(getTopVideoOption);
+  const embeddedVideoOption = usePageState(getEmbeddedVideoOption);
   // Leave out the free video that already plays at the top of the page.
-  const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== topVideoOption);
+  const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== embeddedVideoOption);
   // The card's data may not say whether plans can include the title. If its services are in a plan, the Play button may
   // still appear once the title has loaded.
   const mayGetPlayButton = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
-  if (hasPlayButton || mayGetPlayButton || (topVideoOption && !watchOptions.length)) return null;
+  if (hasPlayButton || mayGetPlayButton || (embeddedVideoOption && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <UnavailableNotice />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }
@@ -33,7 +33,7 @@ export function WhereToWatch() {
  */
 export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);
-  const hasPlayButton = usePageState((state) => !!getPlayOfferOrPending(state));
+  const hasPlayButton = usePageState((state) => !!getPlayButtonState(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInUserPlan = usePageState(({ access }) => access === 'inPlan');
   const hasService = useServiceCheck();

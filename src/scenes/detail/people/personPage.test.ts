@@ -3,13 +3,17 @@ import { config } from '@/platform/config';
 import { markTitlesOnWatchlist, getPersonKey, getPersonScreenView } from './personPage';
 
 test.each([
-  ['a card', { seoUrl: 'zoya-pinto/p1' }, 'zoya-pinto/p1'],
-  ['a link', { seoUrl: `${config.WEB_SITE_ROOT}people/zoya-pinto/p1` }, 'zoya-pinto/p1'],
-  ['a key in two parts', { seoUrl1: 'zoya-pinto', seoUrl2: 'p1' }, 'zoya-pinto/p1'],
-  ['parameters without a key', {}, '/'],
-])("gets a person's key from %s: $2", (_case, params, key) => expect(getPersonKey(params)).toBe(key));
+  ["gets a person's key from a card", { seoUrl: 'zoya-pinto/p1' }, 'zoya-pinto/p1'],
+  [
+    "gets a person's key from a link",
+    { seoUrl: `${config.WEB_SITE_ROOT}people/zoya-pinto/p1` },
+    'zoya-pinto/p1',
+  ],
+  ["joins the two parts of a person's key", { seoUrl1: 'zoya-pinto', seoUrl2: 'p1' }, 'zoya-pinto/p1'],
+  ['returns "/" if the page was opened without a key', {}, '/'],
+])('%s', (_case, params, key) => expect(getPersonKey(params)).toBe(key));
 
-test('reports separate screen views for actors and crew members', () => {
+test('reports different screen views for actors and crew members', () => {
   const params = { source: 'MovieDetail', sourceWidget: 'Cast', keywordSearched: '' };
   expect(getPersonScreenView({ id: '7', name: 'Zoya Pinto', gender: 'Female' }, params)).toEqual([
     '/actordetails/Zoya Pinto/Female',

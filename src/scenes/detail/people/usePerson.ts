@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { useFocusEffect } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
-import { isNotFound } from '@/api/plainRequest';
+import { isNotFound } from '@/api/httpRequest';
 import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { TryAgainButtonProps } from '@/components/page/error/TryAgainButton';

@@ -14,7 +14,7 @@ import { chooseAudioTrack } from './chooseAudioTrack';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
 import { checkForEarlyEpisodeAfter } from './partnerPlayback';
-import { offerNextEpisode, playNextEpisode, renewStream } from './playActions';
+import { selectNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStillUrl } from './playerPreview';
 import { getPlayableWatchOption } from './playability';
 import { getPlayerSource, type PlayerSource } from './playerSource';
@@ -66,7 +66,7 @@ function AppPlayer() {
 const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onProgress(progress) {
     reportMediaProgress(page, progress);
-    if (progress.isStopping && progress.status.ended) offerNextEpisode(page);
+    if (progress.isStopping && progress.status.ended) selectNextEpisode(page);
   },
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
     const { isFullScreen, videoMeta, episodeIndex } = page.getState();

@@ -9,7 +9,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { isSingleVideo } from './episodes';
 import { playTitle, resumeTitle, openPlansToBuy, openPlanUpgrade } from './playActions';
-import { isOfferDisabled, getMinutesLeft, getPlayOfferOrPending, getProgressBarLength } from './playOffer';
+import { isOfferDisabled, getMinutesLeft, getPlayButtonState, getProgressBarLength } from './playOffer';
 import { getEpisodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import type { TitlePageState } from '../titlePageState';
@@ -19,7 +19,7 @@ export function PlayButton() {
   const page = useTitlePage();
   const state = usePageState((wholeState) => wholeState);
   const plansToBuy = state.plansToBuy ?? [];
-  switch (getPlayOfferOrPending(state)) {
+  switch (getPlayButtonState(state)) {
     case 'pending':
       return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;
     case 'signIn':

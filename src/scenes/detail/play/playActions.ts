@@ -1,6 +1,6 @@
 import { refreshPlans } from '@/account/plans/userPlans';
 import { isPlanStillLoading } from '@/account/plans/useActivePlan';
-import { hasWatchOptionForPlans, getPlanCoverage } from '@/account/plans/planCoverage';
+import { hasSubscriberWatchOption, getPlanCoverage } from '@/account/plans/planCoverage';
 import { openPlanOrPlansForTitle, openUpgradesForTitle } from '@/components/plan/openPlan';
 import { canReuseResponse } from '@/components/player/partnerResponse';
 import { openPartnerApp, VIDEO_UNAVAILABLE_MESSAGE } from '@/components/player/openPartnerApp';
@@ -144,7 +144,7 @@ async function waitForPlayability(page: TitlePage): Promise<boolean> {
 export async function playEpisode(page: TitlePage, episode: EpisodeRecord): Promise<void> {
   const { titleData, orderedEpisodes } = page.getState();
   if (orderedEpisodes.length === 0) return;
-  if (!hasWatchOptionForPlans(titleData)) return playWithoutPlan(page, episode);
+  if (!hasSubscriberWatchOption(titleData)) return playWithoutPlan(page, episode);
   if (!page.playOfferKey && !(await waitForPlayability(page))) return;
 
   const { access, plansToBuy } = page.getState();
@@ -215,11 +215,11 @@ export async function playNextEpisode(page: TitlePage): Promise<void> {
   const newState = page.getState();
   // Users who have finished this episode want the next one, even if it can't be played at the moment.
   if (!newState.isFullScreen && !newState.resumePoint && newState.episodeIndex === episodeIndex)
-    offerNextEpisode(page);
+    selectNextEpisode(page);
 }
 
 /** At the end of an episode, selects the next one, so that Play starts it if the user leaves full screen. */
-export function offerNextEpisode(page: TitlePage): void {
+export function selectNextEpisode(page: TitlePage): void {
   const { orderedEpisodes, episodeIndex, videoMeta } = page.getState();
   const episode = orderedEpisodes[episodeIndex];
   // The player may report the end of an episode twice. The second time, the next episode is already selected.

@@ -4,14 +4,12 @@ import { getMinutesLeft, getProgressBarLength } from './playOffer';
 vi.mock('@react-navigation/native', () => ({}));
 
 test.each([
-  ['a video that has just begun', 10, { progress: 30, duration: 600 }],
-  ['a video with 55 seconds left', 1, { progress: 945, duration: 1000 }],
-  ['a video with 50 seconds left', 1, { progress: 950, duration: 1000 }],
-  ['progress beyond the end', 0, { progress: 700, duration: 600 }],
-  ['a video of unknown duration', undefined, { progress: 30, duration: 0 }],
-])('gets the minutes left for %s: %s', (_case, minutes, point) =>
-  expect(getMinutesLeft(point)).toBe(minutes),
-);
+  ['10 minutes after 30 seconds of a 10-minute video', 10, { progress: 30, duration: 600 }],
+  ['1 minute if 55 seconds are left', 1, { progress: 945, duration: 1000 }],
+  ['1 minute if 50 seconds are left', 1, { progress: 950, duration: 1000 }],
+  ['0 minutes if the progress is beyond the end', 0, { progress: 700, duration: 600 }],
+  ["unknown if the video's duration is unknown", undefined, { progress: 30, duration: 0 }],
+])('the time left is %s', (_case, minutes, point) => expect(getMinutesLeft(point)).toBe(minutes));
 
 test.each([
   [

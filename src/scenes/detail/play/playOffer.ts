@@ -1,4 +1,4 @@
-import { hasWatchOptionForPlans } from '@/account/plans/planCoverage';
+import { hasSubscriberWatchOption } from '@/account/plans/planCoverage';
 import type { ResumeProgress } from '@/components/player/playerTypes';
 import type { SubscriptionPlan } from '@/constants/records';
 import type { TitlePageState } from '../titlePageState';
@@ -20,9 +20,9 @@ export function getPlayOffer(conditions: OfferConditions): PlayOffer | undefined
  * Like `getPlayOffer`, but returns `pending` while the title, the plans or the partner's response are loading. If no
  * plan can cover the title, returns undefined.
  */
-export function getPlayOfferOrPending(state: TitlePageState): PlayOffer | 'pending' | undefined {
+export function getPlayButtonState(state: TitlePageState): PlayOffer | 'pending' | undefined {
   const { titleData, needsSignIn, loadStatus } = state;
-  if (!hasWatchOptionForPlans(titleData)) return undefined;
+  if (!hasSubscriberWatchOption(titleData)) return undefined;
   if (needsSignIn === null && (loadStatus === 'loading' || loadStatus === 'loaded')) return 'pending';
   return getPlayOffer(state);
 }

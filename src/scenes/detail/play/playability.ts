@@ -1,6 +1,6 @@
 import {
   findActivePlan,
-  hasWatchOptionForPlans,
+  hasSubscriberWatchOption,
   getPlanCoverage,
   assumeCoveredByUserPlan,
 } from '@/account/plans/planCoverage';
@@ -56,7 +56,7 @@ export const shouldPrefetchStream = (context: PlanContext, title: TitleRecord): 
     : getCoverage(context, title).isInUserPlan;
 
 export function resolvePlayability(title: TitleRecord, context: PlanContext, now?: number): Playability {
-  if (!hasWatchOptionForPlans(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
+  if (!hasSubscriberWatchOption(title, now)) return { access: null, plansToBuy: null, needsSignIn: null };
   const { watchOption, isInUserPlan, plansToBuy, needsUpgrade } = getCoverage(context, title, now);
   // `needsSignIn` stays unknown until the partner responds.
   if (isInUserPlan) return { watchOption, access: 'inPlan', plansToBuy, needsSignIn: null };

@@ -13,38 +13,38 @@ const createRefusal = (message: string, { isMaxDeviceReached = false } = {}) => 
 });
 
 test.each<[string, PlaybackResponse | undefined, object]>([
-  ['a missing response', undefined, createRefusal('')],
+  ['there is no response', undefined, createRefusal('')],
   [
-    'a title that is blocked in the region',
+    'the title is blocked in the region',
     { success: false, message: REGION_MESSAGE },
     createRefusal(REGION_MESSAGE),
   ],
   [
-    'too many devices',
+    'too many devices are in use',
     { status: 429, message: DEVICES_MESSAGE },
     createRefusal(DEVICES_MESSAGE, { isMaxDeviceReached: true }),
   ],
   [
-    'a failure without a message, assumed to be about devices',
+    'the server gives no reason, which probably means too many devices',
     { success: false },
     createRefusal('', { isMaxDeviceReached: true }),
   ],
   [
-    'a title outside the plan',
+    "the user's plan doesn't include the title",
     { success: false, message: 'Not in your plan' },
     createRefusal('Not in your plan'),
   ],
   [
-    'a response without a stream, explained by its `msg`',
+    'the response has no stream, and shows its `msg`',
     { msg: 'Gone', message: 'Other' },
     createRefusal('Gone'),
   ],
   [
-    'an unknown format',
+    'the format is unknown',
     { playback: [{ format: 'VOD_TAPE', playback_url: 'x' }] },
     createRefusal(UNAVAILABLE_MESSAGE),
   ],
-])('refuses playback for %s', (_case, response, refusal) =>
+])('refuses playback if %s', (_case, response, refusal) =>
   expect(parsePlaybackResponse(response)).toEqual(refusal),
 );
 

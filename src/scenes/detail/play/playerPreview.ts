@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { OWN_TRAILERS_PROVIDER_ID } from '@/utils/knownServices';
+import { DOCUBAY_PROVIDER_ID } from '@/utils/knownServices';
 import { NO_IMAGE } from '@/utils/imageUrls';
 import { findActivePartnerOption } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
@@ -18,7 +18,7 @@ export const getStillUrl = (title: TitleRecord): string => title.s3_backdrop?.[0
 
 /** Returns undefined if the title's service has its own trailers, because `requestPartnerPlayback` requests those. */
 const getPlayerTrailerUrl = (title: TitleRecord): string | undefined =>
-  findActivePartnerOption(title)?.provider?._id === OWN_TRAILERS_PROVIDER_ID
+  findActivePartnerOption(title)?.provider?._id === DOCUBAY_PROVIDER_ID
     ? undefined
     : getFirstTrailer(title)?.video_url;
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { TitleRecord } from '@/constants/records';
 import { createTitlePageState } from '../titlePageState';
-import { getTopTrailerUrl } from './playerSource';
+import { getInlineTrailerUrl } from './playerSource';
 
 // YouTube IDs have 11 characters.
 const getYouTubeUrl = (id: string) => `https://www.youtube.com/watch?v=${id}`;
@@ -27,11 +27,13 @@ test.each<[string, TitleRecord, string | undefined, string | undefined]>([
     undefined,
   ],
   [
-    "the player's trailer for a partner's film",
+    "a partner's own trailer if it has one",
     createFilm({ partner_title_id: 'p1' }),
     'https://cdn.example/t.mp4',
     'https://cdn.example/t.mp4',
   ],
-])('at the top of the page, finds %s', (_case, titleData, trailerUrl, expected) =>
-  expect(getTopTrailerUrl({ ...createTitlePageState(titleData), videoMeta: { trailerUrl } })).toBe(expected),
+])('the top of the page shows %s', (_case, titleData, trailerUrl, expected) =>
+  expect(getInlineTrailerUrl({ ...createTitlePageState(titleData), videoMeta: { trailerUrl } })).toBe(
+    expected,
+  ),
 );

@@ -3,7 +3,7 @@ import { matchYoutubeURL } from '@/utils/urls';
 import {
   findActivePartnerOption,
   getWatchOptionLink,
-  findOnPageVideoOption,
+  findEmbeddedVideoOption,
 } from '@/utils/title/watchOptions';
 import { sortTrailers } from '@/utils/title/trailers';
 import type { TitlePageState } from '../titlePageState';
@@ -22,11 +22,11 @@ type PlayerPageState = Pick<
 >;
 
 /** Returns the watch option of the free video at the top of the page, unless a YouTube video has failed there. */
-export const getTopVideoOption = ({
+export const getEmbeddedVideoOption = ({
   titleData,
   hasYouTubeFailed,
 }: Pick<PlayerPageState, 'titleData' | 'hasYouTubeFailed'>) =>
-  hasYouTubeFailed ? undefined : findOnPageVideoOption(titleData);
+  hasYouTubeFailed ? undefined : findEmbeddedVideoOption(titleData);
 
 export function getPlayerSource(pageState: PlayerPageState): PlayerSource {
   const { titleData, isFullScreen, episodeYoutubeId, videoMeta } = pageState;
@@ -34,7 +34,7 @@ export function getPlayerSource(pageState: PlayerPageState): PlayerSource {
   if (isFullScreen) return { kind: 'video' };
   if (episodeYoutubeId) return { kind: 'youTube', videoId: episodeYoutubeId };
 
-  const freeVideoId = matchYoutubeURL(getWatchOptionLink(getTopVideoOption(pageState) ?? {}));
+  const freeVideoId = matchYoutubeURL(getWatchOptionLink(getEmbeddedVideoOption(pageState) ?? {}));
   if (freeVideoId) return { kind: 'youTube', videoId: freeVideoId };
 
   if (trailerUrl && !matchYoutubeURL(trailerUrl)) return { kind: 'video' };
@@ -45,7 +45,7 @@ export function getPlayerSource(pageState: PlayerPageState): PlayerSource {
 }
 
 /** Returns the URL of the trailer at the top of the page, or undefined if a free film or episode plays there. */
-export function getTopTrailerUrl(pageState: PlayerPageState): string | undefined {
+export function getInlineTrailerUrl(pageState: PlayerPageState): string | undefined {
   const source = getPlayerSource(pageState);
   if (source.kind === 'youTube') return source.trailer?.video_url;
   return source.kind === 'video' ? pageState.videoMeta.trailerUrl : undefined;

@@ -2,7 +2,7 @@ import { hasGuestAccount, isSignedIn } from '@/account/currentUser';
 import { loadPlansIfNeeded } from '@/account/plans/userPlans';
 import { loadPlansOnSaleIfNeeded } from '@/account/plans/plansOnSale';
 import { isPlanStillLoading } from '@/account/plans/useActivePlan';
-import { hasWatchOptionForPlans } from '@/account/plans/planCoverage';
+import { hasSubscriberWatchOption } from '@/account/plans/planCoverage';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch } from '@/context-store/contextStore';
 import { getPlansOnSaleIfLoaded } from '@/store/selectors';
@@ -72,7 +72,7 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 /** Updates what the Play button offers. Returns whether to request the stream from the partner. */
 async function updatePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
   const { titleData } = page.getState();
-  const isInAnyPlan = hasWatchOptionForPlans(titleData);
+  const isInAnyPlan = hasSubscriberWatchOption(titleData);
   if (isInAnyPlan) await loadPlansIfNeeded();
   // Users who can already watch the title need no offer, so don't make them wait for the plans on sale.
   if (isInAnyPlan && !shouldPrefetchStream(getPlanContext(), titleData)) await loadPlansOnSaleIfNeeded();

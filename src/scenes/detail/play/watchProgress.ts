@@ -3,7 +3,7 @@ import { LATE_RESUME_LIMIT } from '@/components/player/playerMachine';
 import { mediaProgressRuntime, type MediaProgressUpdate } from '@/components/player/mediaProgressRuntime';
 import {
   PARTNER_APP_DURATION,
-  isWatchedToEnd,
+  isFullyWatched,
   REWIND_SECONDS,
   getResumePoint,
   fetchSavedProgress,
@@ -16,7 +16,7 @@ import { getPlayableWatchOption } from './playability';
 import type { TitlePage } from '../titlePage';
 
 /** Reported when Play opens a partner's app, because we can't tell how much the user watches there. */
-const STARTED_IN_PARTNER_APP = {
+const PARTNER_APP_PROGRESS = {
   progress: 7,
   duration: PARTNER_APP_DURATION,
   is_watching: false,
@@ -36,7 +36,7 @@ const fetchAndApplyResumePoint = (
   loadWithRetry(async () => {
     const savedProgress = await fetchSavedProgress(page.getState().titleData);
     // If the episode was watched to its end, the next one may already be available.
-    if (savedProgress && isWatchedToEnd(savedProgress))
+    if (savedProgress && isFullyWatched(savedProgress))
       await checkForEarlyEpisodeAfter(page, findEpisodeIndex(page, savedProgress));
     if (savedProgress && shouldApply(savedProgress) && isCurrent()) applyResumePoint(page, savedProgress);
     return savedProgress !== undefined;
@@ -100,7 +100,7 @@ const isForCurrentVideo = (page: TitlePage, { strimzo_id }: MediaProgressRecord)
 function applyResumePoint(page: TitlePage, savedProgress: MediaProgressRecord): void {
   if (page.getState().isFullScreen) return seekToResumePoint(page, savedProgress);
   const savedIndex = findEpisodeIndex(page, savedProgress);
-  const resumeIndex = isWatchedToEnd(savedProgress)
+  const resumeIndex = isFullyWatched(savedProgress)
     ? getNextEpisodeIndex(page.getState(), savedIndex)
     : savedIndex;
   page.dispatch({
@@ -136,7 +136,7 @@ export function reportMediaProgress(page: TitlePage, { position, status, isStopp
 }
 
 export function reportPartnerAppStart(page: TitlePage): void {
-  sendProgress(page, { strimzo_id: page.getState().titleData.strimzo_id ?? '', ...STARTED_IN_PARTNER_APP });
+  sendProgress(page, { strimzo_id: page.getState().titleData.strimzo_id ?? '', ...PARTNER_APP_PROGRESS });
 }
 
 type ProgressUpdate = Omit<

@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { useAppNavigation, useClosePage, usePageParams } from '@/utils/appNavigation';
 import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
-import { isFreeYouTubeOption, getWatchOptionLink, findOnPageVideoOption } from '@/utils/title/watchOptions';
+import { isFreeYouTubeOption, getWatchOptionLink, findEmbeddedVideoOption } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, copyCardRecord } from '@/account/titles/markTitleFlags';
 import { reportLikeToggle, reportQuickView, reportWatchClick } from './quickViewEvents';
@@ -91,8 +91,8 @@ export function useQuickView() {
     openServiceOrTitlePage: (watchOption?: WhereToWatchEntry) => {
       close();
       reportWatchClick(title, params);
-      const onPageVideo = watchOption && isFreeYouTubeOption(watchOption) && findOnPageVideoOption(title);
-      const link = watchOption && !onPageVideo && getWatchOptionLink(watchOption);
+      const embeddedVideo = watchOption && isFreeYouTubeOption(watchOption) && findEmbeddedVideoOption(title);
+      const link = watchOption && !embeddedVideo && getWatchOptionLink(watchOption);
       if (link) {
         openService.current = () => void openInAppBrowser(link);
         return;
@@ -102,7 +102,7 @@ export function useQuickView() {
         sourceWidget: params.sourceWidget,
         keywordSearched: '',
         showOnlyMovieButton: params.showOnlyMovieButton,
-        isPlayPressed: !!onPageVideo,
+        isPlayPressed: !!embeddedVideo,
       });
     },
   };

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AdSlot } from '@/components/ad/AdSlot';
-import { resetQuickFilterCount } from '@/store/quickFilterUse';
+import { resetQuickFilterCount } from '@/store/quickFilterUsage';
 import { AD_SIZES } from '@/constants/adSizes';
 
 type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string };

@@ -10,22 +10,22 @@ const PROMOTION = { ...AD, content_type: 'ads_promotion' };
 
 test.each([
   [
-    'shows promotions without an ad unit to users with a plan',
+    'shows promotions to users with a plan, even without an ad unit',
     { ...PROMOTION, adCode: '', isPremiumUser: true },
   ],
-  ['shows promotions with an ad unit to users without a plan', PROMOTION],
+  ['shows promotions to users without a plan if there is an ad unit', PROMOTION],
 ])('%s', (_case, promotion) => expect(getHomeAdSize(promotion)).toEqual({ width: 390, height: 150 }));
 
 test.each([
-  ['promotions without an ad unit from users without a plan', { ...PROMOTION, adCode: '' }],
+  ['promotions from users without a plan if there is no ad unit', { ...PROMOTION, adCode: '' }],
   ['ads from users with a plan', { ...AD, isPremiumUser: true }],
-  ['ads without an ad unit', { ...AD, adCode: '' }],
+  ['ads if there is no ad unit', { ...AD, adCode: '' }],
 ])('hides %s', (_case, ad) => expect(getHomeAdSize(ad)).toBeUndefined());
 
 test('shows ads to users without a plan', () =>
   expect(getHomeAdSize(AD)).toEqual({ width: 300, height: 280 }));
 
-test('reserves no space for ads turned off by the server', () =>
+test('reserves no space for ads if the server has turned them off', () =>
   expect(getHomeAdSize({ ...AD, canShowAds: false })).toEqual({ width: 0, height: 0 }));
 
 test('on iPhones, promotions for users with a plan measure 300 × 280', () => {

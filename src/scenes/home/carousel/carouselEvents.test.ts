@@ -9,17 +9,17 @@ const getLastEvent = (analyticsService: 'firebase' | 'appsFlyer') =>
   window.device.analytics[analyticsService].at(-1);
 
 test.each([
-  ['with the full name if the event action has 99 characters', 77, 77],
-  ['with a shortened name if the event action would have 100 characters', 78, 25],
-])('reports a banner click %s', (_case, nameLength, nameLengthInAction) => {
+  ['its full name if the event action has 99 characters', 77, 77],
+  ['a shortened name if the event action would have 100 characters', 78, 25],
+])('reports a clicked banner by %s', (_case, nameLength, reportedNameLength) => {
   reportContentBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',
-    params: { eventAction: `/banner_click/banner/${'x'.repeat(nameLengthInAction)}/`, eventValue: 'b1' },
+    params: { eventAction: `/banner_click/banner/${'x'.repeat(reportedNameLength)}/`, eventValue: 'b1' },
   });
 });
 
-test('reports a click on a title without a service', () => {
+test('reports a click on a title that is not on any service', () => {
   reportCarouselTitleClick('movie', { _id: 't1', name: 'Night Ferry' });
   expect(getLastEvent('firebase')).toMatchObject({
     params: {

@@ -27,12 +27,12 @@ export const ArticleCard = memo(function ArticleCard({
   const { name: routeName } = useRoute();
 
   const openArticle = async () => {
-    const { route, appsFlyerEvent, engineEvent } = getHomeArticleClickAction(item.content_type);
+    const { route, appsFlyerEvent, recommenderEvent } = getHomeArticleClickAction(item.content_type);
     const event_location = `${routeName}_${titleOfWidget}`.toLowerCase().replaceAll(' ', '_');
     void EngagementCounter('article', item.strimzo_id);
     analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);
-    if (engineEvent)
-      reportArticleClick(engineEvent, item.strimzo_id, { page_name: routeName, event_location });
+    if (recommenderEvent)
+      reportArticleClick(recommenderEvent, item.strimzo_id, { page_name: routeName, event_location });
     if (await openArticleOnWeb(item)) return;
     navigation.push(route, {
       selectedItem: item,

@@ -4,7 +4,7 @@ type ArticleClickAction = {
   route: RouteName;
   appsFlyerEvent: string;
   /** The event for the recommendation engine. For news, the article page reports it instead. */
-  engineEvent?: string;
+  recommenderEvent?: string;
 };
 
 const ARTICLE_CLICK_ACTIONS: Record<string, ArticleClickAction> = {
@@ -12,21 +12,25 @@ const ARTICLE_CLICK_ACTIONS: Record<string, ArticleClickAction> = {
   interviews: {
     route: 'InterviewDetails',
     appsFlyerEvent: 'interview_clicked',
-    engineEvent: 'interview_click',
+    recommenderEvent: 'interview_click',
   },
   // Unlike "interviews", this kind is reported to the recommendation engine as a listicle.
   interview: {
     route: 'InterviewDetails',
     appsFlyerEvent: 'interview_clicked',
-    engineEvent: 'listicle_click',
+    recommenderEvent: 'listicle_click',
   },
-  listicles: { route: 'ListicleDetails', appsFlyerEvent: 'listicle_clicked', engineEvent: 'listicle_click' },
-  review: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked', engineEvent: 'review_click' },
+  listicles: {
+    route: 'ListicleDetails',
+    appsFlyerEvent: 'listicle_clicked',
+    recommenderEvent: 'listicle_click',
+  },
+  review: { route: 'NewsDetails', appsFlyerEvent: 'news_clicked', recommenderEvent: 'review_click' },
 };
 const DEFAULT_CLICK_ACTION: ArticleClickAction = {
   route: 'NewsDetails',
   appsFlyerEvent: 'news_clicked',
-  engineEvent: 'listicle_click',
+  recommenderEvent: 'listicle_click',
 };
 
 /** Returns the page that a tap on an article on Home opens, and the events that it reports. */

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useRoute } from '@react-navigation/native';
-import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
+import { getLogoRowAccessibilityProps } from '@/components/service/getLogoRowAccessibilityProps';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan } from '@/constants/records';
@@ -54,7 +54,7 @@ export const PlanCard = memo(function PlanCard({ plan, position, style }: PlanCa
         <AppText text={plan.name} fontStyle="bold" numberOfLines={1} style={styles.name} />
         <AppText text={plan.description} numberOfLines={2} style={styles.description} />
         {services.length > 0 && (
-          <View {...getLogoRowLabelProps(services, { isFocusable: false })} style={styles.logos}>
+          <View {...getLogoRowAccessibilityProps(services, { isFocusable: false })} style={styles.logos}>
             {services.slice(0, MAX_LOGOS).map(({ _id, logo_url }, index) => (
               <Image key={_id ?? index} source={logo_url} contentFit="fill" style={styles.logo} />
             ))}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRoute } from '@react-navigation/native';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { constUrls } from '@/api/constUrls';
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { Carousel } from '@/components/ui/scroll/Carousel';
 import { useRowWidth } from '@/components/ui/scroll/useRowWidth';
 import { HomeSectionHeader } from '@/components/widget/HomeSectionHeader';
@@ -75,7 +75,7 @@ async function fetchPlans(section: string): Promise<SubscriptionPlan[]> {
     'Content-Type': 'application/json',
     client_id: getUserData(store.getState()).userId ?? '',
   };
-  const request = plainRequest.get(constUrls.getRanking(section), { headers });
+  const request = httpRequest.get(constUrls.getRanking(section), { headers });
   return (await getBodyOrThrow(planRankingShape, request)).rank?.slice(0, MAX_PLANS) ?? [];
 }
 

@@ -11,7 +11,7 @@ const getSection = (key: string) => contextStore.getState().home.widgets.section
 
 beforeEach(() => localStorage.clear());
 
-test("replaces a section's titles with those of the response, without sorting them", async () => {
+test("replaces a section's titles with those in the response, in the same order", async () => {
   const match = { strimzo_id: 'm', name: 'Match' };
   const review = { headline: 'Fine' };
   const rank = [
@@ -30,7 +30,7 @@ test("replaces a section's titles with those of the response, without sorting th
   expect(getSection('Mixed')).toMatchObject({ data: [] });
 });
 
-test('removes the first hyphen from a section to get its key', () => {
+test("gets a section's key by removing the first hyphen from its name", () => {
   expect(getSectionKey('widget-7')).toBe('widget7');
   expect(getSectionKey('a-b-c')).toBe('ab-c');
   expect(getSectionKey('Trending')).toBe('Trending');

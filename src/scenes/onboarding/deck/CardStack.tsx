@@ -9,7 +9,7 @@ export type CardStackHandle = {
   swipe(direction: SwipeDirection): void;
 };
 
-export type Swipe = { index: number; direction: SwipeDirection; isByFinger: boolean };
+export type Swipe = { index: number; direction: SwipeDirection; isDragged: boolean };
 
 type CardStackProps<Card> = {
   ref?: Ref<CardStackHandle>;
@@ -44,7 +44,7 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
   const [firstVisibleIndex, setFirstVisibleIndex] = useState(0);
   const [getOffset] = useState(createOffsetGetter);
 
-  function swipeTopCard({ direction, isByFinger }: Omit<Swipe, 'index'>, release: DragRelease): void {
+  function swipeTopCard({ direction, isDragged }: Omit<Swipe, 'index'>, release: DragRelease): void {
     const index = latestTopIndex.current;
     if (index >= cards.length) return;
     latestTopIndex.current = index + 1;
@@ -52,16 +52,16 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
     createExitAnimation(getOffset(index), direction, release).start(() =>
       setFirstVisibleIndex((first) => Math.max(first, index + 1)),
     );
-    onSwipe({ index, direction, isByFinger });
+    onSwipe({ index, direction, isDragged });
   }
   useImperativeHandle(ref, () => ({
-    swipe: (direction) => swipeTopCard({ direction, isByFinger: false }, AT_REST),
+    swipe: (direction) => swipeTopCard({ direction, isDragged: false }, AT_REST),
   }));
 
   const handleRelease = (index: number, release: DragRelease) => {
     if (index !== latestTopIndex.current) return;
     const direction = getSwipeDirection(release);
-    if (direction) swipeTopCard({ direction, isByFinger: true }, release);
+    if (direction) swipeTopCard({ direction, isDragged: true }, release);
     else animateReturn(getOffset(index), release);
   };
 

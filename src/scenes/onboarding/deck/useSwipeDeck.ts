@@ -79,17 +79,17 @@ export function useSwipeDeck() {
   const openRecommendations = ({ isSkipOnboarding }: { isSkipOnboarding: 'true' | 'false' }) =>
     navigation.navigate('RecommendationsLoadingScreen', { userPreferences: false, isSkipOnboarding });
 
-  function handleSwipe({ index, direction, isByFinger }: Swipe): void {
+  function handleSwipe({ index, direction, isDragged }: Swipe): void {
     const rating = RATINGS[direction];
     setCounts((previous) => ({ ...previous, [rating]: previous[rating] + 1 }));
-    const gesture = `onboarding/${isByFinger ? `${direction}swipe` : 'icon'}`;
+    const gesture = `onboarding/${isDragged ? `${direction}swipe` : 'icon'}`;
     rateTitle(deck.titles[index], rating, { pageName, gesture });
     const wasLastTitle = isLastTitle(index);
     preloadIfNearEnd(index);
     if (wasLastTitle) return finish();
     // The screen reader's focus stays on the button, so announce the next card.
     const nextName = deck.titles[index + 1]?.name;
-    if (!isByFinger && nextName) announce(nextName);
+    if (!isDragged && nextName) announce(nextName);
   }
 
   return {

@@ -1,7 +1,7 @@
 import { recordRatings, savePreferences } from '@/account/preferences/userPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
-import { createSavedDeck } from '@/context-store/deckRatings';
+import { createDeckRecord } from '@/context-store/deckRatings';
 import { getDeviceChoices } from '@/context-store/deviceChoices';
 import {
   HAS_NON_ONBOARDED_USER_STORAGE_KEY,
@@ -58,7 +58,7 @@ export async function saveOnboarding({
   const records = {
     [STORAGE_KEYS.APP_STATE_LANGUAGES]: { ...languages, selectedLanguages },
     [STORAGE_KEYS.APP_STATE_OTT_PROVIDERS]: { ...ottProviders, selectedProviders },
-    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: createSavedDeck(deviceChoices),
+    [STORAGE_KEYS.APP_STATE_ONBOARDINGMOVIES]: createDeckRecord(deviceChoices),
     [STORAGE_KEYS.APP_STATE_ONBOARDCASTS]: { ...onboardCasts, selectedCasts },
     [STORAGE_KEYS.APP_STATE_ONBOARDCREWS]: { ...onboardCrews, selectedCrews },
     [STORAGE_KEYS.APP_STATE_ONBOARDGENRES]: { ...onboardGenres, selectedGenres },

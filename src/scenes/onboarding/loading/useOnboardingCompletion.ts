@@ -34,8 +34,8 @@ export function useOnboardingCompletion() {
   // Don't cancel this if a link opens another page, because the user's choices must still be saved.
   const completeOnboarding = useEffectEvent(async () => {
     const isOnboardingSkipped = isSkipOnboarding === 'true';
-    const savedFlags = Promise.all([readSavedText('isOnboarded'), readSavedText('isSkip')]);
-    void savedFlags.then(([, skipFlag]) => setShouldShowMessage(!!skipFlag && skipFlag !== 'true'));
+    const pendingFlags = Promise.all([readSavedText('isOnboarded'), readSavedText('isSkip')]);
+    void pendingFlags.then(([, skipFlag]) => setShouldShowMessage(!!skipFlag && skipFlag !== 'true'));
     if (hasJustSignedIn) {
       const lists = ['languages', 'ottProviders', 'onboardGenres', 'onboardCasts', 'onboardCrews'] as const;
       lists.forEach((list) => void refreshOptions(list));
@@ -51,7 +51,7 @@ export function useOnboardingCompletion() {
       setProgress(percent);
     }
     void reportOnboardingCompletion();
-    const [onboardedFlag] = await savedFlags;
+    const [onboardedFlag] = await pendingFlags;
     await saveOnboarding({
       areChoicesFromServer: hasJustSignedIn,
       hadOnboardedEntry: onboardedFlag !== null,

@@ -11,7 +11,7 @@ const COUNTDOWN_SECONDS = 10;
 
 type ProceedButtonProps = {
   /** Shows a countdown of ten seconds, after which the page continues automatically. */
-  isCounting: boolean;
+  hasCountdown: boolean;
   /** Called with the seconds left. This is 0 during the first second, and if there is no countdown. */
   onPress: (secondsLeft: number) => void;
   onCountdownEnd: () => void;
@@ -20,8 +20,8 @@ type ProceedButtonProps = {
   arrow?: ImageSourcePropType;
 };
 
-export const ProceedButton = ({ isCounting, ...button }: ProceedButtonProps) =>
-  isCounting ? (
+export const ProceedButton = ({ hasCountdown, ...button }: ProceedButtonProps) =>
+  hasCountdown ? (
     <CountdownButton {...button} />
   ) : (
     <AppButton {...getButtonProps(button.arrow)} onClick={() => button.onPress(0)} />
@@ -33,7 +33,7 @@ function CountdownButton({
   ringSize,
   ringThickness,
   arrow,
-}: Omit<ProceedButtonProps, 'isCounting'>) {
+}: Omit<ProceedButtonProps, 'hasCountdown'>) {
   const [secondsLeft] = useCountdown(COUNTDOWN_SECONDS);
   const handleCountdownEnd = useEffectEvent(onCountdownEnd);
   useEffect(() => {

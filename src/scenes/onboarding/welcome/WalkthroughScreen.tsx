@@ -109,7 +109,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
       <View style={styles.footer}>
         <CarouselDots activeIndex={slideIndex} dotsLength={SLIDES.length} dotStyle={styles.dot} />
         <ProceedButton
-          isCounting={isRunning && slideIndex === LAST_INDEX}
+          hasCountdown={isRunning && slideIndex === LAST_INDEX}
           onPress={proceed}
           onCountdownEnd={openLanguageSelection}
           ringSize={moderateScale(36)}

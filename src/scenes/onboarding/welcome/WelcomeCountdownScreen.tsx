@@ -37,7 +37,7 @@ export function WelcomeCountdownScreen() {
         />
         <Text text={UI_TEXT.appWalkThroughText} style={styles.hint} />
         <ProceedButton
-          isCounting={!hasLeft}
+          hasCountdown={!hasLeft}
           onPress={() => leave('proceed CTA')}
           onCountdownEnd={() => {
             leave('timer');

@@ -3,13 +3,7 @@ import { getAccountHeaders } from '@/account/accountHeaders';
 import { correctPrice } from '@/account/plans/plansOnSale';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { constUrls } from '@/api/constUrls';
-import {
-  parseBody,
-  isFinalFailure,
-  plainRequest,
-  getRefusalMessage,
-  getErrorStatus,
-} from '@/api/plainRequest';
+import { parseBody, isFinalFailure, httpRequest, getRefusalMessage, getErrorStatus } from '@/api/httpRequest';
 import { planRecord, type SubscriptionPlan } from '@/constants/records';
 import { listOf, number, record, text } from '@/constants/shapes';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
@@ -31,11 +25,11 @@ const couponResponse = record({
 type Discount = NonNullable<SubscriptionPlan['plan_discount']>;
 type PlanWithCode = Pick<SubscriptionPlan, 'plan_code'>;
 
-const selectCoupon = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDetails | undefined =>
+const findCoupon = (state: StoreState, { plan_code = '' }: PlanWithCode): CouponDetails | undefined =>
   state.appliedCouponDetails[plan_code];
 
-export const getAppliedCoupon = (plan: PlanWithCode) => selectCoupon(contextStore.getState(), plan);
-export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) => selectCoupon(state, plan));
+export const getAppliedCoupon = (plan: PlanWithCode) => findCoupon(contextStore.getState(), plan);
+export const useAppliedCoupon = (plan: PlanWithCode) => useContextStore((state) => findCoupon(state, plan));
 
 /** Whether the server still has to check the coupon. Until it has, the plan's price isn't known. */
 export const isCouponPending = (coupon?: CouponDetails) =>
@@ -85,15 +79,15 @@ export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
   if (price !== listedPrice) correctPrice(plan.plan_code ?? '', price);
 }
 
-let openPlanPageCount = 0;
+let mountedPlanPageCount = 0;
 
 /** Removes all coupons when the last page that uses this hook closes. */
 export function useClearCouponsOnLeave(): void {
   useEffect(() => {
-    openPlanPageCount += 1;
+    mountedPlanPageCount += 1;
     return () => {
-      openPlanPageCount -= 1;
-      if (openPlanPageCount === 0) actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
+      mountedPlanPageCount -= 1;
+      if (mountedPlanPageCount === 0) actionDispatch('GET_APPLIED_COUPON_DETAILS', {});
     };
   }, []);
 }
@@ -104,7 +98,7 @@ type CouponResult = { message: string; advice?: string; discount?: Discount };
 const FAILED_RESULT: CouponResult = { message: 'Something went wrong.' };
 
 async function fetchCouponResult(code: string, plan: SubscriptionPlan): Promise<CouponResult> {
-  const response = await plainRequest.post(
+  const response = await httpRequest.post(
     constUrls.applyCoupon,
     { coupon: code, product_id: config.RAZORPAY_PRODUCT_ID },
     { headers: { ...(await getAccountHeaders()), device_id: deviceInfo.uniqueId() } },
@@ -121,7 +115,7 @@ async function fetchCouponResult(code: string, plan: SubscriptionPlan): Promise<
 /** Applies the discount if there is one and a plan page is still open. Reports the result to analytics. */
 function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponResult) {
   const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = result;
-  if (discount && openPlanPageCount > 0) setCouponPrice(plan, code, discount);
+  if (discount && mountedPlanPageCount > 0) setCouponPrice(plan, code, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,

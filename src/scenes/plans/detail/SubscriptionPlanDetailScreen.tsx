@@ -11,7 +11,7 @@ import {
   getFreePackRuleText,
   findSameRenewingPlan,
   findPlanToReplace,
-} from '@/account/purchase/planExchange';
+} from '@/account/purchase/planSwitch';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { pickReturnParams } from '@/components/plan/openPlan';

@@ -1,4 +1,4 @@
-import { parseBody, plainRequest } from '@/api/plainRequest';
+import { parseBody, httpRequest } from '@/api/httpRequest';
 import type { GuestAccount } from '@/constants/pageParams';
 import { record, text } from '@/constants/shapes';
 import { config } from '@/platform/config';
@@ -12,7 +12,7 @@ const guestAccountResponse = record({
 /** Fetches the guest account of this phone, which lets users buy a plan without signing in. */
 export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
   try {
-    const response = await plainRequest.post(`${config.APP_API_URL}v2.1/mobile/user/quill-dummy-login`, {
+    const response = await httpRequest.post(`${config.APP_API_URL}v2.1/mobile/user/quill-dummy-login`, {
       device_id: deviceInfo.uniqueId(),
       client_id: '',
     });

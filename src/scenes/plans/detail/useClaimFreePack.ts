@@ -1,7 +1,7 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { getStoredUserInfo } from '@/account/currentUser';
 import { claimFreePack } from '@/account/purchase/freePack';
-import { isTitleToWatchInPlans, openTitleToWatch } from '@/components/plan/openTitleToWatch';
+import { hasPlanForTitle, openTitleToWatch } from '@/components/plan/openTitleToWatch';
 import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
@@ -29,7 +29,7 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
     if (refusalMessage) return navigation.whenVisible(() => showErrorMessage(refusalMessage));
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: true }));
     navigation.whenVisible(() => {
-      if (isTitleToWatchInPlans(params, plans)) openTitleToWatch(navigation, params);
+      if (hasPlanForTitle(params, plans)) openTitleToWatch(navigation, params);
       else navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
     });
   };

@@ -3,13 +3,13 @@ import { getCurrentClientId, isSignedIn } from '@/account/currentUser';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { tryFetchPlans, applyPlansAndReloadContent } from '@/account/plans/userPlans';
 import { findActivePlan, canStartNow } from '@/account/plans/planCoverage';
-import { checkIfPlanWasLeftWithGuest } from '@/account/purchase/pendingPayments';
-import { findSameRenewingPlan } from '@/account/purchase/planExchange';
+import { checkIfPlanStayedOnGuestAccount } from '@/account/purchase/pendingPayments';
+import { findSameRenewingPlan } from '@/account/purchase/planSwitch';
 import { usePurchase } from '@/account/purchase/purchase';
 import { switchToGuestAccount } from '@/account/purchase/checkouts';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { createSameUserCheck } from '@/api/authStorage';
-import { isTitleToWatchInPlans, openTitleToWatch } from '@/components/plan/openTitleToWatch';
+import { hasPlanForTitle, openTitleToWatch } from '@/components/plan/openTitleToWatch';
 import type { SubscriptionPlan, UserSubscription } from '@/constants/records';
 import { contextStore } from '@/context-store/contextStore';
 import { platformName } from '@/platform/platformName';
@@ -18,7 +18,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useCloseOnLink } from '@/utils/linkArrival';
 import { useOneAtATime } from '@/utils/useOneAtATime';
-import { fetchRegionRefusalMessage } from '../regionCheck';
+import { fetchGeoBlockMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
 /** Opens the title that the user wants to watch if the payment is confirmed after they have returned to the plan. */
@@ -58,14 +58,14 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   /** For users who turn out to have a plan. Opens the title that they want to watch, if their plans include it. */
   function continueWithExistingPlans(plans: UserSubscription[], message: string): void {
     applyPlansAndReloadContent(plans);
-    if (isTitleToWatchInPlans(planAndTitle, plans)) openTitleToWatch(navigation, planAndTitle);
+    if (hasPlanForTitle(planAndTitle, plans)) openTitleToWatch(navigation, planAndTitle);
     showInfoMessage(message);
   }
 
   async function startAppStorePurchase() {
-    const refusalMessage = await fetchRegionRefusalMessage();
+    const geoBlockMessage = await fetchGeoBlockMessage();
     await waitUntilVisible();
-    if (refusalMessage) return showErrorMessage(refusalMessage);
+    if (geoBlockMessage) return showErrorMessage(geoBlockMessage);
     const hasAccount = !!getCurrentClientId();
     // `PlanPriceCard` claims the free pack for signed-in users. With a guest account, nothing happens.
     if (isFreePack(plan)) return hasAccount ? undefined : openPersonalDetails();
@@ -80,7 +80,9 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       const canBuyNow =
         !findSameRenewingPlan(plans, plan) &&
         (canStartNow(plan, plans) ||
-          (await checkIfPlanWasLeftWithGuest(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false))));
+          (await checkIfPlanStayedOnGuestAccount(getCurrentClientId(), plan.plan_code).catch(
+            fallbackTo(false),
+          )));
       if (canBuyNow) navigation.push('InAppPurchase', purchaseParams);
       else continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });

@@ -6,7 +6,7 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
+import { getLogoRowAccessibilityProps } from '@/components/service/getLogoRowAccessibilityProps';
 import { Image, type ImageProps } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -29,7 +29,7 @@ type PlanListCardProps = {
 
 export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanListCardProps) {
   const services = plan.providers ?? [];
-  const isMissingTitle = !!titleToWatch && !planCovers(plan, titleToWatch);
+  const lacksTitleToWatch = !!titleToWatch && !planCovers(plan, titleToWatch);
   return (
     <View style={styles.container}>
       <Touchable onPress={() => onPress(plan)} style={styles.card}>
@@ -40,7 +40,7 @@ export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanLi
           style={[styles.name, (plan.recommended_plan || isFreePack(plan)) && styles.besideRibbon]}
         />
         <AppText text={plan.description} style={styles.description} />
-        <View {...getLogoRowLabelProps(services, { isFocusable: false })} style={styles.logos}>
+        <View {...getLogoRowAccessibilityProps(services, { isFocusable: false })} style={styles.logos}>
           {services.slice(0, MAX_LOGOS).map((service, index) => (
             <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
           ))}
@@ -66,15 +66,15 @@ export function PlanListCard({ plan, titleToWatch, isRenewing, onPress }: PlanLi
           {isRenewing ? (
             <AppText text="Your plan" fontStyle="bold" style={styles.yourPlan} />
           ) : (
-            <View style={[styles.button, isMissingTitle && styles.secondaryButton]}>
+            <View style={[styles.button, lacksTitleToWatch && styles.secondaryButton]}>
               <AppText
                 text={UI_TEXT.SubscribeNow}
                 fontStyle="bold"
-                style={[styles.buttonText, isMissingTitle && styles.secondaryButtonText]}
+                style={[styles.buttonText, lacksTitleToWatch && styles.secondaryButtonText]}
               />
               <Image
                 source={IMAGES.plansForward}
-                tintColor={isMissingTitle ? color.white : color.black}
+                tintColor={lacksTitleToWatch ? color.white : color.black}
                 contentFit="contain"
                 style={styles.arrow}
               />

@@ -5,7 +5,7 @@ import { useUserPlans } from '@/account/plans/userPlans';
 import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { usePlanCoverage } from '@/account/plans/usePlanCoverage';
 import { planCovers } from '@/account/plans/planCoverage';
-import { findFreePacks, isFreePackOffered } from '@/account/purchase/planExchange';
+import { findFreePacks, isFreePackOffered } from '@/account/purchase/planSwitch';
 import { pickReturnParams } from '@/components/plan/openPlan';
 import type { SubscriptionPlan, TitleRecord } from '@/constants/records';
 import { getPlansOnSale } from '@/store/selectors';

@@ -87,7 +87,7 @@ export function CancelSubscriptionScreen() {
   });
   useEffect(() => resumeCancellation(), []);
 
-  const askToCancel = () => {
+  const confirmCancellation = () => {
     confirm({ message: 'Are you sure you want to cancel?', cancelLabel: 'No', confirmLabel: 'Yes' }, cancel);
     reportEvent('subscription_cancellation_complete', 'initial_cancel_cta_click');
   };
@@ -132,7 +132,7 @@ export function CancelSubscriptionScreen() {
       </ScrollView>
       <ButtonPair
         secondary={{ text: UI_TEXT.notNow, onPress: keepPlan }}
-        primary={{ text: UI_TEXT.cancelMembership, onPress: askToCancel, isDestructive: true }}
+        primary={{ text: UI_TEXT.cancelMembership, onPress: confirmCancellation, isDestructive: true }}
         style={styles.buttons}
       />
     </WhitePage>

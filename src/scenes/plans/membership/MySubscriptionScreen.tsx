@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan } from '@/account/plans/planStatus';
 import { findActivePlan } from '@/account/plans/planCoverage';
-import { findPlanToReplace } from '@/account/purchase/planExchange';
+import { findPlanToReplace } from '@/account/purchase/planSwitch';
 import { useMissingPlanMessages } from '@/account/purchase/purchase';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { openAllPlans } from '@/components/plan/openPlan';

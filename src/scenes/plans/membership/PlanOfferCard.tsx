@@ -18,7 +18,7 @@ import { formatPrice, formatPlanTerm } from '@/utils/price';
 import { usePlanPrice } from '../coupon/coupon';
 import { PlanSwitchNote } from '../PlanSwitchNote';
 import { TitleInPlanNote } from '../TitleInPlanNote';
-import { fetchRegionRefusalMessage } from '../regionCheck';
+import { fetchGeoBlockMessage } from '../regionCheck';
 import { getRenewalText } from '../getRenewalText';
 import { PlanServices } from './PlanServices';
 
@@ -37,10 +37,10 @@ export function PlanOfferCard({ plan, planToReplace, titleToWatch }: PlanOfferCa
   const runOneAtATime = useOneAtATime();
   const openAppStorePurchase = async () => {
     setIsCheckingRegion(true);
-    const refusalMessage = await fetchRegionRefusalMessage();
+    const geoBlockMessage = await fetchGeoBlockMessage();
     setIsCheckingRegion(false);
     navigation.whenVisible(() => {
-      if (refusalMessage) showErrorMessage(refusalMessage);
+      if (geoBlockMessage) showErrorMessage(geoBlockMessage);
       else
         navigation.push('InAppPurchase', {
           plansData: plan,

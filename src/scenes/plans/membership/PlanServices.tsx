@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
+import { getLogoRowAccessibilityProps } from '@/components/service/getLogoRowAccessibilityProps';
 import type { ProviderRecord } from '@/constants/records';
 
 export const PlanServices = ({ services = [] }: { services?: ProviderRecord[] }) => (
-  <View {...getLogoRowLabelProps(services)} style={styles.logos}>
+  <View {...getLogoRowAccessibilityProps(services)} style={styles.logos}>
     {services.map((service, index) => (
       <ServiceLogo key={service._id ?? index} service={service} contentFit="fill" style={styles.logo} />
     ))}

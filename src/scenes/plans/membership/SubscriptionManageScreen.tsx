@@ -7,7 +7,7 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { ROUNDED_ENDS } from '@/components/ui/button/MainButton';
 import { AppText } from '@/components/ui/text/AppText';
 import { ServiceLogo } from '@/components/service/ServiceLogo';
-import { getLogoRowLabelProps } from '@/components/service/getLogoRowLabelProps';
+import { getLogoRowAccessibilityProps } from '@/components/service/getLogoRowAccessibilityProps';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
@@ -58,7 +58,7 @@ export function SubscriptionManageScreen() {
           <AppText text=" 10000+ " fontStyle="bold" style={null} />
           {UI_TEXT.titlesAcrossText}
         </AppText>
-        <View {...getLogoRowLabelProps(providers)} style={styles.services}>
+        <View {...getLogoRowAccessibilityProps(providers)} style={styles.services}>
           {providers.map((service, index) => (
             <ServiceLogo
               key={service._id ?? index}

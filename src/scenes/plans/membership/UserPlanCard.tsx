@@ -3,7 +3,7 @@ import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan, isAutoRenewing } from '@/account/plans/planStatus';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
-import { findSameRenewingPlan } from '@/account/purchase/planExchange';
+import { findSameRenewingPlan } from '@/account/purchase/planSwitch';
 import { AppleBillingNote } from '@/components/plan/AppleBillingNote';
 import { openPlan } from '@/components/plan/openPlan';
 import { AppButton } from '@/components/ui/button/AppButton';

@@ -2,7 +2,7 @@ import { getAccountHeaders } from '@/account/accountHeaders';
 import { isAutoRenewing } from '@/account/plans/planStatus';
 import { forgetPaidTime, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
 import { constUrls } from '@/api/constUrls';
-import { plainRequest, LONG_TIMEOUT } from '@/api/plainRequest';
+import { httpRequest, LONG_TIMEOUT } from '@/api/httpRequest';
 import type { UserSubscription } from '@/constants/records';
 import { loadWithRetry } from '@/platform/retry';
 import { getUserData } from '@/store/selectors';
@@ -31,9 +31,9 @@ async function cancelOnServer({
     productid: product_id,
     subscriptionid: subscription_id,
   };
-  const request = plainRequest.delete(constUrls.cancelsubscription, {
+  const request = httpRequest.delete(constUrls.cancelsubscription, {
     headers,
-    needsNoContent: true,
+    isContentOptional: true,
     timeout: LONG_TIMEOUT,
   });
   const requestError: unknown = await request.then(

@@ -7,7 +7,7 @@ import {
   findPlansToBuyForService,
   getPlanCoverage,
 } from '@/account/plans/planCoverage';
-import { findUpgrades, putPlansThatKeepServicesFirst } from '@/account/purchase/planExchange';
+import { findUpgrades, putPlansThatKeepServicesFirst } from '@/account/purchase/planSwitch';
 import { resumePendingPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 

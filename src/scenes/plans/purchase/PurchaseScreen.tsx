@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { getExchangeText } from '@/account/purchase/planExchange';
+import { getPlanSwitchText } from '@/account/purchase/planSwitch';
 import { getContactSupportText } from '@/account/purchase/purchaseMessages';
 import { needsPriceConfirmation } from '@/account/purchase/purchaseState';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
@@ -25,7 +25,7 @@ const CONNECTING_TEXT =
 
 /** The page behind the payment sheet. Shows the progress and the outcome of the purchase. */
 export function PurchaseScreen() {
-  const { plan, purchase, isBackFromSheet, isChecking, ...handlers } = usePurchasePage();
+  const { plan, purchase, hasClosedPaymentSheet, isChecking, ...handlers } = usePurchasePage();
   const { checkAgain, confirmOrder, confirmNotPaidAndRetry, returnToPlan, keepBrowsing } = handlers;
   const notPaidAction = { label: 'I Have Not Paid', onPress: confirmNotPaidAndRetry };
 
@@ -35,7 +35,7 @@ export function PurchaseScreen() {
     const isRepriced = needsPriceConfirmation(selection, price, currency);
     const sentences = [
       isRepriced && `${plan.name} now costs ${newPrice}.`,
-      currentPlan && getExchangeText(currentPlan, plan),
+      currentPlan && getPlanSwitchText(currentPlan, plan),
       'You haven’t been charged yet.',
     ];
     return (
@@ -50,7 +50,7 @@ export function PurchaseScreen() {
       />
     );
   }
-  if (purchase.step === 'settling' && (purchase.isDelayed || isChecking) && !isBackFromSheet) {
+  if (purchase.step === 'settling' && (purchase.isDelayed || isChecking) && !hasClosedPaymentSheet) {
     const { planName, receipt } = purchase.payment;
     const checkAction = { label: 'Check Again', onPress: checkAgain };
     const leaveAction = { label: 'Keep Browsing', onPress: keepBrowsing };
@@ -84,7 +84,7 @@ export function PurchaseScreen() {
       />
     );
   // Users can go back while the order is being prepared, or after they have closed the payment sheet without paying.
-  const canLeave = purchase.step === 'ordering' || purchase.step === 'none' || isBackFromSheet;
+  const canLeave = purchase.step === 'ordering' || purchase.step === 'none' || hasClosedPaymentSheet;
   return (
     <WhitePage onBackKey={canLeave ? returnToPlan : stayOnPage}>
       <View style={styles.message}>

@@ -45,7 +45,7 @@ const NO_PLAN: SubscriptionPlan = {};
 const OUTCOME_HEADINGS: Partial<Record<NotBoughtReason, string>> = {
   awaitingApproval: 'Waiting for approval',
   lost: 'The payment was not accepted',
-  leftWithGuest: 'One more step',
+  stayedOnGuestAccount: 'One more step',
   notReceived: 'No payment received',
 };
 export const getOutcomeHeading = (purchase: Purchase) =>
@@ -97,7 +97,7 @@ export function usePurchasePage() {
    * Whether the user has closed the payment sheet that this page opened, probably without paying. In that case, they
    * return to the plan. The page only asks "Have you paid?" about payments from before it opened.
    */
-  const isBackFromSheet =
+  const hasClosedPaymentSheet =
     purchase.step === 'settling' &&
     !purchase.payment.receipt &&
     (purchase.payment.openAt ?? 0) >= pageOpenedAt;
@@ -150,7 +150,7 @@ export function usePurchasePage() {
       else announce(message);
       return;
     }
-    if (purchase.step === 'settling' && purchase.isDelayed && isBackFromSheet) {
+    if (purchase.step === 'settling' && purchase.isDelayed && hasClosedPaymentSheet) {
       returnToPlan();
       return showInfoMessage(getConfirmingText(purchase.payment));
     }
@@ -173,7 +173,7 @@ export function usePurchasePage() {
   return {
     plan,
     purchase,
-    isBackFromSheet,
+    hasClosedPaymentSheet,
     /** Whether the user has tapped "Check Again" and is waiting for the result. */
     isChecking,
     checkAgain() {

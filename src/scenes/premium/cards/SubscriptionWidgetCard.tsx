@@ -55,8 +55,8 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
 function PlanActionTile() {
   const navigation = useAppNavigation();
   const plan = useActivePlan();
-  const paysForPlan = useHasActiveOrLoadingPlan() && !isFreePack(plan);
-  return paysForPlan ? (
+  const hasPaidPlan = useHasActiveOrLoadingPlan() && !isFreePack(plan);
+  return hasPaidPlan ? (
     <PlanTile text={UI_TEXT.upgradePlan} onPress={() => navigation.navigate('MySubscription')} />
   ) : (
     <PlanTile text={UI_TEXT.buyPlanText} onPress={() => navigation.navigate('SubscriptionPlanPage')} />

@@ -9,7 +9,7 @@ const createFilmOn = (name: string, from_user_subscription?: boolean) => ({
 
 test.each([
   ["marks titles in the user's plan", { isIncluded: true, isSignedIn: true }, 'in your plan'],
-  ["shows no badge for titles in a guest's plan", { isIncluded: true, isSignedIn: false }, undefined],
+  ["doesn't tell guests that a title is in their plan", { isIncluded: true, isSignedIn: false }, undefined],
   ['tells users which titles need another plan', { isIncluded: false, isSignedIn: true }, 'needs a plan'],
   ['tells guests which titles need a plan', { isIncluded: false, isSignedIn: false }, 'needs a plan'],
   [

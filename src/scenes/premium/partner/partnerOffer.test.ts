@@ -27,26 +27,21 @@ const plansOnSale = [
   { plan_code: 'bare' },
 ];
 
-test("spells the service's name as in the plan", () => {
+test("spells the service's name as the plan does", () => {
   const offer = getPartnerOffer(plansOnSale, { name: 'Zee' }, 'https://s/subscriptions/zee5/');
   expect(offer?.service).toEqual({ name: 'ZEE5' });
 });
 
 test.each([
   ['its name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
+  ['its link if no plan has its name', { name: 'Zee' }, 'https://s/subscriptions/zee5/', ['mini', 'plus']],
   [
-    'its link, because its name is unknown',
-    { name: 'Zee' },
-    'https://s/subscriptions/zee5/',
-    ['mini', 'plus'],
-  ],
-  [
-    'its name, because no plan has the service in the link',
+    'its name if no plan has the service in the link',
     { name: 'Sun NXT' },
     'https://s/subscriptions/sun-nxt/',
     ['plus'],
   ],
-])('returns the paid plans for a service that is identified by %s: $3', (_case, partner, link, codes) => {
+])("finds a service's paid plans by %s", (_case, partner, link, codes) => {
   expect(getPartnerOffer(plansOnSale, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );

@@ -1,7 +1,7 @@
 import { getCurrentClientId } from '@/account/currentUser';
 import { API_APP_VERSION } from '@/api/appConfig';
 import { constUrls } from '@/api/constUrls';
-import { getBodyOrThrow, plainRequest } from '@/api/plainRequest';
+import { getBodyOrThrow, httpRequest } from '@/api/httpRequest';
 import { getRowFilters, partnerWidgetsResponse, type PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import { rankingResponse, type RankingResponse } from '@/constants/records';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -17,7 +17,7 @@ const getHeaders = () => ({
 /** Fetches the widgets of a service's page. Rejects if that fails. */
 export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWidgetEntry[]> {
   const params = { platform: platformName(), menu: partnerKey };
-  const request = plainRequest.get(constUrls.providerwidget, {
+  const request = httpRequest.get(constUrls.providerwidget, {
     headers: getHeaders(),
     params,
   });
@@ -25,7 +25,7 @@ export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWi
 }
 
 function fetchPartnerRanking(params: object, extraHeaders: object = {}): Promise<RankingResponse> {
-  const request = plainRequest.get(constUrls.providerwidgetranking, {
+  const request = httpRequest.get(constUrls.providerwidgetranking, {
     headers: { ...getHeaders(), ...extraHeaders },
     params: { platform: platformName(), ...params },
   });

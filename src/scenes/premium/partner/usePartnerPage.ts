@@ -7,7 +7,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { createRunTracker } from '@/utils/runTracker';
 import { fetchPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
-const SLIDES_CONTENT_TYPE = 'mix_search';
+const SLIDES_WIDGET_CONTENT_TYPE = 'mix_search';
 /** The server's list may contain banner widgets, which this page doesn't show. */
 const isHiddenBanner = ({ section = '' }: PartnerWidgetEntry) => section.includes('widget_banner');
 
@@ -33,10 +33,12 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
     setPage({
       state: 'loaded',
       widgets: widgets.filter(
-        (widget) => widget.content_type !== SLIDES_CONTENT_TYPE && !isHiddenBanner(widget),
+        (widget) => widget.content_type !== SLIDES_WIDGET_CONTENT_TYPE && !isHiddenBanner(widget),
       ),
     });
-    const slidesWidget = widgets.find(({ content_type }) => content_type?.includes(SLIDES_CONTENT_TYPE));
+    const slidesWidget = widgets.find(({ content_type }) =>
+      content_type?.includes(SLIDES_WIDGET_CONTENT_TYPE),
+    );
     const setSlides = (slides: RankingEntry[]) =>
       isLatest() && setPage((previous) => ({ ...previous, slides }));
     const loadSlides = async () => {

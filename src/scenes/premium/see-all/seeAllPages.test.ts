@@ -9,9 +9,9 @@ test.each([
     `https://www.strimzo.example/subs-see-all?${QUERY}&utm_source=mail`,
   ],
   ['to the app', `strimzo://amp/subs-see-all?${QUERY}`],
-  ['to the app, with a longer random ID and a fragment', `strimzo://subs-see-all?${QUERY}99#top`],
+  ['to the app, with an overlong random ID and a fragment', `strimzo://subs-see-all?${QUERY}99#top`],
   ['without a page number', `strimzo://subs-see-all?${QUERY.replace('page=1&', '')}`],
-])('finds the heading and page URLs of a list in a link %s', (_case, link) => {
+])("reads a list's heading and page URLs from a link %s", (_case, link) => {
   const { title, getPageUrl } = parseListLink(link);
   expect(title).toBe('Top Picks');
   const { pathname, searchParams } = new URL(getPageUrl(2));

@@ -9,7 +9,7 @@ function createSlider() {
   return { shownIndexes, show: (index: number) => void shownIndexes.push(index) };
 }
 
-test('starts once there are slides', () => {
+test("doesn't start until there are slides", () => {
   const timer = createSlideTimer();
   const slider = createSlider();
   timer.attach(slider);
@@ -31,7 +31,7 @@ test('continues from the current slide, and returns to the first one after the l
   expect(slider.shownIndexes).toEqual([4, 0]);
 });
 
-test('keeps the position and slide count of the first slider when another one takes over', () => {
+test("continues with the first slider's position and slide count when another one takes over", () => {
   const timer = createSlideTimer();
   const firstSlider = createSlider();
   const secondSlider = createSlider();

@@ -43,8 +43,8 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
     });
   }, []);
 
-  const fullSide = getLargestSquare(photoSize).side;
-  const photoPixelSize = FRAME_SIZE / area.side;
+  const maxSide = getLargestSquare(photoSize).side;
+  const pointsPerPixel = FRAME_SIZE / area.side;
   return (
     <View
       accessibilityLabel="Crop your photo"
@@ -57,14 +57,14 @@ export function SquareCropper({ uri, photoSize, area, onChange }: SquareCropperP
         style={[
           styles.photo,
           {
-            width: (photoSize.width * FRAME_SIZE) / fullSide,
-            height: (photoSize.height * FRAME_SIZE) / fullSide,
+            width: (photoSize.width * FRAME_SIZE) / maxSide,
+            height: (photoSize.height * FRAME_SIZE) / maxSide,
           },
           {
             transform: [
-              { translateX: -area.x * photoPixelSize },
-              { translateY: -area.y * photoPixelSize },
-              { scale: fullSide / area.side },
+              { translateX: -area.x * pointsPerPixel },
+              { translateY: -area.y * pointsPerPixel },
+              { scale: maxSide / area.side },
             ],
           },
         ]}

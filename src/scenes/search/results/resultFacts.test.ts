@@ -37,7 +37,7 @@ test.each<[description: string, facts: string, item: SearchResultItem]>([
 test('gives no facts about an item without a type', () =>
   expect(getRowFacts({ language: 'Tamil' })).toEqual([]));
 
-test('lists the cast of films only', () => {
+test('lists the cast for films, but not for series', () => {
   const casts = [{ cast: { name: 'Asha' } }, { character_name: 'A voice' }, { cast: { name: 'Ravi' } }];
   expect(formatMovieCast({ content_type: 'movie', casts })).toBe('Asha, Ravi');
   expect(formatMovieCast({ content_type: 'show', casts })).toBe('');

@@ -49,14 +49,14 @@ test.each<[condition: string, sendEvents: () => void]>([
   ],
   ['the recogniser keeps listening', () => speechHandlers.onResults(['raat pali'])],
   [
-    'the recogniser fails after some words',
+    'the recogniser fails after the phrase',
     () => {
       speechHandlers.onPartialResults(['raat pali']);
       speechHandlers.onError('offline');
       speechHandlers.onEnd();
     },
   ],
-])('searches once for the phrase and then closes, even if %s', async (_case, sendEvents) => {
+])('searches for the phrase once and closes, even if %s', async (_case, sendEvents) => {
   act(sendEvents);
   expect(voice.phrase).toBe('raat pali');
   expect(onPhrase).toHaveBeenCalledExactlyOnceWith('raat pali');

@@ -57,7 +57,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
 
   const startListening = useCallback(async () => {
     const isCurrent = attemptTracker.begin();
-    const whileCurrent =
+    const ifCurrent =
       <Args extends unknown[]>(handle: (...args: Args) => void) =>
       (...args: Args) => {
         if (isCurrent()) handle(...args);
@@ -88,16 +88,16 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     setIsOpen(true);
     setIsListening(true);
     speech.setHandlers({
-      onStart: whileCurrent(() => setIsListening(true)),
-      onPartialResults: whileCurrent(([partialPhrase]) => updatePhrase(partialPhrase)),
-      onResults: whileCurrent(([finalPhrase]) => {
+      onStart: ifCurrent(() => setIsListening(true)),
+      onPartialResults: ifCurrent(([partialPhrase]) => updatePhrase(partialPhrase)),
+      onResults: ifCurrent(([finalPhrase]) => {
         // iOS may send an empty result after the phrase.
         if (!finalPhrase && isSubmitted) return;
         updatePhrase(finalPhrase);
         if (!finalPhrase) return fail('silence');
         submitPhrase(finalPhrase);
       }),
-      onVolume: whileCurrent((volume) => {
+      onVolume: ifCurrent((volume) => {
         levels.raise(volume);
         if (volume >= 1 || hasSilenceTimer || lastQuery.spoken || platformName() !== 'ios') return;
         hasSilenceTimer = true;
@@ -105,8 +105,8 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
           if (!lastQuery.spoken) void speech.stop();
         }, SILENCE_TIMEOUT);
       }),
-      onError: whileCurrent(fail),
-      onEnd: whileCurrent(() => {
+      onError: ifCurrent(fail),
+      onEnd: ifCurrent(() => {
         setIsListening(false);
         if (isSubmitted) return;
         // The recogniser may fail after some words. Search for them, because the user already sees them.

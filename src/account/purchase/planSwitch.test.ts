@@ -5,13 +5,13 @@ import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import {
   findUpgrades,
-  getExchangeText,
+  getPlanSwitchText,
   findFreePacks,
   putPlansThatKeepServicesFirst,
   findSameRenewingPlan,
   findPlanToReplace,
   getAlreadySubscribedMessage,
-} from './planExchange';
+} from './planSwitch';
 
 const phone = vi.hoisted(() => ({ platform: 'android' as PlatformName }));
 vi.mock('@/platform/platformName', () => ({ platformName: () => phone.platform }));
@@ -52,51 +52,46 @@ const [MINI, PLUS, SPORTS, MAX] = [
 const FREE = createUserPlan('free', 0, 'ShortsTV');
 
 test.each<[upgrades: string, plans: string, UserSubscription[], PlatformName?]>([
-  ['plus, max', 'the cheapest plan', [MINI]],
-  ['plus, max', 'a plan that cost more than the upgrades cost now', [{ ...MINI, price: 1999 }]],
+  ['plus and max', 'the cheapest plan', [MINI]],
+  ['plus and max', 'the cheapest plan, bought before a price cut', [{ ...MINI, price: 1999 }]],
   [
-    'plus, max',
-    'a plan that cost more than the upgrades cost now, on an iPhone',
+    'plus and max',
+    'the cheapest plan, bought on an iPhone before a price cut',
     [{ ...MINI, price: 1999 }],
     'ios',
   ],
-  ['nothing', 'a plan with a service that no other plan has', [SPORTS]],
+  ['nothing', 'a plan with a service that no other plan includes', [SPORTS]],
   [
-    'plus, max',
+    'plus and max',
     'an expensive old plan with a discontinued service',
     [createUserPlan('old', 1999, 'ZEE5', 'Bioscoop')],
   ],
   ['max', 'an old plan with only a discontinued service', [createUserPlan('old', 999, 'Bioscoop')]],
   [
     'nothing',
-    'an old plan with a discontinued service and all services of the most expensive plan',
+    'an old plan with more services than the most expensive one',
     [createUserPlan('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
   ],
   ['nothing', 'the most expensive plan', [MAX]],
-  ['mini, plus, sports, max', 'the free pack', [FREE]],
-  ['nothing', 'two renewing plans that together have all services', [PLUS, SPORTS]],
+  ['mini, plus, sports and max', 'the free pack', [FREE]],
+  ['nothing', 'two plans that together have all services', [PLUS, SPORTS]],
   [
     'max',
-    "two plans, one of which won't renew, that together have all services",
+    "two plans that together have all services, but won't both renew",
     [PLUS, { ...SPORTS, status: 'non_renewing' }],
   ],
   ['max', "a plan, and an upgrade of it that won't renew", [MINI, { ...PLUS, status: 'non_renewing' }]],
-  [
-    'max',
-    'two plans on an iPhone, where a cheaper upgrade would only start once one of them ends',
-    [MINI, SPORTS],
-    'ios',
-  ],
+  ['max', 'two plans on an iPhone, where cheaper plans only start later', [MINI, SPORTS], 'ios'],
 ])('offers %s to a user with %s', (expectedUpgrades, _plans, userPlans, platform = 'android') => {
   phone.platform = platform;
   const upgrades = findUpgrades(PLANS_ON_SALE, userPlans).map(({ plan_code }) => plan_code);
-  expect(upgrades.join(', ') || 'nothing').toBe(expectedUpgrades);
+  expect(upgrades.join(', ').replace(/, (\w+)$/, ' and $1') || 'nothing').toBe(expectedUpgrades);
 });
 
 test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   ['max before sports', 'one plan', [MINI]],
-  ['sports before max', 'two plans, of which only the first ends', [MINI, PLUS]],
-  ['max before sports', 'two plans that both end, on an iPhone', [MINI, PLUS], 'ios'],
+  ['sports before max', 'two plans on Android, where only the first is replaced', [MINI, PLUS]],
+  ['max before sports', 'two plans on an iPhone, where both are replaced', [MINI, PLUS], 'ios'],
   [
     'max before sports',
     'an old plan with a discontinued service',
@@ -105,7 +100,7 @@ test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   ['sports before max', 'the free pack', [FREE]],
   ['sports before max', 'no plan', []],
 ])(
-  'begins with the plans that let users keep their services: %s for a user with %s',
+  "puts plans that keep the user's services first: %s for a user with %s",
   (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
     const plans = putPlansThatKeepServicesFirst([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
@@ -131,7 +126,7 @@ test.each([
   ],
   ['which services they will lose', /You will no longer have ZEE5, Dust and DocuBay\.$/, MAX, SPORTS_ON_SALE],
 ])('tells the user before a purchase %s', (_case, expectedText, currentPlan, newPlan) =>
-  expect(getExchangeText(currentPlan, newPlan)).toMatch(expectedText),
+  expect(getPlanSwitchText(currentPlan, newPlan)).toMatch(expectedText),
 );
 
 test.each<[string, PlatformName, string, UserSubscription[]]>([
@@ -155,7 +150,7 @@ test.each<[string, PlatformName, string, UserSubscription[]]>([
   ],
 ])('tells the user that a purchase replaces %s', (_case, platform, expectedText, userPlans) => {
   phone.platform = platform;
-  expect(getExchangeText(findPlanToReplace(userPlans, SPORTS_ON_SALE)!, SPORTS_ON_SALE)).toBe(expectedText);
+  expect(getPlanSwitchText(findPlanToReplace(userPlans, SPORTS_ON_SALE)!, SPORTS_ON_SALE)).toBe(expectedText);
 });
 
 const findFreePacksOn = (serviceName: string, userPlans: UserSubscription[]) =>
@@ -198,15 +193,15 @@ function getRefusalText(platform: PlatformName, userPlans: UserSubscription[], t
 }
 
 test.each<[string, PlatformName, UserSubscription[]]>([
-  ['the same plan, whose renewal has failed', 'android', [{ ...SPORTS, isOverdue: true }]],
-  ['the same plan, whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }]],
+  ['a sports plan whose renewal has failed', 'android', [{ ...SPORTS, isOverdue: true }]],
+  ['a sports plan whose renewal has failed', 'ios', [{ ...SPORTS, isOverdue: true }]],
   [
-    'the same plan for another term',
+    'a sports plan for another term',
     'android',
     [{ ...SPORTS, plan_code: 'sports-monthly', duration: '1 month' }],
   ],
   [
-    'an older plan of that name with fewer services',
+    'an older sports plan with fewer services',
     'android',
     [{ ...SPORTS, plan_code: 'in-6', providers: createServices('SonyLIV') }],
   ],
@@ -230,7 +225,7 @@ test.each<[string, PlatformName, UserSubscription]>([
   ['the same plan with the status "active"', 'ios', { ...SPORTS, status: 'active' }],
   ['the same plan under another code', 'android', { ...SPORTS, plan_code: 'in-7' }],
   [
-    'the same plan, but with its term in days',
+    'the same plan, whose term is given in days',
     'android',
     { ...SPORTS, plan_code: 'in-7', duration: '365 days' },
   ],
@@ -253,12 +248,10 @@ test.each<[string, PlatformName, string, UserSubscription[]]>([
 );
 
 test.each<[string, UserSubscription[]]>([
-  ['only that plan', [MAX]],
-  ['a cheaper plan as well', [MINI, MAX]],
-])(
-  "doesn't sell the sports plan on an iPhone until the user's more expensive plan ends: a user with %s",
-  (_case, userPlans) =>
-    expect(getRefusalText('ios', userPlans)).toBe("You're already Subscribed with this Number."),
+  ['a more expensive plan with other services', [MAX]],
+  ['a cheaper plan and a more expensive one', [MINI, MAX]],
+])("doesn't sell the sports plan on an iPhone to a user with %s", (_case, userPlans) =>
+  expect(getRefusalText('ios', userPlans)).toBe("You're already Subscribed with this Number."),
 );
 
 test('tells monthly and yearly plans apart even if their terms are unknown, as long as both are on sale', () => {

@@ -208,7 +208,7 @@ export function findUpgrades(
 export const joinWithAnd = (names: string[]) =>
   names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${names.at(-1)}` : names[0];
 
-export function getExchangeText(currentPlan: UserSubscription, newPlan: ComparablePlan): string {
+export function getPlanSwitchText(currentPlan: UserSubscription, newPlan: ComparablePlan): string {
   if (isSamePlan(currentPlan, newPlan)) {
     const expiryDate = getFormattedDateToDisplay(currentPlan.expiry, 'DD MMM YYYY');
     if (currentPlan.isOverdue) return `Your ${currentPlan.name} could not be renewed on ${expiryDate}.`;

@@ -75,7 +75,7 @@ export type RequestOptions = {
    * For callers that only need to know whether the request succeeded. The body needn't be JSON. But if it reports a
    * refusal, the request fails, even if the body also has content.
    */
-  needsNoContent?: boolean;
+  isContentOptional?: boolean;
 };
 
 /** Users should soon find out that a server hangs. Without a timeout, phones would wait much longer, or forever. */
@@ -112,8 +112,8 @@ async function checkIfServerDown(since: number): Promise<boolean> {
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
-    const healthCheck = plainRequest
-      .get(constUrls.healthCheck, { headers, needsNoContent: true })
+    const healthCheck = httpRequest
+      .get(constUrls.healthCheck, { headers, isContentOptional: true })
       .catch(logIfBug);
     lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasContentServerRespondedSince(now)) };
   }
@@ -123,7 +123,7 @@ async function checkIfServerDown(since: number): Promise<boolean> {
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
 async function send<Body>(method: Method, url: string, options: RequestOptions): Promise<HttpResponse<Body>> {
-  const { params, data, timeout = DEFAULT_TIMEOUT, needsNoContent = false } = options;
+  const { params, data, timeout = DEFAULT_TIMEOUT, isContentOptional = false } = options;
   const headers = new Headers(options.headers);
   if (data && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
 
@@ -157,7 +157,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const { body, isJsonOrEmpty } = parseJson(text);
   const effectiveStatus = getEffectiveStatus(response.status, body, {
     isGet: method === 'GET',
-    needsNoContent,
+    isContentOptional,
   });
   // The health check itself mustn't start another one.
   const mayBeOutage =
@@ -173,10 +173,10 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
 
   const result = { status, headers: Object.fromEntries(responseHeaders.entries()), data: body };
-  if (__DEV__ && response.ok && !isJsonOrEmpty && (status === UNAVAILABLE || !needsNoContent))
+  if (__DEV__ && response.ok && !isJsonOrEmpty && (status === UNAVAILABLE || !isContentOptional))
     warnAboutNonJson(text, method, url);
   if (status >= 400) throw new HttpError(`The server refused with ${status}`, result);
-  if (!isJsonOrEmpty && !needsNoContent)
+  if (!isJsonOrEmpty && !isContentOptional)
     throw new HttpError('The server answered something else than JSON', result);
   if (__DEV__) linkBodyToRequest(body, method, url);
   return result;
@@ -193,7 +193,7 @@ function parseJson(text: string): { body: any; isJsonOrEmpty: boolean } {
 }
 
 /** Sends requests to full URLs. Adds no headers except `Content-Type`. Failed requests reject with an `HttpError`. */
-export const plainRequest = {
+export const httpRequest = {
   get: <Body>(url: string, options: RequestOptions = {}) => send<Body>('GET', url, options),
   delete: <Body>(url: string, options: RequestOptions = {}) => send<Body>('DELETE', url, options),
   post: <Body>(url: string, data?: object, options: RequestOptions = {}) =>

@@ -9,13 +9,13 @@ const FILTER_KEY = 'pageValue';
 
 const read = (key: string) => storage.get(key).catch(fallbackTo(null));
 
-export async function readQuickFilterUse(): Promise<{ usedFilterCount: number; lastFilter: string }> {
+export async function readQuickFilterUsage(): Promise<{ usedFilterCount: number; lastFilter: string }> {
   const [count, filter] = await Promise.all([read(COUNT_KEY), read(FILTER_KEY)]);
   return { usedFilterCount: parseInt(count ?? '', 10) || 0, lastFilter: filter ?? 'All' };
 }
 
-export async function recordQuickFilterUse(filterName: string): Promise<void> {
-  const { usedFilterCount } = await readQuickFilterUse();
+export async function recordQuickFilterUsage(filterName: string): Promise<void> {
+  const { usedFilterCount } = await readQuickFilterUsage();
   await saveOnDevice([
     [COUNT_KEY, String(usedFilterCount + 1)],
     [FILTER_KEY, filterName],

@@ -4,9 +4,9 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-type TickBoxProps = { isTicked: boolean; isRound?: boolean };
+type CheckboxProps = { isTicked: boolean; isRound?: boolean };
 
-export const TickBox = ({ isTicked, isRound = false }: TickBoxProps) => (
+export const Checkbox = ({ isTicked, isRound = false }: CheckboxProps) => (
   <View style={[styles.box, isRound && styles.round, isTicked && styles.ticked]}>
     {isTicked && (
       <Image source={IMAGES.tick_icon} tintColor={color.black} contentFit="contain" style={styles.tick} />

@@ -4,7 +4,7 @@ import { useNavigationState, useRoute } from '@react-navigation/native';
 import type { LinearGradientProps } from 'expo-linear-gradient';
 import { useIsCovered } from '@/platform/browser/navigationScreens';
 
-export type SkeletonSweepProps = {
+export type ShimmerEffectProps = {
   /** The colours of the band, from left to right. */
   colors: LinearGradientProps['colors'];
 };
@@ -16,11 +16,11 @@ const CYCLE_DURATION = PAUSE_DURATION + 2550;
  * Moves a band of light across its parent, in a loop. The browser runs the animation without JavaScript, so a page full
  * of skeletons doesn't slow down loading.
  */
-export function SkeletonSweep({ colors }: SkeletonSweepProps) {
+export function ShimmerEffect({ colors }: ShimmerEffectProps) {
   const bandRef = useRef<View>(null);
   const isHidden = useIsPageHidden();
-  // Keeps all sweeps in sync, no matter when they start.
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- sweeps restart when their page is visible again
+  // Keeps all blocks in sync, no matter when they start to shimmer.
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- the shimmer restarts when its page is visible again
   const animationDelay = useMemo(() => `-${Math.round(performance.now()) % CYCLE_DURATION}ms`, [isHidden]);
   const backgroundImage = `linear-gradient(to right, ${colors.join(', ')})`;
   useLayoutEffect(() => {
@@ -30,7 +30,7 @@ export function SkeletonSweep({ colors }: SkeletonSweepProps) {
   return (
     <View
       ref={bandRef}
-      style={[styles.band, !isHidden && styles.sweep, { animationDelay, backgroundImage } as ViewStyle]}
+      style={[styles.band, !isHidden && styles.shimmer, { animationDelay, backgroundImage } as ViewStyle]}
     />
   );
 }
@@ -44,7 +44,7 @@ function useIsPageHidden() {
   return useIsCovered() || isOnHiddenTab;
 }
 
-const sweepAnimation = {
+const shimmerAnimation = {
   animationKeyframes: {
     [`0%, ${(100 * PAUSE_DURATION) / CYCLE_DURATION}%`]: { transform: 'translateX(-100%)' },
     '100%': { transform: 'translateX(100%)' },
@@ -54,4 +54,4 @@ const sweepAnimation = {
   animationTimingFunction: 'ease-in-out',
 } as ViewStyle;
 
-const styles = StyleSheet.create({ band: { flex: 1 }, sweep: sweepAnimation });
+const styles = StyleSheet.create({ band: { flex: 1 }, shimmer: shimmerAnimation });

@@ -5,7 +5,7 @@ import type { TitleRecord } from '@/constants/records';
 import { PosterGridPage } from './PosterGridPage';
 import type { GridPageProps } from './GridPage';
 
-type RowTitlesPageProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | 'tryAgain'> & {
+type SeeAllGridPageProps = Pick<GridPageProps<TitleRecord>, 'title' | 'status' | 'tryAgain'> & {
   titles: readonly TitleRecord[];
   section?: string;
   widgetName?: string;
@@ -18,7 +18,7 @@ function reportWatchlistAddition({ addedToWatchList }: TitleRecord): void {
 }
 
 /** The full list of titles in a Home row, on the same cards as in the row. */
-export function RowTitlesPage({ titles, section, widgetName, pageName, ...pageProps }: RowTitlesPageProps) {
+export function SeeAllGridPage({ titles, section, widgetName, pageName, ...pageProps }: SeeAllGridPageProps) {
   const renderTitle = useCallback(
     (title: TitleRecord, style: object) => (
       <RowTitleCard

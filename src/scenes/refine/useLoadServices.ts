@@ -11,7 +11,7 @@ import { store } from '@/store/store';
 import type { ProviderOption } from '@/store/types';
 
 /** Loads the services each time their pane opens. */
-export function useServicesLoad(pageName: string, pageService?: SelectedService) {
+export function useLoadServices(pageName: string, pageService?: SelectedService) {
   const [status, setStatus] = useState<'loading' | 'loaded' | 'empty' | 'failed'>('loading');
   const pageServiceName = pageService?.name;
 

@@ -5,74 +5,92 @@ import {
   isFinalFailure,
   getPageEntries,
   emptyIfNotFound,
-  plainRequest,
+  httpRequest,
   getRefusalMessage,
   getErrorStatus,
-} from './plainRequest';
+} from './httpRequest';
 
 afterEach(() => vi.unstubAllGlobals());
 
-const sendRequest = (status: number, needsNoContent: boolean) => {
+const sendRequest = (status: number, isContentOptional: boolean) => {
   vi.stubGlobal('fetch', async () => new Response('Done', { status }));
-  return plainRequest.post('https://api.example/delete', {}, { needsNoContent }).then(
+  return httpRequest.post('https://api.example/delete', {}, { isContentOptional }).then(
     () => 'done',
     () => 'failed',
   );
 };
 
 test.each([
-  ['accepts plain text if the caller needs no content', 200, true, 'done'],
-  ['rejects plain text if the caller needs content', 200, false, 'failed'],
+  ['accepts plain text if content is optional', 200, true, 'done'],
+  ['rejects plain text if content is required', 200, false, 'failed'],
   ['rejects a server error in plain text', 500, true, 'failed'],
-])('%s', async (_case, status, needsNoContent, outcome) => {
-  expect(await sendRequest(status, needsNoContent)).toBe(outcome);
+])('%s', async (_case, status, isContentOptional, outcome) => {
+  expect(await sendRequest(status, isContentOptional)).toBe(outcome);
 });
 
 const HTML_PAGE = '<!doctype html><title>Welcome</title>';
 
 test.each([
-  ['GET', 'title', HTML_PAGE, ['GET /title: no readable content. Expected: JSON. Received: a web page.']],
-  ['GET', 'plans', 'Done', ['GET /plans: no readable content. Expected: JSON. Received: plain text.']],
-  ['PUT', 'taste', HTML_PAGE, ['PUT /taste: no readable content. Expected: JSON. Received: a web page.']],
-  ['PUT', 'taste/new', 'Done', []],
-])('logs warnings about a response to %s %s with the body "%s": %j', async (method, path, body, warnings) => {
+  [
+    'warns about a web page instead of JSON',
+    'GET',
+    'title',
+    HTML_PAGE,
+    ['GET /title: no readable content. Expected: JSON. Received: a web page.'],
+  ],
+  [
+    'warns about plain text instead of JSON',
+    'GET',
+    'plans',
+    'Done',
+    ['GET /plans: no readable content. Expected: JSON. Received: plain text.'],
+  ],
+  [
+    'warns about a web page even if the caller needs no content',
+    'PUT',
+    'taste',
+    HTML_PAGE,
+    ['PUT /taste: no readable content. Expected: JSON. Received: a web page.'],
+  ],
+  ["doesn't warn about plain text if the caller needs no content", 'PUT', 'taste/new', 'Done', []],
+])('%s', async (_case, method, path, body, warnings) => {
   vi.stubGlobal('fetch', async () => new Response(body));
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const url = `https://api.example/${path}`;
   const request =
-    method === 'GET' ? plainRequest.get(url) : plainRequest.put(url, {}, { needsNoContent: true });
+    method === 'GET' ? httpRequest.get(url) : httpRequest.put(url, {}, { isContentOptional: true });
   await request.catch(() => {});
   expect(warn.mock.calls.flat()).toEqual(warnings);
   warn.mockRestore();
 });
 
 test.each([
-  ['{"message":"Sold out"}', 'Sold out'],
-  ['{"message":{"text":"Sold out"}}', 'Sold out'],
-  ['{"message":{"code":7}}', 'none'],
-  ['null', 'none'],
-  ['Bad gateway', 'none'],
-])('finds the message for the user in a refusal with body %s: %s', async (body, message) => {
+  ["finds the server's message in a refusal", '{"message":"Sold out"}', 'Sold out'],
+  ["finds the server's message in a nested record", '{"message":{"text":"Sold out"}}', 'Sold out'],
+  ['finds no message in a refusal with only an error code', '{"message":{"code":7}}', 'none'],
+  ['finds no message in a refusal with the body null', 'null', 'none'],
+  ['finds no message in a refusal in plain text', 'Bad gateway', 'none'],
+])('%s', async (_case, body, message) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));
-  const refusalMessage = await plainRequest.post('https://api.example/order').catch(getRefusalMessage);
+  const refusalMessage = await httpRequest.post('https://api.example/order').catch(getRefusalMessage);
   expect(refusalMessage ?? 'none').toBe(message);
 });
 
 test.each([
-  ['returns an empty record for a 404', 404, '', {}],
-  ['returns an empty record for null', 200, 'null', {}],
-  ['returns the content of a success', 200, '{"result":[1]}', { result: [1] }],
+  ['returns an empty record after status 404', 404, '', {}],
+  ['returns an empty record if the response is null', 200, 'null', {}],
+  ['returns the data of a successful response', 200, '{"result":[1]}', { result: [1] }],
   ['fails after a server error', 500, '', 500],
-])('a request that may find nothing %s', async (_case, status, body, expected) => {
+])('a request for optional data %s', async (_case, status, body, expected) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status }));
-  const response = emptyIfNotFound(plainRequest.post('https://api.example/search'));
+  const response = emptyIfNotFound(httpRequest.post('https://api.example/search'));
   expect(await response.then(({ data }) => data, getErrorStatus)).toEqual(expected);
 });
 
 test.each([
-  ['is empty if it is a later page', 3, []],
-  ['is a failure if it is the first page', undefined, undefined],
-])('a page without a list of entries %s', (_case, page, list) => {
+  ['treats a later page without a list as empty', 3, []],
+  ['treats a first page without a list as a failure', undefined, undefined],
+])('%s', (_case, page, list) => {
   expect(getPageEntries(undefined, page)).toEqual(list);
 });
 
@@ -84,7 +102,7 @@ test.each([
   [503, 'may be temporary', false],
 ])('a failure with status %i %s', async (status, _meaning, isFinal) => {
   vi.stubGlobal('fetch', async () => new Response('', { status }));
-  expect(await plainRequest.post('https://api.example/login').catch(isFinalFailure)).toBe(isFinal);
+  expect(await httpRequest.post('https://api.example/login').catch(isFinalFailure)).toBe(isFinal);
 });
 
 describe('with a slow or busy server', () => {
@@ -97,12 +115,12 @@ describe('with a slow or busy server', () => {
   /** Resolves with the seconds until the request timed out, or with its response. */
   const getTimeoutOrResponse = async () => {
     const start = Date.now();
-    const end = plainRequest.get('https://api.example/order').catch(() => (Date.now() - start) / 1000);
+    const end = httpRequest.get('https://api.example/order').catch(() => (Date.now() - start) / 1000);
     await vi.advanceTimersByTimeAsync(100_000);
     return end;
   };
 
-  test('after a timeout, gives requests 60 seconds instead of 10, until the server responds quickly', async () => {
+  test('extends the timeout from 10 to 60 seconds until the server responds quickly again', async () => {
     const stubHangingServer = () =>
       vi.stubGlobal('fetch', (_url: string, { signal }: RequestInit) => rejectWhenAborted(signal!));
     stubHangingServer();
@@ -116,13 +134,13 @@ describe('with a slow or busy server', () => {
   const requestFromBusyServer = async (retryAfter: string) => {
     const headers = { 'Retry-After': retryAfter, Date: 'Wed, 30 Dec 2026 12:00:00 GMT' };
     vi.stubGlobal('fetch', async () => new Response('', { status: 429, headers }));
-    await plainRequest.get('/busy').catch(() => {});
+    await httpRequest.get('/busy').catch(() => {});
   };
 
   test.each([
     ['a number of seconds', '120'],
-    ["a time by the server's clock", 'Wed, 30 Dec 2026 12:02:00 GMT'],
-  ])('reads the delay before a retry from %s', async (_case, retryAfter) => {
+    ["a date, using the server's clock", 'Wed, 30 Dec 2026 12:02:00 GMT'],
+  ])('reads the retry delay from %s', async (_case, retryAfter) => {
     await requestFromBusyServer(retryAfter);
     expect(getRemainingRetryAfter()).toBe(120_000);
   });
@@ -130,7 +148,7 @@ describe('with a slow or busy server', () => {
   test('no longer delays retries after a success', async () => {
     await requestFromBusyServer('120');
     vi.stubGlobal('fetch', async () => new Response('{}'));
-    await plainRequest.get('/healthy');
+    await httpRequest.get('/healthy');
     expect(getRemainingRetryAfter()).toBe(0);
   });
 
@@ -147,11 +165,11 @@ describe('with a slow or busy server', () => {
   });
 });
 
-test("logs a bug, not a lost connection, if a request can't be built", async () => {
+test("logs a request that can't be built as a bug, not as a lost connection", async () => {
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const body: { self?: object } = {};
   body.self = body;
-  expect(await plainRequest.post('https://api.example/order', body).catch(getErrorStatus)).toBeUndefined();
+  expect(await httpRequest.post('https://api.example/order', body).catch(getErrorStatus)).toBeUndefined();
   expect(logError).toHaveBeenCalledWith(expect.any(TypeError));
   logError.mockRestore();
 });
@@ -159,7 +177,7 @@ test("logs a bug, not a lost connection, if a request can't be built", async () 
 test('treats the content server as down after 20 errors with status 200, until it sends content', async () => {
   const checkIfDownAfter = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
-    await plainRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
+    await httpRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
     return isContentServerDown();
   };
   for (let count = 1; count < 20; count += 1)
