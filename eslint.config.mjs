@@ -65,7 +65,7 @@ export default tseslint.config(
     rules: {
       'no-restricted-syntax': [
         'error',
-        // Reject handlers that ignore the error, because it may come from a bug.
+        // Forbid handlers that ignore the error, because it may come from a bug.
         ...[
           'CatchClause[param=null]',
           'CallExpression[callee.property.name="catch"][arguments.0.params.length=0]',

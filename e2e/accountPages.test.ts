@@ -435,7 +435,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTapCount = 0, expected
     await server.control('PUT', `people/${USER_ID}`, { consent: savedConsent });
     const params = JSON.stringify({ plansData: findPlan('strimzo_plus') });
     await page.goto(`/?page=PersonalDetails&json=${encodeURIComponent(params)}`);
-    /** Opens another purchase, as a link in a message can, and closes it. Each purchase has its own checkbox. */
+    /** Opens and closes another purchase. The two checkboxes must not affect each other. */
     const visitOtherPurchase = async () => {
       await page.evaluate(() => window.openPage?.('PersonalDetails'));
       await expect(page.getByRole('checkbox').filter({ visible: true })).toBeChecked();

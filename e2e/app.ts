@@ -142,7 +142,7 @@ export const test = base.extend<Fixtures>({
     if (!webRoot) throw new Error('The pages of e2e/pages could not be built; the reason is above.');
     const undocumentedRequests = new Set<string>();
     const onRequest = (request: ReceivedRequest) => {
-      // Requests without a browser's user agent come from the tests themselves.
+      // Skip the tests' own requests, which have no browser user agent.
       const undocumentedParts =
         request.headers['user-agent']?.includes('Mozilla') && describeUndocumentedParts(request);
       if (undocumentedParts) undocumentedRequests.add(undocumentedParts);
@@ -263,8 +263,8 @@ export const startWithLink = (page: Page, link: string, extraQuery = '') =>
 export const pressBackKey = (device: RunOnDevice) => device((phone) => phone.backKey.press());
 
 /**
- * Puts the app in the background, and returns to it with the clock set this many hours ahead of the real time. To let
- * another day pass after 24 hours, pass 48.
+ * Puts the app in the background, and returns to it with the clock set this many hours ahead of the real time. Repeated
+ * calls don't add up.
  */
 export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
   await device((phone) => phone.app.toBackground());

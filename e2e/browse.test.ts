@@ -207,7 +207,6 @@ test('offers to retry a service that fails to load', async ({ page, server, cons
   clearConsoleErrors(consoleErrors);
 });
 
-/** Appears together with the row's titles. */
 const seeAllButton = (page: Page, row: string) =>
   text(page, row).locator(`xpath=ancestor::*[.="${row}See All"][1]`).getByRole('button', { name: 'See All' });
 

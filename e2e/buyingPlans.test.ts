@@ -28,7 +28,7 @@ import {
 import { heading, tab, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
-// payments.test.ts has more payments that go wrong.
+// For interrupted or refused payments, see payments.test.ts.
 
 test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page, server, device }) => {
   await signIn(page, server);

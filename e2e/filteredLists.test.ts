@@ -21,7 +21,7 @@ const joinGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
-/** Home's rows call the same endpoint with other limits, and `checkListOnce` calls it with an `x-test` header. */
+/** Ignores Home's rows, which use other limits, and `checkListOnce`, which adds an `x-test` header. */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
   const requests = (await server.getRequests(FEED_PATH)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
@@ -473,7 +473,7 @@ test('keeps "Upcoming" selected for all services when the user clears the filter
     .poll(async () => (await server.getRequests(MOVIES_PATH)).at(-1)?.query)
     .toEqual({ limit: '10', provider: 'Lumora', content_type: 'movie', release_status: 'upcoming' });
 
-  // "Upcoming" applies to all services, so the bar shows it until the user removes it there.
+  // "Upcoming" applies to all services, so its pill also appears for ZEE5.
   await button(page, 'Back').click();
   await button(page, 'ZEE5').first().click();
   await expect(pill(page, 'Upcoming')).toHaveAttribute('aria-selected', 'true');

@@ -598,7 +598,7 @@ test('offers an update after the user changes genres on another device', async (
   ]);
   await expect(forYouFeed(page).getByLabel('Back to top')).toHaveCount(0);
 
-  // A filter also loads new titles, so there is nothing left to offer.
+  // Choosing a filter also loads new titles, so the offer to update disappears.
   await page.mouse.wheel(0, 1200);
   await page.waitForTimeout(SCROLL_TIME);
   await chooseGenreOnTablet(server, 'Drama');

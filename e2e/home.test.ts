@@ -400,7 +400,7 @@ test('retries a failed row as soon as the user returns from another tab', async 
   await openHome(page);
   const countRequests = async () =>
     (await server.getRequests(RANKING_PATH)).filter(({ query }) => query.section === 'Trending').length;
-  // The next automatic retry is at least 12 seconds away.
+  // The row must load before the next automatic retry, which is at least 12 seconds away.
   await expect.poll(countRequests).toBe(3);
   await outage.undo();
   await page.getByRole('tab', { name: 'For You' }).click();

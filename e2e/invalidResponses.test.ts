@@ -5,7 +5,7 @@ import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const createTabOpener = (name: string) => (page: Page) => tab(page, name).click();
 const openHomeTab = createTabOpener('Home');
-/** Makes the app check whether Home is outdated. On the first launch, it has no older data to check. */
+/** Makes the app check whether its data for Home is outdated. At the first launch, it has none yet. */
 const returnToHome = async (page: Page) => {
   await openHomeTab(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();

@@ -33,7 +33,7 @@ async function getRatings(server: SampleServer): Promise<Rating[]> {
   return events.filter(({ event }) => /_(like|dislike|skip)$/.test(event));
 }
 
-/** Opens a page with its clock paused. Otherwise, the page could move on before a busy machine has checked it. */
+/** Opens a page with its clock paused, so that it can't move on before the test has checked it. */
 async function openWithPausedClock(page: Page, url: string, expectedText: string) {
   const now = Date.now();
   await page.clock.install({ time: now });

@@ -24,7 +24,7 @@ const openFilm = (page: Page, extraQuery?: string) =>
 const openMatch = (page: Page, extraQuery?: string) =>
   openPage(page, `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name, extraQuery);
 
-/** Titles that no plan can play at the moment, and what their pages show instead of a play or subscribe button. */
+/** Titles that no plan lets users watch, and what their pages show instead of a play or subscribe button. */
 const UNPLAYABLE_TITLES = [
   [filmWithoutPartnerId, 'Where to Watch'],
   [filmInCinemas, / to go$/],
@@ -70,7 +70,7 @@ test("treats a series as released even if its next season isn't out yet", async 
   await expect(text(page, /^Releasing on /)).toBeVisible();
   await expect(button(page, /^Subscribe to Watch.*2 packs/)).toBeVisible();
 
-  // In lists, some servers omit the episodes and the dates from which services have the title.
+  // In lists, some servers omit the episodes and `available_from`.
   const where_to_watch = series.where_to_watch.map((watchOption: object) => ({
     ...watchOption,
     available_from: undefined,

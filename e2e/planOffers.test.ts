@@ -119,7 +119,7 @@ test('says on every plan whether it includes the film that the user wants to wat
   await buttonMatching(page, /^Max Pack/).click();
   await expectPlanCoverage(page, 'Max Pack', `includes ${filmName}`);
 
-  // Plans that a link has opened also say whether they include the film.
+  // Plans opened by a link also say whether they include the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
   await expectPlanCoverage(page, 'Plus Pack', `doesn’t include ${filmName}`);
   await buttonMatching(page, 'View All Plans').click();
@@ -154,7 +154,7 @@ for (const platform of ['android', 'ios'])
     await signIn(page, server, { plan: 'strimzo_mini' });
     await startWithLink(page, 'strimzo://mysubscription/', `&platform=${platform}`);
     await expect(text(page, '₹799 per month')).toBeVisible();
-    // On iPhones, "Upgrade Now" leads from here to the App Store, so both upgrades must already say that they renew.
+    // On iPhones, "Upgrade Now" skips the plan's own page, so the renewal note must already be here.
     await expect(renewalNote).toHaveCount(platform === 'ios' ? 2 : 0);
     await buttonMatching(page, 'View All Plans').click();
     await expect(buttonMatching(page, /^Stadium Pack.*999 per yr/)).toBeVisible();

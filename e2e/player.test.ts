@@ -575,7 +575,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(() => device((phone) => phone.cast.played.at(-1)?.startTime)).toBeCloseTo(30, 0);
 
   await server.clearRequests();
-  // The app ignores the TV's position until the TV has finished seeking. It saves the position minus five seconds.
+  // The app ignores the TV's position until the TV has finished seeking.
   const reportTvPosition = async () => {
     await device((phone) => phone.cast.progress(50, 60));
     return getPosition(page);
@@ -583,6 +583,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(reportTvPosition).toBe(50);
   await pressBackKey(device);
   await expect.poll(() => device((phone) => phone.orientation.locked())).toBe('portrait');
+  // The app saves the position minus five seconds.
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 

@@ -368,7 +368,7 @@ for (const { pageName, link, path, section, genre } of [
     await page.mouse.move(180, 500);
     await expect(async () => {
       await page.mouse.wheel(0, 1500);
-      // The row's own request has no page number.
+      // Skip the row's own request, which has no page number.
       const pageRequests = (await server.getRequests()).filter(
         ({ query }) => query.section === section && query.page,
       );

@@ -60,7 +60,7 @@ export async function signIn(
   { plan, daysLeft, status, ...login }: PlanOptions & LoginOptions = {},
 ) {
   if (plan) await setUserPlan(server, { plan, daysLeft, status });
-  // Some launch links open other pages for subscribers, possibly before the server has returned the plan.
+  // Save `hasPlan`, too, because some launch links depend on it before the server returns the plan.
   await presetStorage(page, createSignedInStorage({ ...login, hasPlan: !!plan && !status }));
 }
 

@@ -20,7 +20,7 @@ const getSavedLanguages = (page: Page) =>
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** Expects For You to request titles in these languages. The row of services sends other requests to this path. */
+/** Expects For You to request titles in these languages, among requests from the row of services. */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () =>

@@ -320,7 +320,7 @@ test.describe('with an existing account', () => {
     await signInWithPassword(page, server);
     await chooseOnOtherDevice('Comedy');
     await page.goto('/');
-    // Home checks whether the user has preferences. Then For You saves them.
+    // For You only saves preferences if the user is onboarded, which Home checks first.
     await page.evaluate(() => localStorage.removeItem('ISONBOARDED'));
     await tab(page, 'Home').click();
     await expect.poll(() => page.evaluate(() => localStorage.ISONBOARDED)).toBe('true');

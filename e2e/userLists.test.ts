@@ -115,7 +115,7 @@ test('keeps the last row visible if the list gets shorter while that row is bein
 }) => {
   await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
-  // Don't measure the last row until the list is shorter. The callback that measures it checks `isConnected`.
+  // Delay measuring the last row until the list is shorter. The callback for this is recognisable by `isConnected`.
   await rows.last().evaluate((row) => {
     const originalSetTimeout = window.setTimeout;
     const isListShorter = () => document.body.innerText.includes('1 Title\n');

@@ -43,7 +43,7 @@ export function startApp(device: Device) {
   let lastChangeTime = 0;
   const pendingRequests = new Set<{ url: string }>();
 
-  /** Records the errors of a call into the app, and ignores calls after the app has ended. */
+  /** Wraps a call into the app: records its errors, and skips it once the app has ended. */
   const guard =
     <Args extends unknown[]>(call: (...args: Args) => unknown) =>
     (...args: Args): void => {
@@ -202,7 +202,7 @@ export function startApp(device: Device) {
         screen: { ...WINDOW, ...sizes.screen },
       }),
     pressBackKey: () => emit('hardwareBackPress'),
-    /** Android may close the window, but not the app, and later open a new window for the running JavaScript. */
+    /** Android may close the window while the app keeps running, and later open a new one. */
     closeWindow: async (windowId = newestWindowId) => {
       guard(appContext.RN$stopSurface)(windowId);
       await waitFor(() => expect(views.getViewsIn(windowId)).toHaveLength(0));

@@ -32,13 +32,13 @@ export function runCommand(command, args, env = {}, onOutput = () => {}) {
   });
 }
 
-/** Runs a tool of the project's own packages, such as `runTool('expo/bin/cli', ['export'])`. */
+/** Runs a tool from node_modules, such as `runTool('expo/bin/cli', ['export'])`. */
 export const runTool = (script, args, env, onOutput) =>
   runCommand(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env, onOutput);
 
 /**
- * Runs npm. If npm started this program, runs the same npm directly with Node.js, because Windows can't spawn `npm`,
- * which is a shell script there.
+ * Runs npm. On Windows, `npm` is a shell script, which Node.js can't spawn. So if npm started this program, this runs
+ * npm's JavaScript file instead.
  */
 export function runNpm(args) {
   const npmPath = process.env.npm_execpath ?? '';

@@ -37,8 +37,8 @@ function listFiles(path) {
 }
 
 /**
- * Returns the environment variables that can change the build. Those that `npm test` copies from .env can't, unless
- * they override the values of another .env file.
+ * Returns the environment variables that can change the build. Those that `npm test` copies from .env only matter if
+ * there is another .env file, because they override its values.
  */
 function getExtraSettings() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));

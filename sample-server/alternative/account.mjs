@@ -14,8 +14,7 @@ const addRefusalStatus = async ({ body }, next) => {
 };
 
 /**
- * Sends refusals with an error status, and removes the `data` that the normal server wraps around them when guests with
- * a plan sign in with a code.
+ * Sends refusals with an error status, and without the `data` object that the normal server wraps around some of them.
  */
 const unwrapRefusal = async (request, next) => {
   const response = await next();

@@ -82,7 +82,7 @@ const PICTURE_DRAWERS = {
     return drawIfFound(findBySlug(people, personKey), (person) => drawPhoto(person, Number(number)));
   },
   logos: (key) => drawIfFound(findBySlug(services, key), drawServiceLogo),
-  // The app contains the file names of some service icons, such as "zee5icon-749.jpg".
+  // Service icons, whose file names are hard-coded in the app: "zee5icon-749.jpg".
   images(key) {
     const serviceKey = key.split('icon')[0];
     const service =

@@ -90,7 +90,7 @@ function getForYouTitles({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similarTitles = findSimilarTitles(query.strimzo_id, state);
-    // Requests for the full list have no `limit`. That list darkens the bottom of its posters, where the name would be.
+    // Requests without a `limit` are for the full list. It darkens the bottom of its posters, so remove the text there.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
       : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });

@@ -4,7 +4,7 @@ import { ssoApi } from '@/api/signOnClient';
 import { actions } from '@/context-store/actions';
 
 type SsoState = {
-  /** Whether the account pages show a loader. The end of any flow hides it. */
+  /** Whether the account pages show a loader. Each flow shows it at the start, and hides it at the end. */
   loading: boolean;
   /** The page to open when the user closes the sign-in pages. If it's empty, the close button goes back instead. */
   navigateTo?: string;

@@ -182,7 +182,7 @@ function startFakeClock() {
   onTestFinished(() => void vi.useRealTimers());
 }
 
-/** After a plan expires, the app waits for a random time before it requests the plans: 0 is none, and 1 the longest. */
+/** Sets the random delay before the app refreshes an expired plan, from 0 (none) to 1 (the longest). */
 function setDelayAfterExpiry(share: number) {
   const random = vi.spyOn(Math, 'random').mockReturnValue(share);
   onTestFinished(() => random.mockRestore());

@@ -20,7 +20,7 @@ type EngagementEventBody = {
 
 type CountResponse = { engagement_events_counts?: number };
 
-/** The counts that the app reports to the analytics services as milestones, and how the names of these events end. */
+/** The counts that the app reports to the analytics services, and the suffixes of the event names. */
 const MILESTONES = new Map<unknown, string>([
   [2, 'click_more_than_1'],
   [4, 'click_more_than_3'],

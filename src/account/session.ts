@@ -35,9 +35,8 @@ function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof sen
 }
 
 /**
- * Returns whether the account may be new. To find out, reports the sign-in, because the response says whether the user
- * has saved any preferences. Also returns true if the server refuses the report or doesn't say, but false if the server
- * is busy, down or can't be reached.
+ * Reports the sign-in, and returns whether the account may be new. It may be, unless the response says that the user
+ * has saved preferences. Returns false if the server is busy, down or can't be reached.
  */
 export async function checkIfAccountMayBeNew(): Promise<boolean> {
   const session = { clientId: getSignedInUserId(), token: await authStorage.getAuthToken() };

@@ -285,7 +285,7 @@ export const corvidApi = {
   // Support pages
   getSupportPages: getWithQuery('/v2.1/mobile/footer', record({ results: listOf(recordOf(text)) })),
 
-  // No code in the app calls these functions. Other modules send some of the same requests.
+  // No code in the app calls these functions.
   fetchRecommendations: post('v3/mobile/recommend/api/v3.1/mobile/re/v2.10/filter/movies'),
   getFilteredRecommendations: post('v3/mobile/recommend/v2.5/filter/movies'),
   getMoviesMatchScoreAPI: post('v3/mobile/recommend/v1/filter/movies'),

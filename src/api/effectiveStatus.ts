@@ -15,7 +15,8 @@ const NOT_FOUND = 404;
  *
  *   a title, search or list     not found
  *   lists that are never empty  temporarily unavailable (widgets, rankings and the plans on sale)
- *   titles already loaded       kept: the user's own, and For You unless the languages have changed
+ *   refreshing a user's list    the titles stay, unless the response has an `error_message` header
+ *   refreshing For You          the titles stay, unless the languages have changed
  *   the user's plans            none, unless a plan has paid time left
  *   the user's preferences      none, unless the response to a sign-in report says otherwise
  *   watch progress              none, but the server's record isn't overwritten

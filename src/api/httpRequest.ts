@@ -105,7 +105,7 @@ let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
 
 /**
  * If a server that is down sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`. The server is up if
- * it has sent any other response since, or can at least list a genre.
+ * it has sent any other response since, or passes the health check.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
   if (hasContentServerRespondedSince(since)) return false;
@@ -237,8 +237,8 @@ export async function emptyIfNotFound<Body>(
 }
 
 /**
- * Returns the response, for `shape` to parse. If the shape can create an empty body, "not found" resolves with that. If
- * a list is never empty, an `AMBIGUOUS_REFUSAL` must mean that the server has failed, so this rejects.
+ * Returns the response, for `shape` to parse. "Not found" becomes the shape's empty body, if it has one. But for a list
+ * that is never empty, an `AMBIGUOUS_REFUSAL` means that the server has failed, so this rejects.
  */
 export async function resolveResponse(
   shape: Shape<unknown>,

@@ -52,8 +52,8 @@ function findRefusal(error: HttpError, { refusesWith500 }: Endpoint): HttpRespon
 }
 
 /**
- * Sends a request to the sign-on server. The body includes the exact text that is signed, because the server couldn't
- * reproduce the same JSON character by character.
+ * Sends a request to the sign-on server. The body also contains the signed text, because the server can't recreate it
+ * exactly from the other fields.
  */
 async function callSsoApi(
   endpoint: Endpoint,

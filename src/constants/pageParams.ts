@@ -102,7 +102,7 @@ export type PersonPageParams = DeepLinkParams & {
   item?: PersonRecord;
 };
 
-/** A list to show in full, as a grid. Links don't pass it, and identify the list by their other parameters. */
+/** A list to show in full, as a grid. Links use other parameters to identify it. */
 export type SeeAllList = {
   section_title?: string;
   section?: string;
@@ -194,7 +194,7 @@ export type OneTimeCodeParams = {
   /** "PersonalDetails" while buying a plan. */
   source?: string;
 
-  // For buyers, and for guests who want alerts ("EnterNoPage")
+  // Buying a plan, or turning on WhatsApp alerts as a guest ("EnterNoPage")
   isSubscriptionFlow?: boolean;
   /** Whether the number already has an account. */
   registered?: boolean;

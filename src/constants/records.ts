@@ -468,15 +468,15 @@ export const paymentRecord = record({
   termBefore: text,
   /** The code of the plan that the buyer agreed to give up. */
   givesUp: text,
-  /** A plan bought after this payment began. It's replaced, too, so the app must tell the user what they lose. */
+  /** A plan that the buyer has bought since, and loses if this payment succeeds. */
   alsoEnds: userSubscriptionRecord,
   /** Paid by a guest, so the plan belongs to their guest account. */
   isGuests: flag,
   /** The ID of the guest account. It's kept here because `clientId` changes when the user signs in. */
   guestId: text,
   /**
-   * The subscription ID of the plan that the guest got, or "" if unknown. The payment stays on the phone for the
-   * account that signs in next.
+   * The subscription ID of the plan that the guest got, or "" if unknown. The payment is kept, so that the plan
+   * can move to the account that signs in next.
    */
   guestsPlan: text,
   /**
@@ -484,7 +484,7 @@ export const paymentRecord = record({
    * app only tries again if either changes, or if the user tries to buy the guest's plan.
    */
   declinedBy: text,
-  /** If `declinedBy` is set, says who refused to move the plan: the server if true, otherwise the user. */
+  /** Whether `declinedBy` is set because the server refused to move the plan. */
   isRefused: flag,
 });
 export type PaymentRecord = ValueOf<typeof paymentRecord>;

@@ -38,8 +38,8 @@ export const storeFirstLikeDislikeClick = createSaver(LIKE_DISLIKE_CLICK_KEY);
 export const storeAutoRefreshTime = createSaver(FOR_YOU_REFRESH_KEY);
 
 /**
- * Returns whether For You is due for a refresh: 15 minutes after the saved time or, if midnight has passed since then,
- * after 5 hours. Saves the current time if there is none yet.
+ * Returns whether For You is due for a refresh. It's due 15 minutes after the saved time, or 5 hours if midnight is in
+ * between. Saves the current time if there is none yet.
  */
 export async function checkIf15MinTime(now = new Date()): Promise<boolean> {
   const savedText = await storage.get(FOR_YOU_REFRESH_KEY).catch(fallbackTo(''));

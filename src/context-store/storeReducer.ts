@@ -48,7 +48,7 @@ const userTitleCases = {
   /** Updates the flags after one of the user's lists has loaded: another device may have added or removed titles. */
   MARK_TITLES: setFlagsFromUserLists,
   CLEAR_USER_TITLES: (state) => {
-    // Dislikes have no list, so `setFlagsFromUserLists` only clears the other flags.
+    // `setFlagsFromUserLists` doesn't clear dislikes, because there is no list of them.
     for (const title of getTitlesIn(state, TITLE_LISTS)) title.disliked = false;
     const { watchlist, recommendations } = initialStoreState;
     const { userFirstLikeOrDislikeClick } = state.recommendations;

@@ -49,8 +49,8 @@ export type ListRequest = {
   taste: Record<string, unknown>;
   sort: Pick<RefinePage, 'sortIndex' | 'sortType'>;
   /**
-   * `userId` and `plan` are only set if the response depends on them. `plan` is also undefined while the user's plan
-   * hasn't loaded.
+   * `userId` and `plan` are only set if the response depends on them. `plan` is also undefined until the user's plan
+   * has loaded.
    */
   userId?: string;
   plan?: string;

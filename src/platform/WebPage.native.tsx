@@ -25,7 +25,7 @@ export function WebPage({ url, style, shouldPauseMedia, onLoadStart, onLoad }: W
     <WebView
       ref={webViewRef}
       source={{ uri: url }}
-      // By default, the web view opens links that it doesn't load itself in other apps.
+      // Otherwise, blocked links would open in other apps.
       originWhitelist={ALL_ORIGINS}
       onShouldStartLoadWithRequest={isAllowedRequest}
       style={style}

@@ -31,7 +31,7 @@ export const config = {
   WEB_APP_BASE_URL_SUBS: resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_APP_BASE_URL_SUBS),
   WEB_SITE_ROOT: `${resolveBaseUrl(process.env.EXPO_PUBLIC_WEB_SITE_ROOT)}/`,
   WEB_SITE_DOMAIN: process.env.EXPO_PUBLIC_WEB_SITE_DOMAIN ?? '',
-  /** Empty if there is no staging site, in which case no link is treated as a staging link. */
+  /** Empty if there is no staging site. */
   STAGING_WEB_SITE_URL: process.env.EXPO_PUBLIC_STAGING_WEB_SITE_URL ?? '',
 
   PLAY_STORE_URL: resolveUrl(process.env.EXPO_PUBLIC_PLAY_STORE_URL),

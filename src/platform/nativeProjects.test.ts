@@ -12,7 +12,7 @@ const env = { ...process.env, ...QUIET_EXPO_ENV };
 // Generating the native projects takes minutes on a busy machine.
 vi.setConfig({ testTimeout: 600_000 });
 
-/** An XML element. `$` holds its attributes. */
+/** A `<uses-permission>` element of the Android manifest. `$` holds its attributes. */
 type Permission = { $: Record<string, string> };
 
 /** Returns the components that Android starts for push notifications from Firebase. New versions may rename them. */
@@ -183,7 +183,7 @@ test("refuses to generate projects if a patch isn't applied", () => {
   const appFolder = copyApp();
   const [file] = readdirSync('patches');
   const patch = readFileSync(join('patches', file), 'utf8');
-  // With another line in the patch, the package looks as if the patch hadn't been applied.
+  // Change a line of the patch, so that it no longer matches the installed package.
   writeFileSync(join(appFolder, 'patches', file), patch.replace(/^\+(?!\+).*/m, '+another line'));
   expect(generateProjects(appFolder)).toEqual({
     hasSucceeded: false,

@@ -28,7 +28,7 @@ import { isOffline } from './whenConnected';
 // To send a request only once, but not while offline, use `whenConnected`.
 
 const MIN_RETRY_DELAY = 3000;
-/** The server may ask for a longer delay. Paid plans have to be available again soon after an outage. */
+/** Short enough for paid plans to work again soon after an outage. The server may ask for a longer delay. */
 const MAX_RETRY_DELAY = 50_000;
 /** There are often several reasons to retry at once. The app waits this long, and then retries once for all of them. */
 const DEBOUNCE_DELAY = 100;

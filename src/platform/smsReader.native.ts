@@ -10,7 +10,7 @@ export const start: typeof BrowserVersion.start = (listener) => {
   if (IS_ANDROID)
     callSdk(() => {
       const subscription = addListener((text) => {
-        // Each `getOtp` call reads one message, for up to five minutes. The SDK reports a timeout as a message, too.
+        // Each `getOtp` call waits up to five minutes for one message. The SDK reports a timeout as a message, too.
         callSdk(getOtp);
         if (text !== 'Timeout Error.') listener(text);
       });

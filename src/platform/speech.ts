@@ -174,7 +174,7 @@ function showSpeechInput() {
   });
   form.append(input, createHtmlElement('button', { textContent: 'Say' }));
   mountOverApp(form);
-  // A page that is still sliding in takes the focus when it arrives, so take it back once.
+  // A page takes the focus when it has finished sliding in. If that happens now, focus the input again.
   input.addEventListener('blur', () => setTimeout(() => input.focus()), { once: true });
   input.focus();
   closeSpeechInput = () => form.remove();

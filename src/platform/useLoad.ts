@@ -3,7 +3,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { reuseIfEqual } from '@/utils/values';
 import { retryUntilLoaded, onRetryOpportunity, type OnPageReturn } from './retry';
 
-/** Stays the same during automatic retries, so that they show no loader. */
+/** During automatic retries, `useLoad` returns "failed", so that no loader appears. */
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
 /** Returns a function that calls its listener each time the user returns to this component's page. */
@@ -75,6 +75,6 @@ export function useLoad(
 export function useAutoRetry(tryAgain: () => void): void {
   const onPageReturn = useOnPageReturn();
   const retry = useEffectEvent(tryAgain);
-  // If the whole page reloads for the same reason, this component unmounts before `retry` is called.
+  // A page that reloads by itself unmounts this component first, so nothing loads twice.
   useEffect(() => onRetryOpportunity(() => retry(), onPageReturn), [onPageReturn]);
 }

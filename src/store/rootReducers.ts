@@ -44,7 +44,7 @@ export const rootReducers = combineReducers(slices);
 export type RootState = ReturnType<typeof rootReducers>;
 
 // If a slice has a case for an action that `actionTypes.ts` lacks, the compiler thinks that it handles every action.
-// Such slices are excluded here, because hundreds of other errors would hide the relevant one.
+// Leave out such slices, so that the actual error isn't hidden among hundreds of others.
 type CasesOf<Reducer> = Reducer extends { handles?: infer Table }
   ? GlobalActionType extends keyof Table
     ? never

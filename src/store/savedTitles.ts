@@ -34,7 +34,7 @@ export const clearedLoadingState = Object.fromEntries(
   Object.keys(initialLoadingState).map((field) => [field, undefined]),
 );
 
-/** Converts a profile to the form that is saved on the device, with the liked titles only once. */
+/** Converts a profile to the form that is saved on the device. `fromSavedProfile` restores `actualData`. */
 export const toSavedProfile = <Profile extends UserTitles>(profile: Profile): Profile => ({
   ...profile,
   ...clearedLoadingState,

@@ -39,7 +39,7 @@ export function scheduleSave(key: string, getText: () => string): void {
 
 const ACTIONS_KEY = 'latestEvents';
 let actionsToReplay: Action[] = [];
-/** Users can't do this much between two saves, so the limit is only reached while the lists can't be saved. */
+/** Users only reach this limit while the lists can't be saved. */
 const MAX_ACTIONS = 20;
 
 /**

@@ -211,8 +211,8 @@ export type UserProfileState = PageCounters & {
   profile_image_url?: string;
   userId?: string;
   /**
-   * The liked titles in their original order, while `likedMoviesOrShows` may be sorted. The next like or unlike copies
-   * the sorted list here.
+   * An unsorted copy of `likedMoviesOrShows`, which sorting by relevance restores. A like or unlike overwrites it with
+   * the list in its current order.
    */
   actualData: TitleRecord[];
   likedMoviesOrShows: TitleRecord[];

@@ -4,7 +4,7 @@
 /** The browser version is only for development and testing. Production builds for phones log nothing. */
 const IS_DEVELOPER_BUILD = __DEV__ || process.env.EXPO_OS === 'web';
 
-/** These types mean a bug, because external failures have others. If a `catch` expects one, a comment says why. */
+/** Errors of these types mean a bug. If a `catch` expects one anyway, a comment says why. */
 const isBug = (error: unknown): error is Error =>
   [TypeError, ReferenceError, RangeError].some((errorType) => error instanceof errorType);
 

@@ -21,8 +21,8 @@ const DATE_FORMATE = {
 
 const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
-// The first row whose `below` is longer than the age applies. `specialCases` replaces the text for some counts, such as
-// "60 minutes ago" with "1 hour ago".
+// Each row is for ages below its `below`. `specialCases` replaces the text for some counts, such as "60 minutes ago"
+// with "1 hour ago".
 const AGE_FORMATS: { below: number; unit: number; specialCases: Record<number, string>; plural: string }[] = [
   { below: HOUR, unit: MINUTE, specialCases: { 60: '1 hour ago' }, plural: 'minutes ago' },
   { below: DAY, unit: HOUR, specialCases: { 24: '1 day ago' }, plural: 'hours ago' },

@@ -3,10 +3,7 @@ export const NO_IMAGE = 'http://';
 /** Also stands for a missing image. Image components try to load it, fail, and keep their placeholder. */
 export const UNLOADABLE_IMAGE = 'https://';
 
-/**
- * Returns the URL of a smaller version of the image, which has the same width for all cards. If `width` or `height` is
- * missing, as for article covers, returns the URL of the full-size image.
- */
+/** Returns the URL of a small version of the image, or of the full-size image if `width` or `height` is missing. */
 export const getWebpUrl = (width = 0, height = 0, url = UNLOADABLE_IMAGE): string =>
   width && height ? `${url}?impolicy=strimzo-20210210&width=300` : url;
 

@@ -4,7 +4,7 @@ import { removeDuplicates } from './title/titleIdentity';
 export type EntryPage<Entry> = {
   entries: readonly Entry[];
   nextPage?: number;
-  /** The number of the last page. If the server sends it, the app skips more empty pages before it ends the list. */
+  /** The number of the last page, if the server sends it. */
   lastPage?: number;
   /** Whether the server sent as many entries as requested. If so, it may accept a higher limit. */
   isFull?: boolean;
@@ -18,8 +18,8 @@ type PagePromise<Page> = Promise<Page | undefined>;
  */
 const MAX_PAGE_SIZE = 100;
 /**
- * After this many empty pages in a row, a list is treated as complete, whatever the server says. Servers that only send
- * `nextPage` keep sending it past the end.
+ * After this many empty pages in a row, a list is treated as complete. The limit is lower for servers that don't send
+ * `lastPage`, because they keep sending `nextPage` past the end.
  */
 const getMaxEmptyPages = ({ lastPage }: EntryPage<unknown>) => (lastPage ? 10 : 4);
 
@@ -53,8 +53,8 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
 }
 
 /**
- * Returns the new entries of the next page. Skips pages without any, because entries added at the top of a list push
- * known ones to later pages.
+ * Returns the new entries of the next page that has any. Some pages only repeat known entries, because new ones at the
+ * top of the list push them down.
  */
 export async function fetchNextEntries<Entry extends object, Page extends EntryPage<Entry>>(
   knownEntries: readonly Entry[],
@@ -87,7 +87,7 @@ export async function fetchFirstNonEmptyPage<Page extends EntryPage<object>>(
 }
 
 /**
- * Returns at least the first `count` entries of a list or, with `isEnough`, as many as it demands. If the server
+ * Loads a list from the start until `isEnough` returns true. By default, that's after `count` entries. If the server
  * doesn't send them all at once, loads the others page by page.
  */
 export async function fetchFirstEntries<Entry extends object, Page extends EntryPage<Entry>>(

@@ -76,7 +76,7 @@ const isOnSale = ({ plan_code }: ComparablePlan): boolean =>
 export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;
   if (!userPlan.name || getComparableName(userPlan) !== getComparableName(planOnSale)) return false;
-  // If a term is missing, but both codes are on sale, assume that they are for different terms.
+  // If a term is missing, assume that the terms match. But if both codes are on sale, they must be different plans.
   const hasSameTerm =
     userPlan.duration && planOnSale.duration
       ? isSameTerm(userPlan.duration, planOnSale.duration)
@@ -96,8 +96,8 @@ export const isServiceInActivePlans = (
 function getSubscriberWatchOptions(watchable: Watchable, now?: number): WhereToWatchEntry[] {
   const { content_type, matches } = watchable;
   if (content_type !== 'sport') return getPartnerWatchOptions(watchable, now);
-  // Unlike titles, matches need no partner ID, and count even before they start, so that users can buy a plan in
-  // advance. For a tournament, use the services of its first match. A single match has no `matches`, or an empty list.
+  // Unlike titles, matches need no partner ID, and users can buy a plan for them in advance. A tournament has the
+  // services of its first match. For a single match, `matches` is missing or empty.
   const shouldUseFirstMatch = matches && (matches.length > 0 || isTournament(watchable));
   return (shouldUseFirstMatch ? matches[0] : watchable)?.where_to_watch ?? [];
 }
@@ -184,8 +184,8 @@ export const findPlansToBuyForService = (
 
 export type PlanCoverage = {
   /**
-   * Where to watch the title or match: a service in the user's plan or, if none has it, in a plan that they can buy.
-   * Undefined if there is none. Until the plans on sale have loaded, any active service with a partner ID counts.
+   * Where to watch the title or match: a service in the user's plan, or else in a plan that they can buy. Until the
+   * plans on sale have loaded, this can be any active service with a partner ID.
    */
   watchOption?: WhereToWatchEntry;
   isInUserPlan: boolean;

@@ -67,7 +67,7 @@ function findLanguageRecords<L extends Language>(allLanguages: L[], names: strin
 /**
  * Picks the languages to select now, and the default languages to save for users who choose none. For an unknown
  * region, both are English. Without a region, nothing is selected, so that the next launch looks up the region again.
- * In both cases, `defaultLanguages` is a single record instead of a list, and is also saved on the device that way.
+ * In both cases, `defaultLanguages` is a single record for English, not a list.
  */
 export function pickLanguagesForRegion<L extends Language>(allLanguages: L[], region: string) {
   const names = regionLanguages(region);

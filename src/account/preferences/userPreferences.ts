@@ -198,8 +198,8 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
  * Sends all of the user's choices with `submit`, unless the user has changed. Each request waits for the previous one,
- * because a slow request could otherwise undo a later one. If the server accepts the request, `acceptedChoices` are
- * the choices that were still unsent. Otherwise, it's undefined.
+ * because a slow request could otherwise undo a later one. `acceptedChoices` are those that the server didn't have yet,
+ * or undefined if it hasn't accepted the request.
  */
 function sendChoices(
   userKey: string,

@@ -44,9 +44,8 @@ export type Checkout = {
 };
 
 /**
- * Converts an amount to the smallest currency unit, such as paise, which the gateway expects. Amounts are already in
- * this unit, except text with a decimal point, which is in rupees: "1799.00". Numbers can have decimals because the
- * server calculates percentages: 26910.000000000004.
+ * Converts an amount to the smallest currency unit, such as paise, which the gateway expects. Text with a decimal point
+ * is in rupees: "1799.00". Other amounts are already in paise, but may have rounding errors: 26910.000000000004.
  */
 const minorUnits: Shape<number> = (value) => {
   const amount = money(value);
@@ -71,8 +70,8 @@ export const gatewayCheckout: Checkout = {
       currency: currencySymbol,
       payment: { id, planCode, planName, clientId, reportTo: 'gateway' },
       async pay() {
-        // A coupon covers the full price, so skip the payment sheet, because the gateway doesn't accept payments of 0.
-        // If there is no order ID, the server has already accepted the purchase, so the receipt is empty.
+        // The gateway doesn't accept payments of 0, so skip the payment sheet if a coupon covers the full price. If
+        // there is no order ID, the server has already accepted the purchase, so the receipt is empty.
         if (amount === 0) {
           const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
           return { sheet: 'paid', paid: { id, receipt } };

@@ -66,7 +66,7 @@ export function findPlanToReplace(
   return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
-/** The plan that ends, no matter which other one the user buys. Only includes the services that they would lose. */
+/** The plan that ends if the user buys any other one. Leaves out services that the user keeps through another plan. */
 const findPlanEndedByAnyPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : getCurrentPlanWithoutSharedServices(userPlans);
 

@@ -191,7 +191,7 @@ export async function confirmOrder(checkout: Checkout): Promise<void> {
 
 export const leavePurchase = () => void updatePurchase({ type: 'pageLeft' });
 
-/** Whether the user is buying this plan again. If so, the app asks about it again, even if they declined it before. */
+/** Whether the user is buying this plan again. They may now want it in their account, even if they declined before. */
 const isBuyingAgain = ({ planCode }: Payment) =>
   'selection' in purchase && purchase.selection.planCode === planCode;
 
@@ -205,7 +205,7 @@ const isUnconfirmedAppStorePayment = (payment: Payment) => isAppStorePayment(pay
 /** Finds a payment to check with the server. Skips App Store payments that the store hasn't confirmed. */
 async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined> {
   const payments = await getPendingPayments(buyerId);
-  // Start listening now, because the loop may return another payment.
+  // Do this before the loop, which may return early.
   if (payments.some(isUnconfirmedAppStorePayment)) listenForLatePayments();
   for (const pendingPayment of payments) {
     const payment = isUnconfirmedAppStorePayment(pendingPayment)
@@ -244,8 +244,7 @@ async function orderAndPay(selection: PlanSelection, checkout: Checkout): Promis
   updatePurchase({ type: 'sheetClosed', payment: updatedPayment });
   const result = await settle(updatedPayment, sheetResult);
   if (result) conclude(updatedPayment, result);
-  // Both requests to buy this plan share one saved payment, which `conclude` may have deleted. Save it again, because
-  // the App Store may still charge for the earlier request.
+  // The App Store may still charge for the earlier request, whose payment `conclude` may have deleted.
   if (hadUnconfirmedPayment && result?.outcome === 'notPaid') await savePendingPayment(updatedPayment);
 }
 
@@ -327,8 +326,8 @@ export async function resumePendingPayment(): Promise<void> {
 const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumePendingPayment());
 
 /**
- * Finds the plan that the buyer has probably bought since this payment: their current one, unless it's a free pack or
- * the plan that they agreed to give up.
+ * Returns the buyer's current plan, which they have probably bought since this payment. Ignores free packs and the plan
+ * that they agreed to give up.
  */
 async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<UserSubscription | undefined> {
   const currentPlan = combineActivePlans(await fetchPlans(clientId).catch(fallbackTo([])));
@@ -390,11 +389,11 @@ async function settle(
   sheetResult: SheetResult = { sheet: 'unknown' },
 ): Promise<PurchaseResult | undefined> {
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
-  // Users who closed the gateway's payment sheet needn't wait for the server. But after the App Store's sheet, they may
-  // have been charged even if the purchase seems to have failed, so ask the server unless the phone is offline.
+  // If the gateway's payment sheet reports that the user hasn't paid, don't ask the server. The App Store may have
+  // charged them anyway, so ask unless the phone is offline.
   if (outcome !== 'undecided' && (isOffline() || !isAppStorePayment(payment)))
     return { ...sheetResult, outcome };
-  // Without a receipt, the payment may be for a guest account that the buyer hasn't switched to yet.
+  // The app only switches to a guest account once the guest has paid.
   const buyerId = payment.receipt ? payment.clientId : getCurrentClientId();
   return new Promise((resolve) => {
     let result: PurchaseResult | undefined;
@@ -429,8 +428,8 @@ async function settle(
 }
 
 /**
- * Deletes a settled purchase from the device, unless the store may still charge for it, or a guest's plan still has to
- * move to an account. Lost payments get a record of their own: see `lostPayments.ts`.
+ * Deletes a settled payment from the device. Keeps it if the store may still charge for it, or if a guest's plan still
+ * has to move to an account. Lost payments get a record of their own: see `lostPayments.ts`.
  */
 function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   const { outcome, sheet } = result;

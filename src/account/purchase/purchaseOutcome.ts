@@ -5,8 +5,8 @@ import { isActivePlan } from '../plans/planStatus';
 import { isAppStorePayment, type Payment } from './purchaseState';
 
 /**
- * The result of the payment sheet. `unknown` means that the user may have paid, because the sheet closed without a
- * clear result, or together with the app.
+ * The result of the payment sheet. `unknown` means that the user may have paid: the sheet gave no clear result, or the
+ * app quit while it was open.
  */
 export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'awaitingApproval' | 'unknown';
 
@@ -67,8 +67,8 @@ export function findPaidPlan(
     (plan) => isAccepted && plan.plan_code === planCode && isActive(plan) && !plan.isOverdue,
   );
   const matchingPlans = newPlans.filter(matchesPlanOf(payment));
-  // Once the server has accepted the payment, any other new plan may be the paid one. But a new term of a plan that the
-  // payment replaces is only a renewal.
+  // Once the server has accepted the payment, any other new plan may be the paid one, but not a renewal of a plan that
+  // the payment replaces.
   const isReplaced = (plan: UserSubscription) =>
     plan.plan_code === givesUp || getTermKey(plan) === getTermKey(alsoEnds);
   const otherPlan = newPlans.find(

@@ -173,7 +173,7 @@ const isForSelection = (purchase: Purchase, selection: PlanSelection) =>
 
 type SettlingPurchase = Extract<Purchase, { step: 'settling' }>;
 
-/** Whether the app is settling this payment, and not the next buyer's. */
+/** Whether the app is still settling this payment. */
 export const isSettling = (purchase: Purchase, payment: Payment): purchase is SettlingPurchase =>
   purchase.step === 'settling' && purchase.payment === payment;
 

@@ -162,7 +162,7 @@ test("keeps a guest's like after repeated ambiguous refusals, but stops sending 
     vi.setSystemTime(Date.now() + 2 * 60_000);
     await resumeTitleTransfer();
   }
-  // The app sends the like once after the sign-in, and again when the refusal has lasted too long to be a gateway's.
+  // The app sends the like after the sign-in, and once more when a gateway would have recovered.
   expect(server.requests.filter(({ url }) => url.includes('add-like'))).toHaveLength(2);
   expect(getIds('liked')).toEqual(['k', 'old']);
   expect(localStorage.getItem('guestTitles')).toContain('"k"');

@@ -22,9 +22,8 @@ const getIdFieldRule = ({ content_type }: TitleRecord) =>
   content_type === CONTENT.SPORTS ? 'pageWithSports' : undefined;
 
 /**
- * Returns true once the server has accepted or refused the title, so sending it again now would be pointless. "Not
- * found" and an `AMBIGUOUS_REFUSAL` only count as a refusal if they last, because gateways may send them for a moment,
- * and a new account may be unknown at first.
+ * Whether the server has accepted or refused the title. "Not found" and an `AMBIGUOUS_REFUSAL` only count as refusals
+ * if they last: a gateway may have sent them, or the server may not know a new account yet.
  */
 function checkIfServerDecided(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : getErrorStatus(syserror);
@@ -33,8 +32,8 @@ function checkIfServerDecided(title: TitleRecord, { data, syserror }: ApiResult<
 }
 
 /**
- * Titles for which the server keeps returning an `AMBIGUOUS_REFUSAL`. This may be a server error, and the titles exist
- * nowhere else, so they stay on this phone, and the app sends them again after its next launch.
+ * Titles for which the server keeps returning an `AMBIGUOUS_REFUSAL`. This may be a server error, so the app keeps them
+ * on this phone, and sends them again after its next launch.
  */
 const postponedTitles = new WeakSet<TitleRecord>();
 

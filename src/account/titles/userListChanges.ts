@@ -117,8 +117,8 @@ async function removeFromLikesAndWatchlist(title: TitleRecord): Promise<boolean>
 }
 
 /**
- * Removes the title from a list on the server. If it wasn't on the list, a failure doesn't matter, so that users can
- * dislike titles even during an outage.
+ * Removes the title from a list on the server. Ignores failures if it wasn't on the list, so that users can dislike
+ * titles even during an outage.
  */
 async function deleteForDislike(
   list: UserListName,

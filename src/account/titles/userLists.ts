@@ -75,7 +75,7 @@ type LoadOptions = {
   shouldLoadMore?: boolean;
   /**
    * The running reload of For You, if any. Resolves with whether the new feed is on the screen. If not, the list stays
-   * as it is, so that the old feed doesn't shift while the user reads it.
+   * as it is, because hiding titles would shift the feed that the user is reading.
    */
   feedReload?: Promise<boolean>;
 };
@@ -126,7 +126,7 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
     return result && { entries: toTitles(result), nextPage, lastPage, isFull, response };
   };
   const pageCount = Math.ceil(currentTitles.length / pageSize) + (shouldLoadMore ? 1 : 0);
-  // If titles have left the list, later ones have moved up, perhaps to a page that has already loaded.
+  // Don't just continue after the last page: if titles have left the list, later ones may be on earlier pages now.
   const firstNewPage = Math.floor(currentTitles.length / pageSize) + 1;
   const fetchedList = isNextPage
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))

@@ -147,7 +147,7 @@ test.each([
     `${SITE}/subscriptions/zee5/`,
     { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
   ],
-  // An item would make some pages open on top of themselves.
+  // With an `item`, some pages would open on top of themselves.
   ['only a page name', `${SITE}foryou`, { item: undefined }],
   [
     'a double slash in its query',

@@ -14,8 +14,8 @@ import type { LinkAction } from './linkAction';
 type CurrentPage = { name: string; params?: object };
 
 /**
- * If a link to a plan arrives while a plan's page is open, returns the params that open the linked plan directly,
- * rather than through the plan list. If that page already shows the linked plan, only the coupon changes.
+ * If a plan's page is already open, a link to a plan skips the plan list. Returns the params for the linked plan's
+ * page. If the open page already shows that plan, only the coupon changes.
  */
 function getLinkedPlanParams(
   currentPage: CurrentPage,

@@ -39,7 +39,7 @@ const mustLoadPlansFirst = (link: string) =>
 const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
-  // The device only remembers that the user has a plan, but not which one, and free pack users may still buy another.
+  // Where the link leads depends on the plan, but the device only remembers that the user has one.
   if (mustLoadPlansFirst(link)) await loadPlansIfNeeded();
   performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
 }

@@ -6,7 +6,7 @@ import { useIsTrackingDecided } from '@/platform/analytics/whenTrackingAllowed';
 import { getAdSize } from './getAdSize';
 
 type AdBannerProps = {
-  /** One of `AD_SIZES`. Converted to the ad SDK's name for it, except for promotions. */
+  /** One of `AD_SIZES`. Promotions pass it to the ad SDK unchanged. */
   adSize?: string;
   adUnitID?: string;
   style?: StyleProp<ViewStyle>;

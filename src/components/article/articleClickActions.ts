@@ -12,7 +12,7 @@ const CLICK_ACTIONS: Record<string, ArticleClickAction> = {
   news: { route: 'NewsDetails', listName: 'NewsRoom' },
   reviews: { route: 'NewsDetails', event: 'review_click', listName: 'Reviews' },
   interviews: { route: 'InterviewDetails', event: 'interview_click', listName: 'interviews' },
-  // Analytics events count "interview" as a list, unlike "interviews".
+  // Analytics events count this kind as a listicle, unlike "interviews".
   interview: { route: 'InterviewDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
   listicles: { route: 'ListicleDetails', event: 'listicle_click', listName: 'Strimzo Lists' },
 };

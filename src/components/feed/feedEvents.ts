@@ -15,7 +15,7 @@ import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
 /**
- * Sent for a tap on a card or the back key, with the pages seen so far. Each use of a quick filter counts as a page.
+ * Sent for a tap on a card or the back key, with the number of pages seen. Each use of a quick filter counts as one.
  */
 const EXIT_EVENT = 'user_exit_foryou_page';
 

@@ -2,8 +2,8 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 
 /**
- * Whether a list leaves out the title because the user has hidden or disliked it. Disliked titles stay on the
- * watchlist, because the user added them after disliking them.
+ * Whether a list leaves out the title because the user has hidden or disliked it. The watchlist includes disliked
+ * titles, because the user added them after the dislike.
  */
 export const isExcludedFromList = (
   { hidden, disliked }: Pick<TitleRecord, 'hidden' | 'disliked'>,

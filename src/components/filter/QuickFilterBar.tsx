@@ -152,7 +152,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
 
 function clearCalendarFilters(): void {
   dispatchBoth('UNSELECT_ALL_LANGUAGES');
-  // With `pageName`, this doesn't change the user's own services.
+  // Without `pageName`, this would also clear the user's preferred services.
   dispatchBoth('UNSELECT_ALL_PROVIDERS', { pageName: SCREENS.NEW });
   dispatchBoth('SELECT_ALL_SHOWS_AND_MOVIES');
   dispatchBoth('UNSELECT_ALL_DEFAULT');

@@ -52,8 +52,8 @@ export function getFilterAfterPillTap(
   return {
     ...getAppliedFilter(preferences, pageName),
     ...NO_PILLS,
-    // Only turn off "My Subscription" if the user saw that it was on. Otherwise, keep the stored value, because it may
-    // be undefined: that stands for the default, which depends on the other filters.
+    // Only turn off "My Subscription" if the user saw that it was on. Otherwise, keep the stored value: undefined
+    // stands for the default, which depends on the other filters.
     ...(activePill === 'My Subscription' && { is_subscribed: false }),
     ...Object.fromEntries(conflictingFilters.map((field) => [field, []])),
     [flag]: cannotBeTurnedOff || tappedPill !== activePill,

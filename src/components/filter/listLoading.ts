@@ -95,8 +95,8 @@ export function resetLists(pageName: FilteredPageName): void {
 }
 
 /**
- * Creates a function that fetches a page of titles, and returns undefined if that fails. An ambiguous refusal normally
- * means that the list is empty, but if it `shouldHaveTitles`, the refusal counts as a failure.
+ * Creates a function that fetches a page of titles, and returns undefined if that fails. An ambiguous refusal means
+ * that the list is empty or, with `shouldHaveTitles`, that the request has failed.
  */
 const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);

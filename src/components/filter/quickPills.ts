@@ -78,8 +78,8 @@ export const canFilterByUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the pill that is active with this filter, except in the calendar. "My Subscription" is on by default for
- * signed-in users. Other filters turn it off unless the user has tapped it, and services or prices always do.
+ * Returns the pill that is active with this filter, except in the calendar. For signed-in users without any other
+ * filter, that's "My Subscription" by default.
  */
 export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';

@@ -29,7 +29,7 @@ type ReloadOptions = {
   refreshCount?: number;
   /** Decides whether to show the titles once they arrive. */
   shouldShow?: () => boolean;
-  /** Whether a failure shows an error message, because the user is waiting. */
+  /** If true, a failure shows an error message. */
   isUserWaiting?: boolean;
 };
 
@@ -112,7 +112,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const hasTitles = hasLoaded && titles.length > 0;
   const hasFailed =
     !!latestLoad?.hasFailed && matchesRequest(latestLoad.request, request) && !hasMatchingTitles;
-  // An empty unfiltered list doesn't stay: a loader replaces it, and then an error view if loading fails.
+  // While an empty list without filters reloads, show a loader instead.
   const keepTitles = hasTitles || request.isFiltered;
 
   /** Loads new titles. The old ones and the filter bar stay as they are until then. */

@@ -25,8 +25,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: moderateScale(24),
-    // Small, because the message also appears in narrow areas, such as beside a menu, where a button needs the full
-    // width.
+    // Small, so that a button still fits in narrow areas, such as beside a menu.
     paddingHorizontal: moderateScale(10),
   },
   image: { width: moderateScale(140), height: moderateScale(140) },

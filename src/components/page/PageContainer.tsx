@@ -51,9 +51,8 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
 /** How far the user must scroll before the header blurs the content under it. */
 const HEADER_BLUR_SCROLL_DISTANCE = moderateScale(10);
 /**
- * The user is near the end when at most this many screens of content are left, including the visible one. The limit is
- * low, because the first page of a list is hardly taller than the screen. With a higher limit, users couldn't scroll
- * away from the end and back, which calls `onNearEnd` again.
+ * The user is near the end when at most this many screens of content are left, including the visible one. Keep this
+ * low, so that users can scroll away from the end and back to call `onNearEnd` again, even in a short list.
  */
 const NEAR_END_THRESHOLD = 1.2;
 

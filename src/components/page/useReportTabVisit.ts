@@ -9,8 +9,8 @@ export function useReportTabVisit(visit: TabVisit): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const { current: visitToReport } = useRef(visit);
   useEffect(() => {
-    // Most tabs mount when the user first opens them. Those that mount earlier aren't focused yet: Home, and a tab
-    // underneath a page opened by a link. On the tab that the app starts on, the user can't go back.
+    // Most tabs mount when the user first opens them. The exceptions are tabs that mount in the background, and the one
+    // that the app starts on, where the user can't go back.
     if (navigation.isFocused() && navigation.canGoBack()) reportVisit(visitToReport);
     // The type of `navigation` doesn't include tab events.
     return navigation.addListener('tabPress' as never, () => {

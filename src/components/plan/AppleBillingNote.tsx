@@ -28,8 +28,7 @@ type PlanSwitchBillingNoteProps = { currentPlan?: UserSubscription; style: Style
  */
 export function PlanSwitchBillingNote({ currentPlan, style }: PlanSwitchBillingNoteProps) {
   const userPlans = useUserPlans();
-  // `currentPlan` may not be in `userPlans` yet: a plan bought on another device may only turn up when the user is
-  // about to pay.
+  // If `currentPlan` was bought on another device, it may not be in `userPlans` yet.
   const isInUserPlans = userPlans.some(
     ({ subscription_id }) => subscription_id === currentPlan?.subscription_id,
   );

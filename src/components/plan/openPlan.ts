@@ -48,8 +48,8 @@ export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?:
   navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && createReturnParams(title)) });
 
 /**
- * Opens the plans that include the title or match. `plans` are those that the user can buy. If there is only one, and
- * the user can't get a free pack that includes the title or match, opens that plan directly.
+ * Opens the plans that include the title or match. `plans` are the paid ones. If there is only one, and no free pack,
+ * opens that plan directly.
  */
 export function openPlanOrPlansForTitle(
   navigation: Navigation,

@@ -12,10 +12,7 @@ type PlayerState = {
   lastRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
   loadCount: number;
-  /**
-   * Whether the video plays or stays paused once it has loaded. If undefined, the autoplay rules decide. Set when the
-   * user or the host plays or pauses, when the user leaves the app, and when a TV already has the video.
-   */
+  /** Whether the video plays or stays paused once it has loaded. If undefined, the autoplay rules decide. */
   autoplayOverride?: 'play' | 'pause';
   /** Where to resume after the next load, in seconds. */
   resumeAt: number;
@@ -283,7 +280,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
       const isAtStart = !state.hasSeeked && !status.scrubbing && status.currentTime < LATE_RESUME_LIMIT;
       const [next, ...effects] = position && isAtStart ? seekTo(position) : [state];
-      // Report now, because the host ignores reports about the first seconds until it has the resume point.
+      // Report the position now, because the host has ignored reports about the first seconds so far.
       return [next, ...effects, ...reportProgress(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':

@@ -28,7 +28,7 @@ function subscribeToConditions(listener: () => void): () => void {
 }
 
 /**
- * Call this before each further video, because the phone may have left Wi-Fi since the last one started. If it's
+ * Call this before each new video, because the phone may have left Wi-Fi since the last one started. If it's
  * offline, the rule for mobile data applies, because that may be its next connection.
  */
 export function canAutoplayNextVideo(): boolean {

@@ -44,8 +44,8 @@ async function loadRecommendationBasis(section?: string): Promise<boolean> {
 }
 
 /**
- * Loads the streaming services. If `section` identifies a widget, also saves its services in the context store and on
- * the device. In any case, it also loads what the recommendations are based on.
+ * Loads the streaming services, and what the recommendations are based on. If `section` is set, also saves the services
+ * in the context store and on the device.
  */
 export function useStreamingServices(section?: string) {
   const [services, setServices] = useState<ProviderRecord[]>([]);

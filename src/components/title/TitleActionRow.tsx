@@ -45,7 +45,7 @@ export function TitleActionRow({
 }: TitleActionRowProps) {
   const { liked, disliked, addedToWatchList } = useTitleFlags(title);
   const activeStyle = isOnWhite ? styles.activeOnWhite : styles.active;
-  // If the title has a video for its own page, "Play Now" already opens that page.
+  // If a free video plays on the title's own page, "Play Now" already opens that page.
   const hasKnowMoreButton = getRowType(section).isFree && !findEmbeddedVideoOption(title);
   return (
     <View style={styles.row}>

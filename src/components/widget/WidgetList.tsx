@@ -101,8 +101,8 @@ export function WidgetList<Widget>({
   );
   useEffect(() => onContentServerRecovery(updateForViewport), [updateForViewport]);
 
-  // Update after each new widget, because an empty one leaves room for another. Don't update while another page is in
-  // front, because the list may not be told its new height then, and would go on to render all widgets.
+  // Update after each new widget, because an empty one leaves room for another. Don't update behind another page,
+  // where the list may not learn that it has grown. It would then render all widgets.
   useFocusEffect(
     useCallback(() => {
       const timer = setTimeout(updateForViewport, LAYOUT_DELAY);

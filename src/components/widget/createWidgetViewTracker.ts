@@ -8,8 +8,8 @@ export const isNearEnd = (viewport: VerticalRange, contentHeight: number): boole
   contentHeight - (viewport.y + viewport.height) < viewport.height;
 
 /**
- * Whether the list is at its very end, as short lists always are. Allows for fractions of a point, by which layout
- * sizes can be off, but not for a bounce past the end.
+ * Whether the list is scrolled to its end, or too short to scroll. Layout sizes may be off by a fraction of a point. A
+ * bounce past the end doesn't count.
  */
 export const isAtEnd = (viewport: VerticalRange, contentHeight: number): boolean =>
   contentHeight <= viewport.height || Math.abs(contentHeight - (viewport.y + viewport.height)) < 1;
@@ -29,7 +29,7 @@ export function createWidgetViewTracker(
   minVisibleShare: number,
   onChange: (viewedIndexes: number[]) => void,
 ) {
-  /** Maps the index of each widget in view to the call in which it came into view. */
+  /** The call in which each visible widget came into view, by the widget's index. */
   const visibleSince = new Map<number, object>();
   const viewed = new Set<number>();
   const notify = () => onChange([...viewed].sort((a, b) => a - b));

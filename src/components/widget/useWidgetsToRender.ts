@@ -6,8 +6,8 @@ const BATCH_SIZE = 2;
 
 /**
  * Returns the widgets that a page should render: `firstBatchSize` of them at first, and two more each time `renderMore`
- * is called. Those in view render immediately. The others follow one by one, in transitions that neither delay the page
- * nor disturb scrolling.
+ * is called. The first three render immediately. The others follow one by one, in transitions that neither delay the
+ * page nor disturb scrolling.
  */
 export function useWidgetsToRender<Widget>(widgets: readonly Widget[], firstBatchSize: number) {
   const [count, setCount] = useState(INITIAL_COUNT);

@@ -8,7 +8,7 @@ import type { ChoiceSyncState, StoreState } from '../types';
 
 const ignore = (state: StoreState) => state;
 
-/** The shared cases, except that this store ignores the choices that only the global store tracks. */
+/** The shared cases. This store ignores the choices that only the global store tracks. */
 export const contextPreferenceAndFilterCases = {
   ...preferenceAndFilterCases,
   FILTER_BY_RATINGS: ignore,

@@ -45,7 +45,7 @@ function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }
   );
 }
 
-/** Similar titles only have these filters. */
+/** Like `unrefinedPage`, but only with the filters that similar titles have. */
 const unrefinedSimilarTitles: RefinePage = {
   applyFilter: false,
   applySort: false,

@@ -76,14 +76,14 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
     });
     listen('buffering', () => {
       if (!player?.isBuffering()) return;
-      // The buffer is empty. If only a few segments have failed, the connection is still up, so retry. If that fails
+      // The buffer is empty. Retry if the phone is online, because only a few segments may have failed. If that fails
       // too, the listener above reports it.
       resumeLoading();
       if (connectionError) fail(connectionError);
     });
-    // HLS subtitles get their timing from the video segments that load after them. So select a text track now, or
-    // subtitles that the user turns on after the last segment has loaded wouldn't appear. Selecting it any later would
-    // count as a change of tracks, and abort loading.
+    // Select a text track now. HLS subtitles get their timing from the video segments that load after them, so they
+    // wouldn't appear if the user turned them on after the last segment. Selecting a track later during loading would
+    // abort it.
     listen('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });

@@ -16,8 +16,8 @@ export type AppStore = {
    */
   onLatePayment(listener: () => void): void;
   /**
-   * Returns the receipt. With `shouldRefresh`, or if the phone has no receipt yet, gets a new one from the store, for
-   * which the user may have to enter their password. If there is still none, returns the purchase's own token, or "".
+   * Returns the receipt saved on the phone. If there is none, or with `shouldRefresh`, gets one from the store, which
+   * may ask for the user's password. If that fails, returns the purchase's own token, or "".
    */
   getReceipt(transactionId: string, options?: { shouldRefresh?: boolean }): Promise<string>;
   /** Tells the store that the purchase is complete. Until then, the store reports it again at every launch. */
@@ -35,7 +35,7 @@ declare module '../browser/device' {
 
 // The transaction IDs of unfinished purchases, by product ID. As on a phone, they survive a restart of the app.
 const UNFINISHED_KEY = 'appStoreUnfinished';
-/** The transaction ID of each product's newest purchase, which keeps its receipt even after it's finished. */
+/** The transaction ID of each product's newest purchase. Finished purchases still have a receipt. */
 const NEWEST_PURCHASES_KEY = 'appStoreReceipt';
 /** The ID of the product that a parent has to approve. */
 const AWAITING_APPROVAL_KEY = 'appStoreAskedFor';

@@ -146,9 +146,9 @@ export function usePersonalDetails() {
 const COUNTDOWN_DURATION = 5000;
 
 /**
- * Slowly fills the "Proceed" button, and then runs `onEnd`, unless `stop` is called or the user leaves the page first.
- * Only the first `start` counts down. Later ones fill the button at once, and don't run `onEnd`. There is no countdown
- * for screen reader users, who need time to read the fields below the number.
+ * Slowly fills the "Proceed" button, and then runs `onEnd`. Calling `stop` or leaving the page cancels the countdown.
+ * It only runs once: after that, `start` just fills the button. It never runs for screen reader users, who need time to
+ * read the fields below the number.
  */
 function useCountdownBar(startsFull: boolean) {
   const [progress] = useState(() => new Animated.Value(startsFull ? 1 : 0));

@@ -25,8 +25,7 @@ export function prefetchTitle(params: TitleParams): void {
 export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promise<TitleDetailResponse> {
   const prefetch = latestPrefetch;
   latestPrefetch = undefined;
-  // The prefetched title may be outdated, because Android can close the app's window before the page opens. The page
-  // then opens in the next window, which may be much later.
+  // Android can close the app's window before the page opens. If the user returns much later, the title is outdated.
   if (prefetch?.key === key && Date.now() - prefetch.requestedAt < MINUTE) return prefetch.response;
   const type =
     getContentTypeToLoad(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';

@@ -26,7 +26,7 @@ const SOURCES_WITH_DETAILED_CARDS = ['Search', 'RecentHistory'];
 
 const getErrorMessage = (error: unknown) => (error instanceof Error ? error.message : '');
 
-/** A record without a name would leave the page almost blank, but one with an empty name has everything else. */
+/** An empty name is fine, but a record without a `name` would leave the page almost blank. */
 const isUsable = (title?: TitleRecord): title is TitleRecord => title?.name !== undefined;
 
 /** Loads the title and fills the page. Only the newest load of a page may update it. */
@@ -97,9 +97,8 @@ export async function refreshTitle(page: TitlePage): Promise<void> {
 }
 
 /**
- * While the page is in front, keeps its title and similar titles in the store, because pages that open from here, such
- * as photos and episodes, read them there. If a late response for a page underneath overwrites them, this restores
- * them.
+ * While the page is in front, keeps its title and similar titles in the store, for pages that open from here, such as
+ * photos and episodes. Restores them if a late response for a page underneath overwrites them.
  */
 export function syncTitleToStore(page: TitlePage): () => void {
   const updateStore = () => {

@@ -27,10 +27,7 @@ export type TitlePageState = Playability & {
   /** A YouTube video on this page has failed, so the free video is no longer offered here. */
   hasYouTubeFailed: boolean;
 
-  /**
-   * The resume point was requested, but hasn't arrived yet. Play requests it again. If the video has already started
-   * from the beginning, it jumps to the resume point once that arrives.
-   */
+  /** The requested resume point hasn't arrived yet. When it does, a video that has only just started jumps to it. */
   isResumePointPending: boolean;
   /** Where the user stopped watching. If set, Resume replaces Play. */
   resumePoint?: ResumeProgress;

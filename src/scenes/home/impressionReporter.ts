@@ -19,7 +19,7 @@ const REPORTED_HEADINGS = [
 export function createImpressionReporter(report: (heading: string) => void) {
   // Shared by all widgets, so that only the first one waits for two seconds.
   let countdown = 2;
-  // Widgets that are about to be reported. If others come into view before that, these must not be reported twice.
+  // Widgets that are already waiting to be reported, so that they aren't reported twice.
   const pendingHeadings = new Set<string>();
   return (headingsInView: readonly (string | undefined)[]): void => {
     REPORTED_HEADINGS.filter(

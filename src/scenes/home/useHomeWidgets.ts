@@ -42,7 +42,7 @@ export function useHomeWidgets() {
       reloadWidgets();
     }
     const listStatus = isReloadPending.current ? 'outdated' : await checkListAndReloadWidgets();
-    // If the status is unknown, returning false repeats the check.
+    // If the status is unknown, return false, so that `useLoad` checks it again.
     if (hasHomeWidgets() && listStatus !== 'outdated') return listStatus === 'upToDate';
     const isFirstList = !hasHomeWidgets();
     try {

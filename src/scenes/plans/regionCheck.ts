@@ -9,7 +9,7 @@ import { randomId } from '@/utils/randomId';
 const regionCheck = record({ planPurchaseAllowed: flag, message: text });
 const regionCheckResponse = record({ ...regionCheck.fields, data: regionCheck });
 
-/** Returns undefined if iPhone users can buy plans where they are, or else a message to show them. */
+/** Returns a message if iPhone users can't buy plans in their region, or if the check fails. */
 export async function fetchGeoBlockMessage(): Promise<string | undefined> {
   const url = `${config.SUBSCRIPTION_API_URL}/api/v2.1/web/plansubscribe/geoLocationCheck?randomId=${randomId()}`;
   const request = httpRequest.get(url, { headers: { Platform: platformName() } });

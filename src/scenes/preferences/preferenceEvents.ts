@@ -8,8 +8,8 @@ import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { PREFERENCE_KINDS, type OptionTypes, type PreferenceKind } from './preferenceKinds';
 
-// The recommendation engine expects exactly these events, even where they look odd: some details are always empty, some
-// choices are sent as two events, and services have a rule of their own for who counts as a returning user.
+// The recommendation engine expects exactly these events, even where they look odd. For example, some details are
+// always empty, and some choices are sent as two events.
 
 type DetailName = keyof ReturnType<typeof getDetailValues>;
 type Report = { event: string; event_location: string; details: readonly DetailName[] };

@@ -24,8 +24,8 @@ const mergeOptions = <Option>(
 ) => [...new Map([...options, ...moreOptions].map((option) => [option[idField], option])).values()];
 
 /**
- * Whether exactly the available options are selected. If the user has also selected options from pages that haven't
- * loaded yet, "Select All" stays off, because it would select everything on those pages as they load.
+ * Whether exactly the available options are selected. If options from later pages are selected, too, "Select All" stays
+ * off, because it would select everything on those pages as they load.
  */
 export function areAllOptionsSelected<Option>(
   selected: readonly Option[],

@@ -10,10 +10,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import type { QueryParams } from '@/utils/buildUrl';
 
-/**
- * Lets a picker load its options. `reload` is for "Try Again", and adds `retryQuery` to the request. `isUnreadable` is
- * true if the app can't read the server's response. `lastRequestedPage` is for `loadNextOptionsPage`.
- */
+/** Lets a picker load its options. `reload` is for "Try Again", and adds `retryQuery` to the request. */
 export function useOptionLoader<List extends OptionListName>(listName: List, retryQuery?: QueryParams) {
   const [isUnreadable, setIsUnreadable] = useState(false);
   const lastRequestedPage = useRef(0);

@@ -60,8 +60,8 @@ type ForYouLimits<Option> = {
 };
 
 /**
- * On For You, returns the options that the recommendations are based on, in the server's order, followed by any others
- * that the list already uses. If the recommendations aren't based on any, and on other pages, returns all options.
+ * Returns all options, except on For You if the recommendations are based on some of them. It then only returns those,
+ * followed by any others that the list already uses.
  */
 function limitOptionsOnForYou<Option>(
   all: Option[],

@@ -51,7 +51,7 @@ function preselectPageService(services: ProviderOption[], name?: string): void {
   if (!item) return;
   const pageName = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
   const { selectedStreamingServices } = getFilterState(getOnboardingData(store.getState()), pageName);
-  // The action is a toggle, so it would deselect the service.
+  // The action is a toggle, so it would deselect a service that is already selected.
   if (!selectedStreamingServices?.some(({ strimzo_id }) => strimzo_id === item.strimzo_id))
     dispatchBoth('FILTER_STREAMING_SERVICES', { pageName, item });
 }

@@ -152,9 +152,10 @@ function Actions({ page, record, isLoaded }: SectionProps & { isLoaded: boolean 
 }
 
 /**
- * Lists where to watch the match or tournament. If a plan on sale includes it, the button above offers that plan, and
- * this section only lists free services. Users who have such a plan don't see this section. For a match without any
- * service yet, it says "Coming Soon".
+ * Lists the services that have the match or tournament:
+ * - If no plan includes it, all services, or "Coming Soon" if a match has none yet.
+ * - If a plan on sale includes it, only free services. The button above offers the plan.
+ * - If the user's plan includes it, nothing.
  */
 function WhereToWatch({
   page,

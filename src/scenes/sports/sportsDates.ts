@@ -42,8 +42,8 @@ const formatDate = (date: Date) => `${formatDay(date)} ${formatMonth(date)} ${da
 const toDate = (date: DateInput, fallback = NaN) => parseDate(date) ?? new Date(fallback);
 
 /**
- * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". Without an end
- * date, something that has started is shown as lasting until today.
+ * "5th Mar 2024", "5th - 9th Mar 2024", "28th Feb - 3rd Mar 2024" or "30th Dec 2023 - 2nd Jan 2024". After the start, a
+ * missing end date counts as today.
  */
 export function renderDate(start: DateInput, end?: DateInput, now = Date.now()): string {
   const first = toDate(start);

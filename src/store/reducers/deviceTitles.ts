@@ -1,11 +1,10 @@
 import type { TitleRecord } from '@/constants/records';
 import { createSlice } from '../createSlice';
 
-// The titles that the user has liked or added to the watchlist on this device, until they sign out. A title that they
-// add twice appears twice. Titles taken off the watchlist are removed, but unliked titles stay, because no screen
-// dispatches `REMOVE_MOVIE_LIKE`, the action that removes them.
+// The titles that the user has liked or added to the watchlist on this device. No page reads these lists. Those that
+// pages show are in `userData.ts` and the context store.
 //
-// No page reads these. The lists that pages show are in `userData.ts` and the context store.
+// Unliked titles stay until the user signs out, because no screen dispatches `REMOVE_MOVIE_LIKE`.
 
 type LikedState = { likeorShowMovie: TitleRecord[] };
 type WatchlistState = { MovieOrShowWatclist: TitleRecord[] };

@@ -82,7 +82,7 @@ const toggleSingleChoice = <Option extends { id: number }>(
 // On these pages, a second tap on the selected runtime doesn't clear it.
 const PAGES_KEEPING_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
 
-/** What "Select All" selects. Runtimes have no "Select All", and no screen offers release years. */
+/** What "Select All" selects in the panes that have it. */
 const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> =
   {
     [PANES.STREAMING_SERVICES]: (_state, services) => ({ selectedStreamingServices: services }),
@@ -173,8 +173,8 @@ export const refineChoiceCases = {
     withCalendarFilterChanges(state, { selectedStreamingServices: listOfProviders }),
 
   /**
-   * On the calendar, this only deselects its services. On other pages, it also clears the services that the user has
-   * chosen as a preference, and the service filters of all pages except a streaming service's own page.
+   * Deselects the calendar's services. If `pageName` is another page or missing, also clears the user's preferred
+   * services, and the service filters of most pages.
    */
   UNSELECT_ALL_PROVIDERS: (state, { pageName }: { pageName?: string } = {}) => {
     const cleared = withCalendarFilterChanges(state, { selectedStreamingServices: [] });

@@ -57,7 +57,7 @@ export const refineFilterCases = {
     return pageKey ? withRefineChanges(state, [pageKey], getAppliedPageState(payload, state)) : state;
   },
 
-  /** Marks the list as filtered, because only a filtered list loads more filtered titles. */
+  /** Marks the page as filtered, because the response belongs to a filtered list. */
   MORE_FILTERED_RECOMMENDATIONS_SUCCESS: (state, { pageName }: { pageName?: string }) => {
     const pageKey = getRefinePageKey(pageName);
     return pageKey === 'forYou' || pageKey === 'forYouMoviesAndShows'

@@ -3,8 +3,9 @@ import type { ValueOf } from '@/constants/shapes';
 import { getPageCounters, getNextAndLastPage } from '../shared/lists';
 import { createSlice } from '../createSlice';
 
-/** A search result, or a trending title, which has its genres as records. */
+/** A search result or a trending title. */
 export type SearchResultItem = Omit<ValueOf<typeof searchResultRecord>, 'genres'> & {
+  /** Names in search results, and records in trending titles. */
   genres?: (string | NamedRecord)[];
 };
 
@@ -93,7 +94,7 @@ export const searchResults = createSlice(
       }),
     FETCH_MORE_SEARCH_FAILURE: (state) => withSearchChanges(state, { loadMore: false }),
 
-    // The results of a tab are kept in addition to the full results, which return when the user leaves the tab.
+    // A tab's results are kept separately, so that the full results can return when the user leaves the tab.
     INITIATE_FILTER_SEARCH: (state) =>
       withSearchChanges(state, {
         loading: true,

@@ -22,7 +22,7 @@ const getContentType = ({ filteredByContentTypes: choice }: Filter) =>
 const getRuntime = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
 
-/** The languages of an unfiltered list. On a streaming service's page, there are none, which means all. */
+/** The languages that an unfiltered list is limited to. The page of a streaming service shows all languages. */
 export const getDefaultLanguages = (
   { languages }: Pick<OnboardingRefineState, 'languages'>,
   pageName?: string,
@@ -63,7 +63,7 @@ const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
   joinRecommendationIds(titles, CONTENT_TYPE.SHOW);
 
-/** Each runtime option stands for a range that ends at that number of minutes. Returns the start of the range. */
+/** Returns the start of the runtime range that ends at the given number of minutes. */
 function runtimeFromValue(minutes: number): number {
   if (minutes > 180) return 180;
   if (minutes > 120) return minutes - 60;

@@ -40,9 +40,9 @@ const OPPOSITE_FLAGS: { [Action in TitleAction]?: Partial<TitleRecord> } = {
 };
 
 /**
- * What each action does to its title in each list. "flag" changes the flag of the action. "override" also clears the
- * opposite one, as a like overrides a dislike. "insert" adds the title to the top, unless the list already has it, and
- * "delete" removes it.
+ * What each action does to its title in each list. "flag" updates the action's flag, such as `liked`. "override" also
+ * clears the opposite one, as a like overrides a dislike. "insert" adds the title to the top, unless the list already
+ * has it, and "delete" removes it.
  */
 // prettier-ignore
 const EFFECTS = {

@@ -40,7 +40,7 @@ export const formatContentType = (title: Title): string => title?.content_type?.
 export const getTitlesInServerOrder = ({ rank }: RankingResponse): TitleRecord[] =>
   (rank ?? []).map(({ show, movie, sport }) => show ?? movie ?? sport).filter((title) => title != null);
 
-/** Tells tournaments from matches, which name the tournament that they belong to. */
+/** Whether this is a tournament. Matches name the tournament that they belong to. */
 export const isTournament = ({
   tournament,
   tournament_name,

@@ -47,8 +47,8 @@ export function removeDuplicates<Entry extends object>(
 const getComparedId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
 
 /**
- * Returns a function that checks whether one of the user's own lists contains a title. A title may have the same ID as
- * `_id` in the list and as `strimzo_id` elsewhere, or vice versa.
+ * Returns a function that checks whether one of the user's own lists contains a title. The same ID may be the `_id`
+ * in the list and the `strimzo_id` elsewhere, or vice versa.
  */
 export function createMembershipCheck(titles: readonly TitleIds[]) {
   const ids = new Set(titles.map(getComparedId));

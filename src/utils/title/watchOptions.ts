@@ -58,8 +58,8 @@ function hasReleasedEpisode(title: Title, now?: number): boolean {
 }
 
 /**
- * When the title comes to the service, if that's in the future. If the service has no date, uses the title's release
- * date, unless an episode was already released.
+ * Returns the date when the title comes to the service, or undefined if it's already there. If the service has no date,
+ * the title's release date counts, unless an episode is already out.
  */
 export function getFutureStartDate(
   { available_from }: WhereToWatchEntry,

@@ -3,7 +3,7 @@ import { removeHTMLTags } from '@/utils/text';
 
 /** In characters. Only a synopsis that is longer than this is cut to `MAX_COLLAPSED_LINES`. */
 const TRUNCATION_THRESHOLD = 110;
-/** Characters to leave free for "Read more": twice its length, because the first line only gives an estimate. */
+/** Leaves room for "Read more". Twice its length, because some lines fit fewer characters than the first. */
 const RESERVED_LENGTH = 25;
 export const MAX_COLLAPSED_LINES = 3;
 
@@ -13,8 +13,8 @@ export const isBlankSynopsis = (text: string): boolean => text.length < 2;
 export const isLongSynopsis = (text: string): boolean => text.length > TRUNCATION_THRESHOLD;
 
 /**
- * Returns the start of the text, cut after a whole word so that "Read more" fits behind it. `lines` is the text as laid
- * out. The first line shows how much fits on a line, but lines that end a paragraph may be shorter.
+ * Returns the start of the text, cut after a whole word so that "Read more" fits after it. `lines` is the text as laid
+ * out.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongSynopsis(text)) return text;

@@ -7,9 +7,8 @@ const getPlaylistTrailer = (title?: TitleRecord | null): TrailerVideoRecord | un
   title?.videos_trailers?.[0];
 
 /**
- * Returns the trailer player's parameters after a tap on a title: one trailer per title, starting with the tapped one
- * and wrapping around. The player lists all but the one that is playing. If no trailers have loaded, the playlist is
- * empty, and the player uses the trailers of the tapped title.
+ * Returns the trailer player's parameters after a tap on a title. The playlist has one trailer per title, starting with
+ * the tapped one. If no trailers have loaded, it's empty, and the player uses the tapped title's own trailers.
  */
 export function createPlaylistParams(
   tappedTitle: TitleRecord,

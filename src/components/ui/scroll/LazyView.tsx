@@ -17,7 +17,7 @@ export function LazyView({ height, style, children }: LazyViewProps) {
     view,
     (rect) => {
       const windowHeight = Dimensions.get('window').height;
-      // While a film is in full screen, the rest of its page has no size.
+      // Ignore hidden views, which have no height.
       if (rect.height > 0 && rect.y < 2 * windowHeight && rect.y + rect.height > -windowHeight)
         setIsNear(true);
     },

@@ -30,8 +30,8 @@ function openTitleOrPremium(context: CodeContext, plans: UserSubscription[], has
 }
 
 /**
- * For users who didn't get the free pack. If they already have a plan for what they wanted to watch, opens the title,
- * or Premium if they chose no title. Otherwise, returns to the pack's page.
+ * For users who didn't get the free pack. Returns to the pack's page, unless they already have a plan for the title
+ * that they wanted to watch. If they chose no title, any plan will do.
  */
 function continueWithoutFreePack(context: CodeContext, plans: UserSubscription[] = []): void {
   const returnParams = pickReturnParams(context.paramsData || {});

@@ -39,8 +39,8 @@ async function openNextPage(context: CodeContext, clientId: string): Promise<voi
 }
 
 /**
- * Saves whether the buyer wants WhatsApp alerts. The checkbox for them starts ticked, so if existing users don't touch
- * it, any choice that they made earlier remains.
+ * Saves whether the buyer wants WhatsApp alerts. Existing users keep their earlier choice if they haven't touched the
+ * checkbox, which starts ticked.
  */
 async function saveBuyerConsent(context: CodeContext, clientId: string): Promise<void> {
   const { registered, hasToggledAlerts, wantsAlerts } = context;

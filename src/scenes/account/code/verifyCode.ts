@@ -48,10 +48,7 @@ function reportCodeResult(result: SsoResult, { navigatedFrom }: CodeContext, isM
 const isAlreadyRegistered = (response?: SsoHttpResponse) =>
   response?.data.message?.text === ALREADY_REGISTERED_MESSAGE;
 
-/**
- * The server refuses to register a number twice, but may send the existing account. If so, saves the sign-in and
- * returns the response.
- */
+/** If the server has sent the number's existing account, saves the sign-in and returns the response. */
 async function saveSignInIfRegistered({ data: response }: SsoResult): Promise<SsoHttpResponse | undefined> {
   if (!isAlreadyRegistered(response) || !response?.data.data?.clientId) return undefined;
   await authStorage.setAuthData(response.data.data, response.headers.authorization);

@@ -26,8 +26,8 @@ const consentResponse = record({ whatsAppNotification: flag });
 let lastSave: Promise<unknown> = Promise.resolve();
 
 /**
- * Waits for any save in progress, and returns the user's choice, or undefined if they have never chosen. Returns null
- * after an `AMBIGUOUS_REFUSAL`, which means that either they have never chosen, or the server has failed.
+ * Waits for any save in progress, and returns the user's choice. Undefined means that they have never chosen, and null
+ * that the server's response was ambiguous.
  */
 async function fetchConsentChoice(clientId = ''): Promise<boolean | null | undefined> {
   await lastSave;

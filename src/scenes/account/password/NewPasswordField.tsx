@@ -12,7 +12,7 @@ export function useNewPassword() {
   return {
     text,
     errorText,
-    /** Also true without a lowercase letter, although `PasswordChecklist` then calls the password weak. */
+    /** Passwords without a lowercase letter are accepted, although `PasswordChecklist` calls them weak. */
     isAccepted: handelPassword(text),
     changeText(typed: string) {
       setText(typed.trim());

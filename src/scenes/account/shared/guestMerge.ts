@@ -7,8 +7,8 @@ import { withCountryCode } from './phoneNumbers';
 // Guests who buy on an iPhone get an account without signing in. When they sign in, it's merged with their own account.
 
 /**
- * Returns the ID of the guest account, if any, to merge when a user signs in on this phone. The guest account can still
- * be merged after the guest has signed out, or has signed in to an account that couldn't take over their plan.
+ * Returns the ID of the guest account that the next sign-in should merge, if there is one. The guest may have signed
+ * out since, or signed in to an account that couldn't take over their plan.
  */
 export const findGuestIdToMerge = async (): Promise<string | undefined> =>
   platformName() === 'ios'

@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 
 /**
  * Lets users type a new code without deleting the wrong one: returns only the added text. If they edit the wrong code
- * instead, returns the whole text and forgets the wrong code, because a password may contain the same digits.
+ * instead, returns the whole text, and forgets the code, so that it isn't cut out of a password later.
  */
 export function replaceWrongCode(fieldText: string, wrongCode: RefObject<string>): string {
   const code = wrongCode.current;

@@ -27,9 +27,8 @@ export function WhereToWatch() {
 }
 
 /**
- * If the title has a Play button, lists its other services: those that no plan covers and, if the user's plan doesn't
- * include the title, those that show it for free. The list is at the end of the page, or at the top if it has free
- * services.
+ * If the title has a Play button, lists the services that no plan covers, at the end of the page. If the title is free,
+ * but not in the user's plan, also lists the free services, and moves to the top.
  */
 export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const title = usePageState(({ titleData }) => titleData);

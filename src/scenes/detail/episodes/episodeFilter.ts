@@ -48,7 +48,7 @@ export function episodeFilterReducer(filter: EpisodeFilter, event: EpisodeFilter
     const { isNextDescending } = filter;
     return { ...filter, isDescending: isNextDescending, isNextDescending: !isNextDescending };
   }
-  // The user has tapped a placeholder. A list only has one while none of its own options is selected.
+  // The user has tapped the placeholder, not a season or year.
   if (event.id === NOT_SELECTED) return filter;
   const [seasonId, yearId] =
     event.type === 'seasonChosen' ? [event.id, NOT_SELECTED] : [NOT_SELECTED, event.id];

@@ -36,7 +36,7 @@ export function getPersonScreenView(
 export const getPersonErrorKey = (type?: string) =>
   type === 'crew' ? 'crewdetailserror' : 'actordetailserror';
 
-/** Sets `addedToWatchList` on the titles that are on the watchlist, but not on duplicates of them. */
+/** Sets `addedToWatchList` on the titles that are on the watchlist. Only marks the first of several duplicates. */
 export function markTitlesOnWatchlist(
   titles: readonly TitleRecord[],
   watchlist: readonly TitleRecord[],

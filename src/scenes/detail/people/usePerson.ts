@@ -18,8 +18,8 @@ type PersonLoadState =
   | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; popularFor: TitleRecord[] };
 
 /**
- * Loads a person. Whenever the person's page comes to the front, puts them into the store for the photos page, because
- * the store only has room for one person.
+ * Loads a person. Each time their page comes to the front, puts them into the store for the photos page, because
+ * another person may have replaced them there.
  */
 export function usePerson(key: string): { loadState: PersonLoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();

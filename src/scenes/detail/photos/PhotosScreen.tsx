@@ -62,8 +62,7 @@ export function PhotosScreen() {
 }
 
 /**
- * Returns the title that this page was opened for. Once it has loaded, changes in the store are ignored, because a link
- * may open another title on top of this page, which then replaces this one in the store.
+ * Returns the title that this page was opened for. If a link opens another title on top, the store only has that one.
  */
 function useInitialTitleState() {
   const latestTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);

@@ -26,10 +26,7 @@ const TOO_MANY_DEVICES_MESSAGE = 'Only five devices are allowed to watch movie a
 const NEEDS_SIGN_IN_MESSAGE = 'Sign in required to access content';
 const NEEDS_UPGRADE_MESSAGE = 'Upgrade the Plan to Watch';
 
-/**
- * Returns an error message if the user's plan doesn't include the title or hasn't loaded yet. The plan may have ended
- * since the page was opened, so `showErrorAndRefreshPlans` loads the plans again.
- */
+/** Returns an error message if the user's plan doesn't include the title or hasn't loaded yet. */
 function getPlanErrorMessage(page: TitlePage): string | undefined {
   const state = store.getState();
   if (isPlanStillLoading(state)) return TRY_AGAIN;

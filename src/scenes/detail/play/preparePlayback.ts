@@ -24,8 +24,8 @@ function getPlanContext(): PlanContext {
 }
 
 /**
- * Returns a key that changes when the Play button may have to offer something else: when the user signs in or out, when
- * their plans change and, if these don't include the title, when the plans on sale load.
+ * Returns a key that changes when the Play button may need a new offer. The plans on sale only matter if the user's
+ * plans don't include the title.
  */
 function getPlayOfferKey(context: PlanContext, title: TitleRecord): string {
   const { plans, plansOnSale } = context;

@@ -87,7 +87,7 @@ type TitleInfoProps = { title: TitleRecord; isSeries: boolean; onPressAction: ()
 function TitleInfo({ title, isSeries, onPressAction }: TitleInfoProps) {
   const coverage = useCardPlanCoverage(title);
   const watchAction = getWatchAction(title, coverage);
-  // Without episodes, the release date may be that of the next season, so ignore it.
+  // The release date of a series may be that of its next season. Without episodes, we can't tell, so ignore it.
   const titleForReleaseCheck =
     isSeries && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasActionButton = coverage.watchOption && !isUpcoming(titleForReleaseCheck);

@@ -19,7 +19,7 @@ import { UpgradePlanCard } from './UpgradePlanCard';
 /** The services that are included in our plans. */
 export function PartnerProvidersWidget({ title, section }: Pick<HomeWidgetProps, 'title' | 'section'>) {
   const [entries, setEntries] = useState<RankingEntry[]>([]);
-  // Set once a list includes an upgrade. The pages of services then offer it as well, until the user's plans change.
+  // Set once the server's list includes an upgrade. Service pages then offer one, too, until the user's plans change.
   const shouldOfferUpgrade = useContextStore((state) => state.showUpgradeAd);
 
   const load = async () => {

@@ -91,8 +91,8 @@ export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, childr
 }
 
 /**
- * Returns a function that gets a card's offset. Cards grow to full size while the one above them leaves. For the first
- * card, index -1 stands for a card that has already left.
+ * Returns a function that gets a card's offset. Cards grow to full size while the one above them leaves. The first card
+ * has none above it, so index -1 stands for one that has already left.
  */
 function createOffsetGetter() {
   const offsets = new Map([[-1, new Animated.ValueXY({ x: OFF_SCREEN.right, y: 0 })]]);

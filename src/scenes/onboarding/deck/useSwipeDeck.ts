@@ -59,8 +59,8 @@ export function useSwipeDeck() {
 
   const runOneAtATime = useOneAtATime();
   async function skipAll(): Promise<void> {
-    // The user leaves onboarding unfinished, but is no longer new. Wait until both flags are saved, as the app may
-    // close before the next page updates them.
+    // Remember that the user has seen onboarding, but hasn't completed it. Wait until both flags are saved, as the app
+    // may close before the next page updates them.
     await saveOnDevice([
       [HAS_NON_ONBOARDED_USER_STORAGE_KEY, 'true'],
       [HAS_ONBOARDED_STORAGE_KEY, 'true'],

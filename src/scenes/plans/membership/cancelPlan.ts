@@ -40,9 +40,9 @@ async function cancelOnServer({
     () => undefined,
     (error: unknown) => error,
   );
-  // Trust the user's plans, not the response. The response may have been lost, and a server that can't find the
-  // subscription reports success, but keeps charging. After an error, a plan that is missing from the list proves
-  // nothing, because a cancelled plan stays in the list until the end of its term.
+  // Trust the user's plans, not the response. The response may get lost, and if the server can't find the subscription,
+  // it reports success, but keeps charging. After an error, the plan must still be in the list, because cancelled plans
+  // stay there until their term ends.
   const isCancelled = (plans: UserSubscription[]) => {
     const matchingPlans = plans.filter((plan) => plan.subscription_id === subscription_id);
     return !matchingPlans.some(isAutoRenewing) && (matchingPlans.length > 0 || !requestError);
@@ -59,7 +59,7 @@ async function cancelOnServer({
     );
     return 'stillRenewing';
   }
-  // If the plans can't be loaded, only the response shows that the plan is cancelled.
+  // If the plans can't be loaded, the user may have none left. Forget the paid time, so that the app accepts this.
   if (!plans) forgetPaidTime(subscription_id);
   return 'cancelled';
 }

@@ -60,10 +60,7 @@ export function usePurchasePage() {
   const isFocused = useIsFocused();
   useMarkPurchasePageInFront(isFocused);
   const currentPurchase = usePurchase();
-  /**
-   * The purchase as it was when this page opened. It may be an earlier one that has already ended, but whose page is
-   * still open below this one. This page must ignore its outcome.
-   */
+  /** The purchase when this page opened. If it was already over, ignore its outcome, because it was an earlier one. */
   const [initialPurchase] = useState(currentPurchase);
   const purchase =
     currentPurchase === initialPurchase && isPurchaseOver(currentPurchase) ? NO_PURCHASE : currentPurchase;

@@ -32,9 +32,8 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       timer.setCurrentIndex(currentIndex.current);
       return timer.attach({
         show(index) {
-          // Set the timer back to the visible slide, because the carousel doesn't move while it's in use or out of
-          // sight. If it does move, `onChangeIndex` updates the timer. But if the timer has passed this slider's last
-          // slide, because an earlier slider had more, let it run on until it returns to 0.
+          // The timer follows the carousel, which doesn't move while it's in use or out of sight. Exception: if an
+          // earlier slider had more slides, the timer runs on past this slider's last one until it returns to 0.
           if (index < count) timer.setCurrentIndex(currentIndex.current);
           carousel.current?.showIfIdle(index);
         },

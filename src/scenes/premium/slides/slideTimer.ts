@@ -3,8 +3,8 @@ type Slider = { show(index: number): void };
 const SLIDE_INTERVAL = 4000;
 
 /**
- * Creates a timer that several sliders use, one after the other. Once started, it never stops, and it keeps the slide
- * count of the slider that started it. Later sliders also return to their first slide after that many slides.
+ * Creates a timer that several sliders use, one after the other. Once started, it never stops, and keeps its slide
+ * count, even if a later slider has more or fewer slides.
  */
 export function createSlideTimer() {
   let index = 0;

@@ -35,8 +35,8 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
     // The key resets the slider if the number of slides changes.
     if (slides.length > 0) return <BannerSlider key={slides.length} page="premium" data={slides} />;
     if (cards.length === 0) return <BannerShimmer />;
-    // If a banner widget has no slides, for example because it only contains matches, it renders as cards. Slides get
-    // their bottom margin from their dots. Cards have no dots, so they need their own.
+    // Without slides, for example if it only contains matches, a banner widget renders as cards. They need a bottom
+    // margin, which slides get from their dots.
     return (
       <View style={styles.bannerCards}>
         <CardRow entries={cards} showProvider onPress={handleCardPress} />

@@ -21,10 +21,7 @@ const ICONS: Record<PhotoAction, ImageSourcePropType> = {
   Camera: IMAGES.camera_icon,
 };
 
-/**
- * Lets the user choose or take a photo. Returns false, and keeps the current one, if they cancel or deny access, or if
- * the new one can't be read.
- */
+/** Lets the user choose or take a photo. Returns whether it has replaced the current one. */
 async function replacePhoto(source: PhotoRequest['from']): Promise<boolean> {
   const photo = await photoPicker.pick({
     from: source,

@@ -65,7 +65,7 @@ export function useUserList(name: UserListName): UserListState {
       await waitForRestoredState();
       const isLatest = loadTracker.begin();
       const attemptLoad = async () => {
-        // Set this again for each attempt, because it's false between attempts, so that other loads can run.
+        // This is false between attempts, so that other loads can run.
         isBusy.current = true;
         const result = isSignedIn() ? await loadUserList(name, { shouldLoadMore: isNextPage }) : {};
         isBusy.current = false;

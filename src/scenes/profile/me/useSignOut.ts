@@ -14,8 +14,8 @@ import { showErrorMessage } from '@/utils/flashMessages';
 const DEFAULT_ERROR_MESSAGE = 'Errored while logout';
 
 /**
- * Returns `signOutUser`, which signs the user out of the app and, unless they have a guest account, out of the sign-on
- * server and Google, Facebook or Apple. `confirmLogout` asks the user first.
+ * Returns `signOutUser`, which signs the user out of the app, the sign-on server, and Google, Facebook or Apple. With a
+ * guest account, they are only signed out of the app. `confirmLogout` asks the user first.
  */
 export function useSignOut() {
   const { navigate, whenVisible } = useAppNavigation();

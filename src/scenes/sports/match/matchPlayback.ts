@@ -136,8 +136,7 @@ function getPartnerLinks(match: SportsRecord): PlaybackSource[] | undefined {
 
 /**
  * Returns the links after a tap on Play or Resume, and requests new ones if necessary. If there are none, shows an
- * error message and returns undefined. Also returns undefined, without a message, if the user has left the page or
- * tapped something else during the request.
+ * error message. If the user has moved on in the meantime, returns undefined without a message.
  */
 async function getLinksOrShowError(
   match: SportsRecord,
