@@ -9,7 +9,7 @@ nodeConsole.error = () => {};
 const { waitFor } = vi;
 vi.waitFor = (check, options = 30_000) => waitFor(check, options);
 
-// Cancel the app's pending retries, which would otherwise run after the test's page has closed.
+// Cancel the app's pending retries, which would otherwise run after happy-dom has closed the window.
 const timers: ReturnType<typeof setTimeout>[] = [];
 const originalSetTimeout = globalThis.setTimeout;
 globalThis.setTimeout = Object.assign((...args: Parameters<typeof originalSetTimeout>) => {

@@ -5,7 +5,7 @@ import { getMedian } from '../scripts/median.mjs';
 const STARTUP_WAIT = 2500;
 const RUNS = 9;
 
-/** Returns a script for the page that measures the time until the text has been painted. */
+/** Returns a browser script that measures the time until the text has been painted. */
 const createTimingScript = (text) => `{
   let resolveTime;
   window.timeToText = new Promise((resolve) => (resolveTime = resolve));

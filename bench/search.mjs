@@ -38,7 +38,7 @@ export const measure = ({ withPage }) =>
       (route) => {
         const requestUrl = new URL(route.request().url());
         requestUrl.searchParams.set('limit', ROW_COUNT);
-        // Replace the typed text with one that matches enough titles.
+        // Replace the typed text with a query that matches enough titles.
         requestUrl.searchParams.set('query', 'a');
         return route.continue({ url: requestUrl.href });
       },

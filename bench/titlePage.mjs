@@ -7,11 +7,11 @@ const measureTitleOpening = (page) =>
   page.evaluate(async (name) => {
     const waitForFrame = () => new Promise(requestAnimationFrame);
     const hasName = ({ textContent }) => textContent === name;
-    // React Native's texts have a `dir` attribute in the browser.
-    const feedTexts = document.querySelectorAll('[data-testid=feed] [dir]');
+    // In the browser, React Native's text elements have a `dir` attribute.
+    const feedTextElements = document.querySelectorAll('[data-testid=feed] [dir]');
     const isPageOpen = () => [...document.querySelectorAll('[role=heading]')].some(hasName);
     const start = performance.now();
-    [...feedTexts].find(hasName).click();
+    [...feedTextElements].find(hasName).click();
     while (!isPageOpen()) await waitForFrame();
     await waitForFrame();
     return performance.now() - start;

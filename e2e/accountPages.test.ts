@@ -329,7 +329,7 @@ test("doesn't confirm WhatsApp alerts unless the server switches them on", async
   consoleErrors,
 }) => {
   const path = 'content/v2.1/web/user/whatsappConsent';
-  const heldConsent = await server.override({ path, status: 500, hold: true });
+  const heldResponse = await server.override({ path, status: 500, hold: true });
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
@@ -337,7 +337,7 @@ test("doesn't confirm WhatsApp alerts unless the server switches them on", async
   await server.waitForRequestTo(path);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
-  await heldConsent.release();
+  await heldResponse.release();
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(heading(page, 'Me')).toBeVisible();
   clearConsoleErrors(consoleErrors);

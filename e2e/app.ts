@@ -119,7 +119,7 @@ async function preparePage(page: Page, entry: string, hasRequestTimeouts: boolea
 export type Fixtures = {
   /** A file in `e2e/pages` whose `App` replaces the app's own, for example to open any page directly. */
   entry: string;
-  /** Whether the app's requests time out. Off by default, as tests may hold a response longer on a busy machine. */
+  /** Whether app requests time out. Off by default, as held responses may exceed the timeout on a busy machine. */
   hasRequestTimeouts: boolean;
   /** "alternative" uses other formats and status codes, and delays some changes. See sample-server/README.md. */
   serverVariant: 'default' | 'alternative';
@@ -150,9 +150,7 @@ export const test = base.extend<Fixtures>({
     const server = await startSampleServer({ webRoot, variant: serverVariant, quiet: true, onRequest });
     await use(new SampleServer(server.url));
     await server.close();
-    expect([...undocumentedRequests], 'requests of the app that docs/servers.md does not describe').toEqual(
-      [],
-    );
+    expect([...undocumentedRequests], 'app requests that docs/servers.md does not describe').toEqual([]);
   },
   baseURL: ({ server }, use) => use(server.url),
   page: async ({ page, entry, hasRequestTimeouts }, use) => {

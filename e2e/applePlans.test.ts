@@ -64,12 +64,12 @@ test("doesn't open the App Store if a link has opened another page in the meanti
 }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
-  const heldLocationCheck = await server.override({ path: 'subscription/*', hold: true });
+  const heldLocationCheckResponse = await server.override({ path: 'subscription/*', hold: true });
   await buttonMatching(page, /^Subscribe/).click();
   await server.waitForRequestTo('subscription/api/v2.1/web/plansubscribe/geoLocationCheck');
   await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await releaseLateResponse(page, heldLocationCheck);
+  await releaseLateResponse(page, heldLocationCheckResponse);
   await expect(appStoreSheet(page)).toHaveCount(0);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
@@ -97,14 +97,14 @@ test("doesn't resume a guest's interrupted purchase after they sign in to buy an
 }) => {
   const guestAccountPath = 'content/v2.1/mobile/user/quill-dummy-login';
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
-  const heldGuestAccount = await server.override({ path: guestAccountPath, hold: true });
+  const heldResponse = await server.override({ path: guestAccountPath, hold: true });
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await buttonMatching(page, /^Subscribe/).click();
   await buttonMatching(page, 'Skip').click();
   await server.waitForRequestTo(guestAccountPath);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_max'));
   await expect(heading(page, 'Max Pack')).toBeVisible();
-  await heldGuestAccount.release();
+  await heldResponse.release();
   await buttonMatching(page, /^Subscribe.*1799/).click();
   await buttonMatching(page, 'Continue').click();
   await enterAndVerifyNumber(page, server, '9800000043');
@@ -144,11 +144,15 @@ test.describe('after a guest signs out with an unreported payment', () => {
 
   test("doesn't wait for a pending report when they buy the plan again", async ({ page, server }) => {
     const failedReport = await makeUnreportedPayment(page, server);
-    const heldReport = await server.override({ path: APP_STORE_REPORT_PATH, status: 503, hold: true });
+    const heldReportResponse = await server.override({
+      path: APP_STORE_REPORT_PATH,
+      status: 503,
+      hold: true,
+    });
     await server.clearRequests();
     await server.waitForRequestTo(APP_STORE_REPORT_PATH);
     await signOut(page, 'Home');
-    await heldReport.undo();
+    await heldReportResponse.undo();
     await failedReport.undo();
     await startPurchaseAsGuest(page);
     await expect(purchaseConfirmation(page)).toBeVisible();

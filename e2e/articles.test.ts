@@ -164,7 +164,7 @@ test('opens a listicle from Home, and keeps its watchlist buttons up to date', a
   await expectClickAndRelatedArticles(server, 'listicle_click', 'listicles');
 });
 
-test('numbers the people and titles of a listicle without counting duplicates', async ({ page, server }) => {
+test('numbers the people and titles in a listicle without counting duplicates', async ({ page, server }) => {
   const people = [...actors.slice(0, 9), filmmakers[0]];
   const [firstPerson, secondPerson, ...otherPeople] = people.map((person) => ({
     [person.crewRole ? 'crew' : 'cast']: toPersonRecord(person),
@@ -206,11 +206,11 @@ test("returns from a review to the same place on the title's page", async ({ pag
   const review = page.getByText(/^Teesri Ghanti review: /).first();
   await scrollTo(page, review);
   const headline = await review.innerText();
-  const heldReview = await server.override({ path: REVIEW_PATH, hold: true });
+  const heldResponse = await server.override({ path: REVIEW_PATH, hold: true });
   await review.click();
-  // The headline comes from the card, so it shows before the text has loaded.
+  // The headline comes from the card, so it appears before the text has loaded.
   await expect(headingContaining(page, headline)).toBeVisible();
-  await heldReview.release();
+  await heldResponse.release();
   await expect(page.getByText('What works, and what does not')).toBeVisible();
   await goBack(page);
   await expect(review).toBeInViewport();
@@ -403,13 +403,13 @@ test('shows only articles by the chosen publisher, even after loading more', asy
   await page.getByText('See All').click();
   await expect(text(page, 'DailyQuill').first()).toBeVisible();
   // The next unfiltered page is still loading when the user chooses a publisher.
-  const heldPage = await server.override({ path: NEWS_ROOM_PATH, hold: true, times: 1 });
+  const heldResponse = await server.override({ path: NEWS_ROOM_PATH, hold: true, times: 1 });
   await loadNextPage('');
   await pill.click();
   await expect(pill).toHaveAttribute('aria-selected', 'true');
   await expect(text(page, 'DailyQuill')).toHaveCount(0);
   await expect(text(page, 'Masalareel')).not.toHaveCount(0);
-  await releaseLateResponse(page, heldPage);
+  await releaseLateResponse(page, heldResponse);
   await loadNextPage('MR');
   await expect(text(page, 'DailyQuill')).toHaveCount(0);
   await pill.click();
@@ -442,12 +442,12 @@ for (const section of ['News', 'Reviews'])
     consoleErrors,
   }) => {
     await openHomeWithWidget(page, server, section);
-    const heldFirstPage = await server.override({ path: NEWS_ROOM_PATH, hold: true });
+    const heldResponse = await server.override({ path: NEWS_ROOM_PATH, hold: true });
     await page.getByText('See All').click();
     await server.waitForRequestTo(NEWS_ROOM_PATH);
     const outage = await server.override({ path: NEWS_ROOM_PATH, status: 503, delay: 300 });
     await server.clearRequests();
-    await heldFirstPage.release();
+    await heldResponse.release();
     const countRequests = async () => (await server.getRequests(NEWS_ROOM_PATH)).length;
 
     await page.mouse.move(180, 500);

@@ -80,7 +80,7 @@ test("filters a service's films and series", async ({ page, server, device }) =>
     { limit: '10', provider: 'Lumora', content_type: 'show' },
   ]);
 
-  // The next visit starts over with films.
+  // When the user returns, the service shows films again.
   await pressBackKey(device);
   await button(page, 'Lumora').first().click();
   await expect(button(page, 'Shows')).toHaveAttribute('aria-selected', 'false');
@@ -245,7 +245,7 @@ test('shows an error only if the list of services is still open when its refresh
   const grid = page.getByTestId('grid');
   await expect(grid.getByRole('button').first()).toBeVisible();
   await server.clearRequests();
-  const heldFailure = await server.override({ path: SERVICES_PATH, status: 500, hold: true, times: 1 });
+  const heldResponse = await server.override({ path: SERVICES_PATH, status: 500, hold: true, times: 1 });
   const pullToRefresh = async () => {
     await grid.getByRole('button').first().hover();
     await page.mouse.wheel(0, -120);
@@ -254,7 +254,7 @@ test('shows an error only if the list of services is still open when its refresh
   const errorMessage = page.getByText('The list could not be loaded');
   await pullToRefresh();
   await button(page, 'Back').click();
-  await releaseLateResponse(page, heldFailure);
+  await releaseLateResponse(page, heldResponse);
   await expect(errorMessage).toHaveCount(0);
 
   await seeAllButton(page, 'Streaming Services').first().click();

@@ -42,14 +42,14 @@ test('recommends titles for the length of time that the user chose last', async 
 
   // Tapping the same time again sends no request.
   await selectedOption(page, '45 min').click();
-  const heldList = await server.override({ path: TIME_TO_KILL_PATH, hold: true, times: 1 });
+  const heldResponse = await server.override({ path: TIME_TO_KILL_PATH, hold: true, times: 1 });
   await button(page, '30 min').click();
   await expect.poll(() => server.getRequests(TIME_TO_KILL_PATH)).toHaveLength(2);
   await button(page, '15 min').click();
   const firstRecommendation = await findFirstRecommendation(page, server, 15);
   await expect(firstRecommendation).toBeVisible();
   // The delayed titles for 30 minutes must not replace those for 15.
-  await heldList.release();
+  await heldResponse.release();
   await expect
     .poll(async () => (await server.getRequests(TIME_TO_KILL_PATH)).every(({ status }) => status))
     .toBe(true);

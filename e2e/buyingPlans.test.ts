@@ -116,20 +116,20 @@ test('asks before charging a price other than the one shown', async ({ page, ser
   await expect(paymentSheet(page)).toContainText('₹899.00');
 });
 
-test("doesn't open the payment sheet if the user goes back before the price arrives", async ({
+test("doesn't open the payment sheet if the user goes back before the order is created", async ({
   page,
   server,
   device,
 }) => {
   await signInAndOpenPlusPack(page, server);
-  const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
+  const heldResponse = await server.override({ path: ORDER_PATH, hold: true });
   await buttonMatching(page, /^Subscribe/).click();
   await server.waitForRequestTo(ORDER_PATH);
   await pressBackKey(device);
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await releaseLateResponse(page, heldOrder);
+  await releaseLateResponse(page, heldResponse);
   await expect(paymentSheet(page)).toHaveCount(0);
-  await heldOrder.undo();
+  await heldResponse.undo();
   await buttonMatching(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
 });
@@ -154,7 +154,7 @@ test("doesn't activate a plan if the server has no record of the payment", async
 
 test('retries a failed payment report instead of charging again', async ({ page, server, consoleErrors }) => {
   await signInAndOpenPlusPack(page, server);
-  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await subscribeAndPay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await expect(text(page, /help@strimzo\.example and quote payment pay_\w+\.$/)).toBeVisible();
@@ -167,7 +167,7 @@ test('retries a failed payment report instead of charging again', async ({ page,
   await buttonMatching(page, 'Check Again').click();
   await expect(page.getByText('Checking...')).toBeVisible();
   await expect(page.getByText('Your payment is safe')).toBeVisible();
-  await failedReport.undo();
+  await outage.undo();
   await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
   expect(await server.getRequests(ORDER_PATH)).toHaveLength(1);
   removeErrorsWithCode(consoleErrors, '503');
@@ -208,12 +208,12 @@ test('stays on the open title when a delayed payment is confirmed', async ({
   consoleErrors,
 }) => {
   await signInAndOpenPlusPack(page, server);
-  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await subscribeAndPay(page);
   await expect(page.getByText('Your payment is safe')).toBeVisible();
   await device((phone, link) => phone.links.open(link), SITE + FILM_LINK);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
-  await failedReport.undo();
+  await outage.undo();
   await expect(buttonMatching(page, /^Play/)).toBeVisible({ timeout: RETRY_TIMEOUT });
   await pressBackKey(device);
   await expect(purchaseConfirmation(page)).toBeVisible();
@@ -290,10 +290,10 @@ test('removes a coupon if the server ignores it and the user declines the full p
 
 test("blocks the purchase while a link's coupon is being checked", async ({ page, server }) => {
   await signIn(page, server);
-  const heldCoupon = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
+  const heldResponse = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await openPlan(page, 'strimzo_plus/BARISH');
   await expect(buttonMatching(page, /^Subscribe/)).toBeDisabled();
-  await heldCoupon.release();
+  await heldResponse.release();
   await buttonMatching(page, /^Subscribe/).click();
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
@@ -391,13 +391,13 @@ test('charges for the plan that a link opened, not for the purchase that it inte
 
   // The link can also open while an order is pending.
   await openPlan(page, 'strimzo_plus');
-  const heldOrder = await server.override({ path: ORDER_PATH, hold: true, times: 1 });
+  const heldResponse = await server.override({ path: ORDER_PATH, hold: true, times: 1 });
   await server.clearRequests();
   await fullPriceButton.click();
   await server.waitForRequestTo(ORDER_PATH);
   await openLink('strimzo://plans/strimzo_plus/BARISH');
   await discountButton.click();
-  await heldOrder.release();
+  await heldResponse.release();
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 

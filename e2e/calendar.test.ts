@@ -74,35 +74,35 @@ async function openThreeWeekCalendar(page: Page, server: SampleServer) {
     release_date,
   });
   const titles = [
-    createTitle('Film of last week', getDateInDays(-7)),
-    createTitle('Film of today', getDateInDays(0)),
-    { ...createTitle('Film to come', getDateInDays(7)), where_to_watch: [], is_running_in_theaters: true },
+    createTitle('Film from last week', getDateInDays(-7)),
+    createTitle('Film out today', getDateInDays(0)),
+    { ...createTitle('Upcoming film', getDateInDays(7)), where_to_watch: [], is_running_in_theaters: true },
   ];
   await server.override({ path: RELEASES_PATH, body: { result: titles } });
   await server.clearRequests();
 
   await startAppAndOpenCalendar(page);
-  await expect(text(page, 'Film of today')).toBeVisible();
+  await expect(text(page, 'Film out today')).toBeVisible();
   return title;
 }
 
 test('shows the releases of last week, this week and next week', async ({ page, server }) => {
   const title = await openThreeWeekCalendar(page, server);
-  await expect(text(page, 'Film to come')).toBeVisible();
-  await expect(text(page, 'Film of last week')).toHaveCount(0);
+  await expect(text(page, 'Upcoming film')).toBeVisible();
+  await expect(text(page, 'Film from last week')).toHaveCount(0);
   await text(page, 'Released last week').click();
   const expected = [
     'Released last week',
-    'Film of last week',
+    'Film from last week',
     'Releasing this week',
-    'Film of today',
+    'Film out today',
     'Releasing next week',
-    'Film to come',
+    'Upcoming film',
   ];
   await expect
     .poll(async () => (await getFeedRowTexts(page)).map((row) => expected.find((line) => row.includes(line))))
     .toEqual(expected);
-  const today = (await getFeedRowTexts(page)).find((row) => row.includes('Film of today'));
+  const today = (await getFeedRowTexts(page)).find((row) => row.includes('Film out today'));
   for (const detail of [
     title.primary_language.name,
     'TODAY',
@@ -116,8 +116,8 @@ test('shows the releases of last week, this week and next week', async ({ page, 
   await expect(feed(page).locator(`img[src="${logo_url}"]`)).toHaveCount(2);
   expect((await getFeedRowTexts(page)).at(-1)).toContain('Theatres');
   await text(page, 'Released last week').click();
-  await expect(text(page, 'Film of last week')).toHaveCount(0);
-  await expect(text(page, 'Film to come')).toBeVisible();
+  await expect(text(page, 'Film from last week')).toHaveCount(0);
+  await expect(text(page, 'Upcoming film')).toBeVisible();
   expect(await takeRequestedFilters(server)).toEqual([{ content_type: 'all', language: '', provider: '' }]);
 });
 

@@ -21,7 +21,7 @@ const joinGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
-/** Ignores Home's rows, which use other limits, and `checkListOnce`, which adds an `x-test` header. */
+/** Ignores requests by Home's rows, which use other limits, and by `checkListOnce`, which adds an `x-test` header. */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
   const requests = (await server.getRequests(FEED_PATH)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
@@ -295,11 +295,11 @@ test('shows titles that match the filter bar after random actions', async ({
     async failToRefresh() {
       if (!(await feed(page).count())) return actions.tapPill();
       const selectedPill = await getSelectedPill(page);
-      const heldFailure = await server.override({ path: FEED_PATH, status: 500, hold: true });
+      const heldFailureResponse = await server.override({ path: FEED_PATH, status: 500, hold: true });
       await pullToRefresh(page, server);
-      await heldFailure.release();
+      await heldFailureResponse.release();
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
-      await heldFailure.undo();
+      await heldFailureResponse.undo();
       expect(await getSelectedPill(page)).toBe(selectedPill);
       return 'a pull that fails';
     },
@@ -319,7 +319,7 @@ test('shows titles that match the filter bar after random actions', async ({
         .toMatchObject({ provider: 'Lumora', genre: name });
       await button(page, 'Back').click();
       await openForYou(page);
-      return `toggle ${name} on the page of a service`;
+      return `toggle ${name} on a service page`;
     },
     async signInOrOut() {
       if (bar.userId) {

@@ -180,7 +180,7 @@ test("doesn't show a like until the server has accepted it", async ({ page, serv
   removeErrorsWithCode(consoleErrors, '503');
 });
 
-test('removes a hidden title from the feed', async ({ page }) => {
+test('removes a title from the feed when the user hides it', async ({ page }) => {
   await openFeed(page);
   await menuButtons(page).nth(1).click();
   await page.getByText('Hide', { exact: true }).click();
@@ -288,7 +288,7 @@ test('lets the user turn off a filter that no titles match', async ({ page, serv
   await expect(menuButtons(page).first()).toBeVisible();
 });
 
-/** Returns the bodies of For You's requests for a first page. Home and its widgets send other limits. */
+/** Returns the bodies of For You's requests for a first page. Home's requests have another `limit` or no `sort`. */
 const getFirstPageRequestBodies = async (server: SampleServer) =>
   (await server.getRequests(FEED_PATH))
     .map(({ body }) => body as Record<string, unknown>)
@@ -472,11 +472,11 @@ test('ignores a delayed response for the previous filter', async ({ page, server
   await openFeed(page);
   const title = await fetchFirstTitle(server);
   const body = { result: [{ ...title, name: 'Too late' }], currentPage: 1, lastPage: 1 };
-  const heldFeed = await server.override({ path: FEED_PATH, body, hold: true, times: 1 });
+  const heldResponse = await server.override({ path: FEED_PATH, body, hold: true, times: 1 });
   await button(page, 'Movies').click();
   await button(page, 'Shows').click();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
-  await releaseLateResponse(page, heldFeed);
+  await releaseLateResponse(page, heldResponse);
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
   await expect(titleInFeed(page, 'Too late')).toHaveCount(0);
 });
@@ -549,7 +549,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   await server.clearRequests();
   // The user hides a title on a tablet.
   await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('the-monsoon-ledger')._id] });
-  const heldFeed = await server.override({ path: FEED_PATH, body: { result: [NEW_FILM] }, hold: true });
+  const heldResponse = await server.override({ path: FEED_PATH, body: { result: [NEW_FILM] }, hold: true });
   await comeBackAfterHours(10, page, device);
   await expect.poll(async () => (await getFirstPageRequestBodies(server)).length).toBe(1);
   await page.mouse.move(180, 500);
@@ -557,7 +557,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   const title = titleInFeed(page, 'Nine Lanterns');
   await page.waitForTimeout(SCROLL_TIME);
   const boxBefore = await title.boundingBox();
-  await heldFeed.release();
+  await heldResponse.release();
   await expect(button(page, 'Tap to update')).toBeVisible();
   await page.waitForTimeout(500);
   expect(await title.boundingBox()).toEqual(boxBefore);
@@ -623,7 +623,7 @@ test('combines a new filter with genres just chosen on another device', async ({
 
   await chooseGenreOnTablet(server, 'Crime');
   await server.clearRequests();
-  const heldFeed = await server.override({ path: FEED_PATH, hold: true });
+  const heldResponse = await server.override({ path: FEED_PATH, hold: true });
   await comeBackAfterHours(0, page, device);
   await expect.poll(async () => (await getFirstPageRequestBodies(server)).length).toBe(1);
   await freePill.click();
@@ -634,7 +634,7 @@ test('combines a new filter with genres just chosen on another device', async ({
       expect.objectContaining(crimePreference),
       expect.objectContaining({ ...crimePreference, price: 'free' }),
     ]);
-  await heldFeed.release();
+  await heldResponse.release();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
 });
 
@@ -709,7 +709,7 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   removeErrorsWithCode(consoleErrors, '503');
 });
 
-test('retries the next page after a failure when the user returns to the list', async ({
+test('retries loading the next page when the user returns to the list', async ({
   page,
   server,
   consoleErrors,

@@ -106,7 +106,7 @@ for (const [user, endedPlan, platform] of [
   ['a user who already had the free pack', 'strimzo_one', 'android'],
   ['a guest on an iPhone', '', 'ios'],
 ])
-  test(`skips the list of plans if only one is available for a film: ${user}`, async ({ page, server }) => {
+  test(`skips the plan list for ${user} if it would show only one plan`, async ({ page, server }) => {
     if (endedPlan) await signIn(page, server, { plan: endedPlan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await buttonMatching(page, /^Subscribe to Watch/).click();
@@ -129,12 +129,12 @@ test("doesn't offer a second free pack", async ({ page, server }) => {
 test("doesn't announce the free pack after the user buys a paid plan", async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_one', 'Strimzo One');
-  const heldFreePack = await server.override({ path: FREE_PACK_PATH, hold: true });
+  const heldActivationResponse = await server.override({ path: FREE_PACK_PATH, hold: true });
   await buttonMatching(page, 'Try for Free').click();
   await server.waitForRequestTo(FREE_PACK_PATH);
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus'));
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await heldFreePack.release();
+  await heldActivationResponse.release();
   await expect(text(page, /Plus Pack replaces your Strimzo One/)).toBeVisible();
   await buttonMatching(page, /^Subscribe/)
     .filter({ visible: true })

@@ -45,7 +45,7 @@ async function openTitlePage(page: Page, server: SampleServer, watchOptions: obj
   await expect(heading(page, 'Doordarshan Days')).toBeVisible();
 }
 
-/** Taps "Play Now" on a film with these watch options in Home's row of free films. */
+/** Taps a film with these watch options in Home's "Free Movies" row, then "Play Now". */
 async function playFromFreeRow(page: Page, server: SampleServer, watchOptions: object[], startUrl?: string) {
   const movie = createTitle(watchOptions);
   await overrideTitle(server, movie);

@@ -85,7 +85,7 @@ test('opens For You from "See All" in the recommendations row', async ({ page })
   await expect(selectedTab(page)).toHaveText('For You');
 });
 
-test('opens For You from "See All" in the row of titles in preferred languages', async ({ page, server }) => {
+test('opens For You from "See All" in the "In Your Languages" row', async ({ page, server }) => {
   const section = 'widget_post_onboarding_for_you';
   const row = { title: 'In Your Languages', section, template_name: 'movies_widget' };
   await server.override({ ...HOME_LIST_REQUEST, body: { result: [{ active: [row] }] } });
@@ -242,18 +242,18 @@ test('keeps the scroll position when new titles load the next day', async ({
   await server.clearRequests();
 
   const trendingRequest = { path: RANKING_PATH, query: { section: 'Trending' } };
-  const heldRow = await server.override({
+  const heldRowResponse = await server.override({
     ...trendingRequest,
     body: { rank: [createFilmEntry('Day Ferry')] },
     hold: true,
   });
-  const heldEmptyRow = await server.override({ ...emptyRowOverride, hold: true });
+  const heldEmptyRowResponse = await server.override({ ...emptyRowOverride, hold: true });
   await comeBackAfterHours(24, page, device);
   await server.waitForRequestTo(RANKING_PATH);
   await expect.poll(async () => (await getHomeListRequests(server)).length).toBe(1);
   expect(await getTop()).toBe(topBefore);
-  await heldEmptyRow.release();
-  await heldRow.release();
+  await heldEmptyRowResponse.release();
+  await heldRowResponse.release();
   await expect(textEvenIfHidden(page, 'Day Ferry')).toBeAttached();
   expect(await getTop()).toBe(topBefore);
   await expect(textEvenIfHidden(page, 'Padma & Sons')).toBeHidden();
@@ -281,12 +281,15 @@ test('removes the upgrade offer for a cancelled plan when the connection returns
 
 test("doesn't offer plans to a subscriber while their own plan is loading", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const heldPlans = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', hold: true });
+  const heldPlansResponse = await server.override({
+    path: 'content/v4.1/mobile/plansubscribe/*',
+    hold: true,
+  });
   await openHome(page);
   await expect(text(page, 'See All').first()).toBeVisible();
   const subscribeButtons = page.getByText(/^subscribe( to watch)?$/i).filter({ visible: true });
   await expect(subscribeButtons).toHaveCount(0);
-  await heldPlans.release();
+  await heldPlansResponse.release();
   await expect(page.getByText('Plus Pack').filter({ visible: true }).first()).toBeVisible();
   await expect(subscribeButtons).toHaveCount(0);
 });
@@ -319,7 +322,7 @@ test('loads titles in a language chosen offline as soon as the connection return
 }) => {
   await openHome(page);
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
-  // Choose the language after the rows have reloaded, but while the widget list is still being retried.
+  // Choose the language after the rows have reloaded, but while the app is still trying to load the widget list.
   await server.override({ ...HOME_LIST_REQUEST, status: 503 });
   await comeBackAfterHours(24, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
@@ -585,7 +588,7 @@ test.describe('a tap on a card', () => {
     await page.goto('/');
   }
 
-  /** Returns the name and parameters of the page that opens. There must be only one. */
+  /** Returns the name and parameters of the page that opens. Fails if the double tap opens two. */
   async function doubleTapCard(page: Page): Promise<{ name: string; params: object }> {
     await page.getByText('Night Ferry').evaluate((card: HTMLElement) => {
       card.click();
@@ -634,7 +637,7 @@ test.describe('a tap on a card', () => {
 
   for (const { target, section, entry, route, expectedParams } of [
     {
-      target: 'the page of a short film',
+      target: "a short film's page",
       section: 'widget_short_films',
       entry: { movie: title },
       route: 'MovieDetail',
@@ -665,14 +668,14 @@ test.describe('a tap on a card', () => {
       },
     },
     {
-      target: "a tournament's page",
+      target: 'a tournament page',
       section: 'cups',
       entry: { sport: { ...title, content_type: 'sport' } },
       route: 'SportsDetail',
       expectedParams: { strimzo_id: 's1' },
     },
     {
-      target: "a match's page",
+      target: 'a match page',
       section: 'matches',
       entry: { sport: { ...title, content_type: 'sport', tournament: { _id: 'c1' } } },
       route: 'MatchDetailScreen',

@@ -85,7 +85,7 @@ test('keeps the dots of fifty slides on the screen', async ({ page, server }) =>
   expect((await carousel(page).getByTestId('active-dot').boundingBox())!.x).toBeGreaterThan(0);
 });
 
-test('shows "Play" and a link to the plan on slides of films that the plan covers', async ({
+test('shows subscribers "Play" and a link to their plan on slides of films that it covers', async ({
   page,
   server,
 }) => {

@@ -187,18 +187,18 @@ test('opens an article in the in-app browser only if it has a web page', async (
 
   const analyticsRequests = await server.getRequests('content/v3/mobile/analytics');
   const clickEvents = analyticsRequests.map(({ body }) => (body as { event: string }).event);
-  // Taps on news are missing, because the article's page reports them, and is only a stub here.
+  // Taps on news are missing, because the article page reports them, and it's only a stub here.
   expect(clickEvents).toEqual(['interview_click', 'listicle_click', 'review_click', 'listicle_click']);
 });
 
-test('opens the list of all interviews on "See All"', async ({ page, server }) => {
+test('opens the list of all interviews when the user taps "See All"', async ({ page, server }) => {
   await setWidgets(server, ['Interviews', 'interviews_widget']);
   await page.goto('/');
   await page.getByRole('button', { name: /^See All/ }).click();
   expect(await closeOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
 
-test('opens the page of a service, plan, partner or review', async ({ page, server }) => {
+test('opens the right page for a service, plan, partner or review', async ({ page, server }) => {
   await setWidgets(
     server,
     ['Provider', 'streaming_service_round_widget'],
@@ -333,14 +333,14 @@ for (const width of [375, 360])
       path: 'content/v2.1/mobile/widget/list',
       body: { result: [{ active: widgets }] },
     });
-    const heldRows = await server.override({ path: RANKING_PATH, hold: true });
+    const heldResponses = await server.override({ path: RANKING_PATH, hold: true });
     await page.goto('/');
     const lastHeading = page.getByText('About Trending', { exact: true });
     await expect(lastHeading).toBeAttached();
     const getTop = () => lastHeading.evaluate((heading) => heading.getBoundingClientRect().top);
     const topBefore = await getTop();
 
-    await heldRows.undo();
+    await heldResponses.undo();
     for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
     await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
     await expect(page.getByLabel('ZEE5')).toBeAttached();

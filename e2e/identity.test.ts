@@ -184,7 +184,7 @@ test("gives the next user the region's languages instead of the previous user's"
   page,
   server,
 }) => {
-  const heldRegion = await server.override({ path: 'geo', hold: true });
+  const heldResponse = await server.override({ path: 'geo', hold: true });
   const preferencesOverride = await server.override({
     path: 'content/v3/mobile/user/auth/data/*',
     body: { data: [{ language_pref: [{ _id: 'hi', language: 'Hindi' }] }] },
@@ -193,7 +193,7 @@ test("gives the next user the region's languages instead of the previous user's"
   await signInWithGoogle(page);
   const getLanguages = () => page.evaluate(() => localStorage.getItem('languages'));
   await expect.poll(getLanguages).toContain('Hindi');
-  await heldRegion.release();
+  await heldResponse.release();
   await expect
     .poll(() => page.evaluate(() => localStorage.getItem('regionalLanguages')))
     .toContain('Kannada');

@@ -162,20 +162,23 @@ test.describe('if another page opens during a request', () => {
 
   for (const name of ['FAQs', 'Share App'])
     test(`doesn't open "${name}" over the other page`, async ({ page, server, device }) => {
-      const heldLinks = await server.override({ path: 'content/v2.1/mobile/footer', hold: true });
+      const heldLinksResponse = await server.override({ path: 'content/v2.1/mobile/footer', hold: true });
       await page.goto('/?page=Settings');
       await button(page, name).click();
       await server.waitForRequestTo('content/v2.1/mobile/footer');
       await page.evaluate(() => window.openPage!('MoodScreen'));
       await expect(heading(page, 'All Moods')).toBeVisible();
-      await releaseLateResponse(page, heldLinks);
+      await releaseLateResponse(page, heldLinksResponse);
       expect(await device((phone) => [phone.inAppBrowser.opened, phone.shares])).toEqual([[], []]);
     });
 });
 
 test('opens the payment sheet only when the user returns to the plan', async ({ page, server, device }) => {
-  const heldOrder = await server.override({ path: ORDER_PATH, hold: true });
-  const heldSession = await server.override({ path: 'content/v3/mobile/user/auth/login', hold: true });
+  const heldOrderResponse = await server.override({ path: ORDER_PATH, hold: true });
+  const heldSessionResponse = await server.override({
+    path: 'content/v3/mobile/user/auth/login',
+    hold: true,
+  });
   const openFilm = async () => {
     await device((phone, link) => phone.links.open(link), FILM_APP_LINK);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -188,14 +191,14 @@ test('opens the payment sheet only when the user returns to the plan', async ({ 
   await server.waitForRequestTo('content/v3/mobile/user/auth/login');
 
   await openFilm();
-  await releaseLateResponse(page, heldSession);
+  await releaseLateResponse(page, heldSessionResponse);
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   expect(await server.getRequests(ORDER_PATH)).toHaveLength(0);
   await pressBackKey(device);
 
   await server.waitForRequestTo(ORDER_PATH);
   await device((phone, link) => phone.links.open(link), ARTICLE_URL);
-  await releaseLateResponse(page, heldOrder);
+  await releaseLateResponse(page, heldOrderResponse);
   await expect(paymentSheet(page)).toHaveCount(0);
   // The article closes, and the film opens in its place.
   await openFilm();

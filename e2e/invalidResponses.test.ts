@@ -5,7 +5,7 @@ import { button, loadingIndicator, openMePage, tab, text } from './screen';
 
 const createTabOpener = (name: string) => (page: Page) => tab(page, name).click();
 const openHomeTab = createTabOpener('Home');
-/** Makes the app check whether its data for Home is outdated. At the first launch, it has none yet. */
+/** Loads Home, and then makes the app check whether Home's data is outdated. */
 const returnToHome = async (page: Page) => {
   await openHomeTab(page);
   await expect(page.getByText(HOME_ROW, { exact: true })).toBeVisible();
@@ -32,7 +32,7 @@ const WIDGET_PATHS = [
 
 /** Each entry is tested with all the invalid responses below. When you add a page to the app, add an entry for it. */
 const CASES: {
-  /** What the requests load, as worded in the tests' titles. */
+  /** What the requests load, as worded in the test titles. */
   content: string;
   paths: string[];
   /** Navigates from the initial tab to the page that shows the content. */
@@ -89,7 +89,7 @@ const CASES: {
     textIfInvalid: 'GET ZEE5 in',
   },
   {
-    content: "the time of Home's last update",
+    content: "Home's last update time",
     paths: ['content/v3/mobile/home/sync'],
     open: returnToHome,
     textIfValid: HOME_ROW,
@@ -162,7 +162,7 @@ const CASES: {
     textIfEmpty: 'This title is no longer in our catalogue.',
   },
   {
-    content: "a match's page",
+    content: 'a match page',
     paths: ['content/v3.1/web/tournaments'],
     open: createLinkOpener(`strimzo://sports/cricket/match/${matches[0].strimzo_id}`),
     textIfValid: 'Other Cricket Tournaments',
@@ -265,7 +265,7 @@ const withWrongTypes = (record: Record<string, unknown>) =>
 const INVALID_RESPONSES: {
   description: string;
   invalidate: (body: unknown) => unknown;
-  /** Which of the texts in `CASES` the page then shows. */
+  /** Which text from `CASES` the page then shows. */
   expected: 'textIfValid' | 'textIfInvalid' | 'textIfEmpty';
 }[] = [
   { description: 'null', invalidate: () => null, expected: 'textIfEmpty' },
@@ -300,10 +300,7 @@ async function overrideResponses(
 
 for (const { content, paths, open, ...texts } of CASES)
   for (const { description, invalidate, expected } of INVALID_RESPONSES)
-    test(`recovers from an invalid response for ${content}: ${description}`, async ({
-      page,
-      consoleErrors,
-    }) => {
+    test(`recovers if the server sends ${description} for ${content}`, async ({ page, consoleErrors }) => {
       const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -397,7 +394,7 @@ test.describe('a page with all kinds of Home widgets', () => {
   test.use({ entry: 'e2e/pages/HomeWidgets.tsx' });
 
   for (const { description, invalidate } of INVALID_RESPONSES)
-    test(`logs no errors for invalid content: ${description}`, async ({ page, consoleErrors }) => {
+    test(`logs no errors if the server sends ${description}`, async ({ page, consoleErrors }) => {
       const countResponses = await overrideResponses(page, WIDGET_PATHS, invalidate);
       await page.goto('/');
       await expect.poll(countResponses).toBeGreaterThan(15);

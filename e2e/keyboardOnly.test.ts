@@ -5,7 +5,7 @@ import { expect, startWithLink, test } from './app';
 import { button, card, feed, heading, selectedTab, tab, text } from './screen';
 import { setUserPlan, signIn, USER_ID } from './signIn';
 
-// The main flows with the keyboard alone. The tests find controls only by role and name, as with a screen reader.
+// The main flows, using only the keyboard. The tests find controls by role and name, as screen readers present them.
 
 const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
 
@@ -163,10 +163,10 @@ test('announces search results once, and only on the search page', async ({ page
   await expect.poll(getAnnouncements).toEqual(expected);
 
   // Other pages don't announce the results.
-  const heldSearch = await server.override({ path: 'content/v4/mobile/search/all', hold: true });
+  const heldSearchResponse = await server.override({ path: 'content/v4/mobile/search/all', hold: true });
   await page.keyboard.press('Backspace');
   await openTabByKeyboard(page, 'For You');
-  await heldSearch.release();
+  await heldSearchResponse.release();
   await expect(text(page, '"xq"')).toHaveCount(0);
   await expect(page.getByText('"xq"')).toBeAttached();
   expect(await getAnnouncements()).toEqual(expected);
@@ -175,7 +175,7 @@ test('announces search results once, and only on the search page', async ({ page
 test.describe('on a page opened directly', () => {
   test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
-  test('announces the next title of the deck after each rating', async ({ page }) => {
+  test('announces the next title in the deck after each rating', async ({ page }) => {
     await page.goto('/?page=OnBoardingScreen');
     const topCardHeading = page.getByTestId('deck').getByRole('heading');
     await expect(topCardHeading).toBeVisible();

@@ -8,11 +8,11 @@ const getSavedData = (page: Page) => page.evaluate(() => JSON.stringify(localSto
 
 test('ignores plans that arrive after the user signs out', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const heldPlans = await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, hold: true });
+  const heldResponse = await server.override({ path: USER_PLANS_PATH, auth: USER_TOKEN, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(USER_PLANS_PATH);
   await signOut(page);
-  await releaseLateResponse(page, heldPlans);
+  await releaseLateResponse(page, heldResponse);
   expect(await getSavedData(page)).not.toMatch(
     /sub_strimzo_plus|(isPremiumUser|userHasPurchasedSubscription)\W+true/,
   );
@@ -27,12 +27,12 @@ test('ignores recommendations that arrive after the user signs out', async ({
   const recommendation = { _id: 'p', strimzo_id: 'p', name: 'Only For Asha', content_type: 'movie' };
   const path = 'content/v2.1/mobile/re/filter/foryou';
   const body = { result: [recommendation], currentPage: 1, nextPage: 0 };
-  const heldRecommendations = await server.override({ path, auth: USER_TOKEN, body, hold: true });
+  const heldResponse = await server.override({ path, auth: USER_TOKEN, body, hold: true });
   await signIn(page, server);
   await openHome(page);
   await server.waitForRequestTo(path);
   await signOut(page);
-  await releaseLateResponse(page, heldRecommendations);
+  await releaseLateResponse(page, heldResponse);
   // Go offline, because the guest's own recommendations would otherwise soon replace the late ones.
   await device((phone) => phone.network.set('none'));
   await tab(page, 'Home').click();
@@ -75,7 +75,7 @@ test.describe('on slow mobile data', () => {
     await page.clock.install();
     await openHome(page);
     const path = 'content/v3.1/mobile/movie/seo/url';
-    const heldTitle = await server.override({ path, hold: true });
+    const heldResponse = await server.override({ path, hold: true });
     // Never respond to other requests, because a quick response would restore the usual timeout.
     await page.route(/\/(content|recommend|geo)\/(?!v3\.1\/mobile\/movie\/seo)/, () => {});
     await device((phone, link) => phone.links.open(link), `${SITE}movie/film/teesri-ghanti`);
@@ -86,7 +86,7 @@ test.describe('on slow mobile data', () => {
     await expect(button(page, 'Try Again')).toHaveCount(0);
     await server.waitForRequestTo(path);
     await page.clock.runFor(50_000);
-    await heldTitle.release();
+    await heldResponse.release();
     await expect(text(page, 'Teesri Ghanti').first()).toBeVisible();
   });
 });

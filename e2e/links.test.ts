@@ -31,23 +31,23 @@ const openPlanLink = (device: RunOnDevice, path: string) =>
   openLink(device, `strimzo://plans/${path}?utm_source=mail`);
 
 test('opens a link over the tabs if it arrives during startup', async ({ page, server, device }) => {
-  const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
+  const heldPlansResponse = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await page.goto('/');
   await server.waitForRequestTo(PLANS_ON_SALE_PATH);
   await openLink(device, FILM_URL);
-  await heldPlans.release();
+  await heldPlansResponse.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await pressBackKey(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
 test('loads a film before the tabs if its link launches the app', async ({ page, server }) => {
-  const heldPlans = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
+  const heldPlansResponse = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(TITLE_DETAILS_PATH);
   // Without a launch link, the app would prefetch the Premium tab's widgets while the plans on sale load.
   expect(await server.getRequests(WIDGETS_PATH)).toEqual([]);
-  await heldPlans.release();
+  await heldPlansResponse.release();
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
   await server.waitForRequestTo(WIDGETS_PATH);
   expect(await server.getRequests(TITLE_DETAILS_PATH)).toHaveLength(1);
@@ -72,7 +72,7 @@ for (const { target, link, name, expectedRequest } of [
   },
   { target: 'a tournament', link: `tournament/cup/${cup.strimzo_id}`, name: cup.name },
   {
-    target: 'a short film on the fast mobile site',
+    target: 'a short film on the AMP site',
     link: 'amp/short-film/low-tide/low-tide',
     name: 'Low Tide',
     expectedRequest: { path: TITLE_DETAILS_PATH, seoUrl: 'low-tide/low-tide' },
@@ -126,10 +126,10 @@ test("shows the tabs until the user's plans have loaded, and then the plan from 
 }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: 1.5 });
   await page.addInitScript(() => localStorage.setItem('HAS_ONBOARDED', 'true'));
-  const heldUserPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
+  const heldUserPlansResponse = await server.override({ path: USER_PLANS_PATH, hold: true });
   await startWithLink(page, 'plans/strimzo_mini');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
-  await heldUserPlans.release();
+  await heldUserPlansResponse.release();
   await expect(heading(page, 'Mini Pack')).toBeVisible();
   await pressBackKey(device);
   await pressBackKey(device);
@@ -194,7 +194,7 @@ test('opens an article over the current page, with links back to the app', async
   await expect(website.getByRole('heading', { name: article.headline })).toBeVisible();
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([SITE + article.permalink]);
 
-  // On the website, a title's page leads back into the app.
+  // On the website, title pages link back to the app.
   const titleLink = website.getByRole('link').last();
   const name = await titleLink.innerText();
   await titleLink.click();
@@ -205,7 +205,7 @@ test('opens an article over the current page, with links back to the app', async
   await expect(page.getByPlaceholder('Enter Email or Mobile Number')).toHaveValue('98000');
 });
 
-test('shows the article or film from the latest push notification in front', async ({ page, device }) => {
+test('shows the article or film from the latest push notification', async ({ page, device }) => {
   await page.goto('/');
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   const [article] = news;
@@ -313,14 +313,14 @@ test('keeps a coupon only while the user is choosing a plan', async ({ page, ser
   await button(page, 'Remove').click();
   await button(page, 'Apply Coupon').click();
   await page.getByLabel('Coupon code').fill('BARISH');
-  const heldCoupon = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
+  const heldCouponResponse = await server.override({ path: 'content/v3.1/mobile/coupon/apply', hold: true });
   await button(page, 'Apply').click();
   const fullPriceButton = button(page, /^Subscribe.*349/);
   for (const element of [fullPriceButton, button(page, /Max Pack/), selectedTab(page, 'Premium')]) {
     await pressBackKey(device);
     await expect(element).toBeVisible();
   }
-  await releaseLateResponse(page, heldCoupon);
+  await releaseLateResponse(page, heldCouponResponse);
   await expect(page.getByText(/applied/i)).toHaveCount(0);
   await openLink(device, 'strimzo://plans/strimzo_mini');
   await expect(fullPriceButton).toBeVisible();

@@ -204,11 +204,11 @@ test('signs the user out when they tap "OK" after their session expires', async 
   await startOnMePage(page);
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await expiredSessionOverride.undo();
-  const heldLogout = await server.override({ path: 'sign-on/v3/logout', hold: true });
+  const heldResponse = await server.override({ path: 'sign-on/v3/logout', hold: true });
   await button(page, 'OK').click();
   await expect(sectionHeading(page, 'My Profile')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(1);
-  await heldLogout.release();
+  await heldResponse.release();
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   clearConsoleErrors(consoleErrors);
 });
@@ -294,7 +294,7 @@ test.describe('in the whole app', () => {
       await expect(sectionHeading(page, 'My Profile')).toBeVisible();
     }
 
-    // Closing the sign-in halfway through also returns to this page.
+    // Closing the sign-in form halfway through also returns to this page.
     await button(page, 'Sign In').click();
     await page.getByPlaceholder('Enter Email or Mobile Number').fill('9800000002');
     await button(page, 'Continue').click();

@@ -28,7 +28,7 @@ const PLUS_PACK_LINK = 'strimzo://plans/strimzo_plus';
 
 const subscribeButton = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
 
-test("asks whether the user paid in their bank's app before opening the payment sheet again", async ({
+test("doesn't reopen the payment sheet before asking whether the user has paid in their bank's app", async ({
   page,
   server,
 }) => {
@@ -50,7 +50,7 @@ test("asks whether the user paid in their bank's app before opening the payment 
 
 for (const [title, openNextPage, expectedPage] of [
   [
-    "returns to the film if the plan's page is open when the payment is confirmed",
+    'returns to the film if the plan page is still open when the payment is confirmed',
     async () => {},
     'Teesri Ghanti',
   ],
@@ -192,11 +192,11 @@ test("doesn't ask about a cancelled payment at the next purchase", async ({
   await expect(paymentSheet(page)).toBeVisible();
   await page.clock.fastForward('01:00');
   // Cancelling must not wait for the server.
-  const failedPlans = await server.override({ path: USER_PLANS_PATH, status: 503 });
+  const failedPlansRequest = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await button(page, 'Cancel').click();
   await expect(text(page, 'Payment cancelled. You haven’t been charged.')).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await failedPlans.undo();
+  await failedPlansRequest.undo();
   await startWithLink(page, PLUS_PACK_LINK);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');

@@ -38,7 +38,7 @@ test('goes back through the films and people that the user opened', async ({ pag
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
 });
 
-test('shows all details of a person', async ({ page, server, device }) => {
+test("shows all of a person's details", async ({ page, server, device }) => {
   const { results } = await server.fetchResponseTo({
     path: PERSON_PATH,
     query: { seoUrl: 'harjot-lindqvist' },
@@ -74,7 +74,7 @@ test('shows only the person from the latest link', async ({ page, server, device
   const heldResponse = await server.override({ path: PERSON_PATH, hold: true, times: 1 });
   await device((phone) => phone.links.open('https://www.strimzo.example/people/aaravi-okonjo'));
   await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
-  // The response arrives after the page of another person has opened.
+  // The response arrives after another person's page has opened.
   await device((phone) => phone.links.open('strimzo://people/neel-lindqvist'));
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
   await heldResponse.release();

@@ -40,7 +40,7 @@ for (const [users, plan] of [
   ['Mini Pack subscribers', 'strimzo_mini'],
   ['Max Pack subscribers', 'strimzo_max'],
 ] as const)
-  test(`doesn't offer ${users} a plan for titles that no plan can play`, async ({ page, server }) => {
+  test(`doesn't offer ${users} a plan for titles that no plan lets them watch`, async ({ page, server }) => {
     if (plan) await signIn(page, server, { plan });
     for (const [title, message] of UNPLAYABLE_TITLES) {
       await openPage(page, `movie/${title.seo_url}`, title.name);
@@ -133,13 +133,13 @@ test('"Subscribe" opens the title if it is unclear from the card whether a plan 
 
 test('plays an episode that the user taps before their plans have loaded', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true });
+  const heldResponse = await server.override({ path: USER_PLANS_PATH, hold: true });
   await openPage(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
   await expect(loadingIndicator(page)).toBeVisible();
-  await heldPlans.release();
+  await heldResponse.release();
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
@@ -178,13 +178,13 @@ test('keeps the Play button if the plans fail to load after a tap on an episode'
   consoleErrors,
 }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
-  const heldPlans = await server.override({ path: USER_PLANS_PATH, hold: true, status: 503 });
+  const heldResponse = await server.override({ path: USER_PLANS_PATH, hold: true, status: 503 });
   await openPage(page, 'show/series/jai-puri', 'Jai Puri');
   const episode = page.getByText('E2. ').first();
   await scrollTo(page, episode);
   await episode.click();
   await expect(loadingIndicator(page)).toBeVisible();
-  await heldPlans.release();
+  await heldResponse.release();
   await expect(text(page, 'Something went wrong, please try again.')).toBeVisible();
   await expect(button(page, /^Play(?! video)/)).toBeAttached();
   clearConsoleErrors(consoleErrors);

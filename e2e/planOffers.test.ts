@@ -104,7 +104,7 @@ test('says on every plan whether it includes the film that the user wants to wat
   const coveringPlanNames = ['Stadium Pack', 'Max Pack'];
   await expect(planCards).toContainText(coveringPlanNames);
   await buttonMatching(page, 'View All Plans').click();
-  const otherPlanNames = plans.map((plan) => plan.name).filter((plan) => !coveringPlanNames.includes(plan));
+  const otherPlanNames = plans.map((plan) => plan.name).filter((name) => !coveringPlanNames.includes(name));
   await expect(planCards).toContainText([...coveringPlanNames, ...otherPlanNames]);
   await buttonMatching(page, /^Mini Pack/).click();
   await expectPlanCoverage(page, 'Mini Pack', `doesn’t include ${filmName}`);
@@ -119,7 +119,7 @@ test('says on every plan whether it includes the film that the user wants to wat
   await buttonMatching(page, /^Max Pack/).click();
   await expectPlanCoverage(page, 'Max Pack', `includes ${filmName}`);
 
-  // Plans opened by a link also say whether they include the film.
+  // Plans opened from a link also say whether they include the film.
   await device((phone) => phone.links.open('strimzo://plans/strimzo_plus/BARISH'));
   await expectPlanCoverage(page, 'Plus Pack', `doesn’t include ${filmName}`);
   await buttonMatching(page, 'View All Plans').click();
@@ -238,7 +238,7 @@ test('offers upgrades to users whose old plan includes a discontinued service', 
     await expect(
       text(page, `${plan} replaces your Classic Pack as soon as you pay. You will no longer have Jharokha.`),
     ).toBeVisible();
-  // Mini Pack has no more services than the old plan.
+  // Mini Pack doesn't have more services than the old plan.
   await expect(text(page, /^Mini Pack replaces/)).toHaveCount(0);
 });
 

@@ -39,7 +39,7 @@ export async function expectPlanCoverage(page: Page, plan: string, coverageText:
   await expect(text(page, `${plan} ${coverageText}.`).last()).toBeVisible();
 }
 
-/** Presses the tile that opens the plans, which is at the end of Premium's row of services. */
+/** Presses the tile at the end of Premium's row of services, which opens the plans. */
 export async function pressPlanTile(page: Page, name: string) {
   await buttonMatching(page, 'ZEE5').filter({ visible: true }).hover();
   await page.mouse.wheel(3000, 0);

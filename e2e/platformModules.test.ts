@@ -41,12 +41,12 @@ test('plays HLS, DASH and MP4 videos, and reports a missing one', async ({ page,
 });
 
 test('lets the user type instead of speaking if the browser has no speech recognition', async ({ page }) => {
-  // Remove speech recognition, because some browsers have one that hears nothing and never reports an error.
+  // Remove speech recognition, because in some browsers it hears nothing and never reports an error.
   await page.evaluate(() => Reflect.deleteProperty(window, 'webkitSpeechRecognition'));
   await page.getByRole('button', exactly('Speak')).click();
   await page.getByLabel('Spoken words').fill('hindi comedy');
   await page.getByRole('button', exactly('Say')).click();
-  // Other modules on the page log their events in between.
+  // The newest events come first. Other modules on the page log theirs in between.
   const getSpeechEvents = async () => (await page.getByTestId('log').innerText()).match(/^speech.*\S/gm);
   await expect
     .poll(getSpeechEvents)

@@ -61,7 +61,7 @@ const endPanel = (page: Page) => page.getByRole('region', { name: 'What to watch
 
 /** Drags the slider's thumb to a fraction of the film's length, and keeps the mouse button down. */
 async function dragTo(page: Page, fraction: number) {
-  // The panel covers the slider until it has closed.
+  // Wait for the panel to close, because it covers the slider.
   await expect(endPanel(page)).toBeHidden();
   await expect(async () => {
     // Hidden controls are below the screen, or may still be moving there.
@@ -137,11 +137,15 @@ test('jumps to a resume point that arrives after the film starts', async ({ page
   const { strimzo_id } = findTitle(FILM_LINK);
   const savedProgress = { strimzo_id, progress: 40, duration: 60 };
   await server.control('PUT', `people/${USER_ID}`, { progress: { [strimzo_id]: savedProgress } });
-  const heldResumePoint = await server.override({ path: RESUME_POINT_PATH, method: 'GET', hold: true });
+  const heldResumePointResponse = await server.override({
+    path: RESUME_POINT_PATH,
+    method: 'GET',
+    hold: true,
+  });
   await openAsSubscriber(page, server, FILM_LINK);
   await startPlaying(page, /^Play(?! video)/);
   await expect.poll(() => getPosition(page)).toBeGreaterThan(1);
-  await heldResumePoint.release();
+  await heldResumePointResponse.release();
   await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(40);
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBeGreaterThanOrEqual(35);
 });
@@ -318,7 +322,7 @@ test('offers the next episode after the user leaves the player at the end of an 
   await expect(page.getByRole('button', { name: /^Play.*Season 1 : Episode 5/ })).toBeVisible();
 });
 
-/** Reports an episode's progress in seconds from another device with the same account. */
+/** Reports progress in an episode from another device with the same account. `progress` is in seconds. */
 async function watchOnOtherDevice(
   page: Page,
   server: SampleServer,
@@ -587,7 +591,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 
-test("returns to a film at the TV's position, or casts it again if it has ended on the TV", async ({
+test("continues at the TV's position when the user reopens a film, or casts it again if it has ended", async ({
   page,
   server,
   device,
@@ -627,7 +631,7 @@ test("returns to a film at the TV's position, or casts it again if it has ended 
   expect((await getStartTimes()).at(-1)).toBeLessThan(31);
 });
 
-for (const [action, triggerCheck] of [
+for (const [action, performAction] of [
   ['taps "Play"', (page: Page) => page.getByRole('button', { name: /^Play/ }).first().click()],
   [
     'comes back to the app',
@@ -643,7 +647,7 @@ for (const [action, triggerCheck] of [
     await openAsSubscriber(page, server, FILM_LINK);
     await expect(page.getByRole('button', { name: /^Play/ }).first()).toBeVisible();
     await setUserPlan(server, { plan: 'strimzo_plus', daysLeft: 0, status: 'cancelled' });
-    await triggerCheck(page);
+    await performAction(page);
     await page.getByRole('button', { name: /^Subscribe to Watch/ }).click();
     await expect(button(page, /^Plus Pack.*Subscribe Now/)).toBeVisible();
   });

@@ -133,10 +133,7 @@ test.describe('in the settings', () => {
     expect(thirdSave).toMatchObject({ provider_pref: (secondSave as Record<string, string>).provider_pref });
   });
 
-  test('keeps what another device saves while a choice on this one is being saved', async ({
-    page,
-    server,
-  }) => {
+  test('keeps choices that another device saves during a request', async ({ page, server }) => {
     await signIn(page, server);
     await page.goto('/?page=Settings');
     const choose = async (name: string) => {
@@ -147,7 +144,7 @@ test.describe('in the settings', () => {
     };
     await choose('Comedy');
     await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT');
-    const heldPreferences = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
+    const heldResponse = await server.override({ path: 'content/v3/mobile/user/auth/*', hold: true });
     await choose('Drama');
     // "Done" without changes must keep a choice that another device saves before the response arrives.
     await page.getByText('My Providers', { exact: true }).click();
@@ -159,7 +156,7 @@ test.describe('in the settings', () => {
       preferences: { ...preferences, provider_pref: service.id },
     });
     await server.clearRequests();
-    await heldPreferences.release();
+    await heldResponse.release();
     expect((await server.waitForRequestTo(SAVE_PREFERENCES_PATH, 'PUT')).body).toMatchObject({
       genre_pref: expect.stringMatching(/^\w+,\w+$/),
       provider_pref: service.id,
@@ -225,12 +222,12 @@ test.describe('in the settings', () => {
     ['titles to rate', 'OnBoardingScreen', 'content/v2.1/mobile/ranking'],
   ]) {
     test(`lets users go back while the list of ${list} is loading`, async ({ page, server }) => {
-      const heldList = await server.override({ path, hold: true });
+      const heldListResponse = await server.override({ path, hold: true });
       await page.goto(`/?page=${name}`);
       await server.waitForRequestTo(path);
       await button(page, 'Back').click();
       await expect(selectedTab(page)).toBeVisible();
-      await heldList.release();
+      await heldListResponse.release();
     });
   }
 
@@ -269,10 +266,10 @@ test.describe('in the settings', () => {
     });
 
   test('offers to retry if the list of services is unreadable', async ({ page, server }) => {
-    const unreadableServices = await server.override({ path: SERVICES_PATH, body: ['Back soon'] });
+    const unreadableList = await server.override({ path: SERVICES_PATH, body: ['Back soon'] });
     await page.goto('/?page=MyProviders');
     await expect(page.getByText('Something went wrong')).toBeVisible();
-    await unreadableServices.undo();
+    await unreadableList.undo();
     await button(page, 'Try Again').click();
     await expect(options(page).getByRole('button').first()).toBeVisible();
   });
@@ -286,7 +283,7 @@ test.describe('in the settings', () => {
     await option(page, 'SonyLIV').click();
     await button(page, 'Done').click();
 
-    const failedServices = await server.override({ path: SERVICES_PATH, status: 500, body: {} });
+    const outage = await server.override({ path: SERVICES_PATH, status: 500, body: {} });
     await page.goto('/?page=MyProviders');
     await button(page, 'Done').click();
     await expect(button(page, 'Done')).toHaveCount(0);
@@ -294,7 +291,7 @@ test.describe('in the settings', () => {
 
     await page.goto('/?page=MyProviders');
     await expect(page.getByText('Nothing to choose from')).toBeVisible();
-    await failedServices.undo();
+    await outage.undo();
     await button(page, 'Try Again').click();
     await expect(selectedOptions(page)).toHaveText(['SonyLIV']);
     clearConsoleErrors(consoleErrors);
@@ -425,14 +422,14 @@ test.describe('during onboarding', () => {
     server,
     device,
   }) => {
-    const heldRegion = await server.override({ path: 'geo', hold: true });
+    const heldRegionResponse = await server.override({ path: 'geo', hold: true });
     await startOnPage(page, 'LanguageSelectionScreen');
     await server.waitForRequestTo('geo');
     await option(page, 'Tamil').click();
     await button(page, 'Let’s Go').click();
     await expect(heading(page, 'Swipe Your Type')).toBeVisible();
     await server.clearRequests();
-    await heldRegion.release();
+    await heldRegionResponse.release();
     const isRegionKnown = () =>
       device((phone) => phone.analytics.firebase.some(({ name }) => name === 'location_received_status'));
     await expect.poll(isRegionKnown).toBe(true);

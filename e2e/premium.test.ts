@@ -161,7 +161,7 @@ for (const [name, title] of [
   ['Premium', 'Abar Ooty'],
   ['Home', 'Padma & Sons'],
 ])
-  test(`keeps the background of ${name}'s header if the user opens a title while scrolling`, async ({
+  test(`keeps ${name}'s header background if the user opens a title while scrolling`, async ({
     page,
     device,
   }) => {
@@ -280,7 +280,7 @@ test("keeps Premium's rows when a refresh fails", async ({ page, server, console
   clearConsoleErrors(consoleErrors);
 });
 
-test('opens the page of a partner service from a link', async ({ page }) => {
+test("opens a partner service's page from a link", async ({ page }) => {
   await startWithLink(page, 'subscriptions/zee5/');
   await expectLines(page, [
     ...['Zee', 'GET Zee in', 'Mini Pack + 2 More Packs', '349', 'Save upto ₹150'],
@@ -288,7 +288,7 @@ test('opens the page of a partner service from a link', async ({ page }) => {
   ]);
 });
 
-test('loads all pages of a list that a link opened', async ({ page, server, device }) => {
+test('loads all pages of a list opened from a link', async ({ page, server, device }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   const { rank }: { rank: { show: { name: string } }[] } = await server.fetchResponseTo({
@@ -389,7 +389,7 @@ test('explains that a service has no titles yet', async ({ page, server }) => {
   await expect(page.getByText('Nothing to show here yet')).toBeVisible();
 });
 
-test('offers to retry a service whose titles fail to load', async ({ page, server, consoleErrors }) => {
+test("offers to retry if a service's titles fail to load", async ({ page, server, consoleErrors }) => {
   await server.override({ path: SERVICE_RANKING_PATH, status: 503 });
   await startWithLink(page, 'subscriptions/zee5/');
   await expect(page.getByText('Something went wrong')).toBeVisible();

@@ -31,7 +31,7 @@ const getSavedUser = (page: Page): Promise<{ userName?: string; userImage?: stri
 
 async function choosePhoto(page: Page, source: 'Gallery' | 'Camera', file: typeof PHOTO_FILE | null) {
   await expect(async () => {
-    // Browsers open the file chooser only shortly after a click. A busy browser may need another click.
+    // Browsers only allow a file chooser shortly after a click. A busy browser may need another click.
     const fileChooserPromise = page.waitForEvent('filechooser', { timeout: 10_000 });
     const [chooser] = await Promise.all([fileChooserPromise, button(page, source).click()]);
     const isCamera = (await chooser.element().getAttribute('capture')) === 'user';

@@ -8,8 +8,8 @@ const FILM_DETAILS_PATH = 'content/v3.2/mobile/movie/seo/url';
 const sheet = (page: Page) => page.getByRole('dialog');
 const filmCard = (page: Page) => page.getByText('Patang Baaz', { exact: true });
 
-/** Returns the texts on the sheet whose contrast with their background is below 4.5. */
-const getLowContrastTexts = (page: Page) =>
+/** Returns all text on the sheet whose contrast ratio is below 4.5. */
+const getLowContrastText = (page: Page) =>
   sheet(page).evaluate((root) => {
     const getLuminance = (colour: string) => {
       const [r, g, b] = colour
@@ -41,7 +41,7 @@ async function openQuickView(page: Page) {
 
 test("adds the film's details to the sheet without moving its buttons", async ({ page, server }) => {
   await openHome(page);
-  const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
+  const heldResponse = await server.override({ path: FILM_DETAILS_PATH, hold: true });
   await openQuickView(page);
   await expect(sheet(page)).toContainText('Patang Baaz');
   await expect(sheet(page)).toContainText('The last kite maker of old Lucknow');
@@ -55,7 +55,7 @@ test("adds the film's details to the sheet without moving its buttons", async ({
         return like.getBoundingClientRect().y - name.getBoundingClientRect().y;
       });
   const previousOffset = await getButtonOffset();
-  await heldDetails.release();
+  await heldResponse.release();
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
   expect(await getButtonOffset()).toBeCloseTo(previousOffset, 0);
   await expect(sheet(page).getByText(/^Patang Baaz review: /)).toHaveCount(2);
@@ -66,7 +66,7 @@ test("adds the film's details to the sheet without moving its buttons", async ({
     'Play Now',
   ]);
 
-  expect(await getLowContrastTexts(page)).toEqual([]);
+  expect(await getLowContrastText(page)).toEqual([]);
 });
 
 test("keeps a guest's like after the sheet closes", async ({ page, device, server }) => {
@@ -78,7 +78,7 @@ test("keeps a guest's like after the sheet closes", async ({ page, device, serve
   await sheet(page).getByLabel('Watchlist', { exact: true }).click();
   await expect(sheet(page).getByLabel('Watchlist, added')).toBeVisible();
   expect(await server.getRequests('content/v3/mobile/like/add-like')).toEqual([]);
-  expect(await getLowContrastTexts(page)).toEqual([]);
+  expect(await getLowContrastText(page)).toEqual([]);
 
   await pressBackKey(device);
   await expect(sheet(page)).toBeHidden();
@@ -126,12 +126,12 @@ test.describe('when opened from a page of cards', () => {
   }) => {
     await page.goto('/?signedIn');
     await filmCard(page).click();
-    const heldLike = await server.override({ path: 'content/v3/mobile/like/add-like', hold: true });
+    const heldResponse = await server.override({ path: 'content/v3/mobile/like/add-like', hold: true });
     await sheet(page).getByLabel('Like', { exact: true }).click();
     const { body } = await server.waitForRequestTo('content/v3/mobile/like/add-like', 'POST');
     expect(body).toMatchObject({ movie_pref: expect.any(String), content_type: 'movie' });
     await expect(sheet(page).getByLabel('Like', { exact: true })).toBeVisible();
-    await heldLike.release();
+    await heldResponse.release();
     await expect(sheet(page).getByLabel('Liked')).toBeVisible();
     await pressBackKey(device);
     await expect(sheet(page)).toBeHidden();
@@ -165,10 +165,10 @@ test.describe('when opened from a page of cards', () => {
     await filmCard(page).click();
     await expect(sheet(page)).toContainText('Something went wrong');
     await outage.undo();
-    const heldDetails = await server.override({ path: FILM_DETAILS_PATH, hold: true });
+    const heldResponse = await server.override({ path: FILM_DETAILS_PATH, hold: true });
     await sheet(page).getByText('Try Again').click();
     await expect(sheet(page).getByText('Something went wrong')).toHaveCount(0);
-    await heldDetails.release();
+    await heldResponse.release();
     await expect(sheet(page)).toContainText('Critics reviews');
     await sheet(page).getByRole('button', { name: 'Play Now, Pixelwala' }).click();
     await expect
@@ -202,7 +202,7 @@ test.describe('when opened from a page of cards', () => {
     for (const expectedText of ['1987', 'Lumora +2', details.full_synopsis])
       await expect(sheet(page)).toContainText(expectedText);
     await expect(sheet(page).getByTestId(`video ${trailer.video_url.slice(-11)}`)).toBeVisible();
-    expect(await getLowContrastTexts(page)).toEqual([]);
+    expect(await getLowContrastText(page)).toEqual([]);
     await sheet(page).getByLabel('Add to watchlist').click();
     await expect(sheet(page).getByLabel('Remove from watchlist')).toBeVisible();
     const watchlistEvent = await device((phone) =>

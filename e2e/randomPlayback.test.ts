@@ -26,7 +26,7 @@ type ExpectedState = {
   isPaused: boolean;
   /** in seconds */
   position: number;
-  /** The video may have played up to this many seconds further. */
+  /** The video may be up to this many seconds past `position`. */
   maxDrift: number;
   /** What covers or blocks the video. */
   blockedBy: 'nothing' | 'another app' | 'call' | 'article' | 'page' | 'no connection' | 'title page';
@@ -171,14 +171,14 @@ async function pressControl({ page }: Fixtures, name: string) {
   await expect(async () => {
     // Check and click in one call. On a busy machine, `click` is so slow that the control may be gone by then, or get
     // pressed twice.
-    const isPressed = await control.evaluate((element: HTMLElement) => {
+    const wasPressed = await control.evaluate((element: HTMLElement) => {
       const { x, y, width, height } = element.getBoundingClientRect();
       const isVisible = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
       if (isVisible) element.click();
       return isVisible;
     });
-    if (!isPressed) await button(page, 'Show controls').click({ timeout: 1000 });
-    expect(isPressed).toBe(true);
+    if (!wasPressed) await button(page, 'Show controls').click({ timeout: 1000 });
+    expect(wasPressed).toBe(true);
   }).toPass();
 }
 
@@ -229,7 +229,7 @@ const episode: TestedVideo = {
         return { position: position + (isInSecondHalf ? -10 : 10) };
       },
     },
-    'continue after the URL of the stream has expired': {
+    "continue after the stream's URL has expired": {
       isPaused: true,
       run: async (fixtures) => {
         await renewStreamUrl(fixtures.server);
@@ -373,7 +373,7 @@ const VIDEOS = {
 };
 
 for (const [name, video] of Object.entries(VIDEOS))
-  test(`plays or pauses ${name} at the right position after each random action`, async ({
+  test(`leaves ${name} in the expected state after each random action`, async ({
     page,
     server,
     device,

@@ -32,7 +32,7 @@ export const pressTwice = (page: Page, name: string | RegExp) =>
     element.click();
     element.click();
   });
-/** Pages, rows and requests each show one while they load, so there can be several. */
+/** Pages, rows and requests each have their own, so there can be several. */
 export const loadingIndicator = (page: Page) => visibleOnly(page.getByLabel('Loading'));
 export const openMePage = (page: Page) => button(page, 'Profile and settings').click();
 

@@ -13,9 +13,9 @@ import {
 import { button, card, heading, text } from './screen';
 
 const SEARCH_PATH = 'content/v4/mobile/search/all';
-/** In milliseconds. The app searches 1.5 seconds after the last change of the text. */
+/** In milliseconds. The app searches 1.5 seconds after the user stops typing. */
 const LONGER_THAN_SEARCH_DELAY = 2500;
-/** In milliseconds. The app saves recent searches with a short delay. */
+/** In milliseconds. The app saves recent searches after a short delay. */
 const LONGER_THAN_SAVE_DELAY = 300;
 const searchField = (page: Page) => page.getByRole('searchbox', { name: 'Search' }).filter({ visible: true });
 const results = (page: Page) => page.getByTestId('results').filter({ visible: true }).getByRole('button');
@@ -27,7 +27,7 @@ async function openSearch(page: Page) {
   await page.getByRole('tab', { name: 'Search' }).click();
 }
 
-/** Searches for a text with more than two pages of results. Some of these titles have just left the catalogue. */
+/** Runs a search with more than two pages of results, some of which have just left the catalogue. */
 async function searchWithManyResults(page: Page) {
   await removeFromCatalogue(page, 'Rann Rangoli', 'Ratlam Circle');
   await openSearch(page);
@@ -240,13 +240,13 @@ test('retries failed lists when the user returns to Search', async ({ page, serv
 });
 
 test('ignores the delayed results of an older query', async ({ page, server }) => {
-  const heldSearch = await server.override({ path: SEARCH_PATH, query: { query: 'raat' }, hold: true });
+  const heldResponse = await server.override({ path: SEARCH_PATH, query: { query: 'raat' }, hold: true });
   await openSearch(page);
   await searchField(page).fill('raat');
   await server.waitForRequestTo(SEARCH_PATH);
   await searchField(page).fill('monsoon');
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
-  await releaseLateResponse(page, heldSearch);
+  await releaseLateResponse(page, heldResponse);
   await expect(result(page, 'The Monsoon Ledger')).toBeVisible();
   await expect(result(page, 'Raat Pali')).toHaveCount(0);
 });
@@ -276,7 +276,7 @@ test('clears the query on "Clear the text", but not on "Cancel"', async ({ page,
   await expect(searchField(page)).toHaveValue('raat');
 });
 
-test('ignores a space after the query', async ({ page, server }) => {
+test('ignores a trailing space in the query', async ({ page, server }) => {
   await openSearch(page);
   await searchField(page).fill('raat');
   await pressButton(page, 'Shows');

@@ -370,10 +370,7 @@ test('sends all codes by email to users who sign in with an email address', asyn
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('lets email users delete their account on an iPhone with a code sent by email', async ({
-  page,
-  server,
-}) => {
+test('deletes an account on an iPhone with a code sent by email', async ({ page, server }) => {
   const address = 'asha@example.in';
   await createAccount(server, address);
   await openSignIn(page, '&platform=ios');
@@ -547,13 +544,13 @@ test('skips the code page when the user goes back after entering the code', asyn
 
 test("doesn't open the next page after the user leaves the sign-in", async ({ page, server, device }) => {
   await openSignIn(page);
-  const heldLookup = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
+  const heldLookupResponse = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, PHONE_NUMBER);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await pressBackKey(device);
   await expect(selectedTab(page, 'Premium')).toBeVisible();
   await expect(loadingIndicator(page)).toHaveCount(0);
-  await releaseLateResponse(page, heldLookup);
+  await releaseLateResponse(page, heldLookupResponse);
   await expect(page.getByText('Verify OTP')).toBeHidden();
 });
 
@@ -666,7 +663,7 @@ const LIVE_MATCH = matches[2];
 const LIVE_MATCH_PAGE = { path: `sports/cricket/match/${LIVE_MATCH.strimzo_id}`, name: LIVE_MATCH.name };
 const FILM_PAGE = { path: 'movie/film/jugni-express', name: 'Jugni Express' };
 
-/** An override that refuses to play anything, as the server does for guests with a plan. */
+/** Refuses playback, because guests with a plan must sign in before they can play anything. */
 const GUEST_PLAYBACK_REFUSAL = {
   path: 'content/v4.1/mobile/videoplayer/videoplayer',
   body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
@@ -774,14 +771,14 @@ test.describe('opens the TV code page for a guest who signs in', () => {
       situation: 'with a password, but goes back before the response arrives',
       accountKey: `91${PHONE_NUMBER}`,
       signIn: async (page: Page, server: SampleServer, device: RunOnDevice) => {
-        const heldSignIn = await server.override({ path: `${LOGIN_PATH}/viaPassword`, hold: true });
+        const heldSignInResponse = await server.override({ path: `${LOGIN_PATH}/viaPassword`, hold: true });
         await signInWithPassword(page);
         await server.waitForRequestTo(`${LOGIN_PATH}/viaPassword`);
         await pressBackKey(device);
         await expect(button(page, 'Continue')).toBeVisible();
         await pressBackKey(device);
         await expect(text(page, 'Please Sign In to your account')).toBeVisible();
-        await heldSignIn.release();
+        await heldSignInResponse.release();
       },
     },
   ])

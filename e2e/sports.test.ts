@@ -46,7 +46,7 @@ const getLastProgress = async (server: SampleServer) =>
   (await server.getRequests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
 
 test("shows a card's data while its match loads", async ({ page, server, device }) => {
-  const heldDetails = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
+  const heldDetailsResponse = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await openHome(page);
   const card = text(page, liveMatch.name).first();
   await scrollTo(page, card);
@@ -58,7 +58,7 @@ test("shows a card's data while its match loads", async ({ page, server, device 
     await server.getRequests(`${SPORTS_PATH}/other`),
     'requests for rows before the sport is known',
   ).toEqual([]);
-  await heldDetails.release();
+  await heldDetailsResponse.release();
   await expect(text(page, 'Highlights')).toBeVisible();
   await pressBackKey(device);
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
@@ -80,8 +80,8 @@ test('opens another match scrolled to the top', async ({ page, device }) => {
 test.describe('a user with a sports plan', () => {
   test.beforeEach(({ page, server }) => signIn(page, server, { plan: 'strimzo_sports' }));
 
-  test('sees the page of a match change when it starts, goes live and ends', async ({ page, server }) => {
-    // The countdown counts calendar days, so keep the clock far from midnight: noon in India, three days before.
+  test('sees the match page change when the match starts, goes live and ends', async ({ page, server }) => {
+    // The countdown counts calendar days, so start far from midnight: at noon in India, three days before the match.
     const start = Date.parse(upcomingMatch.event_schedule_start_date);
     const day = new Date(start).toLocaleDateString('en-CA', { timeZone: 'Asia/Kolkata' });
     await page.clock.install({ time: Date.parse(`${day}T12:00+05:30`) - 3 * 24 * 3600 * 1000 });
@@ -171,16 +171,16 @@ test.describe('a user with a sports plan', () => {
     await expect(page.locator('img[src$="/first-service.png"]')).toHaveCount(0);
   });
 
-  test('plays the match on the screen instead of the previous one', async ({ page, server, device }) => {
+  test('plays the match they have just opened, not the previous one', async ({ page, server, device }) => {
     await openMatch(page, liveMatch);
     await expect(buttonContaining(page, /^Play/)).toBeVisible();
-    const heldPlayback = await server.override({ path: PLAYBACK_PATH, hold: true });
+    const heldPlaybackResponse = await server.override({ path: PLAYBACK_PATH, hold: true });
     await expect(buttonContaining(page, finishedMatch.name)).toHaveAccessibleName(/, in your plan$/);
     await buttonContaining(page, finishedMatch.name).click();
     await expect(heading(page, finishedMatch.name)).toBeVisible();
     await expect(text(page, 'Highlights')).toBeVisible();
     await expect(buttonContaining(page, /^Play/)).toHaveCount(0);
-    await heldPlayback.release();
+    await heldPlaybackResponse.release();
     await buttonContaining(page, /^Play/).click();
     await expect.poll(() => device((phone) => phone.links.opened.at(-1))).toContain(finishedMatch.strimzo_id);
   });
@@ -199,7 +199,7 @@ test.describe('a user with a sports plan', () => {
     await expect(buttonContaining(page, /^Play/)).toBeVisible();
   });
 
-  test('can play a match after the plan failed to load at startup', async ({
+  test('can play a match even if their plan failed to load at startup', async ({
     page,
     server,
     consoleErrors,
@@ -524,24 +524,24 @@ test('loads the highlights of a tournament that has an `id` but no `_id`', async
 
 test("keeps the user's reaction to a match while its page loads", async ({ page, server, device }) => {
   await openHome(page);
-  const heldDetails = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
+  const heldDetailsResponse = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   const card = text(page, liveMatch.name).first();
   await scrollTo(page, card);
   await card.click();
   await expect(heading(page, liveMatch.name)).toBeVisible();
   await buttonContaining(page, /^Dislike$/).click();
   await expect(buttonContaining(page, 'Disliked')).toBeVisible();
-  await heldDetails.release();
+  await heldDetailsResponse.release();
   await expect(text(page, 'Highlights')).toBeVisible();
   await expect(buttonContaining(page, 'Disliked')).toBeVisible();
 
   await buttonContaining(page, /^Like$/).click();
   await expect(buttonContaining(page, /^Liked$/)).toBeVisible();
   await pressBackKey(device);
-  const heldReload = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
+  const heldReloadResponse = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await card.click();
   await expect(buttonContaining(page, /^Liked$/)).toBeVisible();
-  await heldReload.release();
+  await heldReloadResponse.release();
   await expect(text(page, 'Highlights')).toBeVisible();
   await expect(buttonContaining(page, /^Dislike$/)).toBeVisible();
 });
@@ -556,7 +556,7 @@ test('offers to retry a match that fails to load', async ({ page, server, consol
   clearConsoleErrors(consoleErrors);
 });
 
-test("hides a row of a match's page if it fails to load", async ({ page, server, consoleErrors }) => {
+test('hides a row that fails to load on the match page', async ({ page, server, consoleErrors }) => {
   await server.override({ path: `${SPORTS_PATH}/sports-highlights`, status: 500 });
   await openMatch(page, liveMatch);
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();

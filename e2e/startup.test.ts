@@ -20,7 +20,7 @@ const getSavedLanguages = (page: Page) =>
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** Expects For You to request titles in these languages, among requests from the row of services. */
+/** Expects For You to request titles in these languages. The row of services calls the same endpoint. */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () =>
@@ -81,24 +81,24 @@ test("reloads the filmmakers for the region's languages once the region is known
   page,
   server,
 }) => {
-  const heldRegion = await server.override({ path: 'geo', hold: true });
+  const heldRegionResponse = await server.override({ path: 'geo', hold: true });
   await page.goto('/');
   await openMePage(page);
   await text(page, 'My Filmmakers').click();
   const getRequestedLanguages = async () =>
     (await server.waitForRequestTo('content/v3.1/mobile/onboard/onboard/crews')).query.language;
   expect(await getRequestedLanguages()).toBeFalsy();
-  await heldRegion.release();
+  await heldRegionResponse.release();
   await expect.poll(getRequestedLanguages).toContain('English');
 });
 
-test("doesn't replace the user's languages when those of the region arrive later", async ({
+test("doesn't replace the user's languages when the region's languages arrive later", async ({
   page,
   server,
   device,
 }) => {
   await server.override({ path: 'geo', body: { region: 'KA', regionName: 'Karnataka', country: 'India' } });
-  const heldLanguages = await server.override({
+  const heldLanguagesResponse = await server.override({
     path: 'content/v3.1/mobile/language',
     query: { module_name: 'Languages' },
     hold: true,
@@ -110,7 +110,7 @@ test("doesn't replace the user's languages when those of the region arrive later
   await page.getByRole('button', { name: /Tamil/ }).click();
   await button(page, 'Done').click();
   await expect.poll(() => getSavedLanguages(page)).toContain('Tamil');
-  await releaseLateResponse(page, heldLanguages);
+  await releaseLateResponse(page, heldLanguagesResponse);
   expect(await getSavedLanguages(page)).toContain('Tamil');
   // Later launches don't select the region's languages either.
   expect(await page.evaluate(() => localStorage.getItem('isOnboarded'))).toBe('true');
@@ -154,8 +154,8 @@ test('returns to Home when the session expires on another page', async ({ page, 
   await page.goto('/');
   await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
-  // "Me" also requests the plans. Its error would cover the button to the next page, so hold the response.
-  const heldError = await server.override({
+  // "Me" also requests the plans. The error message would cover "My Subscription", so hold the response.
+  const heldErrorResponse = await server.override({
     path: USER_PLANS_PATH,
     auth: USER_TOKEN,
     status: 500,
@@ -164,7 +164,7 @@ test('returns to Home when the session expires on another page', async ({ page, 
   });
   await button(page, 'My Subscription').click();
   await expect(heading(page, 'My Subscription')).toBeVisible();
-  await heldError.release();
+  await heldErrorResponse.release();
   await expect(page.getByText('Your session has expired, Please login.')).toBeVisible();
   await button(page, 'OK').click();
   await expect(selectedTab(page, 'Home')).toBeVisible();
@@ -195,7 +195,7 @@ test('starts as a guest after an interrupted sign-in', async ({ page, server, de
   await expectFeedLanguages('Tamil', server);
 });
 
-test('keeps the user signed in if reading the storage fails once', async ({ page, server }) => {
+test('keeps the user signed in if reading from storage fails once', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => {
     const originalGetItem = localStorage.getItem;
@@ -216,7 +216,7 @@ test('keeps the user signed in if reading the storage fails once', async ({ page
   });
 });
 
-test('asks users whose token is lost to sign in again', async ({ page, server }) => {
+test('asks the user to sign in again if their token is lost', async ({ page, server }) => {
   await signIn(page, server);
   await page.addInitScript(() => localStorage.removeItem('AUTH_DATA_STORAGE_KEY'));
   await page.goto('/');
@@ -256,7 +256,7 @@ test.describe('shows the tabs', () => {
   });
 });
 
-test('retries loading the code of a tab', async ({ page, consoleErrors }) => {
+test("retries if a tab's code fails to load", async ({ page, consoleErrors }) => {
   let shouldFail = true;
   await page.route(/\/screens-/, (route) => (shouldFail ? route.abort() : route.continue()));
   await page.goto('/');
@@ -273,7 +273,7 @@ test("requests Premium's widgets while the plans load, and not again afterwards"
   server,
 }) => {
   const widgetListPath = 'content/v2.1/mobile/widget/list';
-  const heldPlans = await server.override({
+  const heldPlansResponse = await server.override({
     path: PLANS_ON_SALE_PATH,
     hold: true,
   });
@@ -281,7 +281,7 @@ test("requests Premium's widgets while the plans load, and not again afterwards"
   await server.waitForRequestTo(widgetListPath);
   await expect(tab(page, 'Premium')).toHaveCount(0);
 
-  await heldPlans.release();
+  await heldPlansResponse.release();
   await expect(page.getByText('Fresh This Month').first()).toBeVisible();
   expect(await server.getRequests(widgetListPath)).toHaveLength(1);
 });

@@ -26,38 +26,38 @@ test("adds a title to a signed-in user's watchlist only after the server saves i
   page,
   server,
 }) => {
-  const heldAddition = await server.override({ path: ADD_TO_WATCHLIST_PATH, hold: true });
+  const heldResponse = await server.override({ path: ADD_TO_WATCHLIST_PATH, hold: true });
   await page.goto('/?signedIn');
   await addButton(page).dblclick();
   const { body } = await server.waitForRequestTo(ADD_TO_WATCHLIST_PATH);
   expect(body).toMatchObject({ device_id: expect.any(String), content_type: 'show' });
   await expect(addButton(page)).toBeVisible();
 
-  await heldAddition.release();
+  await heldResponse.release();
   await expect(removeButton(page)).toBeVisible();
   expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
 });
 
-test('shows a change to the watchlist only if it succeeds or another device already made it', async ({
+test('shows a change to the watchlist only if it succeeds or another device has already made it', async ({
   page,
   server,
   consoleErrors,
 }) => {
   await page.goto('/?signedIn');
-  const failedAddition = await server.override({ path: ADD_TO_WATCHLIST_PATH, status: 500 });
+  const additionOutage = await server.override({ path: ADD_TO_WATCHLIST_PATH, status: 500 });
   await addButton(page).click();
   await expect.poll(() => consoleErrors.length).toBe(1);
   await expect(addButton(page)).toBeVisible();
-  await failedAddition.undo();
+  await additionOutage.undo();
   await addButton(page).click();
   await expect(removeButton(page)).toBeVisible();
 
-  const failedRemoval = await server.override({ path: REMOVE_FROM_WATCHLIST_PATH, drop: true });
+  const removalOutage = await server.override({ path: REMOVE_FROM_WATCHLIST_PATH, drop: true });
   await removeButton(page).click();
   await server.waitForRequestTo(REMOVE_FROM_WATCHLIST_PATH);
   await expect.poll(() => consoleErrors.length).toBe(2);
   await expect(removeButton(page)).toBeVisible();
-  await failedRemoval.undo();
+  await removalOutage.undo();
 
   // Another device has already removed or added the title.
   await server.override({ path: REMOVE_FROM_WATCHLIST_PATH, status: 404 });
@@ -119,12 +119,12 @@ test('hides a title for a signed-in user only after the server saves it', async 
   server,
   consoleErrors,
 }) => {
-  const failedHide = await server.override({ path: HIDE_PATH, status: 500 });
+  const outage = await server.override({ path: HIDE_PATH, status: 500 });
   await page.goto('/?signedIn');
   const title = await findFirstTitle(page);
   await hideFirstTitle(page);
   await server.waitForRequestTo(HIDE_PATH);
-  await failedHide.undo();
+  await outage.undo();
   await expect(title).toBeVisible();
   await hideFirstTitle(page);
   await expect(title).toBeHidden();
@@ -178,7 +178,7 @@ test('opens the plans when the user taps "Subscribe to watch", and reports the t
 test.describe('on a small phone', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
-  test('moves the button of a service below its name', async ({ page }) => {
+  test("puts the watch button below the service's name", async ({ page }) => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Watch Options' }).first().click();
     await expect(async () => {
@@ -190,7 +190,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test("opens a title's only service or a list of them, or the title itself if none has a link", async ({
+test("opens a title's service, a list if there are several, or the title's page if none has a link", async ({
   page,
   server,
   device,

@@ -62,7 +62,7 @@ for (const [description, kind, slug, detailsBeforeYear, detailsAfterYear] of [
     ]);
   });
 
-test("applies a guest's likes, dislikes and watchlist to the title's page and the feed", async ({
+test('updates the page and the feed when a guest likes, dislikes or saves a title', async ({
   page,
   server,
 }) => {
@@ -109,26 +109,30 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
   await outage.undo();
 
-  const heldLike = await server.override({ path: LIKE_PATH, hold: true });
+  const heldLikeResponse = await server.override({ path: LIKE_PATH, hold: true });
   await server.clearRequests();
   await expect(async () => {
     await button(page, 'Like').last().dblclick();
     expect(await server.getRequests(LIKE_PATH)).toHaveLength(1);
   }).toPass();
   await expect(button(page, 'Liked')).toBeHidden();
-  await heldLike.release();
+  await heldLikeResponse.release();
   await expect(button(page, 'Liked')).toBeVisible();
   expect(await server.getRequests(LIKE_PATH)).toHaveLength(1);
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
 
   await openTitleInFeed(page, 'Nine Lanterns');
-  const heldRemovals = await server.override({ path: 'content/v3/mobile/*', method: 'DELETE', hold: true });
+  const heldRemovalsResponse = await server.override({
+    path: 'content/v3/mobile/*',
+    method: 'DELETE',
+    hold: true,
+  });
   await button(page, 'Dislike').last().click();
   await server.waitForRequestTo('content/v3/mobile/like/*', 'DELETE');
   await server.waitForRequestTo('content/v3/mobile/watchlist/*', 'DELETE');
   await expect(button(page, 'Disliked')).toBeHidden();
-  await heldRemovals.release();
+  await heldRemovalsResponse.release();
   await expect(button(page, 'Disliked')).toBeVisible();
   await expect(button(page, 'Liked')).toBeHidden();
   // The title was not on the watchlist, so the server returned 404 for its removal.
@@ -187,7 +191,7 @@ for (const [kind, path, name] of [
     clearConsoleErrors(consoleErrors);
   });
 
-test('shows a like on every open page of its title', async ({ page, server, device }) => {
+test('shows a like on every open page of the same title', async ({ page, server, device }) => {
   const openSimilarTitle = async (name: string) => {
     const card = text(page, name);
     await scrollTo(page, card);
@@ -199,14 +203,14 @@ test('shows a like on every open page of its title', async ({ page, server, devi
   await openSimilarTitle('Teesri Ghanti');
   await text(page, 'Similar Movies').waitFor();
 
-  const heldDetails = await server.override({ path: TITLE_DETAILS_PATH, hold: true });
-  const heldLike = await server.override({ path: LIKE_PATH, hold: true });
+  const heldDetailsResponse = await server.override({ path: TITLE_DETAILS_PATH, hold: true });
+  const heldLikeResponse = await server.override({ path: LIKE_PATH, hold: true });
   await openSimilarTitle('Nine Lanterns');
   await button(page, 'Like').last().click();
   await server.waitForRequestTo(LIKE_PATH);
-  await heldDetails.release();
+  await heldDetailsResponse.release();
   await expect(text(page, 'Cast')).toBeAttached();
-  await heldLike.release();
+  await heldLikeResponse.release();
   await expect(button(page, 'Liked')).toBeVisible();
 
   for (const name of ['Teesri Ghanti', 'Nine Lanterns']) {
@@ -230,7 +234,7 @@ test("doesn't list hidden titles among the similar ones", async ({ page, server 
   await expect(text(page, 'Nine Lanterns')).toHaveCount(0);
 });
 
-test('shows the photos of the open title after the user visits another one', async ({ page, device }) => {
+test('shows the right photos after the user has opened another title', async ({ page, device }) => {
   await startWithLink(page, 'movie/saffron-heist');
   await text(page, 'Similar Movies').scrollIntoViewIfNeeded();
   const similarCard = text(page, 'Similar Movies')
@@ -251,7 +255,7 @@ test('shows the photos of the open title after the user visits another one', asy
   await expect(page.getByText('Saffron Heist, scene 7')).toBeVisible();
   await button(page, 'Close').first().click();
 
-  // A link opens a series above the photos of this film.
+  // A link opens a series on top of this film's photos.
   await device((phone) => phone.links.open('strimzo://movie/the-monsoon-ledger'));
   await expect(heading(page, 'The Monsoon Ledger')).toBeVisible();
   await text(page, 'Photos and Stills').scrollIntoViewIfNeeded();

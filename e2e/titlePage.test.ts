@@ -45,19 +45,19 @@ async function seekTo(page: Page, seconds: number) {
 const getProgressReports = async (server: SampleServer) =>
   (await server.getRequests(PROGRESS_PATH, 'PUT')).map(({ body }) => body as Record<string, unknown>);
 
-test("shows a card's data while the rest of the page loads", async ({ page, server }) => {
-  const heldDetails = await server.override({ path: 'content/v3.1/mobile/*', hold: true });
+test("shows the card's data while the rest of the page loads", async ({ page, server }) => {
+  const heldDetailsResponse = await server.override({ path: 'content/v3.1/mobile/*', hold: true });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
   await page.getByTestId('feed').getByText('Nine Lanterns', { exact: true }).click();
   await expect(heading(page, 'Nine Lanterns')).toBeVisible();
   await expect(page.getByText('lighthouse keeper').last()).toBeVisible();
   await expect(page.getByText('Cast', { exact: true })).toBeHidden();
-  await heldDetails.release();
+  await heldDetailsResponse.release();
   await expect(page.getByText('Cast', { exact: true })).toBeAttached();
 });
 
-test("keeps a card's data on the page of a title that has left the catalogue", async ({ page, server }) => {
+test("keeps the card's data if the title has left the catalogue", async ({ page, server }) => {
   await server.override({ path: FILM_DETAILS_PATH, body: { movies: [] } });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -67,7 +67,7 @@ test("keeps a card's data on the page of a title that has left the catalogue", a
   await expect(buttonMatching(page, 'Try Again')).toHaveCount(0);
 });
 
-test('shares a title without its poster if that fails to load', async ({ page, device, consoleErrors }) => {
+test('shares a title even if its poster fails to load', async ({ page, device, consoleErrors }) => {
   const [poster] = titles.find(({ name }) => name === 'Teesri Ghanti')!.posters;
   await openFilm(page);
   await page.route(`**${new URL(poster, 'http://sample').pathname}*`, (route) => route.abort());
@@ -81,7 +81,7 @@ test('shares a title without its poster if that fails to load', async ({ page, d
   clearConsoleErrors(consoleErrors);
 });
 
-test('names the title in an email about a problem with it', async ({ page, device }) => {
+test('names the title in a problem report', async ({ page, device }) => {
   await openFilm(page);
   const reportButton = buttonMatching(page, 'Report a Problem');
   await scrollTo(page, reportButton);
@@ -94,7 +94,7 @@ test('names the title in an email about a problem with it', async ({ page, devic
 });
 
 test(
-  "resumes a film where the user left it, even if the server can't return the position",
+  "resumes a film where the user left off, even if the server can't return the position",
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
@@ -165,7 +165,7 @@ test(
   },
 );
 
-test('plays episodes without numbers in date order', async ({ page, server }) => {
+test('plays unnumbered episodes in date order', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   const { shows } = await server.fetchResponseTo({
     path: SERIES_DETAILS_PATH,
@@ -201,7 +201,7 @@ test('decodes HTML entities in reviews', async ({ page, server }) => {
   await expectLines(page, ['Don’t miss it']);
 });
 
-test('opens the service of an episode that no plan includes', async ({ page, server, device }) => {
+test("opens an episode on the service's site if no plan includes it", async ({ page, server, device }) => {
   const response = await server.fetchResponseTo({
     path: SERIES_DETAILS_PATH,
     query: { seoUrl: 'kille-raigarh-beat' },
@@ -216,7 +216,7 @@ test('opens the service of an episode that no plan includes', async ({ page, ser
   await expect.poll(() => device((phone) => phone.inAppBrowser.opened)).toEqual([watchOption.show_url]);
 });
 
-test('lists all services of a title that the app cannot play', async ({ page, server }) => {
+test('lists all services that have a title if the app cannot play it', async ({ page, server }) => {
   const createWatchOption = (name: string) => ({
     provider: { _id: name, name, status: true },
     subscription_type: 'subscription',
@@ -243,14 +243,14 @@ test('lists all services of a title that the app cannot play', async ({ page, se
   await expect(text(page, 'Coming Soon')).toHaveCount(0);
 });
 
-test('lists the services of a film that no plan includes', async ({ page, server }) => {
+test('lists the services that have a film if no plan includes it', async ({ page, server }) => {
   await server.override({ path: PLANS_ON_SALE_PATH, body: { subscriptionplans: [] } });
   await openFilm(page);
   await expect(text(page, 'Where to Watch')).toBeVisible();
   await expect(buttonMatching(page, /^Watch Now, ShemarooMe/)).toBeVisible();
 });
 
-test('offers a plan for a film after a failed attempt to load the plans', async ({
+test('offers a plan for a film even if the plans fail to load at first', async ({
   page,
   server,
   consoleErrors,
@@ -266,13 +266,13 @@ test("doesn't start an episode after the user opens another page", async ({ page
   await signIn(page, server, { plan: 'strimzo_plus' });
   await openSeries(page);
   await expect(buttonMatching(page, /^Play.*Season 1 : Episode 1/)).toBeVisible();
-  const heldPlayback = await server.override({ path: PLAYBACK_PATH, hold: true });
+  const heldPlaybackResponse = await server.override({ path: PLAYBACK_PATH, hold: true });
   await page.getByText('E3. ').first().click();
   const seeAllButton = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
   await scrollTo(page, seeAllButton);
   await seeAllButton.click();
   await expect(heading(page, 'Jai Puri')).toBeHidden();
-  await heldPlayback.release();
+  await heldPlaybackResponse.release();
   await pressBackKey(device);
   await expect(buttonMatching(page, /^Play.*Season 1 : Episode 3/)).toBeAttached();
   await expect(heading(page, 'Jai Puri')).toBeVisible();
@@ -392,7 +392,7 @@ test('lets the user play a title after they upgrade their plan on another device
   await expect(playButton(page)).toBeVisible();
 });
 
-test('loads a title when the connection returns if it was opened offline', async ({
+test('loads a title opened offline as soon as the connection returns', async ({
   page,
   device,
   consoleErrors,
@@ -451,7 +451,7 @@ test('plays titles in the last hours of a plan', async ({ page, server }) => {
   await seekTo(page, 5);
 });
 
-test("shows on a film's page how many days of the free pack are left", async ({ page, server }) => {
+test('shows how many days are left on the free pack', async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_one', daysLeft: 3.5 });
   await openTitle(page, 'movie/ormayude-theevandi', 'Ormayude Theevandi');
   await expect(playButton(page)).toBeVisible();
@@ -476,7 +476,7 @@ test('goes back with one press of the back key while a title is loading', async 
   await expect(homeButton).toBeVisible();
 });
 
-test("opens Home if leaving a title's page throws an error", async ({ page, device, consoleErrors }) => {
+test('opens Home if leaving the title page throws an error', async ({ page, device, consoleErrors }) => {
   await openFilm(page);
   await heading(page, 'Teesri Ghanti').evaluate((headingElement) => {
     const { unobserve } = ResizeObserver.prototype;
@@ -504,7 +504,7 @@ test('offers to retry a title that fails to load', async ({ page, server, consol
   clearConsoleErrors(consoleErrors);
 });
 
-test("keeps a card's data if the title's details are missing", async ({ page, server }) => {
+test("keeps the card's data if the title's details are missing", async ({ page, server }) => {
   const emptyDetailsOverride = await server.override({
     path: FILM_DETAILS_PATH,
     body: { movies: [{ _id: 'nameless' }] },
@@ -541,14 +541,14 @@ test('returns to each previous title without reloading it', async ({ page, serve
   }
   expect(await server.getRequests('content/v3.1/mobile/:kind/seo/url')).toEqual([]);
 
-  // The photos that the page opens must belong to its title.
+  // The photos must belong to this title, not to the one opened last.
   const seeAllButton = page.getByText('See All', { exact: true }).filter({ visible: true }).first();
   await scrollTo(page, seeAllButton);
   await seeAllButton.click();
   await expect(page.locator('img[src*="stills/7-teesri-ghanti"]')).toBeVisible();
 });
 
-test('shows subscribers the other services of a title after a failed attempt to load the plans', async ({
+test("shows subscribers a title's other services even if the plans fail to load at first", async ({
   page,
   server,
   consoleErrors,

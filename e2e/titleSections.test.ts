@@ -149,13 +149,13 @@ test("never shows one person's details on another person's page", async ({ page,
   await text(page, 'Saffron Heist').first().click();
   await expect(page.getByRole('heading', { name: 'Saffron Heist' })).toBeVisible();
 
-  const heldPerson = await server.override({ path: PERSON_PATH, hold: true });
+  const heldResponse = await server.override({ path: PERSON_PATH, hold: true });
   await server.clearRequests();
   await card(page, 'Neel Lindqvist').click();
   await server.waitForRequestTo(PERSON_PATH);
   await expect(text(page, 'About')).toBeHidden();
   await expect(text(page, 'Harjot Lindqvist')).toBeHidden();
-  await heldPerson.release();
+  await heldResponse.release();
   await expect(text(page, 'About')).toBeVisible();
   await expect(text(page, 'Neel Lindqvist')).toBeVisible();
 

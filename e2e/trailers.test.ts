@@ -19,7 +19,7 @@ const openTrailerFromFeed = async (page: Page) => {
   await expect(nowPlayingHeading(page)).toBeVisible();
 };
 
-/** Opens a film that has videos on YouTube and one as a file, and scrolls to them. Returns their heading. */
+/** Opens a film that has YouTube videos and one video file, and scrolls to them. Returns their heading. */
 async function openFilmWithVideos(page: Page) {
   await startWithLink(page, 'movie/salt-and-signal/a00dfeceeb36f5f1f4ac8c54');
   const videosHeading = page.getByText('More trailers and videos');
@@ -114,7 +114,7 @@ test("doesn't autoplay a film's trailer if trailers are off in the settings", as
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
-test('starts the next trailer automatically only while the phone has Wi-Fi', async ({ page, device }) => {
+test('only autoplays the next trailer on Wi-Fi', async ({ page, device }) => {
   await page.goto('/');
   await device((phone) => (phone.youTube.duration = 1000));
   await openTrailerFromFeed(page);

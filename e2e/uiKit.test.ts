@@ -6,13 +6,13 @@ test.beforeEach(async ({ page }) => {
 });
 
 test('lets the user leave a page that fails to render', async ({ page, device, consoleErrors }) => {
-  await page.getByRole('button', { name: 'Page that fails' }).click();
+  await page.getByRole('button', { name: 'Page that fails to render' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   expect(consoleErrors.splice(0).join()).toContain('This page cannot be rendered');
 
   await page.getByRole('button', { name: 'Back To Home' }).click();
   await expect(page.getByText('Something went wrong')).toBeHidden();
-  await page.getByRole('button', { name: 'Page that fails' }).click();
+  await page.getByRole('button', { name: 'Page that fails to render' }).click();
   await expect(page.getByText('Something went wrong')).toBeVisible();
   clearConsoleErrors(consoleErrors);
 

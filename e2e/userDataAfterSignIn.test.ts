@@ -17,7 +17,7 @@ const SOCIAL_ID = '104857600000000000001';
 const CLIENT_ID = 'kx-asha';
 const SAVE_PREFERENCES_PATH = 'content/v3/mobile/user/auth/preferred-data';
 
-// Skip titles whose `id` differs from `_id`, because servers use either of them.
+// Skip titles whose `id` differs from `_id`, because some servers use one, and some the other.
 const [savedFilm, likedFilm, ratedFilm] = titles.filter(
   ({ content_type, id, _id }) => content_type === 'movie' && id === _id,
 );
@@ -215,7 +215,7 @@ for (const [situation, signInUser, accountKey] of [
   ],
   ['after buying a plan as a guest on an iPhone', signInAfterBuyingAsGuest, PHONE_ACCOUNT_KEY],
 ] as const)
-  test(`loads all data of users who sign in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
+  test(`loads all user data when signing in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
     await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, {
       clientId: CLIENT_ID,
       name: 'Asha',
@@ -272,11 +272,7 @@ test.describe('with an existing account', () => {
   });
   test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
 
-  test("loads the user's data later if the servers fail during the sign-in", async ({
-    page,
-    server,
-    device,
-  }) => {
+  test("loads the user's data later if the servers fail during sign-in", async ({ page, server, device }) => {
     const outages = await Promise.all(
       [LOAD_PREFERENCES_PATH, USER_PLANS_PATH, 'content/v3/mobile/watchlist/get-watchlist'].map((path) =>
         server.override({ path, status: 503 }),
@@ -294,7 +290,7 @@ test.describe('with an existing account', () => {
     await expectUserData(page, server, SUBSCRIBER_DATA);
   });
 
-  test('registers the phone at the next launch if that failed during the sign-in', async ({
+  test('registers the phone at the next launch if registration failed during sign-in', async ({
     page,
     server,
   }) => {
@@ -320,7 +316,7 @@ test.describe('with an existing account', () => {
     await signInWithPassword(page, server);
     await chooseOnOtherDevice('Comedy');
     await page.goto('/');
-    // For You only saves preferences if the user is onboarded, which Home checks first.
+    // For You only saves the preferences of onboarded users, so wait until Home has checked that this user is.
     await page.evaluate(() => localStorage.removeItem('ISONBOARDED'));
     await tab(page, 'Home').click();
     await expect.poll(() => page.evaluate(() => localStorage.ISONBOARDED)).toBe('true');
@@ -356,7 +352,7 @@ test.describe('with an existing account', () => {
     expect(body).not.toMatchObject({ language_pref: PREFERENCES.language_pref });
   });
 
-  test("doesn't save preferences before those of the account load", async ({ page, server }) => {
+  test("doesn't save preferences before the account's preferences have loaded", async ({ page, server }) => {
     const outage = await server.override({ path: LOAD_PREFERENCES_PATH, status: 503 });
     await signInWithPassword(page, server);
     await openMePage(page);
@@ -373,7 +369,7 @@ test.describe('with an existing account', () => {
     expect(body).toMatchObject({ ...PREFERENCES, genre_pref });
   });
 
-  test("keeps the account's preferences if the user opens For You during the sign-in", async ({
+  test("keeps the account's preferences if the user opens For You during sign-in", async ({
     page,
     server,
     device,
@@ -385,7 +381,7 @@ test.describe('with an existing account', () => {
     await server.waitForRequestTo('content/v3/mobile/user/data/*');
     await device((phone) => phone.links.open('https://www.strimzo.example/profile'));
     await enterNumber(page);
-    const heldSession = await server.override({ path: SESSION_PATH, hold: true });
+    const heldResponse = await server.override({ path: SESSION_PATH, hold: true });
     await field(page, 'Enter password or OTP').fill(PASSWORD);
     await button(page, 'Sign In').click();
     await server.waitForRequestTo(SESSION_PATH);
@@ -394,7 +390,7 @@ test.describe('with an existing account', () => {
     await page.waitForTimeout(1500);
     const { preferences } = await server.control<{ preferences: object }>('GET', `people/${CLIENT_ID}`);
     expect(preferences).toEqual(PREFERENCES);
-    await heldSession.release();
+    await heldResponse.release();
   });
 
   test('signs in with a code that was sent for "Forgot your password?"', async ({ page, server }) => {

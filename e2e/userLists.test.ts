@@ -115,7 +115,7 @@ test('keeps the last row visible if the list gets shorter while that row is bein
 }) => {
   await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
   const rows = page.getByTestId('feed-row').filter({ visible: true });
-  // Delay measuring the last row until the list is shorter. The callback for this is recognisable by `isConnected`.
+  // Delay measuring the last row until the list is shorter. The measuring callback is the one that uses `isConnected`.
   await rows.last().evaluate((row) => {
     const originalSetTimeout = window.setTimeout;
     const isListShorter = () => document.body.innerText.includes('1 Title\n');
@@ -189,7 +189,7 @@ test('returns a title to the other lists when the user unhides it', async ({
   await tab(page, 'Liked').click();
   await expect(text(page, '1 Title')).toBeVisible();
   await tab(page, 'Hidden').click();
-  // The page of a hidden title still opens.
+  // A hidden title's page still opens.
   await card(page, firstTitleName).click();
   await expect(heading(page, firstTitleName)).toBeVisible();
   await button(page, 'Back').click();
@@ -251,7 +251,7 @@ test('restores a disliked title if the server fails to remove it from the watchl
   clearConsoleErrors(consoleErrors);
 });
 
-test('restores a title that the user disliked offline as soon as the list reloads', async ({
+test('restores a title when the list reloads if the user disliked it offline', async ({
   page,
   server,
   device,

@@ -188,13 +188,17 @@ test('confirms that a plan was cancelled, even if the response is lost', async (
 
 test('cancels a plan only once if the user goes back and cancels again', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_mini' });
-  const heldCancellation = await server.override({ path: CANCELLATION_PATH, method: 'DELETE', hold: true });
+  const heldCancellationResponse = await server.override({
+    path: CANCELLATION_PATH,
+    method: 'DELETE',
+    hold: true,
+  });
   await startWithLink(page, 'strimzo://mysubscription/');
   await cancelMembership(page);
   await server.waitForRequestTo(CANCELLATION_PATH, 'DELETE');
   await pressBackKey(device);
   await buttonMatching(page, 'Cancel Membership').click();
-  await heldCancellation.release();
+  await heldCancellationResponse.release();
   await expect(text(page, /^Your membership has been cancelled/)).toBeVisible();
   expect(await server.getRequests(CANCELLATION_PATH, 'DELETE')).toHaveLength(1);
 });
@@ -208,10 +212,14 @@ test('cancels a plan only after the user confirms, and finishes even if they go 
   const dates = { purchase_date: '2026-01-05T12:00:00Z', expiry: '2099-03-07T12:00:00Z' };
   const plan = { ...createSubscription(findPlan('strimzo_mini')), ...dates };
   await server.control('PUT', `people/${USER_ID}`, { plans: [plan] });
-  const heldCancellation = await server.override({ path: CANCELLATION_PATH, method: 'DELETE', hold: true });
+  const heldCancellationResponse = await server.override({
+    path: CANCELLATION_PATH,
+    method: 'DELETE',
+    hold: true,
+  });
   await startWithLink(page, 'strimzo://mysubscription/');
   await expect(text(page, 'Renews on 07 Mar 2099')).toBeVisible();
-  // Reading about the cancellation must not cancel the plan.
+  // Opening the cancellation page must not cancel the plan.
   await buttonMatching(page, 'Manage Subscription').click();
   const services = plan.providers.map(({ name }: { name: string }) => name).join(', ');
   await expect(page.getByLabel(services, { exact: true }).last()).toBeVisible();
@@ -230,7 +238,7 @@ test('cancels a plan only after the user confirms, and finishes even if they go 
   await server.waitForRequestTo(CANCELLATION_PATH, 'DELETE');
   await pressBackKey(device);
   await expect(text(page, /will be auto-renewed on 07 Mar 2099\.$/)).toBeVisible();
-  await heldCancellation.release();
+  await heldCancellationResponse.release();
   await expect(text(page, 'You can watch until 07 Mar 2099.')).toBeVisible();
   await expect(buttonMatching(page, 'Cancel Membership')).toHaveCount(0);
   await pressBackKey(device);
@@ -238,7 +246,7 @@ test('cancels a plan only after the user confirms, and finishes even if they go 
 });
 
 test.describe('on "My Subscription", after a plan ended while the app was in the background', () => {
-  /** Gives the user a new plan while the app is in the background, and changes these fields of the ended one. */
+  /** Gives the user a new plan while the app is in the background, and updates the ended one. */
   async function returnWithNewPlan(server: SampleServer, device: RunOnDevice, endedPlanFields: object = {}) {
     const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER_ID}`)).plans;
     const newPlan = { ...createSubscription(findPlan('strimzo_plus')), subscription_id: 'sub_new' };

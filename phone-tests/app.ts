@@ -5,7 +5,7 @@ import { getBundlePath } from './buildApp';
 import type { Device, PlatformName } from './native/device';
 import { createExpoModules } from './native/expo';
 import { createNativeModules, createPushNotificationEvent } from './native/modules';
-import { createViews, WINDOW, withDescendants, type Fiber, type View } from './native/views';
+import { createViewSystem, WINDOW, withDescendants, type Fiber, type View } from './native/views';
 import { isTextField, getScreenReaderStops } from './screenReaderStops';
 
 type AppModule = Record<string, (...args: unknown[]) => unknown>;
@@ -59,7 +59,7 @@ export function startApp(device: Device) {
     appModules.get(module)!()[method](...args),
   );
   const emit = (event: string, data?: object) => callAppModule('RCTDeviceEventEmitter', 'emit', event, data);
-  const views = createViews(() => (lastChangeTime = Date.now()));
+  const views = createViewSystem(() => (lastChangeTime = Date.now()));
 
   const appContext = vm.createContext({
     RN$Bridgeless: true,
@@ -114,30 +114,30 @@ export function startApp(device: Device) {
     throw new Error('The app has no pages yet');
   }
 
-  const getFrontPageViews = () => getOpenPages().slice(-1).flatMap(withDescendants);
-  const findFrontPageViews = (kind: string) => getFrontPageViews().filter((view) => view.kind === kind);
+  const getCurrentPageViews = () => getOpenPages().slice(-1).flatMap(withDescendants);
+  const findCurrentPageViews = (kind: string) => getCurrentPageViews().filter((view) => view.kind === kind);
 
-  const getTexts = () => findFrontPageViews('RCTRawText').map(getText);
+  const getTexts = () => findCurrentPageViews('RCTRawText').map(getText);
 
   return {
     problems,
     getTexts,
-    /** Waits until a text element on the front page has exactly this text. */
+    /** Waits until a text element on the current page has exactly this text. */
     waitForText: (text: string) => waitFor(() => expect(getTexts()).toContain(text)),
-    /** Returns all text in the window, including messages that cover the front page. */
+    /** Returns all text in the window, including messages that cover the current page. */
     getWindowTexts: () =>
       views
         .getViewsIn(newestWindowId)
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(getText),
-    /** Returns the elements at which a screen reader stops on the front page, such as "button See All". */
+    /** Returns the elements at which a screen reader stops on the current page, such as "button See All". */
     getStops: () => getScreenReaderStops(getOpenPages().at(-1)!, device.platform),
-    getTextFields: () => getFrontPageViews().filter(isTextField),
-    getWebPageSources: () => findFrontPageViews('RNCWebView').map(({ props }) => props.newSource),
-    getVideoSources: () => findFrontPageViews('RCTVideo').map(({ props }) => props.src),
+    getTextFields: () => getCurrentPageViews().filter(isTextField),
+    getWebPageSources: () => findCurrentPageViews('RNCWebView').map(({ props }) => props.newSource),
+    getVideoSources: () => findCurrentPageViews('RCTVideo').map(({ props }) => props.src),
     /** `duration` is in seconds. */
     simulateVideoLoad: (duration: number) =>
-      guard(views.send)(findFrontPageViews('RCTVideo').at(-1)!, 'topVideoLoad', {
+      guard(views.send)(findCurrentPageViews('RCTVideo').at(-1)!, 'topVideoLoad', {
         duration,
         currentTime: 0,
         audioTracks: [],
@@ -154,7 +154,7 @@ export function startApp(device: Device) {
     },
     /** Moves a slider as a screen reader would. Returns a function that reads its value. */
     adjustSlider: (name: string, actionName: 'increment' | 'decrement') => {
-      const findSlider = () => getFrontPageViews().find(({ props }) => props.accessibilityLabel === name)!;
+      const findSlider = () => getCurrentPageViews().find(({ props }) => props.accessibilityLabel === name)!;
       guard(views.send)(findSlider(), 'topAccessibilityAction', { actionName });
       return () => findSlider().props.accessibilityValue;
     },
@@ -177,7 +177,7 @@ export function startApp(device: Device) {
      * ignores, so tests of accidental taps must pass another `pageX`.
      */
     tap: (text: string, { pageX = 0, timestamp = Date.now() } = {}) => {
-      const view = getFrontPageViews().findLast(
+      const view = getCurrentPageViews().findLast(
         ({ props, children }) =>
           props.accessibilityLabel === text || children.some((child) => child.props.text === text),
       )!;
@@ -189,8 +189,8 @@ export function startApp(device: Device) {
     /** Fills in the text field with this label or placeholder. */
     type: async (name: string, text: string) => {
       const matchesName = ({ props }: View) => [props.accessibilityLabel, props.placeholder].includes(name);
-      const { tag } = getFrontPageViews().findLast((view) => isTextField(view) && matchesName(view))!;
-      const findField = () => getFrontPageViews().find((view) => view.tag === tag)!;
+      const { tag } = getCurrentPageViews().findLast((view) => isTextField(view) && matchesName(view))!;
+      const findField = () => getCurrentPageViews().find((view) => view.tag === tag)!;
       guard(views.send)(findField(), 'topFocus', {});
       guard(views.send)(findField(), 'topChange', { text, eventCount: 1 });
       await waitFor(() => expect(findField().props.text).toBe(text));

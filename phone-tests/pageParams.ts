@@ -31,7 +31,7 @@ export const PAGE_PARAMS: Partial<Record<RouteName, object>> = {
   WebSeriesDetail: getTitleParams('web-series'),
   TVShowsDetail: getTitleParams('tv-shows'),
   IntermediateScreen: filmParams,
-  // The last trailer is the only one that isn't on YouTube.
+  // Selects the last trailer, because it's the only one that isn't on YouTube.
   Trailer: { ...filmParams, movieId: filmParams.id, selectedIndex: 3 },
   Review: { reviewData: filmParams.item },
   SimilarMovies: { pageName: 'Home', section: 'widget-7', pageTitle: 'For the weekend' },

@@ -20,7 +20,7 @@ const findUnclearStops = (stops: string[]) =>
       getStopName(stop) === getStopName(stops[index - 1]),
   );
 
-/** With large fonts, a phone number wouldn't fit into these fields. */
+/** Without a limit, a phone number in a large font wouldn't fit into its field. */
 const findTextFieldsWithoutFontLimit = () =>
   app
     .getTextFields()

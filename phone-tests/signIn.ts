@@ -9,7 +9,7 @@ export function signIn(device: Device, { hasPlan = false } = {}): void {
   Object.entries(secrets).forEach(([key, text]) => device.secureStorage.set(key, text));
 }
 
-/** Signs in a user, and gives them a plan with all partners on the sample server. */
+/** Signs in a user whose plan on the sample server includes all partners. */
 export async function signInSubscriber(device: Device): Promise<void> {
   signIn(device, { hasPlan: true });
   await setUserPlan(new SampleServer(device.serverUrl), { plan: 'strimzo_max' });

@@ -176,7 +176,7 @@ test.runIf(inject('platform') === 'android')(
 test.runIf(inject('platform') === 'android').for([
   ['a push notification', false],
   ['a push notification that also arrives as a link', true],
-] as const)('opens the page of %s in a reopened window', async ([_case, isAlsoLink]) => {
+] as const)('%s opens its page in a reopened window', async ([_case, isAlsoLink]) => {
   const device = createDevice();
   app = startApp(device);
   await app.waitForText('For You');
@@ -190,10 +190,10 @@ test.runIf(inject('platform') === 'android').for([
 });
 
 test.runIf(inject('platform') === 'android').for(['before', 'after'])(
-  'opens the page of a push notification if startup ends %s the window reopens',
+  'a push notification opens its page if startup ends %s the window reopens',
   async (when) => {
     const server = new SampleServer(runningServer.url);
-    const heldPlans = await server.override({
+    const heldResponse = await server.override({
       path: 'content/v2.1/web/subscriptionplans/getplans',
       hold: true,
       times: 1,
@@ -204,7 +204,7 @@ test.runIf(inject('platform') === 'android').for(['before', 'after'])(
     await server.waitForRequestTo('content/v3/mobile/user/v2/first-seen');
     await app.closeWindow();
     const finishStartup = async () => {
-      await heldPlans.undo();
+      await heldResponse.undo();
       await app.settle();
     };
     if (when === 'before') await finishStartup();

@@ -32,7 +32,7 @@ module.exports = function withDeviceData(config, { maxMegabytes }) {
       'android:fullBackupContent': 'false',
       'android:dataExtractionRules': '@xml/data_extraction_rules',
     };
-    // The manifests of SDKs set these attributes, too. The build fails on conflicts that it isn't told to resolve.
+    // SDK manifests set these attributes, too. The build fails on conflicts that it isn't told to resolve.
     const replaceAttribute = { 'tools:replace': Object.keys(rules).join() };
     Object.assign(getMainApplicationOrThrow(project.modResults).$, rules, replaceAttribute);
     return project;

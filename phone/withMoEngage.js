@@ -2,7 +2,7 @@ const { AndroidConfig, withInfoPlist, withMainApplication, withStringsXml } = re
 
 const INITIALIZATION = 'com.moengage.react.MoEInitializer.initializeDefaultInstance(this)';
 
-/** Sets up MoEngage, which has no config plugin. It reads its settings from the native project. */
+/** Sets up the MoEngage SDK, which has no config plugin and reads its settings from the native project. */
 module.exports = function withMoEngage(config, { workspaceId, dataCenter }) {
   config = withStringsXml(config, (project) => {
     const { setStringItem } = AndroidConfig.Strings;

@@ -20,7 +20,7 @@ export function createControlRoutes({ overrides, requestLog, state, forgetWebApp
 
     'GET control/sms': () => ({ messages: state.codeMessages }),
     'GET control/events': () => ({ events: state.analyticsEvents }),
-    // These "people" are users. Tools outside the project rely on this path and on the names of the fields.
+    // These "people" are users. Tools outside the project rely on this path and the field names.
     'GET control/people/:id': ({ params }) => {
       const user = state.getUserById(params.id);
       return { ...user, progress: Object.fromEntries(user.progress) };

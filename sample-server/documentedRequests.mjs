@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { parseEnv } from 'node:util';
 import { createRouter, normalizePath } from './http/router.mjs';
 
-// Reads the requests that docs/servers.md describes. Tests compare them with the routes of the sample server, and with
-// the requests of the app.
+// Reads the requests that docs/servers.md describes. Tests compare them with the sample server's routes, and with the
+// app's requests.
 
 const readProjectFile = (file) => readFileSync(join(import.meta.dirname, '..', file), 'utf8');
 
@@ -13,7 +13,7 @@ const HEADING = /^## .*`(EXPO_PUBLIC_\w+)`/;
 /** "| `GET v3/mobile/genre` | `limit`, `page` | ..." */
 const ROW = /^\| `([A-Z]+) ([^`]+)`[^|]*\|([^|]*)\|/;
 
-/** The text about the fields of each request. Keys look like "GET content/v3/mobile/genre", as in the route tables. */
+/** The description of each request's fields. Keys look like "GET content/v3/mobile/genre", as in the route tables. */
 export const documentedRequests = {};
 const settings = parseEnv(readProjectFile('.env'));
 let serverPath;
@@ -36,7 +36,7 @@ const SHARED_FIELDS = ['randomId', 'referrer', 'authPayload'];
  */
 export function describeUndocumentedParts({ method, path, query, body }) {
   if (!documentedServers.has(path.split('/')[0])) return '';
-  // In this router's table, the text about the fields takes the place of the handler.
+  // This router's table contains descriptions instead of handlers.
   const fieldsText = findDocumentedRequest(method, path)?.handler;
   if (fieldsText === undefined) return `${method} ${path}`;
   // For some requests, the page refers to a source file instead of listing all fields.

@@ -19,7 +19,7 @@ function checkSignature({ headers, body }) {
   // Without this check, a valid signature could be reused with other fields.
   const matchesBody =
     authPayload === undefined ? Object.keys(fields).length === 0 : authPayload === JSON.stringify(fields);
-  if (!isGenuine || !matchesBody) throw new RequestError(401, 'The signature does not fit the request');
+  if (!isGenuine || !matchesBody) throw new RequestError(401, 'The signature does not match the request');
 }
 
 const createRefusalBody = (text, data) => ({ success: false, message: { text }, data });
@@ -44,7 +44,7 @@ export const verifyCode = (state, recipient, code) => {
   return isCorrect;
 };
 
-/** The identifier is a phone number, an email address or, for a social profile, its source and ID: "A:<id>". */
+/** The identifier is a phone number, an email address or, for a social profile, "<source>:<id>". */
 export function upsertAccount(state, identifier, fields = {}) {
   const account = state.accounts.get(identifier) ?? {
     clientId: createId('client', identifier),

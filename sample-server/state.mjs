@@ -46,7 +46,7 @@ export function createState({ onMessage } = {}) {
     /** How often each device started the app and opened each type of content. See content/analytics.mjs. */
     usageCounts: new Map(),
     orders: [],
-    /** The most entries that a page of a list can have, even if a request asks for more. */
+    /** The maximum number of entries per page of a list, even if a request asks for more. */
     maxPageSize: Infinity,
     removedTitleIds: new Set([findTitle(REMOVED_TITLE)._id]),
   });

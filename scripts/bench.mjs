@@ -40,7 +40,7 @@ function createBench(browser, startSampleServer) {
     }
   }
 
-  /** Like `withPage`, but without Playwright's overhead, for benchmarks that measure the startup. */
+  /** Like `withPage`, but without Playwright's overhead, for benchmarks that measure startup time. */
   async function withUninstrumentedPage({ entry }, callback) {
     const { url } = await getServer(entry);
     const page = await openUninstrumentedPage(browser, { ...PHONE_SIZE, slowdown: SLOWDOWN });
@@ -66,7 +66,7 @@ try {
   const bench = createBench(browser, startSampleServer);
 
   // Each file in bench/ exports a `title`, and `measure(bench)`, which resolves with the result as a line of text. To
-  // run only some of the files, pass a part of their name: `npm run bench -- home`.
+  // run only some of the files, pass part of their name: `npm run bench -- home`.
   const [nameFilter = ''] = process.argv.slice(2);
   const files = readdirSync(join(PROJECT, 'bench')).filter((file) => file.includes(nameFilter));
   for (const file of files.sort()) {

@@ -66,7 +66,7 @@ async function installBrowser() {
   }
   // Installing Playwright's own browser doesn't need root, but only root can install missing system libraries.
   const extraArgs = canUseApt ? ['--with-deps'] : [];
-  // --no-shell skips the headless shell, because `findLaunchOptions` uses the full browser.
+  // --no-shell skips the headless shell, because the `chromium` channel uses the full browser.
   return runTool('@playwright/test/cli.js', ['install', 'chromium', '--no-shell', ...extraArgs]);
 }
 

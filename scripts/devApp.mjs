@@ -6,7 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { PROJECT } from './commands.mjs';
 import { requireFreePort, withFreePort } from './ports.mjs';
 
-const checkIfMetroRunning = (port) =>
+const checkIfMetroIsRunning = (port) =>
   fetch(`http://localhost:${port}/status`).then(
     (response) => response.ok,
     () => false,
@@ -19,8 +19,8 @@ async function startMetro() {
     [join(PROJECT, 'node_modules/expo/bin/cli'), 'start', '--web', '--port', String(port)],
     {
       cwd: PROJECT,
-      // Without BROWSER=none, Metro opens its own address, where the app has no server. Don't use `QUIET_EXPO_ENV` here,
-      // because it would turn off hot reload.
+      // Without BROWSER=none, Metro opens its own address, where the app has no server. Don't use `QUIET_EXPO_ENV`
+      // here, because it would turn off hot reload.
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
       stdio: ['ignore', 'pipe', 'pipe'],
     },
@@ -30,7 +30,7 @@ async function startMetro() {
   const collectOutput = (text) => (startupOutput += text);
   metro.stdout.on('data', collectOutput);
   metro.stderr.on('data', collectOutput);
-  while (!(await checkIfMetroRunning(port))) {
+  while (!(await checkIfMetroIsRunning(port))) {
     if (metro.exitCode !== null) throw new Error(`${startupOutput}\nThe development server did not start.`);
     await wait(500);
   }
@@ -39,7 +39,7 @@ async function startMetro() {
   return { port, stop: () => metro.kill('SIGINT') };
 }
 
-/** Starts the app with hot reload, behind a proxy that sends API requests to the sample server, and others to Metro. */
+/** Starts the app with hot reload. A proxy sends API requests to the sample server, and all others to Metro. */
 export async function startDevApp() {
   const { isBackEndPath, startSampleServer } = await import('../sample-server/server.mjs');
   const sampleServer = await startSampleServer({ variant: process.env.SERVER_VARIANT });

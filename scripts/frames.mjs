@@ -23,8 +23,8 @@ function getBadFrameShare(trace) {
 const formatPercent = (share) => `${(100 * share).toFixed(share > 0.1 ? 0 : 1)} %`;
 
 /**
- * Scrolls a page like a mouse wheel or trackpad, by `distance` points at `speed` points per second. Returns a text that
- * says how smoothly it scrolled.
+ * Scrolls a page like a mouse wheel or trackpad, by `distance` points at `speed` points per second. Returns a summary
+ * of how smoothly it scrolled.
  *
  * On phones and in browsers, scrolling doesn't wait for the page's script. Users notice frames that are dropped or
  * unpainted on the screen, but not frames that only the script misses. The latter show how busy the script is.

@@ -16,7 +16,7 @@ function countUnseenAnimations() {
   );
 }
 
-/** Counts how often an idle page runs its script, and how many endless animations are out of sight. */
+/** Counts how often an idle page runs JavaScript, and how many endless animations are out of sight. */
 export async function measureIdleActivity(page, seconds) {
   const browser = page.context().browser();
   await browser.startTracing(page, { categories: ['devtools.timeline'] });

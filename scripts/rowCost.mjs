@@ -29,7 +29,7 @@ async function scrollAndCountRows({ selector, step, steps }) {
   return rowsPerPoint * step * steps;
 }
 
-/** Each call of the returned function scrolls further, and resolves with the main thread's milliseconds per row. */
+/** Returns a function that scrolls further, and measures the main thread's time per row in milliseconds. */
 async function createRowMeter(page, selector) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Performance.enable');

@@ -14,7 +14,7 @@ const BROKEN_ENTRY = brokenSection && {
   template_name: 'movies_widget',
 };
 
-/** Renders all widgets of the server's list, not only those in view. */
+/** Renders every widget in the server's list, not only those in view. */
 function Widgets() {
   const [entries, setEntries] = useState<HomeWidgetEntry[]>([]);
   useEffect(() => {

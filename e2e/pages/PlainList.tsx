@@ -13,7 +13,7 @@ const POSTER_HEIGHT = 195;
 
 const noop = () => {};
 
-/** As complex as a card of the feed: a poster, ten lines of text and nine buttons. */
+/** As complex as a card in the feed: a poster, ten lines of text and nine buttons. */
 const FeedCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <Poster title={title} />
@@ -32,7 +32,7 @@ const FeedCard = memo(({ title }: { title: Title }) => (
   </TouchableOpacity>
 ));
 
-/** As complex as a card of a grid: a poster, four lines of text and three buttons. */
+/** As complex as a card in a grid: a poster, four lines of text and three buttons. */
 const GridCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <View>

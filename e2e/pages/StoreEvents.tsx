@@ -50,7 +50,7 @@ function measureMedianTime(event: () => void): number {
   return times.sort((a, b) => a - b)[(RUNS - 1) / 2];
 }
 
-/** Shows how many milliseconds the stores need for each event. */
+/** Shows how many milliseconds the stores take to handle each event. */
 export function App() {
   const [timesJson, setTimesJson] = useState('');
   useEffect(() => {

@@ -14,7 +14,7 @@ const createFilm = (number: number): TitleRecord => ({
 });
 const createFilms = (count: number) => Array.from({ length: count }, (_film, index) => createFilm(index + 1));
 
-// A feed, and a row of Home that contains some of the same titles as separate records.
+// A feed, and a row on Home that contains some of the same titles as separate records.
 dispatchBoth('FETCH_RECOMMENDATIONS_SUCCESS', { response: { result: createFilms(30) } });
 actionDispatch('FETCH_SECTION_DATA_SUCCESS', { section: 'widget1', data: createFilms(10) });
 

@@ -261,7 +261,7 @@ function setPlans(plans: UserSubscription[]) {
 }
 
 const Headers = () => (
-  <Group name="Headers of the tabs">
+  <Group name="Tab headers">
     <MainHeader screenName="HomeScreen" route="Home" />
     <Row>
       {Object.entries(PLANS).map(([name, plans]) => (
@@ -279,7 +279,7 @@ function PagesAndBanners() {
   const [isBroken, setIsBroken] = useState(false);
   const actions: Record<string, () => void> = {
     'Break this page': () => setIsBroken(true),
-    'Page that fails': () => navigation.navigate('Photos'),
+    'Page that fails to render': () => navigation.navigate('Photos'),
     'Page with an error': () => navigation.navigate('SeeAll'),
     'Page with a long title': () => navigation.navigate('Review'),
     'Article page': () => navigation.navigate('NewsDetails'),

@@ -1,6 +1,6 @@
 import { createNativeModule, type Device } from './device';
 
-/** The app is built with this server URL. `createFetchModule` replaces it with that of the test's own server. */
+/** The server URL in the app's build. `createFetchModule` replaces it with the URL of the test's own server. */
 export const BUILT_IN_SERVER_URL = 'http://sample.server';
 
 type Listener = (...args: unknown[]) => void;

@@ -1,7 +1,7 @@
 import { version as reactNativeVersion } from 'react-native/package.json';
 import { createNativeModule, type Device, type PlatformName } from './device';
 import { simulateScreenReader } from './screenReader';
-import { WINDOW, type Views } from './views';
+import { WINDOW, type ViewSystem } from './views';
 
 type Members = Record<string, unknown>;
 type StorageCallback = (error: null, result?: unknown) => void;
@@ -98,7 +98,7 @@ const MODULES_WITHOUT_CONSTANTS = [
  */
 export function createNativeModules(
   device: Device,
-  views: Views,
+  views: ViewSystem,
   emit: (event: string, data: object) => void,
   advanceClock: () => void,
 ) {

@@ -1,11 +1,11 @@
 import type { Device } from './device';
-import type { Views } from './views';
+import type { ViewSystem } from './views';
 
 export type ScreenReader = ReturnType<typeof simulateScreenReader>;
 
 export function simulateScreenReader(
   device: Device,
-  views: Views,
+  views: ViewSystem,
   emit: (event: string, value: never) => void,
 ) {
   const isAndroid = device.platform === 'android';

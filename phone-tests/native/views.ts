@@ -44,12 +44,12 @@ const getFrame = (view: View): Frame => [
   getHeight(view),
 ];
 
-export type Views = ReturnType<typeof createViews>;
+export type ViewSystem = ReturnType<typeof createViewSystem>;
 type SendEvent = (fiber: Fiber, name: string, event: object) => void;
 
 /** Simulates the native view system, which React Native's real renderer uses to draw the app. */
-export function createViews(onDraw: () => void) {
-  /** The views of each window, by the window's ID. */
+export function createViewSystem(onDraw: () => void) {
+  /** The top-level views of each window, by the window's ID. */
   const windows = new Map<number, View[]>();
   const getViewsIn = (windowId: number) => (windows.get(windowId) ?? []).flatMap(withDescendants);
   const getAllViews = () => [...windows.keys()].flatMap(getViewsIn);

@@ -10,7 +10,7 @@ const addToList =
   (field) =>
   async ({ body, headers, state }, next) => {
     const id = body?.movie_pref || body?.show_pref || body?.sport_pref;
-    if (state.getUser(headers)[field].includes(id)) return reply(409, { message: 'It is there already' });
+    if (state.getUser(headers)[field].includes(id)) return reply(409, { message: 'Already on the list' });
     const response = await next();
     return response.status === 201 ? reply(200, { success: true }) : response;
   };

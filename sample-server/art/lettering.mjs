@@ -110,7 +110,7 @@ function layOutLines(
     const freeWidth = width - outline.width * scale;
     return drawOutline(outline, align === 'start' ? 0 : freeWidth / 2, tops[index] * fitScale, scale);
   });
-  // The best layout has the most ink. Small letters and very uneven lines reduce its score.
+  // More ink improves a layout's score. Small letters and very uneven lines reduce it.
   const widths = outlines.map((outline, index) => outline.width * scales[index]);
   const evenness = Math.min(1, (3 * Math.min(...widths)) / Math.max(...widths));
   const ink = outlines.reduce(

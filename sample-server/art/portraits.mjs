@@ -69,7 +69,7 @@ const drawBraid = (colour) =>
   ).join('');
 
 /**
- * Returns the looks of a person. They depend on the name, so that users recognise the person in every picture.
+ * Returns a person's looks. They depend on the name, so that users recognise the person in every picture.
  * @param {{ name: string, isWoman: boolean, age?: number }} person
  */
 export function getLooks({ name, isWoman, age = 35 }) {
@@ -146,7 +146,7 @@ export function drawBust(
   { id, light = '#FFD9A0', dark = '#1B0F2E', lightSide = 'left', shadeOpacity = 0.5 },
 ) {
   const { skin, shade, hair, cloth } = looks;
-  const side = lightSide === 'left' ? 1 : -1;
+  const scaleX = lightSide === 'left' ? 1 : -1;
   const behind = looks.veil ? '' : (HAIR_BEHIND[looks.hairBehind] ?? '');
   const veil = looks.veil
     ? `<path d="M-58 0C-70-104 70-104 58 0 62 60 96 110 118 190L122 330-122 330-118 190C-96 110-62 60-58 0Z" fill="${looks.trim}"/>`
@@ -166,7 +166,7 @@ ${veil}<path d="${behind}" fill="${hair}"/>
 <path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${CLOTHES_DRAWERS[looks.dress](looks)}</g></g>
 <path d="M-19 34H19V84C12 104-12 104-19 84Z" fill="${skin}"/><path d="M-19 50C-8 66 8 66 19 50V62C8 80-8 80-19 66Z" fill="${shade}"/>
 <g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beardStyles[looks.beard] ?? ''}${drawFace(looks)}
-<g clip-path="url(#${id}c)"><path transform="scale(${side} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${shadeOpacity}"/>
-<path d="${SHOULDER_LIGHT}" fill="${light}" opacity=".55" transform="scale(${side} 1)"/></g>
+<g clip-path="url(#${id}c)"><path transform="scale(${scaleX} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${shadeOpacity}"/>
+<path d="${SHOULDER_LIGHT}" fill="${light}" opacity=".55" transform="scale(${scaleX} 1)"/></g>
 ${front}${looks.hairBehind === 'braid' && !looks.veil ? drawBraid(hair) : ''}`;
 }

@@ -101,7 +101,7 @@ export const MOODS = {
 
 const peopleById = new Map(people.map((person) => [person.id, person]));
 
-/** Picks what the pictures of a title have in common, so that users recognise it. Some pictures replace the scene. */
+/** Picks what the pictures of a title have in common, so that users recognise it. Some pictures use another scene. */
 function pickArtwork(title) {
   const random = createRandom(`art of ${title.name}`);
   const genre = title.genres[0].name;

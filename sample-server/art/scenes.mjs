@@ -175,17 +175,17 @@ function drawStreet(canvas) {
     });
   const wires = repeat(3, (i) => {
     const y = cy - unit * 0.28 - h * 0.1 * i;
-    const half = w * (0.16 + i * 0.15);
+    const halfWidth = w * (0.16 + i * 0.15);
     const bulbs = repeat(7, (k) => {
       const t = (k + 0.5) / 7;
       return drawCircle(
-        cx - half + half * 2 * t,
+        cx - halfWidth + halfWidth * 2 * t,
         y + Math.sin(t * Math.PI) * unit * 0.055,
         2 + i * 0.8,
         palette.sun,
       );
     });
-    return `<path d="M${n(cx - half)} ${n(y)}Q${n(cx)} ${n(y + unit * 0.11)} ${n(cx + half)} ${n(y)}" fill="none" stroke="${palette.land[2]}" stroke-width="1.500"/>${bulbs}`;
+    return `<path d="M${n(cx - halfWidth)} ${n(y)}Q${n(cx)} ${n(y + unit * 0.11)} ${n(cx + halfWidth)} ${n(y)}" fill="none" stroke="${palette.land[2]}" stroke-width="1.500"/>${bulbs}`;
   });
   return `${drawSun(canvas, { x: cx, y: cy - unit * 0.1, r: unit * 0.13 })}<path d="M${n(cx)} ${n(cy)}L${w * 1.6} ${h * 1.4}H${-w * 0.6}Z" fill="${palette.land[0]}"/>${drawWall(-1)}${drawWall(1)}${wires}`;
 }
@@ -292,8 +292,8 @@ function drawSpace(canvas) {
     (i) =>
       `<path d="M${n(x - r)} ${n(y - r + i * r * 0.3)}q${n(r)} ${n(r * 0.24)} ${n(r * 2)} 0v${n(r * 0.12)}q${n(-r)} ${n(r * 0.24)} ${n(-r * 2)} 0Z" fill="${palette.land[i % 2]}" opacity=".5"/>`,
   );
-  const drawRing = (half) =>
-    `<path d="M${n(x - r * 1.7)} ${n(y)}A${n(r * 1.7)} ${n(r * 0.42)} 0 0 ${half} ${n(x + r * 1.7)} ${n(y)}" fill="none" stroke="${palette.accent}" stroke-width="${n(r * 0.07)}" opacity=".9" transform="rotate(-16 ${n(x)} ${n(y)})"/>`;
+  const drawRing = (sweepFlag) =>
+    `<path d="M${n(x - r * 1.7)} ${n(y)}A${n(r * 1.7)} ${n(r * 0.42)} 0 0 ${sweepFlag} ${n(x + r * 1.7)} ${n(y)}" fill="none" stroke="${palette.accent}" stroke-width="${n(r * 0.07)}" opacity=".9" transform="rotate(-16 ${n(x)} ${n(y)})"/>`;
   return `${drawStars({ ...canvas, horizon: h }, 110)}${drawRing(1)}<clipPath id="${id}pl"><circle cx="${n(x)}" cy="${n(y)}" r="${n(r)}"/></clipPath>${drawCircle(x, y, r, palette.sun)}<g clip-path="url(#${id}pl)">${bands}${drawCircle(x + r * 0.45, y + r * 0.2, r * 1.15, palette.land[2], ' opacity=".55"')}</g>${drawRing(0)}
 <path d="M0 ${h}V${n(horizon + unit * 0.18)}Q${n(w / 2)} ${n(horizon - unit * 0.06)} ${w} ${n(horizon + unit * 0.18)}V${h}Z" fill="${palette.land[2]}"/>`;
 }
@@ -347,15 +347,15 @@ function drawSunburst(canvas) {
 function drawRangoli(canvas) {
   const { w, unit, horizon, palette, random } = canvas;
   const [x, y] = [w / 2, horizon * 0.72];
-  const petals = random.pick([8, 10, 12, 16]);
+  const petalCount = random.pick([8, 10, 12, 16]);
   const colours = [palette.accent, palette.sun, palette.land[0], palette.sky[2]];
   const drawLayer = (index) => {
     const r = unit * (0.62 - index * 0.1);
     const p = r * 0.5;
     return repeat(
-      petals,
+      petalCount,
       (i) =>
-        `<path transform="translate(${n(x)} ${n(y)}) rotate(${n((360 / petals) * (i + (index % 2) / 2))})" d="M0 ${n(-r * 0.4)}C${n(p * 0.5)} ${n(-r * 0.65)} ${n(p * 0.3)} ${n(-r * 0.9)} 0 ${n(-r)}C${n(-p * 0.3)} ${n(-r * 0.9)} ${n(-p * 0.5)} ${n(-r * 0.65)} 0 ${n(-r * 0.4)}Z" fill="${colours[index % 4]}" opacity=".88"/>`,
+        `<path transform="translate(${n(x)} ${n(y)}) rotate(${n((360 / petalCount) * (i + (index % 2) / 2))})" d="M0 ${n(-r * 0.4)}C${n(p * 0.5)} ${n(-r * 0.65)} ${n(p * 0.3)} ${n(-r * 0.9)} 0 ${n(-r)}C${n(-p * 0.3)} ${n(-r * 0.9)} ${n(-p * 0.5)} ${n(-r * 0.65)} 0 ${n(-r * 0.4)}Z" fill="${colours[index % 4]}" opacity=".88"/>`,
     );
   };
   return `${repeat(5, drawLayer)}${drawCircle(x, y, unit * 0.1, palette.land[2])}${drawCircle(x, y, unit * 0.065, palette.accent)}`;

@@ -23,7 +23,7 @@ const SHADE = `<linearGradient id="side"><stop offset=".2" stop-color="${INK}"/>
 
 function drawLogo(service, { x, y, width = 92 }) {
   const height = Math.round((width * 17) / 30);
-  // The gradients of all logos have the same ID, so each logo needs a new one on a slide with several logos.
+  // All logos use the same ID for their gradient, so replace it with one that is unique on the slide.
   const id = `c${x}-${y}`;
   return `<clipPath id="${id}"><rect x="${x}" y="${y}" width="${width}" height="${height}" rx="9"/></clipPath><g clip-path="url(#${id})">${embedPicture(drawServiceLogo(service), { x, y, width, height }).replaceAll('"g"', `"g${id}"`).replaceAll('#g)', `#g${id})`)}</g>`;
 }
@@ -31,7 +31,7 @@ function drawLogo(service, { x, y, width = 92 }) {
 const drawText = (text, { x = 44, y, size, fill = '#fff', font = 'plain', maxWidth = 420 }) =>
   `<g fill="${fill}">${drawLabel(text, { x, y, size, font, maxWidth, align: 'start' })}</g>`;
 
-const drawPill = (text, y) =>
+const drawButton = (text, y) =>
   `<rect x="44" y="${y}" width="252" height="50" rx="12" fill="${GREEN}"/><g fill="${INK}">${drawLabel(text, { x: 170, y: y + 16, size: 24, maxWidth: 224 })}</g>`;
 
 function drawTitleSlide(title) {
@@ -67,7 +67,7 @@ function drawAllServicesSlide() {
     align: 'start',
   });
   return wrapInSvg(
-    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${SLIDE_WIDTH}" height="${SLIDE_HEIGHT}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${logoWall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - titleText.height})">${titleText.markup}</g>${drawPill(formatPrice(largestPlan), 318)}`,
+    `<radialGradient id="glow" cx=".75" cy=".4" r=".8"><stop stop-color="#6A2BD9"/><stop offset="1" stop-color="${INK}"/></radialGradient><rect width="${SLIDE_WIDTH}" height="${SLIDE_HEIGHT}" fill="url(#glow)"/><g transform="rotate(-10 580 225)">${logoWall}</g>${SHADE}<g fill="#fff" transform="translate(44 ${280 - titleText.height})">${titleText.markup}</g>${drawButton(formatPrice(largestPlan), 318)}`,
   );
 }
 
@@ -89,19 +89,19 @@ function drawPlanSlide(code) {
     .map(({ name }, i) => drawLogo(findService(name), { x: 44 + i * 104, y: 246 }));
   const titleText = layOutTitle(plan.name, { font: 'heading', width: 330, maxHeight: 120 });
   return wrapInSvg(
-    `${drawSky(canvas)}${scene(canvas)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - titleText.height})">${titleText.markup}</g>${drawText(plan.description, { y: 192, size: 20 })}${logos.join('')}${drawPill(formatPrice(plan), 344)}`,
+    `${drawSky(canvas)}${scene(canvas)}${SHADE}<g fill="#fff" transform="translate(44 ${170 - titleText.height})">${titleText.markup}</g>${drawText(plan.description, { y: 192, size: 20 })}${logos.join('')}${drawButton(formatPrice(plan), 344)}`,
   );
 }
 
 const drawQuizSlide = () =>
   wrapInSvg(
-    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), { x: 160, y: 0, width: SLIDE_WIDTH, height: SLIDE_HEIGHT })}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, maxHeight: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawPill('Play now', 344)}`,
+    `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), { x: 160, y: 0, width: SLIDE_WIDTH, height: SLIDE_HEIGHT })}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, maxHeight: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawButton('Play now', 344)}`,
   );
 
-const OFFER_SLIDE_DRAWERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
+const SLIDE_DRAWERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
 
 export function drawSlide(key, title) {
-  if (Object.hasOwn(OFFER_SLIDE_DRAWERS, key)) return OFFER_SLIDE_DRAWERS[key]();
+  if (Object.hasOwn(SLIDE_DRAWERS, key)) return SLIDE_DRAWERS[key]();
   if (findPlan(key)) return drawPlanSlide(key);
   return title && drawTitleSlide(title);
 }

@@ -223,9 +223,9 @@ function createArticle(kind, headlineTemplate, index, subject = {}) {
   const matchingTitles = POPULAR_TITLES.filter(FILTER_BY_PLACEHOLDER[placeholder]);
   const title = subject.title ?? matchingTitles[(index * 7 + random.integer(0, 6)) % matchingTitles.length];
   const person = subject.person ?? random.pick(title.casts).cast;
-  const text = headlineTemplate.replace(`{${placeholder}}`, title.name).replace('{person}', person.name);
-  const slug = slugify(text);
-  const strimzo_id = createId('article-strimzo', text);
+  const headline = headlineTemplate.replace(`{${placeholder}}`, title.name).replace('{person}', person.name);
+  const slug = slugify(headline);
+  const strimzo_id = createId('article-strimzo', headline);
   // The offset makes news, podcasts and interviews start with different publishers.
   const source = pickPublisher(index, kind.length);
   const imageUrl = subject.title
@@ -237,14 +237,14 @@ function createArticle(kind, headlineTemplate, index, subject = {}) {
   const content = kind === 'quiz' ? createQuizBody(permalink) : createBody(kind, random, title);
   const opensInWebView = kind === 'quiz' || index % 3 === 1;
   return {
-    _id: createId('article', text),
+    _id: createId('article', headline),
     strimzo_id,
     kind,
     content_type,
     news_type: content_type,
-    title: text,
-    headline: text,
-    meta_title: text,
+    title: headline,
+    headline,
+    meta_title: headline,
     cover_image: { url: imageUrl },
     published_date: publishedAt,
     published_on: publishedAt,
@@ -363,7 +363,7 @@ export function getTitleReviews(title) {
 }
 
 export const articles = [...news, ...quizzes, ...podcasts, ...interviews];
-/** Articles on the pages of titles and people, by headline. */
+/** Articles on title and person pages, by headline. */
 const relatedArticles = new Map();
 const findByKey = (list, key) =>
   list.find((entry) => [entry.strimzo_id, entry._id].includes(getLastSegment(key)));
@@ -371,7 +371,7 @@ export const findArticle = (key) => findByKey([...articles, ...relatedArticles.v
 export const findListicle = (key) => findByKey(listicles, key);
 export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.values()].flat()], key);
 
-/** Returns up to four articles for the page of a title, or for the page of a person from its cast or crew. */
+/** Returns up to four articles for a title's page, or for the page of a person from its cast or crew. */
 export function getNewsAbout(title, person) {
   const matchingHeadlines = HEADLINES.news.filter((headline) => {
     const mentionsSubject = headline.includes(person ? '{person}' : `{${findTitlePlaceholder(headline)}}`);
@@ -386,7 +386,7 @@ export function getNewsAbout(title, person) {
     });
 }
 
-/** Converts an article for the pages of titles and people, where `news` contains its cover and links. */
+/** Converts an article for title and person pages, where `news` contains its cover and links. */
 const wrapArticle = (article) => ({
   _id: article._id,
   content_type: 'news',

@@ -14,7 +14,7 @@ function getUnusedName(name, usedNames) {
   return EPISODE_NAMES[index];
 }
 
-/** Season numbers that are sent out of order, because the app must sort them. Season 0 contains the specials. */
+/** Season numbers in the order they are sent, to test that the app sorts them. Season 0 contains the specials. */
 const SEASON_ORDERS = { 'Chawl No. 7': [10, 1, 0, 2], 'Cloud Kitchen': [3, 1, 2] };
 
 const LONG_SERIES = 'Cloud Kitchen';
@@ -70,7 +70,7 @@ export function createSeasonsAndEpisodes(title, age, random) {
         air_date: addDaysToToday(-getEpisodeAge(season_number, episode_number)),
         run_time: minutes,
         runTime: `${minutes} min`,
-        // Some episodes only have their picture in other fields.
+        // Every fourth episode has its picture only in the fields below.
         backdrop_url: index % 4 === 3 ? null : still,
         backdrops: [{ url: still }],
         poster_url: still,

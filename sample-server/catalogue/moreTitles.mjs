@@ -1,7 +1,7 @@
 import { createRandom } from './random.mjs';
 
 // Long lists need more titles than the handwritten ones, so this module invents some. It inserts a place or a person
-// into a name pattern of the language, and into a plot of the genre.
+// into a name pattern for the language, and into a plot for the genre.
 
 const NAME_PATTERNS = {
   Hindi: [
@@ -56,7 +56,7 @@ const CONTENT_TYPES = 'movie movie movie movie movie show show show short_film d
 
 /**
  * Invents titles whose names aren't used yet, and adds their names to `usedNames`.
- * @returns {string[]} lines in the format of titleSeeds.mjs, fewer than `count` if there are no more names
+ * @returns {string[]} lines in the format of titleSeeds.mjs, fewer than `count` if it doesn't find enough unused names
  */
 export function inventTitleSeeds(language, count, usedNames) {
   const random = createRandom(`more ${language}`);

@@ -35,7 +35,7 @@ const getSeedLines = () => {
   return [...interleaveLanguages(handwrittenLines), ...interleaveLanguages(inventedLines)];
 };
 
-/** Mixes the languages, like a real front page. */
+/** Mixes the languages evenly, as in a real catalogue. */
 function interleaveLanguages(lines) {
   const positions = new Map();
   const counts = {};

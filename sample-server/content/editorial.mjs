@@ -20,7 +20,7 @@ const newsQuizzesAndPodcasts = [...news, ...quizzes, ...podcasts].sort((a, b) =>
   getDay(b).localeCompare(getDay(a)),
 );
 
-// The newsroom requests "review", but the pages of articles request "reviews".
+// The newsroom requests "review", but article pages request "reviews".
 const ARTICLES_BY_TYPE = {
   news: newsQuizzesAndPodcasts,
   interview: interviews,

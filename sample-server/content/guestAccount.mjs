@@ -2,8 +2,8 @@ import { toResponse } from '../http/router.mjs';
 import { signInWithCode, signInWithPassword } from '../signOn.mjs';
 
 /**
- * Makes a sign-in move the guest's plans to the user's account. Guests get an account of their own when they buy a plan
- * in the App Store.
+ * Wraps a sign-in, so that it also moves the guest's plans to the user's account. Guests get an account of their own
+ * when they buy a plan in the App Store.
  */
 const withGuestPlans = (signIn) => (request) => {
   const { body: response, headers } = toResponse(signIn(request));

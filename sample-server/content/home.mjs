@@ -142,7 +142,7 @@ const SECTIONS = {
   Trending: createEntriesWithUnusedTitlesFirst(sortTitles(newestTitles.slice(0, 200), 'rating')),
   'widget-6': createEntriesWithUnusedTitlesFirst(newestTitles),
   'widget-5': createEntriesWithUnusedTitlesFirst(upcomingTitles),
-  // The onboarding asks users which of these titles they like.
+  // Onboarding asks users which of these titles they like.
   'Movies & Shows': titles.slice(10, 160).map(toTitleEntry),
   widget_free_movies: createEntriesWithUnusedTitlesFirst(
     titles.filter((title) => !isSeries(title) && isFree(title)),
@@ -192,7 +192,7 @@ function getEntries(request) {
   return hasUpgradeOffer ? [...entries, { upgrade_plan: true }] : entries;
 }
 
-/** Removes the text from the posters, because full lists darken the bottom, where the name would be. */
+/** Uses posters without text, because full lists darken the bottom of each poster, where the name would be. */
 const withTextlessPostersInEntry = ({ movie, show, sport, ...entry }) => ({
   ...entry,
   ...(movie && { movie: withTextlessPosters(movie) }),

@@ -1,6 +1,6 @@
 import { toShortTitleRecord } from '../catalogue/titles.mjs';
 
-/** Returns a page of a list, in `field`. On the last page, `nextPage` is 0. */
+/** Returns one page of a list, with its entries in `field`. On the last page, `nextPage` is 0. */
 export function paginate(field, list, { page: requestedPage, limit } = {}, { defaultLimit = 10 } = {}) {
   const pageSize = Math.max(1, Math.min(Number(limit) || defaultLimit, 1000));
   const currentPage = Math.max(1, Number(requestedPage) || 1);

@@ -3,7 +3,7 @@ import { plans } from '../catalogue/plans.mjs';
 const DAY = 24 * 60 * 60 * 1000;
 const includesService = (plan, id) => plan.providers.some((provider) => provider._id === id);
 
-/** Creates the record of a plan that a user has. */
+/** Creates the record of a user's plan. */
 export function createSubscription(plan, { daysLeft = 200 } = {}) {
   return {
     plan_code: plan.plan_code,
@@ -21,7 +21,7 @@ export function createSubscription(plan, { daysLeft = 200 } = {}) {
   };
 }
 
-/** Live plans renew themselves, so they don't end on their expiry date. */
+/** Live plans renew automatically, so they don't end on their expiry date. */
 const hasEnded = ({ status, expiry }) =>
   status === 'cancelled' || (status === 'non_renewing' && expiry < new Date().toISOString());
 
@@ -37,7 +37,7 @@ const stopRenewals = (plans, matches) =>
       : plan,
   );
 
-/** Turns off the renewal of plans from the App Store, as users do on Apple's page. */
+/** Turns off renewal for App Store plans, as users do on Apple's page. */
 export function stopAppStoreRenewals(user) {
   user.plans = stopRenewals(user.plans, isAppStorePlan);
 }

@@ -31,7 +31,7 @@ function getPlayback({ headers }) {
     return { success: false, status: 406, message: 'Content not allowed for non logged in user' };
   }
   if (PARTNERS_WITHOUT_STREAM.includes(service.name)) {
-    // If the partner's app isn't installed, iPhones open its page in the App Store, and other devices the website.
+    // If the partner's app isn't installed, iPhones open its App Store page, and other devices open the website.
     const appLink = { format: 'DEEP_LINK', playback_url: `${service.key}://play/${strimzo_id}` };
     const siteLink = { format: 'DEEP_LINK_WEB', playback_url: getWatchPath(service, strimzo_id) };
     return {

@@ -49,7 +49,7 @@ function createOrder({ body, headers, state }) {
   return { data: { order_id, amount: price * 100, currency: 'INR' } };
 }
 
-/** Activates the plan of an order. The signature proves that the gateway was paid, so free orders don't need one. */
+/** Activates the ordered plan. The signature proves that the gateway was paid, so free orders don't need one. */
 function confirmPayment({ body, headers, state }) {
   const order = state.orders.find(({ order_id }) => order_id === body?.razorpay_order_id);
   const isGenuine =

@@ -90,7 +90,7 @@ function getForYouTitles({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similarTitles = findSimilarTitles(query.strimzo_id, state);
-    // Requests without a `limit` are for the full list. It darkens the bottom of its posters, so remove the text there.
+    // Requests without a `limit` are for the full list, which darkens the bottom of posters. Send posters without text.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
       : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });
@@ -100,7 +100,7 @@ export const recommendationRoutes = {
 
   'POST content/v2.1/mobile/re/filter/foryou': getForYouTitles,
   'POST content/v3/mobile/recommend/api/v3.1/mobile/re/v2.9/home/foryou': getForYouTitles,
-  // Finds titles that fill the given minutes, with less than 15 to spare.
+  // Finds titles that fit into the given time, with less than 15 minutes to spare.
   'POST content/v3/mobile/recommend/v1/discover/timetokill': ({ body, state }) =>
     paginateTitles(
       'result',

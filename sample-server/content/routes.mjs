@@ -18,7 +18,7 @@ import { supportRoutes } from './support.mjs';
 import { titleRoutes } from './titles.mjs';
 import { userListRoutes } from './userLists.mjs';
 
-/** Requests for user data, which fail on devices that were signed out remotely. */
+/** Routes for user data, which refuse devices that were signed out remotely. */
 const userRoutes = {
   ...accountRoutes,
   ...deleteAccountRoutes,

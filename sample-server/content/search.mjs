@@ -71,8 +71,8 @@ const matchesRequestedType = (requestedType, { type }) =>
   type.startsWith(requestedType) ||
   (requestedType === 'story' && STORY_TYPES.includes(type));
 
-/** Whether a story is from this publisher. Other results have none, so they always match. */
-const isFromPublisher = (publisherQuery, { record, type }) =>
+/** Whether a story is from the requested publisher. Other results have none, so they always match. */
+const matchesRequestedPublisher = (publisherQuery, { record, type }) =>
   !publisherQuery ||
   publisherQuery === 'all' ||
   !STORY_TYPES.includes(type) ||
@@ -104,7 +104,7 @@ function search({ query, state }) {
       state.hasTitle(entry.record) &&
       (entry.lowerCaseName.includes(queryText) || matchesKeywords(queryText, entry)) &&
       matchesRequestedType(query.type, entry) &&
-      isFromPublisher(query.source, entry),
+      matchesRequestedPublisher(query.source, entry),
   );
   const getRank = ({ lowerCaseName, record }) => {
     if (lowerCaseName.includes(queryText)) return lowerCaseName.startsWith(queryText) ? 0 : 1;

@@ -33,6 +33,7 @@ export const sportsRoutes = {
       query,
       { defaultLimit: 15 },
     ),
+  // Unlike the next endpoint, this one returns records of other sports.
   'GET content/v3.1/web/tournaments/other': ({ query }) =>
     paginate(
       'result',

@@ -12,7 +12,7 @@ const addToList =
   ({ body, headers, state }) => {
     const id = getEntryId(body);
     if (typeof id !== 'string')
-      throw new RequestError(400, 'One of movie_pref, show_pref and sport_pref is needed');
+      throw new RequestError(400, 'One of movie_pref, show_pref and sport_pref is required');
     const user = state.getUser(headers);
     user[field] = [id, ...user[field].filter((savedId) => savedId !== id)];
     return reply(201, { _id: id, ...body });
@@ -29,7 +29,7 @@ const removeFromList =
 
 /**
  * Returns the list's entry for an ID, or undefined if the ID is unknown. All lists except the watchlist get posters
- * without text, because they darken the bottom, where the name would be.
+ * without text, because the app darkens the bottom of these posters, where the name would be.
  */
 const toListEntry = (field) => (id) => {
   const sportsRecord = findSportsRecord(id);

@@ -2,7 +2,7 @@ import { createPathMatcher } from './router.mjs';
 
 const MAX_ENTRIES = 5000;
 
-/** Logs the latest requests for tests, oldest first. */
+/** Keeps the latest requests for tests, oldest first. */
 export function createRequestLog() {
   let entries = [];
   let lastId = 0;
@@ -13,7 +13,7 @@ export function createRequestLog() {
       if (entries.length > MAX_ENTRIES) entries = entries.slice(-MAX_ENTRIES / 2);
       return entry;
     },
-    /** `after` is the ID of an entry. */
+    /** `after` is the ID of the last entry to skip. */
     list: ({ method, path, after = 0, unknown } = {}) =>
       entries.filter(
         (entry) =>

@@ -10,7 +10,7 @@ const createByline = ({ source, published_on }) => {
   return `<small>${[source?.name ?? 'Strimzo', day].join(' · ')}</small>`;
 };
 
-/** Functions that render the blocks of an article. Links to our website are changed to open the sample website. */
+/** Functions that render the blocks of an article. Links to our website open the sample website instead. */
 const BLOCK_RENDERERS = {
   paragraph: ({ content }) => `<p>${content.replaceAll(APP_SITE, '/site/')}</p>`,
   heading: ({ content }) => `<h2>${escapeHtml(content)}</h2>`,

@@ -4,7 +4,7 @@ import { escapeHtml, renderPage } from './webPage.mjs';
 const SAMPLE_NOTICE =
   'This is a demo of Strimzo with made-up titles, people and offers. Nothing is sold, and nobody is charged.';
 
-/** Each page is a heading, followed by its sections. A section is a subheading and a text. */
+/** Each page is a heading, followed by its sections. A section is a subheading and its text. */
 const PAGES = {
   faq: [
     'Questions and answers',

@@ -7,8 +7,8 @@ const REVERSED_STREAM = 'L100 30C74 58 62 60 50 50S24 45 4 67L-20 90';
 
 const createHalfMask = (outerEdge) =>
   mask(path(`${outerEdge}${REVERSED_STREAM}Z`, '#fff') + path(STREAM, 'none', stroke('#000', 8)));
-const upperHalf = createHalfMask('M-20 -20H120V12');
-const lowerHalf = createHalfMask('M-20 130H120V12');
+const upperHalfMask = createHalfMask('M-20 -20H120V12');
+const lowerHalfMask = createHalfMask('M-20 130H120V12');
 
 /** Our logo without the name, 100 × 100. */
 export function logoMark({ top = ['#FF7A9E', palette.rose], bottom = [palette.green, '#00B98B'] } = {}) {
@@ -16,7 +16,7 @@ export function logoMark({ top = ['#FF7A9E', palette.rose], bottom = [palette.gr
     const color = linearBetween(colors, [20, 10, 80, 90]);
     return `<g mask="${halfMask}">${path(TRIANGLE, color, stroke(color, 22))}</g>`;
   };
-  return half(top, upperHalf) + half(bottom, lowerHalf);
+  return half(top, upperHalfMask) + half(bottom, lowerHalfMask);
 }
 
 export const monochromeLogoMark = (color) => logoMark({ top: [color, color], bottom: [color, color] });
@@ -81,7 +81,7 @@ export const launcherImages = {
       place(192, 192, logoMark(), { scale: 6.4 }),
     { scale: 1 },
   ),
-  // Android only shows the middle two thirds, in the shape of its launcher icons.
+  // Android only shows the middle two thirds, cropped to the shape of its launcher icons.
   'adaptive-icon': image(1024, 1024, place(262, 262, logoMark(), { scale: 5 }), { scale: 1 }),
   'adaptive-icon-monochrome': image(
     1024,

@@ -70,8 +70,8 @@ export const mask = (shape) =>
   );
 
 /**
- * Creates an image from SVG markup. `options` can set the scale, format and quality of its file. By default, that's a
- * WebP file at three times the size.
+ * Creates an image from SVG markup. `options` can set the scale, format and quality of its file. By default, the
+ * file is a WebP at three times this size.
  */
 export function image(width, height, body, { viewBox = [0, 0, width, height], ...options } = {}) {
   const usedDefinitions = new Map();

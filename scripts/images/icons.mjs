@@ -47,7 +47,7 @@ const iconInCircle = (name, color, { background, size, scale }) =>
     { viewBox: [0, 0, 24, 24] },
   );
 
-/** An icon for a row of a menu, and its variant for the selected row. */
+/** An icon for a menu row, and its variant for the selected row. */
 const createIconPair = (defaultName, selectedName, iconName) => ({
   [defaultName]: icon(iconName, muted),
   [selectedName]: icon(iconName, green, TINTED),
@@ -121,7 +121,7 @@ export const iconImages = {
   dots_icon: image(16, 4, [2, 8, 14].map((x) => circle(x, 2, 1.8, white)).join('')),
   enter_icon: icon('send-horizontal', green, TINTED),
 
-  // Close marks
+  // Close and clear buttons
   closeIcon: iconInCircle('x', white, { background: palette.plum, size: 36, scale: 0.58 }),
   cancelIconBanner: iconInCircle('x', lilac, { background: '#3B2478', size: 34, scale: 0.58 }),
   close_icon: icon('x', black, CROSS),

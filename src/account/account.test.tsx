@@ -14,7 +14,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigateFro
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { setPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
+const { trackPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
   await import('./plans/userPlans');
 const { getActivePlan, hasActiveOrLoadingPlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
@@ -183,8 +183,8 @@ function startFakeClock() {
 }
 
 /** Sets the random delay before the app refreshes an expired plan, from 0 (none) to 1 (the longest). */
-function setDelayAfterExpiry(share: number) {
-  const random = vi.spyOn(Math, 'random').mockReturnValue(share);
+function setDelayAfterExpiry(fraction: number) {
+  const random = vi.spyOn(Math, 'random').mockReturnValue(fraction);
   onTestFinished(() => random.mockRestore());
 }
 
@@ -228,7 +228,7 @@ test('treats users as subscribers after their plan expires, until the server res
 test('treats an expired plan as ended at the first 404, and stops requesting plans', async () => {
   startFakeClock();
   setDelayAfterExpiry(0);
-  setPlanArrival(Promise.resolve());
+  trackPlanArrival(Promise.resolve());
   const expiresAt = Date.now() + 60_000;
   await loadExpiringPlan('copper', 60);
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
@@ -345,7 +345,7 @@ test("doesn't remove the current plan while the app waits for a purchased one", 
   await vi.waitFor(() => expect(getPlanState().planCount).toBe(1));
 
   let stopWaitingForPlan = () => {};
-  setPlanArrival(new Promise<void>((resolve) => (stopWaitingForPlan = resolve)));
+  trackPlanArrival(new Promise<void>((resolve) => (stopWaitingForPlan = resolve)));
   const requestCount = server.requests.length;
   server.respondWith({ body: { plans: [] } });
   await hooks.service.checkingUserPlans();

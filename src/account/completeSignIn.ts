@@ -17,7 +17,7 @@ import type { LoginRecord } from '@/store/types';
 import { loadAdsStatus } from './adsStatus';
 import { getSignedInUserId, isSignedIn } from './currentUser';
 import { copyUserToContextStore } from './userDetails';
-import { setPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
+import { trackPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
 import { syncPreferences } from './preferences/userPreferences';
 import { resumePendingPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
@@ -39,7 +39,7 @@ export function completeSignIn(login: LoginRecord & { userId: string }): void {
 
   if (hasUserChanged) void transferGuestTitles();
   loadUserData();
-  setPlanArrival(resumePendingPayment());
+  trackPlanArrival(resumePendingPayment());
 }
 
 export function loadUserData(): void {
@@ -68,7 +68,7 @@ function identifyUser({ userId, email, contactNumber, name }: LoginRecord & { us
   if (email) moEngage.setUserEmail(email);
   if (contactNumber) moEngage.setUserContactNumber(contactNumber);
   if (name) moEngage.setUserFirstName(name);
-  // If the user has switched between Android and iOS, the blank clears the version of their old system.
+  // If the user has switched between Android and iOS, the blank clears the old system's version.
   const isAndroid = platformName() === 'android';
   moEngage.setUserAttribute('Android Version', isAndroid ? deviceInfo.osVersion() : ' ');
   moEngage.setUserAttribute('iOS Version', isAndroid ? ' ' : deviceInfo.osVersion());

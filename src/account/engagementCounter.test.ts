@@ -37,7 +37,7 @@ test.each([
   expect(getLoggedEvents(appsFlyer.logEvent)).toEqual(expectedEvents);
 });
 
-test("doesn't log a milestone if the server sends the count as text", async () => {
+test("doesn't log a milestone if the server sends the count as a string", async () => {
   respondWithUpdatedCount('2');
   await EngagementCounter('review', 's1');
   expect(getLoggedEvents(firebase.logEvent)).toEqual([]);
@@ -54,10 +54,10 @@ test("increments the server's count", async () => {
 test('sends the client ID only with the first request', async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
-  const [createHeaders, updateHeaders] = server.requests.map(({ headers }) => headers);
-  expect(createHeaders).toMatchObject({ client_id: '', device_id: expect.any(String) });
-  expect(updateHeaders).toMatchObject({ device_id: createHeaders.device_id });
-  expect(updateHeaders).not.toHaveProperty('client_id');
+  const [firstHeaders, secondHeaders] = server.requests.map(({ headers }) => headers);
+  expect(firstHeaders).toMatchObject({ client_id: '', device_id: expect.any(String) });
+  expect(secondHeaders).toMatchObject({ device_id: firstHeaders.device_id });
+  expect(secondHeaders).not.toHaveProperty('client_id');
 });
 
 test.each([

@@ -35,7 +35,7 @@ function clearPlanMessages(): void {
 export async function forgetUser(): Promise<string> {
   const wasSignedIn = isSignedIn();
   const token = await authStorage.getAuthToken();
-  // Do this first, because the steps below send requests that must already be a guest's.
+  // Do this first, so that the steps below send their requests as a guest.
   await authStorage.removeAuthData().catch(logIfBug);
   store.dispatch(setUserProfileId({ userProfileID: '' }));
   store.dispatch(setUserInfo({ userInfoStore: '' }));

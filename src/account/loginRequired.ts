@@ -21,8 +21,8 @@ const getGuestHeaders = async () => ({
 
 /**
  * Finds out whether a response with this status means that the user's sign-in has expired. To do so, it sends a request
- * that needs no user, and then requests the plans twice, as a guest and as the user. If only the last request gets the
- * same status, the sign-in has expired.
+ * that works without a sign-in, and then requests the plans twice, as a guest and as the user. If only the last request
+ * gets the same status, the sign-in has expired.
  */
 export async function checkIfSignInExpired(status: number | undefined): Promise<boolean> {
   const isSameUser = createSameUserCheck();

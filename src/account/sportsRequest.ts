@@ -4,7 +4,7 @@ import { config } from '@/platform/config';
 import type { QueryParams } from '@/utils/buildUrl';
 import { getCurrentClientId } from './currentUser';
 
-/** Requests tournaments or matches, which need the app key of the search API. */
+/** Requests tournaments or matches, which require the search API's key. */
 export const sendSportsRequest = (path: string, params: QueryParams) =>
   httpRequest.get<unknown>(`${config.APP_API_URL}v3.1/web/tournaments/${path}`, {
     params,

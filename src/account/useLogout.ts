@@ -9,7 +9,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { forgetUser } from './forgetUser';
 import { useKXSSO } from './KXSSOContext';
 
-/** Each function signs the user out of the service that they signed in with, and returns whether that worked. */
+/** Each function signs the user out of their social account, and returns whether that worked. */
 const SOCIAL_SIGN_OUT: Record<string, (() => Promise<boolean>) | undefined> = {
   [LOGIN_TYPE.FACEBOOK]: async () => {
     facebookSignIn.signOut();

@@ -52,7 +52,7 @@ test("doesn't send MoEngage a screen view that Firebase refused", async () => {
   expect(moEngage.trackEvent).not.toHaveBeenCalled();
 });
 
-test('changes the given user properties, and no others', () => {
+test('changes only the given user properties', () => {
   analyticsTracker.setAnalyticsUserProperties({ userType: 'guest', userPlanSubscribed: ' ' });
   const expectedCalls = [
     ['userType', 'guest'],

@@ -66,9 +66,6 @@ export function trackErrorEvent(errorKey: string, title: string, message: string
   });
 }
 
-/**
- * Like `trackErrorEvent`, but always with the title that `ErrorView` shows. Recommendation lists also call this when
- * loading fails.
- */
+/** Reports a tap on a `TryAgainButton`, or a recommendation list that failed to load. */
 export const reportRetryClick = (errorKey: string, message = ''): void =>
   trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

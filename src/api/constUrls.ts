@@ -45,7 +45,7 @@ export const constUrls = {
   mediaprogress: (suffix: string) => getContentUrl(`v3.1/mobile/mediaprogress${suffix}`),
   mediaProgressV2: (titleId: string, type: string) =>
     getContentUrl(buildUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${titleId}&type=${type}`),
-  /** The server's counters, for example of the titles that a user has opened. */
+  /** For events that the server counts, such as opening a title. */
   countedEvents: (operation: 'create' | 'update') => getContentUrl(`v2.1/web/analytics/events/${operation}`),
   productInfo: getContentUrl('v4.1/mobile/deleteuser/products'),
   feedbackInfo: getContentUrl('v4.1/mobile/deleteuser/feedback'),

@@ -104,7 +104,7 @@ const getWithQuery =
   (params?: QueryParams): Promise<ApiResult<Body>> =>
     callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), responseShape);
 
-/** GET with a URL built from the arguments. Invalid arguments reject before anything is sent. */
+/** GET with a URL built from the arguments. If they are invalid, the call rejects before anything is sent. */
 const getWithArguments =
   <Body, Args extends unknown[]>(buildPath: (...args: Args) => string, responseShape?: Shape<Body>) =>
   async (...args: Args): Promise<ApiResult<Body>> => {

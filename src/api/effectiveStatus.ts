@@ -21,7 +21,7 @@ const NOT_FOUND = 404;
  *   the user's preferences      none, unless the response to a sign-in report says otherwise
  *   watch progress              none, but the server's record isn't overwritten
  *   removing a title            the title is no longer in the list
- *   adding a guest's title      temporarily unavailable; after a minute, the app waits for its next launch
+ *   adding a guest's title      temporarily unavailable; after a minute, the app only retries at its next launch
  *   everything else             refused, and the user sees why
  */
 export const AMBIGUOUS_REFUSAL = 499;

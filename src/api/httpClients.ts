@@ -82,7 +82,7 @@ export async function callApi<Body>(
   }
 }
 
-/** Also logs bugs. Calls can fail on the phone itself, too, for example if a new sign-in can't be saved. */
+/** Only logs bugs. Calls can fail on the phone itself, too, for example if a new sign-in can't be saved. */
 export function asHttpError(reason: unknown): HttpError {
   logIfBug(reason);
   return reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');

@@ -69,7 +69,7 @@ test.each([
 const codeBody = { email: 'asha@example.in', otp: '1234' };
 const signInWithCode = () => ssoApi.emailLoginViaOtp(codeBody);
 
-test('replaces the saved sign-in after a successful one', async () => {
+test('replaces the saved sign-in when the user signs in again', async () => {
   await authStorage.setAuthData(user, 'old-token');
   server.respondWith(signInResponse);
   await signInWithCode();
@@ -90,7 +90,7 @@ test.each([
   expect(await authStorage.getAuthData()).toEqual({ authData: user, authToken: 'old-token' });
 });
 
-test("uses a token to reset a forgotten password, but doesn't save it", async () => {
+test("uses a token to reset a forgotten password, but doesn't save the token", async () => {
   server.respondWith(signInResponse);
   await ssoApi.emailForgotPasswordVerifyOtp(codeBody);
   expect(await authStorage.getAuthToken()).toBe('');
@@ -165,7 +165,7 @@ test.each([
     refusal,
   ],
   [
-    'is refused if a wrong code gives status 400',
+    'is refused with a wrong code and status 400',
     'Otp',
     { status: 400, body: { message: 'Wrong code' } },
     refusal,

@@ -22,7 +22,7 @@ test.each([
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
     'MainStack SignInOrRegister SSOSignIn MovieDetail',
   ],
-  ['keeps all pages if none is for signing in', 'MainStack MovieDetail', 'MainStack MovieDetail'],
+  ['keeps all pages if none is a sign-in page', 'MainStack MovieDetail', 'MainStack MovieDetail'],
 ])('%s', (_case, openPages, remainingPages) => {
   const pages = openPages.split(' ').map((name) => ({ name }));
   expect(

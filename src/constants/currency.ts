@@ -2,7 +2,7 @@ import { decodeHTMLEntities } from './htmlEntities';
 
 const SYMBOLS: Record<string, string> = { INR: '₹', USD: '$', EUR: '€', GBP: '£' };
 
-/** Replaces other spellings of the rupee sign in catalogues: "Rs. 99", "INR99" and "&#8377;99" become "₹99". */
+/** Replaces other spellings of the rupee sign: "Rs. 99", "INR99" and "&#8377;99" become "₹99". */
 export const normaliseRupeeSign = (price: string): string =>
   price.replace(/(&#(8377|x20b9);|₨|\b(rs\.?|inr))\s*(?=\d|$)/gi, SYMBOLS.INR);
 

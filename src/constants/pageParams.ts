@@ -37,7 +37,7 @@ export type TitleDetailParams = DeepLinkParams & {
   /** Pages still pass on these two and `watchlistMovieShow`, but nothing uses them. */
   showMovieAndTrailerButton?: boolean;
   showOnlyMovieButton?: boolean;
-  /** The user has already tapped Play for the free video on this page, so it starts even if autoplay is off. */
+  /** The user has already tapped Play, so the page's free video starts even if autoplay is off. */
   isPlayPressed?: boolean;
   /** The title as shown on the tapped card. The quick view gets it as `clickedData`. */
   item?: TitleRecord;
@@ -217,7 +217,7 @@ export type OneTimeCodeParams = {
   selectedItem?: DeletionReason & { value?: string };
 };
 
-/** A preference picker. Its options and what it does depend on the name of its page. */
+/** A preference picker. The page name determines its options and behaviour. */
 type PickerParams = {
   /** Where the picker was opened, for analytics: "settings" or the previous page. */
   routeName?: string;

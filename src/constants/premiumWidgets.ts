@@ -38,7 +38,7 @@ const premiumWidgetRecord = record(
     ...widgetFields,
     id: text,
     _id: text,
-    /** By default, the list comes from the ranking endpoint. */
+    /** Where the list comes from, if not from the ranking endpoint. */
     end_point: text,
     order: number,
   },

@@ -1,4 +1,4 @@
-/** Names to display, and to compare with the publisher of an article. */
+/** Names to display, and to compare with an article's publisher. */
 export const CONTENT_PUBLISHERS = {
   STRIMZO: 'Strimzo',
   MASALA_REEL: 'Masala Reel',
@@ -16,7 +16,7 @@ export const CONTENT_PUBLISHERS_CODE = {
   SCREEN_ALMANAC: 'SA',
 } as const;
 
-/** Names as in the `source` of articles. */
+/** Names as spelled in the `source` of articles. */
 export const CONTENT_PUBLISHERS_NAMES = {
   STRIMZO: 'Strimzo',
   MASALA_REEL: 'Masalareel',

@@ -495,7 +495,7 @@ const playbackSourceRecord = record(
     format: text as Shape<'VOD_HLS' | 'VOD_DASH' | 'DEEP_LINK' | 'DEEP_LINK_WEB' | (string & {})>,
     keys: listOf(record({ license_url: text })),
     appStoreLink: text,
-    /** The link leads to the partner's start page. Our link to the title must be appended. */
+    /** The link only opens the home page of the partner's app, so a link to the title must be appended. */
     addSeoUrl: flag,
   },
   'playback_url',
@@ -660,7 +660,7 @@ export type DeviceLogin = ValueOf<typeof deviceLoginRecord>;
 export const deletionReasonRecord = record({ name: label, previewOrder: number }, 'name');
 export type DeletionReason = ValueOf<typeof deletionReasonRecord>;
 
-/** What users lose with their account. */
+/** What users lose when they delete their account. */
 export const deletionProductInfoRecord = record({
   products: listOf(record({ name: label, logo: webUrl }, 'name')),
   subscriberText: text,
@@ -730,7 +730,7 @@ export const sportsResponse = paged({ result: listOf(sportsRecord) });
 
 const RANKED_TITLE_FIELDS = ['movie', 'show', 'sport'] as const;
 const rankingEntries = listOf(rankingEntryRecord);
-/** Removes repeated titles, which are mistakes by editors. Banners may repeat. */
+/** Removes duplicate titles, which editors add by mistake. Banners may repeat. */
 const entriesWithUniqueTitles: Shape<RankingEntry[]> = (value) => {
   const seenIds = new Set<string>();
   return rankingEntries(value)?.filter((entry) => {
@@ -743,14 +743,14 @@ const entriesWithUniqueTitles: Shape<RankingEntry[]> = (value) => {
 export const rankingResponse = pagedNonEmpty({ rank: entriesWithUniqueTitles });
 export type RankingResponse = ValueOf<typeof rankingResponse>;
 
-/** A title whose type is explicitly null can't be rated. One without a type can. */
+/** The deck leaves out titles whose type is null, but not those without a type field. */
 const deckTitle: Shape<TitleRecord> = (value) =>
   isRecord(value) && value.content_type === null ? undefined : titleRecord(value);
 export const deckRankingResponse = paged({
   rank: listOf(record({ movie: deckTitle, show: deckTitle, order: number }, 'movie', 'show')),
 });
 
-/** An entry of a saved Home section: a title, or an entry of a ranking. */
+/** An entry of a saved Home section: a title or a ranking entry. */
 export const homeSectionEntry: Shape<TitleRecord | RankingEntry> = (value) =>
   isRecord(value) && Object.keys(rankedFields).some((field) => isRecord(value[field]))
     ? rankingEntryRecord(value)

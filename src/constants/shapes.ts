@@ -52,7 +52,7 @@ export const kind = serverText((word) => word.toLowerCase());
 
 const decode = (raw: string) => (raw.includes('&') ? decodeHTMLEntities(raw) : raw);
 
-/** Text without tags that may have several lines. Servers sometimes send HTML entities: "Don&rsquo;t miss it". */
+/** Text without HTML tags, on one or more lines. Servers sometimes send HTML entities: "Don&rsquo;t miss it". */
 export const plainText = serverText(decode);
 
 /** Whitespace that `label` has to replace. Most names have none, and this check is cheaper than replacing it. */

@@ -1,5 +1,5 @@
-// The app only uses two of these, on the page that users see while their recommendations load. All other UI text is in
-// the screens and in `theme/uiText.ts`.
+// The app only uses two of these strings, on the page that users see while their recommendations load. All other UI
+// text is in the screens and in `theme/uiText.ts`.
 const en = {
   select_language: 'Select your Language',
   seconds_remaining: 'seconds remaining',
@@ -25,7 +25,7 @@ const en = {
 
 export type TranslationKey = keyof typeof en;
 
-// Most of the Dutch version is still in English. Texts that are missing here appear in English, too.
+// Most of the Dutch version is still in English. Strings that are missing here appear in English, too.
 const { now_showing_text: _missing, ...shared } = en;
 const nl: Partial<typeof en> = {
   ...shared,

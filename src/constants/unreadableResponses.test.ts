@@ -20,7 +20,7 @@ const film = { _id: 'm1', name: 'Raat Pali' };
 
 test.each([
   [
-    'a list under another name',
+    'a list under an unexpected name',
     rankingResponse,
     { result: [{ movie: film }], total: 1 },
     'no readable content. Expected: rank. Received: result, total.',
@@ -39,7 +39,7 @@ test.each([
     'no readable content. Expected: playback_url, format. Received: url, type.',
   ],
   [
-    'a user under another name',
+    'a user under an unexpected name',
     signOnResponse,
     { success: true, user: { clientId: 'kx-7' } },
     'no readable content. Expected: data. Received: success, user.',

@@ -11,7 +11,7 @@ const ENVELOPE_FIELDS =
 const requestsByBody = new WeakMap<object, string>();
 const warnedRequests = new Set<string>();
 
-// Findings about the response that is being read.
+// Findings about the response that is being parsed.
 let isReadable = false;
 let unreadableWarning: string | undefined;
 const misspellings = new Set<string>();

@@ -4,8 +4,8 @@ import { store } from '@/store/store';
 import { contextStore } from './contextStore';
 
 /**
- * Returns the names of the languages to request content in, joined by commas. Until the app knows that the user has
- * completed onboarding, these are all languages. Afterwards, they are the user's own.
+ * Returns the names of the languages to request content in, joined by commas: all languages until the app knows that
+ * the user has completed onboarding, and then the ones that they have chosen.
  */
 export function getContentLanguages(): string {
   const { data, selectedLanguages } = getOnboardingData(store.getState()).languages;

@@ -31,15 +31,15 @@ export async function getDeviceChoices(): Promise<UserChoices> {
     selectedCasts: preferences.onboardCasts.selectedCasts,
     selectedCrews: preferences.onboardCrews.selectedCrews,
   };
-  // Choices from a recent sign-in may not have been written yet.
+  // Choices from a recent sign-in may not have been saved yet.
   flushScheduledSaves();
-  const savedTexts = new Map(await storage.getMany(SAVED_LISTS.map(([, key]) => key)).catch(fallbackTo([])));
-  for (const [list, key] of SAVED_LISTS) {
-    if (choices[list].length > 0) continue;
-    const savedList = (parseSavedRecord(key, savedTexts.get(key)) as Record<string, unknown> | undefined)?.[
-      list
+  const savedValues = new Map(await storage.getMany(SAVED_LISTS.map(([, key]) => key)).catch(fallbackTo([])));
+  for (const [listName, key] of SAVED_LISTS) {
+    if (choices[listName].length > 0) continue;
+    const savedList = (parseSavedRecord(key, savedValues.get(key)) as Record<string, unknown> | undefined)?.[
+      listName
     ];
-    Object.assign(choices, { [list]: Array.isArray(savedList) ? savedList : [] });
+    Object.assign(choices, { [listName]: Array.isArray(savedList) ? savedList : [] });
   }
   return { ...choices, ...(await getAllDeckRatings()) };
 }

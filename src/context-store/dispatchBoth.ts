@@ -11,7 +11,7 @@ import type { ContextCases } from './storeReducer';
 
 /**
  * Dispatches a shared action to both stores: first the context store, then the global one. Title actions are also saved
- * immediately, because the user may close the app before the lists that they change are saved.
+ * immediately, because the app may close before it has saved the changed lists.
  */
 export function dispatchBoth<Type extends SharedActionType>(
   type: Type,

@@ -322,7 +322,7 @@ test("doesn't overwrite records that couldn't be read", async () => {
 });
 
 test.each(['_id', 'id'])(
-  'keeps saved data as well as changes made during a slow restore: titles identified by `%s`',
+  'keeps both saved data and changes made during a slow restore, for titles identified by `%s`',
   async (id) => {
     const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
     const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>

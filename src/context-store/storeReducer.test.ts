@@ -48,7 +48,7 @@ test('marks watchlist titles when the next page of For You loads', () => {
   expect(nextPage).toBe(0);
 });
 
-test("updates which titles in For You are liked or on the watchlist when the user's lists arrive", () => {
+test("updates the like and watchlist flags in For You when the user's lists load", () => {
   const getUserListActions = (savedId: string, likedId: string): TestAction[] => [
     ['FETCH_WATCHLIST_SUCCESS', { data: [{ _id: savedId }] }],
     ['FETCH_USER_LIKES_SUCCESS', { data: [{ _id: likedId }] }],
@@ -99,7 +99,7 @@ test.each([
 test.each([
   ['For You', 'FETCH_RECOMMENDATIONS_SUCCESS', 'recommendations.data'],
   [
-    'the list of a service',
+    "a service's list",
     'FETCH_RECOMMENDATIONS_SUCCESS_FOR_MOVIES_AND_SHOWS',
     'recommendationsForShowsAndMovies.data',
   ],
@@ -155,12 +155,12 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { watchlist: { data: [{ _id: 'a' }, { _id: 'b' }], loading: false, loadMore: false } },
   ],
   [
-    'marks a section of Home as loading',
+    'marks a Home section as loading',
     [['INITIATE_FETCH_SECTION_DATA', { section: 'widget7' }]],
     { home: { widgets: { sections: { widget7: { loading: true, data: [] } } } } },
   ],
   [
-    'clears the sections of the Premium tab while they reload',
+    'clears the Premium sections while they reload',
     [['FETCH_CHANNELS_SECTIONS_SUCCESS', [{}]], ['INITIAL_CHANNELS_SECTIONS']],
     { subscriptionSectionData: { data: [], loading: true } },
   ],
@@ -210,7 +210,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { searchResults: { data: [], recentHistory: [{}], loading: false } },
   ],
   [
-    'sorts the filtered titles of For You, not the unfiltered ones',
+    'sorts the filtered For You titles, not the unfiltered ones',
     [
       unfilteredPageLoaded,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
@@ -220,7 +220,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { recommendations: { data: [{ _id: 'unfiltered' }], filteredData: [{ _id: 'sorted' }], loading: false } },
   ],
   [
-    'resets the filter of For You without clearing its titles',
+    'resets the For You filter without clearing the titles',
     [
       unfilteredPageLoaded,
       ['APPLY_REFINE_FILTER', { pageName: 'ForYou', filterByMovies: true }],
@@ -246,7 +246,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'opens the films of a service in the previous sort order',
+    "opens a service's films in the previous sort order",
     [
       ['SORT_DATA', { pageName: 'Providers', sortType: 'released', sortIndex: 1 }],
       ['INITIATE_FETCH_RECOMMENDATIONS_MOVIES_AND_SHOWS', { isMovies: true }],
@@ -297,7 +297,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'resets the filter of similar titles when a new list loads',
+    'resets the filter for similar titles when a new list loads',
     [
       ['APPLY_REFINE_FILTER', { pageName: 'SimilarMovies', filterByMovies: true }],
       ['INITIATE_FETCH_SIMILAR_MOVIES'],
@@ -340,7 +340,7 @@ test('drops empty newsroom entries', () => {
   });
 });
 
-test('clears the newsroom if its next page fails to load', () => {
+test('clears the newsroom when it reloads or closes', () => {
   expect(
     getStateAfter(newsroomLoaded, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data,
   ).toEqual([]);

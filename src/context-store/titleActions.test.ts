@@ -17,7 +17,7 @@ const TITLE_ACTIONS = [
 ];
 
 const createOtherTitle = (): TitleRecord => ({ _id: 'other', strimzo_id: 'o' });
-/** A title with all flags set or all cleared. Each list needs its own, because actions change the record itself. */
+/** A title with all flags set or all cleared. Each list needs its own copy, because actions mutate the record. */
 const createTitle = ({ areFlagsSet } = { areFlagsSet: false }): TitleRecord => ({
   _id: 't',
   strimzo_id: '1',
@@ -71,18 +71,18 @@ function createState({ areFlagsSet } = { areFlagsSet: false }): StoreState {
 const LISTS: Record<string, (state: StoreState) => unknown> = {
   'in For You': (state) => state.recommendations.data,
   'in the filtered For You list': (state) => state.recommendations.filteredData,
-  "in a service's titles": (state) => state.recommendationsForShowsAndMovies.data,
-  "in a service's filtered titles": (state) => state.recommendationsForShowsAndMovies.filteredData,
+  "among a service's titles": (state) => state.recommendationsForShowsAndMovies.data,
+  "among a service's filtered titles": (state) => state.recommendationsForShowsAndMovies.filteredData,
   'in the calendar': (state) =>
     (state.recommendationsForStreamingNow.data as { filteredData: unknown }).filteredData,
   'on the watchlist': (state) => state.watchlist.data,
-  'in the liked titles': (state) => state.userProfile.likedMoviesOrShows,
-  'in the hidden titles': (state) => state.userProfile.hiddenMoviesOrShows,
+  'among the liked titles': (state) => state.userProfile.likedMoviesOrShows,
+  'among the hidden titles': (state) => state.userProfile.hiddenMoviesOrShows,
   'in the swipe deck': (state) => state.onboardingMovies.data,
-  "in a person's titles": (state) => state.actorDetail.movies.data,
-  "in a person's most popular titles": (state) => state.actorDetail.popular_for.data,
-  'on the page of the title': (state) => [state.movieOrShowDetail.data],
-  'in the similar titles': (state) => state.movieOrShowDetail.similarMovies.data,
+  "among a person's titles": (state) => state.actorDetail.movies.data,
+  "among a person's most popular titles": (state) => state.actorDetail.popular_for.data,
+  "on the title's own page": (state) => [state.movieOrShowDetail.data],
+  'among the similar titles': (state) => state.movieOrShowDetail.similarMovies.data,
   'in an article': (state) => state.newsDetails.moviesAndShows,
   'on Home': (state) => state.home.widgets.sections.widget7.data,
 };
@@ -90,7 +90,7 @@ const LISTS: Record<string, (state: StoreState) => unknown> = {
 const FLAGS = ['liked', 'disliked', 'hidden', 'addedToWatchList'] as const;
 
 /** Returns what an action does to its title in a list, such as "clears disliked and sets liked". */
-function getChange(list: string, type: string): string {
+function describeChange(list: string, type: string): string {
   const changes = new Set<string>();
   // Run the action with all flags set and with all cleared, because it can set some and clear others.
   for (const areFlagsSet of [true, false]) {
@@ -120,8 +120,8 @@ const allChanges = { ...watchlistChanges, ...ratingChanges, ...hidingChanges };
 describe.each<[list: string, changes: Record<string, string>]>([
   ['in For You', allChanges],
   ['in the filtered For You list', allChanges],
-  ["in a service's titles", allChanges],
-  ["in a service's filtered titles", allChanges],
+  ["among a service's titles", allChanges],
+  ["among a service's filtered titles", allChanges],
   ['in the calendar', { ...watchlistChanges, ...hidingChanges }],
   [
     'on the watchlist',
@@ -135,7 +135,7 @@ describe.each<[list: string, changes: Record<string, string>]>([
     },
   ],
   [
-    'in the liked titles',
+    'among the liked titles',
     {
       ...watchlistChanges,
       LIKE_MOVIE: 'sets liked',
@@ -144,21 +144,21 @@ describe.each<[list: string, changes: Record<string, string>]>([
       ...hidingChanges,
     },
   ],
-  ['in the hidden titles', { UNHIDE_MOVIE: 'removes the title' }],
+  ['among the hidden titles', { UNHIDE_MOVIE: 'removes the title' }],
   [
     'in the swipe deck',
     { LIKE_MOVIE: 'sets liked', DISLIKE_MOVIE: 'sets disliked', REMOVE_DISLIKE_MOVIE: 'clears disliked' },
   ],
-  ["in a person's titles", { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
-  ["in a person's most popular titles", { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
-  ['on the page of the title', { ...watchlistChanges, ...ratingChanges }],
-  ['in the similar titles', { ...watchlistChanges, ...hidingChanges }],
+  ["among a person's titles", { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
+  ["among a person's most popular titles", { ...allChanges, DISLIKE_MOVIE: 'sets disliked' }],
+  ["on the title's own page", { ...watchlistChanges, ...ratingChanges }],
+  ['among the similar titles', { ...watchlistChanges, ...hidingChanges }],
   ['in an article', watchlistChanges],
   ['on Home', { ...watchlistChanges, ...hidingChanges }],
 ])('%s', (list, changes) => {
   test.each(TITLE_ACTIONS.map((type) => [type, changes[type] ?? 'changes nothing']))(
     '%s %s',
-    (type, change) => expect(getChange(list, type)).toBe(change),
+    (type, change) => expect(describeChange(list, type)).toBe(change),
   );
 });
 
@@ -225,7 +225,7 @@ test('unhides a title in For You only if its strimzo_id matches', () => {
   expect([unhide({ _id: 't' }), unhide({ _id: 'another', strimzo_id: '1' })]).toEqual([true, false]);
 });
 
-test('updates the liked and hidden titles of the global store', () => {
+test('updates the liked and hidden titles in the global store', () => {
   const getUserData = (...types: string[]) =>
     types.reduce(
       (state, type) => rootReducers(state, { type, payload: createTitle() } as never),

@@ -56,17 +56,17 @@ export type ListRequest = {
   plan?: string;
 };
 /** A request that has been sent. `refreshCount` is set if the user pulled to refresh. */
-export type AnsweredRequest = ListRequest & { refreshCount?: number };
+export type SentRequest = ListRequest & { refreshCount?: number };
 /** The latest request for the first page of a list, while it's pending or after it has failed. */
 export type FirstPageLoad = { request: ListRequest; hasFailed?: boolean };
 
 export type RecommendationList<Data = TitleRecord[]> = Omit<PagedList<TitleRecord>, 'data'> & {
   data: Data;
   /** The request that loaded `data`. Cleared together with it. */
-  answeredRequest?: AnsweredRequest;
+  answeredRequest?: SentRequest;
   firstPageLoad?: FirstPageLoad;
   filteredData: TitleRecord[];
-  answeredRequestForRefine?: AnsweredRequest;
+  answeredRequestForRefine?: SentRequest;
   firstPageLoadForRefine?: FirstPageLoad;
   refresh: boolean;
   nextPageForRefine?: number;
@@ -90,13 +90,13 @@ export type HomeSection = { loading?: boolean; data?: unknown[]; actualData?: un
 export type Article = Record<string, unknown>;
 /** URLs of pages outside the app: `FAQ`, `PRIVACY_POLICY`, `SHARE_PLAYSTORE` ... */
 export type SupportPagesRecord = Record<string, string>;
-/** Whose choices are on this phone. Accounts are identified by a hash of their ID. */
+/** What the app needs to sync choices with the server. Accounts are identified by a hash of their ID. */
 export type ChoiceSyncState = {
   /** The account whose choices are shown. Empty for a guest's choices and the region's default languages. */
   holder: string;
-  /** When the choices were last requested from the server, in milliseconds. 0 if they must be requested again. */
+  /** When the choices were last loaded from the server, in milliseconds. 0 if they must be reloaded. */
   readAt: number;
-  /** Whether the server had any choices then. */
+  /** Whether the server had any choices when they were last loaded. */
   isStored: boolean;
   /** Choices confirmed on this phone that the server may have missed, keyed by account hash. Guests use "". */
   unsent: Record<string, Partial<UserChoices>>;
@@ -107,12 +107,12 @@ export type StoreState = OnboardingRefineState & {
   onboardUser: {
     /** While this is set, content isn't limited to the preferred languages. */
     isNonOnboarded: boolean;
-    /** Whether the restore of the saved state has finished. */
+    /** Whether the app has finished restoring the saved state. */
     isAppStateRetrived: boolean;
   };
   /** Whether the server has preferences for the user, or they have just finished the swipe deck. */
   userOnboarded: boolean;
-  /** Whether the user skips onboarding. The app reads the copy on the device instead. */
+  /** Whether the user has skipped onboarding. The app only reads the copy on the device. */
   isSkip: boolean;
   /** Never set outside tests. */
   isDeeplinking: boolean;

@@ -12,8 +12,8 @@ function subscribeToBothStores(listener: () => void) {
 }
 
 export function useAllTitlesMatch(titles: readonly TitleRecord[], matches: (title: TitleRecord) => boolean) {
-  const doAllMatch = () => titles.length > 0 && titles.every(matches);
-  return useSyncExternalStore(subscribeToBothStores, doAllMatch, doAllMatch);
+  const allMatch = () => titles.length > 0 && titles.every(matches);
+  return useSyncExternalStore(subscribeToBothStores, allMatch, allMatch);
 }
 
 export function useVisibleTitles<Title extends TitleRecord>(titles: Title[]): Title[] {

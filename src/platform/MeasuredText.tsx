@@ -3,7 +3,7 @@ import { Text, type TextProps } from 'react-native';
 import { getTextLines } from './browser/textLines';
 
 export type MeasuredTextProps = TextProps & {
-  /** Called with the text of each visible line, initially and whenever the line breaks or the text change. */
+  /** Called with the text of each visible line, initially and whenever the lines change. */
   onLines: (lines: string[]) => void;
 };
 

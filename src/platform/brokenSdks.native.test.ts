@@ -26,7 +26,7 @@ const FAILURES = {
 };
 type FailureMode = keyof typeof FAILURES;
 
-/** These methods return immediately instead of returning a promise. Some of them return another SDK object. */
+/** These methods don't return a promise. Some of them return another SDK object. */
 const SYNCHRONOUS_METHODS =
   /^(on|add|remove|set|configure|logOut|manipulate|crop|resize|fromModule|get\w*(Manager|Analytics|Messaging)$)/;
 

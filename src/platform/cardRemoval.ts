@@ -7,7 +7,7 @@ export const CARD_CELL_PROPS = { dataSet: { cardCell: '' } } as ViewProps;
 const CELL_SELECTOR = '[data-card-cell]';
 const CONTROL_SELECTOR = 'button:not([tabindex="-1"]), [tabindex="0"]';
 
-/** The cell with keyboard focus, even while its card's menu is open. Null if the focus is elsewhere or from a tap. */
+/** The cell with keyboard focus, even while its card's menu is open. Null if focus is elsewhere or came from a tap. */
 let focusedCell: HTMLElement | null = null;
 
 if (typeof window !== 'undefined')

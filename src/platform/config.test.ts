@@ -8,9 +8,9 @@ afterEach(() => {
 
 // Browsers must ignore the server address, because it may be one that only an emulator can reach.
 test.each([
-  ["adds the page's own address to a path", '/content/', `${window.location.origin}/content/`],
+  ["adds the page's origin to a path", '/content/', `${window.location.origin}/content/`],
   ['keeps a full URL', 'https://api.example/', 'https://api.example/'],
-  ['returns an empty text for a missing setting', undefined, ''],
+  ['returns an empty string for a missing setting', undefined, ''],
 ])('in browsers, %s', (_case, setting, expected) => {
   vi.stubEnv('EXPO_PUBLIC_SERVER_ADDRESS', 'http://10.0.2.2:4100');
   expect(resolveUrl(setting)).toBe(expected);

@@ -1,2 +1,2 @@
-// The phone version loads the library for swipe gestures, which browsers don't need.
+// Phones load a library for swipe gestures here. Browsers don't need it, but they need a fix for clicks.
 import './browser/redirectClicks';

@@ -17,8 +17,8 @@ deviceControls.add('inAppBrowser', { opened: openedUrls });
 export const inAppBrowser = {
   isAvailable: async (): Promise<boolean> => true,
   /**
-   * Resolves when the page has closed or, on Android, when it has opened. Rejects if it doesn't open, or if this isn't
-   * the URL of a web page.
+   * Resolves when the page has closed or, on Android, when it has opened. Rejects if it doesn't open, or if `url`
+   * isn't for a web page.
    */
   async open(url: string): Promise<void> {
     if (!isWebUrl(url)) throw new Error('Only web pages open in the in-app browser');

@@ -1,15 +1,15 @@
 import { Linking } from 'react-native';
-import { isAppLink } from './isAppLink';
+import { hasSupportedScheme } from './hasSupportedScheme';
 import { withFallback } from './sdkErrors';
 
 export const getLaunchLink = (): Promise<string | null> =>
   withFallback(async () => {
     const link = await Linking.getInitialURL();
-    return link && isAppLink(link) ? link : null;
+    return link && hasSupportedScheme(link) ? link : null;
   }, null);
 
 export function onLink(listener: (url: string) => void): () => void {
-  const subscription = Linking.addEventListener('url', ({ url }) => isAppLink(url) && listener(url));
+  const subscription = Linking.addEventListener('url', ({ url }) => hasSupportedScheme(url) && listener(url));
   return () => subscription.remove();
 }
 

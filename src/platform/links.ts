@@ -2,7 +2,7 @@ import { createListenerList } from '@/utils/listenerList';
 import { moveToBackground, moveToForeground } from './browser/foreground';
 import { getLaunchParam, deviceControls } from './browser/device';
 import { showExternalPage } from './browser/externalPage';
-import { isAppLink } from './isAppLink';
+import { hasSupportedScheme } from './hasSupportedScheme';
 
 declare module './browser/device' {
   interface DeviceControls {
@@ -25,7 +25,7 @@ const getScheme = (url: string) => url.slice(0, Math.max(0, url.indexOf(':'))).t
 
 function receiveLink(url: string): void {
   moveToForeground();
-  if (isAppLink(url)) linkListeners.notify(url);
+  if (hasSupportedScheme(url)) linkListeners.notify(url);
 }
 
 deviceControls.add('links', {
@@ -36,7 +36,7 @@ deviceControls.add('links', {
 
 export async function getLaunchLink(): Promise<string | null> {
   const link = getLaunchParam('link');
-  return link && isAppLink(link) ? link : null;
+  return link && hasSupportedScheme(link) ? link : null;
 }
 
 /** Only reports links that arrive while the app is running. */

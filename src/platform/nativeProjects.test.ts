@@ -100,7 +100,7 @@ test('includes the notification icon and the fonts', () => {
   expect(ios.infoPlist.UIAppFonts).toContain('IBMPlexSans_400Regular.ttf');
 });
 
-test("doesn't track iPhone users before they have allowed it", () =>
+test("doesn't track iPhone users until they allow it", () =>
   expect(ios.infoPlist).toMatchObject({
     GADDelayAppMeasurementInit: true,
     FIREBASE_ANALYTICS_COLLECTION_ENABLED: false,

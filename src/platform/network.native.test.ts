@@ -13,7 +13,7 @@ vi.mock('@react-native-community/netinfo', () => ({
   },
 }));
 
-test('only calls listeners when the type of connection changes', () => {
+test('only calls listeners when the connection type changes', () => {
   const listener = vi.fn();
   const unsubscribe = onConnectionChange(listener);
   phone.emitState();

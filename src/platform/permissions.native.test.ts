@@ -11,12 +11,12 @@ const android = vi.hoisted(() => ({ request: vi.fn() }));
 vi.mock('react-native', () => ({
   Platform: phone,
   PermissionsAndroid: {
-    PERMISSIONS: { CAMERA: 'camera', RECORD_AUDIO: 'microphone', POST_NOTIFICATIONS: 'pushes' },
+    PERMISSIONS: { CAMERA: 'camera', RECORD_AUDIO: 'microphone', POST_NOTIFICATIONS: 'notifications' },
     RESULTS: { GRANTED: 'granted', DENIED: 'denied', NEVER_ASK_AGAIN: 'never_ask_again' },
     request: android.request,
   },
 }));
-const ios = vi.hoisted(() => ({ camera: vi.fn(), speech: vi.fn(), pushes: vi.fn(), tracking: vi.fn() }));
+const ios = vi.hoisted(() => ({ camera: vi.fn(), speech: vi.fn(), push: vi.fn(), tracking: vi.fn() }));
 vi.mock('expo-tracking-transparency', () => ({
   getTrackingPermissionsAsync: ios.tracking,
   requestTrackingPermissionsAsync: ios.tracking,
@@ -28,7 +28,7 @@ vi.mock('expo-speech-recognition', () => ({
 vi.mock('@react-native-firebase/messaging', () => ({
   AuthorizationStatus: { NOT_DETERMINED: -1, DENIED: 0, AUTHORIZED: 1, PROVISIONAL: 2 },
   getMessaging: () => ({}),
-  requestPermission: ios.pushes,
+  requestPermission: ios.push,
   getToken: async () => 'firebase-token',
   getAPNSToken: async () => null,
 }));
@@ -52,7 +52,7 @@ test('sends Android one permission request at a time', async () => {
   await new Promise((resolve) => setTimeout(resolve));
   expect(android.request.mock.calls.map(([permission]) => permission)).toEqual(['camera']);
 
-  rejectRequest(new Error('The activity has gone'));
+  rejectRequest(new Error('The activity is gone'));
   expect(await results).toEqual(['denied', 'denied', true]);
   expect(moEngage.pushPermissionResponseAndroid).toHaveBeenCalledWith(true);
 });
@@ -72,7 +72,7 @@ test("requests permissions with the iPhone's own prompts", async () => {
     'denied',
   ]);
 
-  ios.pushes.mockResolvedValueOnce(2).mockResolvedValueOnce(0);
+  ios.push.mockResolvedValueOnce(2).mockResolvedValueOnce(0);
   expect([await requestPushPermission(), await requestPushPermission()]).toEqual([true, false]);
 });
 

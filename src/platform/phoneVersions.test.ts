@@ -25,7 +25,7 @@ function getCompilerErrors(text: string): string {
   return ts.formatDiagnostics(program.getSemanticDiagnostics(program.getSourceFile(filePath)), host);
 }
 
-test('gives the phone version of every module the same types as its browser version', () => {
+test('every module has the same types in its phone and browser versions', () => {
   const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
     .filter((file) => NATIVE_FILE_ENDING.test(file))
     .map((file) => `./src/${file.replace(NATIVE_FILE_ENDING, '').replaceAll(sep, '/')}`);

@@ -140,7 +140,7 @@ test.each([
   ['the user returns to the app', returnToApp],
   ['the user returns to the page', () => returnToPage()],
   ['the user pulls to refresh', notifyPullToRefresh],
-])('pauses retries after several failures until %s', async (_case, triggerRetry) => {
+])('after several failures, stops retrying until %s', async (_case, triggerRetry) => {
   const load = vi.fn(() => Promise.reject(new Error('refused')));
   const { stop } = retryUntilLoaded(load, () => {}, { onPageReturn });
   await advanceMinutes(60);

@@ -19,10 +19,10 @@ export function announce(text: string): void {
 /** Announces the text after the current announcement, which iPhones would otherwise interrupt. */
 export const queueAnnouncement = announce;
 
-/** Always false in browsers, which don't reveal it. */
+/** Always false in browsers, which don't reveal whether a screen reader is on. */
 export const useIsScreenReaderOn = (): boolean => false;
 
-/** Whether a screen reader is known to be off. Check this before you play sound that would drown it out. */
+/** False if a screen reader may be on, which sound would drown out. Browsers are assumed to have none. */
 export const isScreenReaderOff = (): boolean => true;
 
 export const onScreenReaderChange = (_listener: () => void) => (): void => {};

@@ -33,9 +33,9 @@ export const onContentServerRecovery = recoveryListeners.add;
 const MAX_RETRY_AFTER = 5 * MINUTE;
 let retryAfterEndsAt = 0;
 
-/** Called after each request with the milliseconds that its server asks the app to wait, usually 0. */
+/** Called after each request with the `Retry-After` delay from its response in milliseconds, or 0 if there is none. */
 export const recordRetryAfter = (duration: number): void =>
   void (retryAfterEndsAt = duration && performance.now() + Math.min(duration, MAX_RETRY_AFTER));
 
-/** Returns what is left of the delay that was recorded last, in milliseconds. */
+/** Returns how many milliseconds of the last recorded delay are left. */
 export const getRemainingRetryAfter = (): number => Math.max(retryAfterEndsAt - performance.now(), 0);

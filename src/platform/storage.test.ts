@@ -5,7 +5,7 @@ import { withCleanupWhenFull } from './storage/cleanupWhenFull';
 import { withSecureEntry } from './storage/secureEntry';
 import { storage as browserStorage } from './storage';
 
-/** Returns a phone's key-value store, its entries, and the app's storage that uses it. */
+/** Returns a phone's key-value store, its entries, and the app storage built on it. */
 function createTextStore(entries = new Map<string, string>()) {
   const textStore = {
     read: vi.fn(async (key: string) => entries.get(key) ?? null),
@@ -76,7 +76,7 @@ test("treats an entry as missing if it's too big to read, but not after other re
   expect(await storage.get('root')).toBeNull();
 });
 
-test("deletes Home's saved rows to make room for the user's own data, but not for new rows of Home", async () => {
+test("deletes Home's saved rows to make room for user data, but not for new Home rows", async () => {
   const initialEntries = ['HOME_WIDGETS', 'HOME_WIDGETS_widget7', 'languages'].map(
     (key) => [key, '[]'] as const,
   );
@@ -130,7 +130,7 @@ test('saves, replaces and removes the sign-in data only in secure storage', asyn
   expect([await storage.get('signIn'), await openStorage().get('signIn')]).toEqual([null, null]);
 });
 
-test('reads the sign-in data again after secure storage was locked', async () => {
+test('can read the sign-in data once secure storage is unlocked', async () => {
   const { secureEntry, openStorage } = createPhone();
   await openStorage().set('signIn', 'token');
   secureEntry.read.mockRejectedValueOnce(new Error('locked'));

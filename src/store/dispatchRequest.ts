@@ -16,9 +16,8 @@ export type RequestResult<Request> = Request extends { toResult(response: never)
     : never;
 
 /**
- * Dispatches a request action of the global store, and resolves with the response. Rejects if the request fails or the
- * response is empty. When the caller continues, the response is already in the slices, and can be replaced there with
- * another action.
+ * Dispatches a request action of the global store, and resolves with the response once it's in the store, where other
+ * actions can replace it. Rejects if the request fails or the response is empty.
  */
 export const dispatchRequest = <Type extends keyof Requests>(
   type: Type,

@@ -59,7 +59,7 @@ type Persistor = {
   /** Resolves when the app may start: the slices are restored, or storage is too slow. */
   whenReady: Promise<void>;
   isReady(): boolean;
-  /** Resolves with whether the slices could be restored, which may be later than `whenReady`. */
+  /** Resolves to whether the slices were restored. This may happen later than `whenReady`. */
   whenRestored: Promise<boolean>;
   isRestored(): boolean;
 };
@@ -79,7 +79,7 @@ export function persistStore(store: PersistedStore): Persistor {
         toCurrentShape(initialState[name], parseSavedRecord(name, serializedSlices[name])),
       ]),
     ) as Partial<RootState>;
-    // If storage was slow, the app has started without it, and the user may have made changes.
+    // If storage was slow, the app has already started, and the user may have made changes.
     const currentState = store.getState();
     const mergedSlices = whitelist.map((name) => [
       name,

@@ -22,5 +22,5 @@ export async function recordQuickFilterUsage(filterName: string): Promise<void> 
   ]);
 }
 
-/** Resets the count. Called when For You appears, and by the ad slots on Home and title pages. */
+/** Analytics counts the taps since For You, or an ad slot on Home or a title page, last appeared. */
 export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

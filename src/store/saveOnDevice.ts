@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage';
 import { logIfBug } from '@/utils/caughtErrors';
 
-/** Saves texts on the device. Doesn't reject if saving fails. The next launch then finds the old texts or none. */
+/** Saves entries on the device. Never rejects: if saving fails, the next launch finds the old entries or none. */
 export const saveOnDevice = (pairs: readonly (readonly [key: string, text: string])[]): Promise<void> =>
   storage.setMany(pairs).catch(logIfBug);

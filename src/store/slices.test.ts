@@ -116,7 +116,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { likeMovie: { likeorShowMovie: [a, b, a] } },
   ],
   [
-    'removes a title that leaves the watchlist, even if it was added twice',
+    'removes a title from the watchlist, even if it was added twice',
     [
       ['ADD_TO_WATCHLIST', a],
       ['ADD_TO_WATCHLIST', b],

@@ -6,8 +6,8 @@ import { persistStore, withRestoredSlices } from './persistence';
 import { requestMiddleware } from './requests/requestMiddleware';
 import { rootReducers, type GlobalCases, type RootState } from './rootReducers';
 
-// These records are restored only after pages have rendered. They keep their own storage keys, because phones already
-// have data under them. New settings belong in the list in `persistence.ts`.
+// Searches and video settings are restored only after pages have rendered. They keep their own storage keys, because
+// phones already have data under them. New settings belong in the list in `persistence.ts`.
 const saveSearchesAndVideoSettings = createSaveMiddleware<RootState>(
   {
     ADD_TO_RECENT_HISTORY: ['searchResults'],

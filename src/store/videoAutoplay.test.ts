@@ -21,7 +21,7 @@ test('defaults to "Wifi Only"', () =>
 
 test.each([
   ['no option is selected', 'Trailers'],
-  ['the settings lack the section', 'Next Video'],
+  ['the section is missing', 'Next Video'],
 ] as const)('returns no setting if %s', (_case, section) => {
   const [trailers] = initialVideoSettings.data;
   const options = trailers.data.map((option) => ({ ...option, selected: false }));

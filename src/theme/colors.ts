@@ -1,6 +1,6 @@
 /** Colours, most of them named by their purpose. In values with eight digits, the last two are the opacity. */
 export const color = {
-  /** Pages. Also dark text on light surfaces. */
+  /** The background of pages, and dark text on light surfaces. */
   background: '#100721',
   white: '#FFFFFF',
 
@@ -14,10 +14,10 @@ export const color = {
   kindText: '#BEB4D6CC',
   placeholderText: '#8577A0',
 
-  /** Main buttons, and what the user has switched on: a liked heart, a title on the watchlist. */
+  /** Main buttons, and buttons that are switched on, such as the like button. */
   accent: '#29F87E',
   disliked: '#FF0000',
-  /** Text and icons on green and white. Also behind videos, and to dim the page behind a pop-up. */
+  /** Text and icons on green or white, the background of videos, and the layer that dims the page behind a pop-up. */
   black: '#000000',
 
   /** Highlights and progress bars. */
@@ -33,7 +33,7 @@ export const color = {
   loader: '#FD4376',
 
   error: '#F51818',
-  /** Warnings, such as for something that ends soon. */
+  /** Warnings, such as "Not renewing". */
   warning: '#FFC85C',
 
   /** The current dot below a carousel, and the countdown ring before the next trailer. */
@@ -86,7 +86,7 @@ export const color = {
   accentOnWhite: '#08824A',
   /** Selected items and buttons. */
   activeOnWhite: '#6819BF',
-  /** Refusals, and actions that can't be undone. */
+  /** Errors, warnings and destructive buttons. */
   errorOnWhite: '#C6204E',
 } as const;
 

@@ -1,5 +1,5 @@
 /**
- * UI text, exactly as shown. Keep the spaces at the start or end: screens join these strings with others. Many screens
+ * UI text, exactly as shown. Keep leading and trailing spaces: screens join these strings with others. Many screens
  * contain their own text, and new ones can, too.
  */
 export const UI_TEXT = {

@@ -45,7 +45,7 @@ const MainStack = () => (
 
 const app = createNavigationContainerRef<ParamListBase>();
 const getPageStack = () => app.getRootState()!.routes.map(({ name }) => name);
-const getFrontPage = () => app.getCurrentRoute()?.name;
+const getCurrentPage = () => app.getCurrentRoute()?.name;
 const openPages = (...routes: RouteName[]) =>
   act(async () => app.resetRoot({ index: routes.length - 1, routes: routes.map((name) => ({ name })) }));
 
@@ -70,10 +70,10 @@ test.each<[string, RouteName, string[], string]>([
   ['a tab', 'HomeScreen', ['MainStack'], 'HomeScreen'],
   ['a page that shares its name with a tab', 'Premium', ['MainStack', 'Settings', 'Premium'], 'Premium'],
   ['a page', 'MovieDetail', ['MainStack', 'Settings', 'MovieDetail'], 'MovieDetail'],
-])('navigates to %s', async (_case, name, stack, frontPage) => {
+])('navigates to %s', async (_case, name, stack, currentPage) => {
   await openPages('MainStack', 'Settings');
   await act(async () => pages.Settings.navigate(name));
-  expect([getPageStack(), getFrontPage()]).toEqual([stack, frontPage]);
+  expect([getPageStack(), getCurrentPage()]).toEqual([stack, currentPage]);
 });
 
 test.each<[string, (page: AppNavigation) => void]>([
@@ -97,7 +97,7 @@ test.each<[string, (page: AppNavigation) => void]>([
 ])('`%s` closes all other pages when it opens a tab', async (_case, callMethod) => {
   await openPages('Settings', 'MovieDetail');
   await act(async () => callMethod(pages.MovieDetail));
-  expect([getPageStack(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
+  expect([getPageStack(), getCurrentPage()]).toEqual([['MainStack'], 'HomeScreen']);
 });
 
 test('`whenVisible` runs each callback once, as soon as the user is back on its page', async () => {
@@ -110,7 +110,7 @@ test('`whenVisible` runs each callback once, as soon as the user is back on its 
   pages.Settings.whenVisible(() => calls.push('second'));
   expect(calls).toEqual([]);
   await act(async () => pages.MovieDetail.goBack());
-  expect([calls, getFrontPage()]).toEqual([['first'], 'SubscriptionPlanPage']);
+  expect([calls, getCurrentPage()]).toEqual([['first'], 'SubscriptionPlanPage']);
   await act(async () => pages.SubscriptionPlanPage.goBack());
   expect(calls).toEqual(['first', 'second']);
   pages.Settings.whenVisible(() => calls.push('immediately'));
@@ -124,7 +124,7 @@ test("`whenVisible` doesn't run callbacks on pages that the user only passes thr
   pages.Settings.whenVisible(callback);
   await act(async () => pages.MovieDetail.navigate('HomeScreen'));
   await act(async () => pages.HomeScreen.navigate('Settings'));
-  expect([callback.mock.calls.length, getFrontPage()]).toEqual([0, 'Settings']);
+  expect([callback.mock.calls.length, getCurrentPage()]).toEqual([0, 'Settings']);
 });
 
 test('`whenVisible` waits while a web page covers the app', async () => {
@@ -145,5 +145,5 @@ test('`navigateFromAnywhere` works even from a closed page', async () => {
   const closedPage = pages.Settings;
   await openPages('MainStack', 'MovieDetail');
   await act(async () => closedPage.navigateFromAnywhere('HomeScreen'));
-  expect([getPageStack(), getFrontPage()]).toEqual([['MainStack'], 'HomeScreen']);
+  expect([getPageStack(), getCurrentPage()]).toEqual([['MainStack'], 'HomeScreen']);
 });

@@ -44,7 +44,7 @@ export type AppNavigation = {
   /** Opens the page even if this one isn't in front. Only for sign-outs and finished purchases. */
   navigateFromAnywhere<Name extends RouteName>(name: Name, params?: ParamsOf<Name>): void;
   canGoBack(): boolean;
-  /** The page directly below the given one, if it shows a title, match or tournament, or is `TVActivationPage`. */
+  /** The page directly below the given one, if it's for a title, match, tournament or TV activation. */
   findWatchPageBelow(name: RouteName): RouteName | undefined;
   /** Whether this page is in front. If a card is tapped twice, the first tap may have already opened another page. */
   isFocused(): boolean;
@@ -133,13 +133,13 @@ export function createAppNavigation(navigation: Navigation): AppNavigation {
     openFromLink: (name, params?: object) => {
       if (isInTabs(name)) return navigation.dispatch(createNavigateAction(navigation, { name, params }));
       navigation.dispatch(({ routes, index }) => {
-        const frontRoute = routes[index];
+        const currentRoute = routes[index];
         const itemId = getPageItemId(params);
         const isAlreadyShown =
-          getPageKind(frontRoute.name) === getPageKind(name) &&
-          (!itemId || itemId === getPageItemId(frontRoute.params));
+          getPageKind(currentRoute.name) === getPageKind(name) &&
+          (!itemId || itemId === getPageItemId(currentRoute.params));
         return isAlreadyShown
-          ? CommonActions.navigate(frontRoute.name, params)
+          ? CommonActions.navigate(currentRoute.name, params)
           : StackActions.push(name, params);
       });
     },

@@ -112,7 +112,7 @@ function createListicleItem(record: ListicleRecord): NewsItem {
 }
 
 /**
- * Converts articles to cards. Missing entries stay undefined. `isPlain` is false for the `news` list of a title or
+ * Converts articles to cards. Missing entries become undefined. `isPlain` is false for the `news` list of a title or
  * person, whose entries wrap the article.
  */
 export function getNews(list: readonly (NewsRecord | Missing)[], isPlain?: boolean): (NewsItem | undefined)[];
@@ -124,6 +124,6 @@ export function getNews(list: readonly (NewsRecord | Missing)[] | Missing, isPla
   return list?.map((record) => (record ? createNewsItem(record, isPlain) : undefined));
 }
 
-/** Converts listicles to cards. Missing entries stay undefined. */
+/** Converts listicles to cards. Missing entries become undefined. */
 export const getListiclesNews = (list: readonly (ListicleRecord | Missing)[]): (NewsItem | undefined)[] =>
   list.map((record) => (record ? createListicleItem(record) : undefined));

@@ -5,7 +5,7 @@ test.each([
   ['a plain ID', buildUrl`v3/mobile/episode/${'ab-1_2.3~4'}`, 'v3/mobile/episode/ab-1_2.3~4'],
   ['an ID with separators', buildUrl`movie/${'a/b?c'}/list?page=${2}`, 'movie/a%2Fb%3Fc/list?page=2'],
   [
-    'a text with special characters',
+    'text with special characters',
     buildUrl`seo/url?seoUrl=${'tom & jerry#1'}&x=1`,
     'seo/url?seoUrl=tom%20%26%20jerry%231&x=1',
   ],

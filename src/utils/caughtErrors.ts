@@ -4,7 +4,7 @@
 /** The browser version is only for development and testing. Production builds for phones log nothing. */
 const IS_DEVELOPER_BUILD = __DEV__ || process.env.EXPO_OS === 'web';
 
-/** Errors of these types mean a bug. If a `catch` expects one anyway, a comment says why. */
+/** Errors of these types indicate a bug. If a `catch` expects one anyway, a comment says why. */
 const isBug = (error: unknown): error is Error =>
   [TypeError, ReferenceError, RangeError].some((errorType) => error instanceof errorType);
 
@@ -17,7 +17,7 @@ export function logIfBug(error: unknown): void {
   console.error(error);
 }
 
-/** Like `logIfBug`, for third-party SDKs. In development, it also logs their other errors, such as a wrong setup. */
+/** Like `logIfBug`, for third-party SDKs. In development, it also logs their other errors, such as a setup error. */
 export function logSdkError(error: unknown): void {
   logIfBug(error);
   if (__DEV__ && !isBug(error)) console.warn(error);

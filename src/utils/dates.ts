@@ -21,7 +21,7 @@ const DATE_FORMATE = {
 
 const padToTwoDigits = (value: number) => String(value).padStart(2, '0');
 
-// Each row is for ages below its `below`. `specialCases` replaces the text for some counts, such as "60 minutes ago"
+// Each row is for ages under `below`. `specialCases` replaces the text for some counts, such as "60 minutes ago"
 // with "1 hour ago".
 const AGE_FORMATS: { below: number; unit: number; specialCases: Record<number, string>; plural: string }[] = [
   { below: HOUR, unit: MINUTE, specialCases: { 60: '1 hour ago' }, plural: 'minutes ago' },

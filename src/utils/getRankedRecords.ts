@@ -1,6 +1,6 @@
 import type { RankingResponse, RankingEntry } from '@/constants/records';
 
-/** The records of one kind from a ranking, such as its films, in the editors' order. */
+/** The records of one kind from a ranking, such as its reviews, in the editors' order. */
 export function getRankedRecords<Field extends keyof RankingEntry>(
   { rank }: RankingResponse,
   field: Field,

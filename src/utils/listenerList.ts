@@ -3,7 +3,7 @@ export function createListenerList<Args extends unknown[] = []>() {
   const listeners = new Set<(...args: Args) => void>();
   return {
     notify: (...args: Args): void => [...listeners].forEach((listener) => listener(...args)),
-    /** Returns the function that unsubscribes. */
+    /** Returns a function that removes the listener. */
     add(listener: (...args: Args) => void): () => void {
       listeners.add(listener);
       return () => void listeners.delete(listener);

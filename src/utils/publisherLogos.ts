@@ -10,6 +10,6 @@ const LOGOS: Record<string, ImageSourcePropType> = {
   [CONTENT_PUBLISHERS_NAMES.SCREEN_ALMANAC]: IMAGES.ScreenAlmanac,
 };
 
-/** The logo of a publisher. Logos that the app doesn't include load from `logoUrl`. */
+/** Returns a publisher's logo, which loads from `logoUrl` if the app doesn't include it. */
 export const publisherLogoByName = (publisher?: string, logoUrl?: string): ImageSourcePropType =>
   LOGOS[publisher ?? ''] ?? { uri: logoUrl || NO_IMAGE };

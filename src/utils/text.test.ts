@@ -8,5 +8,5 @@ test.each([
   expect(removeHTMLTags(text)).toBe(plainText),
 );
 
-test('returns false for an empty or missing text', () =>
+test('returns false if the text is empty or missing', () =>
   expect(['', undefined].map(removeHTMLTags)).toEqual([false, false]));

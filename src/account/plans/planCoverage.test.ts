@@ -176,7 +176,7 @@ describe.each<[string, plans: string, cardService: string, TitleRecord | SportsR
   ['a title that a partner has', 'mini, plus or max', 'ZEE5', titleOnZee],
   ['a title without a partner ID', 'no plan', 'ZEE5', createTitle({ provider: zee })],
   [
-    'a title that comes to the partner in three weeks',
+    'a title that the partner will add in three weeks',
     'no plan',
     'ZEE5',
     createTitle({ ...createPartnerOption(zee), ...inThreeWeeks }),

@@ -192,7 +192,7 @@ let lastApplied: { clientId?: string; plans: UserSubscription[]; fingerprint: st
 export const useUserPlans = (): UserSubscription[] =>
   useSyncExternalStore(store.subscribe, () => lastApplied.plans);
 
-/** The plans that the app has loaded for this account. Empty if it last loaded those of another one. */
+/** Returns the latest plans, or an empty list if they belong to another account. */
 export const getLoadedPlans = (clientId: string): UserSubscription[] =>
   lastApplied.clientId === clientId ? lastApplied.plans : [];
 
@@ -223,7 +223,7 @@ const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
 /** Whether the user didn't have this plan before, or has set it to renew again. */
-const isNewSince =
+const isNewComparedTo =
   (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
     !previousPlans.some(
@@ -249,7 +249,7 @@ export function applyPlans(plans: UserSubscription[]): void {
     isUserSubscribed: isSubscribed,
   });
   // The cancellation banner stays until the user has a new plan. Plans that they already had don't hide it.
-  if (activePlans.some(isNewSince(previousActivePlans)))
+  if (activePlans.some(isNewComparedTo(previousActivePlans)))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
@@ -299,7 +299,7 @@ const checkIfResolvesWithin = (timeout: number, promise: Promise<unknown>): Prom
  * Call this at sign-in, when a paid plan may still be on its way to the user's account. If the server has no paid plan
  * yet, `refreshPlans` waits a few seconds for `arrival`.
  */
-export function setPlanArrival(arrival: Promise<unknown>): void {
+export function trackPlanArrival(arrival: Promise<unknown>): void {
   planArrival = checkIfResolvesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
 }
 
@@ -338,7 +338,7 @@ export const refreshPlans = shareRequest(
 
 let stopRetrying = () => {};
 
-/** Enough for about an hour, so that subscribers don't wait long for their plan once the server is back. */
+/** Retries for about an hour, so that subscribers don't wait long for their plan once the server is back. */
 const RETRY_OPTIONS = { maxAttempts: 60, hasPriority: true };
 
 /**

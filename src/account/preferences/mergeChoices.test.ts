@@ -32,7 +32,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    "keeps an account's own genres when a guest with others signs in",
+    "keeps an account's own genres when a guest who chose different ones signs in",
     ['Tamil', 'Crime', 'none'],
     {
       stored: createPreferences('Tamil', 'Crime'),

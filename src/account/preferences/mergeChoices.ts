@@ -33,7 +33,7 @@ export function mergeChoices({
   userKey,
   stored = {},
   deviceChoices,
-  syncState: { holder, unsent },
+  syncState: { holder: ownerKey, unsent },
   defaultLanguages,
 }: {
   /** "" for a guest. */
@@ -43,18 +43,18 @@ export function mergeChoices({
   syncState: Pick<ChoiceSyncState, 'holder' | 'unsent'>;
   defaultLanguages: LanguageOption[];
 }): { chosen: UserChoices; unsent: Partial<UserChoices> } {
-  const serverChoices = toUserChoices(stored);
+  const receivedChoices = toUserChoices(stored);
   // If the server's record has languages, it's complete, and an empty list means that the user has chosen nothing.
   // Otherwise, ignore empty lists.
-  const definiteChoices = serverChoices.selectedLanguages.length
-    ? serverChoices
-    : withoutEmptyLists(serverChoices);
-  const hasOtherUsersChoices = holder !== '' && holder !== userKey;
+  const serverChoices = receivedChoices.selectedLanguages.length
+    ? receivedChoices
+    : withoutEmptyLists(receivedChoices);
+  const hasOtherUsersChoices = ownerKey !== '' && ownerKey !== userKey;
   const baseChoices = hasOtherUsersChoices
     ? { ...NO_CHOICES, selectedLanguages: defaultLanguages }
     : deviceChoices;
-  const choicesToSend = { ...withoutKinds(unsent[''] ?? {}, definiteChoices), ...unsent[userKey] };
-  const merged = { ...baseChoices, ...definiteChoices };
+  const choicesToSend = { ...withoutKinds(unsent[''] ?? {}, serverChoices), ...unsent[userKey] };
+  const merged = { ...baseChoices, ...serverChoices };
   return {
     chosen: { ...merged, ...choicesToSend, ...mergeRatings(merged, choicesToSend) },
     unsent: choicesToSend,

@@ -121,12 +121,12 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   const userKey = getCurrentUserKey();
   if (!userKey) return true;
   await waitForRestoredState();
-  const { holder, readAt } = getChoiceSyncState();
-  if (holder === userKey && Date.now() - readAt < MAX_PREFERENCES_AGE) return true;
+  const { holder: loadedUserKey, readAt: loadedAt } = getChoiceSyncState();
+  if (loadedUserKey === userKey && Date.now() - loadedAt < MAX_PREFERENCES_AGE) return true;
   const response = await unlessUserChanged(corvidApi.getUserOnboardingPreferences(getSignedInUserId()));
   if (!response?.data) return false;
   // An `AMBIGUOUS_REFUSAL` may be a server error. Saving after it could overwrite all choices from other devices.
-  const isUncertain = response.data.status === AMBIGUOUS_REFUSAL && holder !== userKey;
+  const isUncertain = response.data.status === AMBIGUOUS_REFUSAL && loadedUserKey !== userKey;
   if (isUncertain && !(await checkIfAccountMayBeNew())) return false;
 
   const stored = response.data.data.data?.[0] ?? {};
@@ -134,16 +134,16 @@ const loadFromServer = shareRequest(async (): Promise<boolean> => {
   if (getCurrentUserKey() !== userKey) return false;
   const isStored = hasAnyPreference(stored);
   // A guest's unsent choices have now moved to this account, unless it has its own.
-  const { '': _guests, ...unsentOfAccounts } = getChoiceSyncState().unsent;
+  const { '': _guestChoices, ...accountChoices } = getChoiceSyncState().unsent;
   updateChoiceSyncState({
     holder: userKey,
     readAt: Date.now(),
     isStored,
-    unsent: { ...unsentOfAccounts, [userKey]: unsent },
+    unsent: { ...accountChoices, [userKey]: unsent },
   });
   // Usually, nothing has changed, and applying the same choices again would only make the tabs reload.
   const hasChanged = getChoicesFingerprint(chosen) !== getChoicesFingerprint(deviceChoices);
-  if (isStored && (hasChanged || holder !== userKey)) markAsOnboarded();
+  if (isStored && (hasChanged || loadedUserKey !== userKey)) markAsOnboarded();
   if (hasChanged) applyChoicesAndRefreshPeople(chosen);
   return true;
 });
@@ -198,7 +198,7 @@ let lastRequest: Promise<unknown> = Promise.resolve();
 
 /**
  * Sends all of the user's choices with `submit`, unless the user has changed. Each request waits for the previous one,
- * because a slow request could otherwise undo a later one. `acceptedChoices` are those that the server didn't have yet,
+ * because a slow request could otherwise undo a later one. `acceptedChoices` are the ones that were new to the server,
  * or undefined if it hasn't accepted the request.
  */
 function sendChoices(

@@ -114,17 +114,17 @@ export function switchToGuestAccount(
   actionDispatch('STORE_USER_INFORMATION', user);
 }
 
-const createPaidFields = (planCode: string, transactionId: string) => ({
+const getIdAndReceipt = (planCode: string, transactionId: string) => ({
   id: transactionId,
   receipt: { plan_code: planCode, transaction_id: transactionId },
 });
 
-/** Finds a payment that the App Store has completed after its payment sheet or the app was closed. */
+/** Finds a payment that the App Store only completed after the payment sheet or the app had closed. */
 export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.findUnfinishedPurchaseId(payment.planCode);
-  // Update `openAt`, which shows which purchase is the latest. The payment sheet may have closed days ago, but the App
-  // Store has only just charged the user, and ended their other plans.
-  return id ? { ...payment, openAt: Date.now(), ...createPaidFields(payment.planCode, id) } : undefined;
+  // Update `openAt`, so that this counts as the latest purchase. The payment sheet may have closed days ago, but the
+  // App Store has only just charged the user, and ended their other plans.
+  return id ? { ...payment, openAt: Date.now(), ...getIdAndReceipt(payment.planCode, id) } : undefined;
 }
 
 /** Whether the purchase replaces the current plan with a different one. False if the current plan is the free pack. */
@@ -147,7 +147,7 @@ export const createAppStoreCheckout = (guestAccount?: GuestAccount): Checkout =>
       const result = await appStorePurchase.buy(selection.planCode);
       if (result.status !== 'bought') return { sheet: result.status, error: result.error };
       if (guestAccount) switchToGuestAccount(guestAccount);
-      return { sheet: 'paid', paid: createPaidFields(selection.planCode, result.transactionId) };
+      return { sheet: 'paid', paid: getIdAndReceipt(selection.planCode, result.transactionId) };
     },
   }),
 });

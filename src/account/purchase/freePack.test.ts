@@ -48,7 +48,7 @@ test.each([
   expect(isPremiumUser()).toBe(true);
 });
 
-test('recognises that the server refuses the free pack, even with status 200', async () => {
+test('recognises a refusal even with status 200', async () => {
   startServer(() => Response.json({ success: false, message: 'Taken' }), {});
   expect(await advanceTimeAndAwait(claimFreePack({ headers: {} }))).toEqual({
     plans: [],

@@ -29,7 +29,7 @@ type FreePackApplicant = { email?: string; cellNumber?: string; headers: Record<
 type FreePackOutcome = {
   /** The user's plans, if the app could load them, and the free pack if they got it. */
   plans: UserSubscription[];
-  /** Why the user has no free pack. Undefined if they have it. */
+  /** Why the user didn't get the free pack. Undefined if they did. */
   refusalMessage?: string;
 };
 

@@ -21,7 +21,7 @@ import { isGuestTransfer, type Payment } from './purchaseState';
 import { replacesPlan } from './checkouts';
 
 // On an iPhone, users can buy a plan without an account. When they sign in later, the app reports the purchase for
-// their account, where the bought plan replaces any other. So if the account already has a plan, users may have to
+// their account, where the new plan replaces any other. So if the account already has a plan, users may have to
 // choose first which one to keep. If they sign in with a mobile number, the server may already have merged the guest
 // account with theirs. In that case, they keep both plans.
 
@@ -68,14 +68,14 @@ function askWhichPlanToKeep(
   currentPlan: UserSubscription,
   boughtPlan?: SubscriptionPlan,
 ) {
-  const getExclusiveServicesSentences = (name = '', services: string[]) =>
+  const describeExclusiveServices = (name = '', services: string[]) =>
     services.length > 0 ? [`Only ${name} has ${joinWithAnd(services)}.`] : [];
   const message = [
     `You bought ${planName} on this iPhone, but your account already has ${currentPlan.name}. You can only use one of them.`,
     ...(boughtPlan
       ? [
-          ...getExclusiveServicesSentences(planName, getLostServiceNames(boughtPlan, currentPlan)),
-          ...getExclusiveServicesSentences(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
+          ...describeExclusiveServices(planName, getLostServiceNames(boughtPlan, currentPlan)),
+          ...describeExclusiveServices(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
         ]
       : []),
   ].join(' ');
@@ -165,7 +165,7 @@ export async function prepareGuestTransfer(
   if (payment.isAccepted) return payment;
   const [plans, guestPlans = []] = await Promise.all([tryFetchPlans(), tryFetchPlans(payment.guestId)]);
   const guestPlan = findGuestPlanById(payment, [...(plans ?? []), ...guestPlans]);
-  // The plan has expired or been refunded. Another report wouldn't bring it back.
+  // The plan has expired or been refunded. Reporting the payment again wouldn't bring it back.
   if (guestPlan && !isActivePlan(guestPlan)) {
     await forgetPendingPayment(payment);
     return undefined;

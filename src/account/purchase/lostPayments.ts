@@ -32,7 +32,7 @@ export async function saveLostPayment(payment: Payment): Promise<void> {
   changeListeners.notify();
 }
 
-/** Call this when the user has since got a plan, or when the app reports the payment again. */
+/** Call this when the user has got a new plan, or when the app reports the payment again. */
 export async function forgetLostPayment({ id }: Payment): Promise<void> {
   await storage.remove(KEY_PREFIX + id).catch(logIfBug);
   changeListeners.notify();

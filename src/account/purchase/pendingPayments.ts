@@ -44,13 +44,13 @@ function restorePayment(buyerId: string, text: string | null): Payment | undefin
 }
 
 /**
- * Prepares a guest's payment to be reported for `payment.clientId`, the account in use now. Returns undefined if the
+ * Prepares a guest's payment to be reported for `payment.clientId`, the current account. Returns undefined if the
  * app shouldn't report it for that account. The app tries one account at a time: first the guest's, then that of each
  * user who signs in, until one of them has the plan. `lastClientId` is the last one that it tried.
  */
 function assignGuestPayment(payment: Payment, lastClientId?: string): Payment | undefined {
   const { clientId, guestId = lastClientId, guestsPlan, toldAt, isAccepted } = payment;
-  // The guest has the plan. The payment waits here until they sign in.
+  // The guest already has the plan. The payment stays on the device until they sign in.
   if (clientId === guestId && guestsPlan !== undefined) return undefined;
   if (clientId === lastClientId) return { ...payment, guestId };
   // The server has accepted the payment for another user. Another report would take the plan away from them.
@@ -92,7 +92,7 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
   return savePendingPayment({ ...payment, guestId: payment.clientId, guestsPlan });
 };
 
-/** Keeps the plan on the guest account, because the user has declined it or the server has refused to move it. */
+/** Leaves the plan on the guest account, because the user keeps their own plan or the server has refused the move. */
 export const keepPlanOnGuestAccount = (
   payment: Payment,
   refusal: Required<Pick<Payment, 'declinedBy' | 'isRefused'>>,
@@ -116,7 +116,7 @@ async function readGuestPayments(): Promise<{ key: string; savedPayment: Payment
 
 /**
  * The ID of the guest account that bought a plan on this phone, if any. Undefined if the plan has moved to a user's
- * account, or if the user declined it.
+ * account, or if the user has kept their own plan instead.
  */
 export async function findGuestBuyerId(): Promise<string | undefined> {
   const payment = (await readGuestPayments().catch(fallbackTo([])))

@@ -7,7 +7,7 @@ import {
   findUpgrades,
   getPlanSwitchText,
   findFreePacks,
-  putPlansThatKeepServicesFirst,
+  preferPlansThatKeepServices,
   findSameRenewingPlan,
   findPlanToReplace,
   getAlreadySubscribedMessage,
@@ -80,7 +80,7 @@ test.each<[upgrades: string, plans: string, UserSubscription[], PlatformName?]>(
     "two plans that together have all services, but won't both renew",
     [PLUS, { ...SPORTS, status: 'non_renewing' }],
   ],
-  ['max', "a plan, and an upgrade of it that won't renew", [MINI, { ...PLUS, status: 'non_renewing' }]],
+  ['max', "a plan and an upgrade that won't renew", [MINI, { ...PLUS, status: 'non_renewing' }]],
   ['max', 'two plans on an iPhone, where cheaper plans only start later', [MINI, SPORTS], 'ios'],
 ])('offers %s to a user with %s', (expectedUpgrades, _plans, userPlans, platform = 'android') => {
   phone.platform = platform;
@@ -103,7 +103,7 @@ test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   "puts plans that keep the user's services first: %s for a user with %s",
   (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
-    const plans = putPlansThatKeepServicesFirst([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
+    const plans = preferPlansThatKeepServices([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
     expect(plans.map(({ plan_code }) => plan_code).join(' before ')).toBe(expectedOrder);
   },
 );
@@ -125,7 +125,7 @@ test.each([
     MAX_ON_SALE,
   ],
   ['which services they will lose', /You will no longer have ZEE5, Dust and DocuBay\.$/, MAX, SPORTS_ON_SALE],
-])('tells the user before a purchase %s', (_case, expectedText, currentPlan, newPlan) =>
+])('before a purchase, tells the user %s', (_case, expectedText, currentPlan, newPlan) =>
   expect(getPlanSwitchText(currentPlan, newPlan)).toMatch(expectedText),
 );
 

@@ -62,12 +62,12 @@ export function findPlanToReplace(
   userPlans: UserSubscription[],
   newPlan: ComparablePlan,
 ): UserSubscription | undefined {
-  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
+  const currentPlan = findReplaceablePlan(userPlans);
   return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
-/** The plan that ends if the user buys any other one. Leaves out services that the user keeps through another plan. */
-const findPlanEndedByAnyPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
+/** The plan that ends if the user buys another one, without the services that they keep through other plans. */
+const findReplaceablePlan = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : getCurrentPlanWithoutSharedServices(userPlans);
 
 /**
@@ -115,7 +115,7 @@ export const getSelectedPlan = ({
 });
 
 /**
- * Tells users why they can't buy the selected plan: they already have it, their own plan includes the title they want,
+ * Explains why the user can't buy the selected plan: they already have it, their own plan includes the title they want,
  * or the App Store would only start the new plan later. Returns undefined if they can buy it. The app may only find
  * this out during the purchase, when they sign in.
  */
@@ -166,12 +166,12 @@ const withoutDiscontinuedServices = (
   providers: currentPlan.providers?.filter((service) => plans.some((plan) => includesService(plan, service))),
 });
 
-/** Puts the plans first that let users keep all their services. Ignores services that none of the plans have. */
-export function putPlansThatKeepServicesFirst(
+/** Puts plans first if the user would lose no services by buying them. Ignores services that none of the plans have. */
+export function preferPlansThatKeepServices(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
-  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
+  const currentPlan = findReplaceablePlan(userPlans);
   const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }

@@ -77,7 +77,7 @@ beforeEach(async () => {
 });
 afterAll(() => server.close());
 
-test('adds the plan after a failed report only when the buyer signs in again', async () => {
+test('after a failed report, adds the plan only when the buyer signs in again', async () => {
   respondToReports(503, []);
   const purchase = buyPlan(selection, checkout);
   await vi.waitFor(() => expect(getReports()).toHaveLength(1));
@@ -338,7 +338,7 @@ test('activates a plan without a payment if a coupon covers the full price', asy
   expect(await getPendingPaymentKeys()).toEqual([]);
 });
 
-test("marks a payment from a guest account as a guest's", async () => {
+test('marks a payment from a guest account as a guest payment', async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
   const appStoreOrder = await createAppStoreCheckout().order({ ...selection, clientId: 'guest-1' });
@@ -350,7 +350,7 @@ test.each([
   ['the free pack', 'appStore', { name: 'Strimzo One', price: 0, free_plan: true }],
   ['a paid plan', 'appStoreUpgrade', { name: 'Mini', price: 399 }],
   ['a plan paid for with a coupon', 'appStoreUpgrade', { name: 'Mini', price: 0, free_plan: false }],
-])('reports an App Store purchase that replaces %s as "%s"', async (_case, reportTo, currentPlan) => {
+])('if an App Store purchase replaces %s, reports it to "%s"', async (_case, reportTo, currentPlan) => {
   expect((await createAppStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
 
   // The same goes for a plan that a guest bought before signing in.

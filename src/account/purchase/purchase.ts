@@ -47,8 +47,8 @@ import {
 import { canBankStillConfirm, decideOutcome, findPaidPlan, joinTermKeys } from './purchaseOutcome';
 import {
   getLostPaymentText,
-  getConfirmingTextWithSupport,
-  getConfirmingText,
+  getPendingPaymentTextWithSupport,
+  getPendingPaymentText,
   explainMissingPlan,
   type PurchaseResult,
   type SheetResult,
@@ -87,10 +87,10 @@ function updatePurchase(event: PurchaseEvent): boolean {
 let purchasePagesInFront = 0;
 
 /**
- * The purchase page shows how the purchase ended. While that page isn't in front, the app tells the user in a message
- * or an alert instead.
+ * Registers the purchase page while it's in front, because it then shows how the purchase ended. Otherwise, the app
+ * tells the user in a message or an alert.
  */
-export function useMarkPurchasePageInFront(isInFront: boolean): void {
+export function useRegisterPurchasePage(isInFront: boolean): void {
   useEffect(() => {
     if (!isInFront) return undefined;
     purchasePagesInFront += 1;
@@ -107,7 +107,7 @@ export function useMissingPlanMessages(): string[] {
   const currentPurchase = usePurchase();
   const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
   return currentPurchase.step === 'settling' && mayBePaid(currentPurchase.payment)
-    ? [getConfirmingTextWithSupport(currentPurchase.payment), ...lostPaymentTexts]
+    ? [getPendingPaymentTextWithSupport(currentPurchase.payment), ...lostPaymentTexts]
     : lostPaymentTexts;
 }
 
@@ -405,7 +405,7 @@ async function settle(
       if (isDecided) return finish();
       if (result?.report && isBeingActivated(payment)) return;
       if (updatePurchase({ type: 'outcomeDelayed' }) && purchasePagesInFront === 0 && mayBePaid(payment))
-        showInfoMessage(getConfirmingText(payment));
+        showInfoMessage(getPendingPaymentText(payment));
     };
     const retry = retryUntilLoaded(check, handleCheck, { maxAttempts: Infinity, hasPriority: true });
     const finish = () => {

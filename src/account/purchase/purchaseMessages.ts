@@ -12,7 +12,7 @@ export type PurchaseResult = SheetResult & {
   plans?: UserSubscription[];
 };
 
-export const getConfirmingText = ({ planName, receipt }: Payment) =>
+export const getPendingPaymentText = ({ planName, receipt }: Payment) =>
   receipt
     ? `We are still confirming your payment for ${planName}.`
     : `If you’ve paid for ${planName}, it will start as soon as your bank confirms the payment.`;
@@ -21,10 +21,10 @@ export const getConfirmingText = ({ planName, receipt }: Payment) =>
 export const getContactSupportText = ({ id }: Payment) =>
   `please write to ${config.SUPPORT_EMAIL} and quote payment ${id}.`;
 
-export const getConfirmingTextWithSupport = (payment: Payment) =>
+export const getPendingPaymentTextWithSupport = (payment: Payment) =>
   payment.receipt
-    ? `${getConfirmingText(payment)} If it takes too long, ${getContactSupportText(payment)}`
-    : getConfirmingText(payment);
+    ? `${getPendingPaymentText(payment)} If it takes too long, ${getContactSupportText(payment)}`
+    : getPendingPaymentText(payment);
 
 /** For a payment that the server refused, or that hasn't activated a plan within a day. */
 export const getLostPaymentText = (payment: Payment) =>

@@ -101,7 +101,7 @@ test.each<[keyof typeof REPORTS, PurchaseOutcome, string, ServerPlans, Partial<P
   [
     'an accepted payment',
     'undecided',
-    'the server has only renewed the plan to replace',
+    'the server has only renewed the plan being replaced',
     [{ ...OTHER_PLAN, expiry: '2028' }],
     { givesUp: OTHER_PLAN.plan_code },
   ],

@@ -47,7 +47,7 @@ function findNewPlans({ termBefore = '' }: Payment, plans: UserSubscription[]): 
   return plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
 }
 
-/** Also compares names, because servers may sell a plan under one code and run it under another. */
+/** Also compares names, because servers may sell a plan under one code and activate it under another. */
 export const matchesPlanOf =
   ({ planCode, planName }: Pick<Payment, 'planCode' | 'planName'>) =>
   ({ plan_code, name }: UserSubscription): boolean =>
@@ -63,21 +63,21 @@ export function findPaidPlan(
   const isActive = (plan: UserSubscription) => isActivePlan(plan, now);
   const newPlans = findNewPlans(payment, plans);
   // Once the server has accepted a renewal, the plan counts as bought, even if its expiry date hasn't changed yet.
-  const extendedPlan = plans.find(
+  const renewedPlan = plans.find(
     (plan) => isAccepted && plan.plan_code === planCode && isActive(plan) && !plan.isOverdue,
   );
   const matchingPlans = newPlans.filter(matchesPlanOf(payment));
-  // Once the server has accepted the payment, any other new plan may be the paid one, but not a renewal of a plan that
-  // the payment replaces.
+  // Once the server has accepted the payment, any other new plan may be the paid one, unless it's a renewal of a plan
+  // that the payment replaces.
   const isReplaced = (plan: UserSubscription) =>
     plan.plan_code === givesUp || getTermKey(plan) === getTermKey(alsoEnds);
   const otherPlan = newPlans.find(
     (plan) => isAccepted && isActive(plan) && !isFreePack(plan) && !isReplaced(plan),
   );
-  return extendedPlan ?? matchingPlans.find(isActive) ?? matchingPlans[0] ?? otherPlan;
+  return renewedPlan ?? matchingPlans.find(isActive) ?? matchingPlans[0] ?? otherPlan;
 }
 
-/** Whether the user has got a new plan since they paid. Free packs and renewals of the plan to replace don't count. */
+/** Whether the user has got a new plan since paying. Free packs and renewals of the replaced plan don't count. */
 export function hasNewPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
   // Leave out the old plans, because `findPaidPlan` would take one with the same code for a renewal.
   return !!findPaidPlan({ ...payment, isAccepted: true }, findNewPlans(payment, plans));

@@ -161,8 +161,8 @@ test.each<[string, Purchase, PurchaseEvent]>([
     paying,
     { ...notOrdered, selection: otherSelection },
   ],
-  ['leaving the page while the user pays', paying, { type: 'pageLeft' }],
-  ['leaving the page while a payment is being settled', delayed, { type: 'pageLeft' }],
+  ['the user leaving the page while paying', paying, { type: 'pageLeft' }],
+  ['the user leaving the page while a payment is being settled', delayed, { type: 'pageLeft' }],
   ['an older payment while the user pays', paying, { type: 'olderPaymentFound', payment }],
   ['the sign-out of a previous buyer', ordering, { type: 'abandoned', payment }],
   [

@@ -45,17 +45,17 @@ export async function reportPayment(
   payment: Payment,
   { wantsNewReceipt }: { wantsNewReceipt: boolean },
 ): Promise<ReportResult> {
-  const { id, receipt, isGuests } = payment;
+  const { id, receipt, isGuests: isGuestPayment } = payment;
   if (!receipt) return undefined;
   // An empty receipt means that a coupon covered the full price, so the server has already accepted the purchase.
   if (Object.keys(receipt).length === 0) return 'accepted';
   if (!isAppStorePayment(payment) || receipt.receipt_data) return sendReceipt(payment, receipt);
   const receipt_data = await appStorePurchase.getReceipt(id, { shouldRefresh: wantsNewReceipt });
-  if (isGuests && hasGuestAccount()) saveReceiptWithGuest(receipt_data);
+  if (isGuestPayment && hasGuestAccount()) saveReceiptInUserInfo(receipt_data);
   return sendReceipt(payment, { ...receipt, receipt_data });
 }
 
-function saveReceiptWithGuest(receiptData: string): void {
+function saveReceiptInUserInfo(receiptData: string): void {
   const { userId: clientId, userName: name, userEmail: email } = getStoredUserInfo();
   switchToGuestAccount({ clientId, name, email }, receiptData);
 }

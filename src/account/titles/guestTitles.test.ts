@@ -23,7 +23,7 @@ function signIn() {
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
 }
 
-/** IDs of the likes on the server, newest first. Adding one fails if it's already there, or while `isFailing`. */
+/** IDs of the likes on the server, newest first. Adding one fails if it's already there, or while `isFailing` is set. */
 const serverLikes = ['old'];
 let isFailing = false;
 let failureStatus = 503;
@@ -49,7 +49,7 @@ test("moves a guest's titles to their account once an outage is over", async () 
   signIn();
   isFailing = true;
   const transfer = transferGuestTitles();
-  // Only now can the app read its storage.
+  // Storage is slow, so the app restores its state only after the sign-in.
   await restoreAppState();
   await transfer;
   expect([serverLikes, getIds('liked')]).toEqual([['old'], ['c', 'b', 'a']]);
@@ -100,7 +100,7 @@ test("doesn't send a like that was removed after a failed transfer", async () =>
   expect(getIds('liked')).toContain('f');
 });
 
-test("sends a guest's other likes even if the account already has one of them", async () => {
+test("sends a guest's likes even if the account already has one of them", async () => {
   await forgetUser();
   serverLikes.splice(0, serverLikes.length, 'old');
   for (const id of ['g', 'old', 'h']) dispatchBoth('LIKE_MOVIE', createFilm(id));

@@ -61,7 +61,7 @@ test.each<[ListName, string]>([
   ['timeToKill', 'show_pref'],
   ['watchlist', 'sport_pref'],
   ['liked', 'sport_pref'],
-])('a double tap on the list "%s" sends one like, with the ID as %s', async (list, idField) => {
+])('a double tap on "Like" in the list "%s" sends one like, with the ID in %s', async (list, idField) => {
   const title = await likeWithDoubleTap(list);
   const bodies = server.requests
     .filter((request) => !isAnalyticsRequest(request))
@@ -78,13 +78,13 @@ test.each<[ListName, string]>([
   ['timeToKill', 'show_like with the action timetokill/icon'],
   ['watchlist', 'show_like with the action watchList/icon'],
   ['liked', 'show_like with the action profileLike/icon'],
-])('a like on the list "%s" logs %s', async (list, event) => {
+])('a like in the list "%s" logs %s', async (list, event) => {
   await likeWithDoubleTap(list);
   expect(getLoggedEvents()).toEqual(event === 'no event' ? [] : [event]);
 });
 
 test.each([
-  ['adds an accepted like', 200, false, true],
+  ['adds a like that the server accepts', 200, false, true],
   ['adds a like that another device already added', 409, false, true],
   ["doesn't add a like after a server error", 500, false, false],
   ['removes a like', 200, true, false],
@@ -110,7 +110,7 @@ test.each([
   ["doesn't remove a like if the sign-in has expired", { status: 401 }, true, true],
   ['adds a like that another device already added', { status: 409 }, false, true],
   ['removes a like that another device already removed', { status: 404 }, true, false],
-])('heeds the body of a response with status 200: %s', async (_case, body, wasLiked, isLiked) => {
+])('%s (status 200, with the outcome in the body)', async (_case, body, wasLiked, isLiked) => {
   server.respondWith({ body });
   const title = createSeries({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
@@ -134,7 +134,7 @@ async function dislikeLikedTitle(dislike: (title: TitleRecord) => Promise<void>)
 }
 
 test.each<ListName>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'liked'])(
-  'a dislike on the list "%s" removes the title from the likes and the watchlist on the server',
+  'a dislike in the list "%s" removes the title from the likes and the watchlist on the server',
   async (list) => {
     const { handleDisLikeAction, handleCloseInfoCard } = createListReactions(list);
     expect(await dislikeLikedTitle(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH_LISTS);
@@ -149,7 +149,7 @@ test.each<[ListName, string, string[]]>([
   ['timeToKill', 'only on the device', []],
   ['watchlist', 'only on the device', []],
   ['liked', 'on the server, too', DELETE_FROM_BOTH_LISTS],
-])('a guest\'s dislike on the list "%s" removes the like %s', async (list, _where, requests) => {
+])('a guest\'s dislike in the list "%s" removes the like %s', async (list, _where, requests) => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   expect(await dislikeLikedTitle(createListReactions(list).handleCloseInfoCard)).toEqual(requests);
 });

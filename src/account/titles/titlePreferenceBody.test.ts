@@ -9,7 +9,7 @@ describe.each([
   ['show', 'show_pref', 'show_pref', 'show_pref'],
   ['web-series', 'sport_pref', 'show_pref', 'sport_pref'],
   ['sport', 'sport_pref', 'show_pref', 'sport_pref'],
-])('the ID of a title of the type "%s"', (content_type, watchlistField, hiddenField, withSportsField) => {
+])('the ID of a title of type "%s"', (content_type, watchlistField, hiddenField, withSportsField) => {
   const title = { _id: 'a', id: '7', content_type };
   const body = { device_id: expect.any(String), content_type };
 

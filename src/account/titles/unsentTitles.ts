@@ -19,7 +19,7 @@ export async function saveUnsentTitles(titles: UnsentTitles): Promise<void> {
   else await storage.remove(STORAGE_KEY).catch(logIfBug);
 }
 
-/** Adds the titles that the last run of the app left unsent, and returns all of them. */
+/** Adds the lists that the last run of the app couldn't finish syncing, and returns all of them. */
 export async function restoreUnsentTitles(): Promise<UnsentTitles> {
   const savedTitles = parseSavedRecord(
     STORAGE_KEY,

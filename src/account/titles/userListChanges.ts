@@ -179,10 +179,10 @@ const wasRemoved = ({ data, syserror }: ApiResult<unknown>): boolean => !!data |
 // knows why nothing happens. If the user has signed out in the meantime, they show nothing.
 
 const createResultCheck =
-  (isExpected: (response: ApiResult<unknown>) => boolean) => (response?: ApiResult<unknown>) => {
+  (hasSucceeded: (response: ApiResult<unknown>) => boolean) => (response?: ApiResult<unknown>) => {
     if (!response) return false;
-    if (!isExpected(response)) showErrorMessage(SOMETHING_WENT_WRONG);
-    return isExpected(response);
+    if (!hasSucceeded(response)) showErrorMessage(SOMETHING_WENT_WRONG);
+    return hasSucceeded(response);
   };
 const checkAddedOrShowError = createResultCheck(wasAdded);
 const checkRemovedOrShowError = createResultCheck(wasRemoved);

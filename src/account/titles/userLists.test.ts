@@ -77,7 +77,7 @@ test('reads the title of an entry, unless it has left the catalogue', () => {
   expect(toTitles(entries)).toEqual([{ _id: 'film' }, { _id: 'both', name: 'Film', seo_url: 'show/1' }]);
 });
 
-test('loads the whole watchlist even if titles are removed between two pages', async () => {
+test('loads the whole watchlist even if titles are removed between requests', async () => {
   serverLists['get-watchlist'] = createTitles(1, 25);
   expect(await loadUserList('watchlist')).toMatchObject({ hasMore: true });
   await loadMore('watchlist');
@@ -197,7 +197,7 @@ test.each([
 test('loads all titles even if a page has fewer than requested', async () => {
   serverLists['get-watchlist'] = createTitles(1, 60);
   await loadUserList('watchlist');
-  // The first title has left the catalogue, so the server sends one title less than requested.
+  // The first title has left the catalogue, so the server sends one title fewer than requested.
   server.respondWith((request) => {
     const response = respond(request);
     const result = response.body?.result.filter(({ movie_pref }) => movie_pref?._id !== 't1');
@@ -258,7 +258,7 @@ test.each([
   ["keeps a list after a gateway's 404", { status: 404 }, { hasFailed: true }, 1],
   ['clears a list if the server sends no content', { status: 204 }, { hasMore: false }, 0],
   ['keeps a list after a server error', { status: 500 }, { hasFailed: true }, 1],
-  ['keeps a list after a response without one', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
+  ['keeps a list if the response has none', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
   ['keeps a list if the connection is lost', { drop: true }, { hasFailed: true }, 1],
 ])('%s', async (_case, response, result, titleCount) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [createTitle(1)] });

@@ -66,7 +66,7 @@ export function withoutTitles(
 
 export type ListLoadResult = {
   hasFailed?: boolean;
-  /** The server's text for an empty list. */
+  /** The server's message for an empty list. */
   message?: string;
   hasMore?: boolean;
 };
@@ -111,7 +111,7 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
     const { data: response } = await fetchEntries({ limit, page });
     if (!(await checkIfStillNeeded()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
     if (!response) return undefined;
-    // If the list is really empty, the response has an `error_message` header, with a text for the user. Without it,
+    // If the list is really empty, the response has an `error_message` header, with a message for the user. Without it,
     // "not found" may be temporary.
     const isNotFoundUnreliable =
       (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;

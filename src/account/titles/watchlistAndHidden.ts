@@ -8,10 +8,10 @@ export const addToWatchlist = (title: TitleRecord) => addToList('watchlist', tit
 let isWatchlistInFront = false;
 
 /**
- * Call this when the watchlist page comes to the front, and the returned function when it leaves. Only on that page
- * does a title's card disappear when the user removes it from the watchlist.
+ * Call this when the watchlist page comes to the front, and the returned function when it is covered or closed.
+ * Only on that page does a title's card disappear when the user removes it from the watchlist.
  */
-export function markWatchlistInFront(): () => void {
+export function registerWatchlistPage(): () => void {
   isWatchlistInFront = true;
   return () => void (isWatchlistInFront = false);
 }

@@ -51,7 +51,7 @@ test.each([
   `${SITE.slice(0, -1)}.elsewhere.example/movie/the-tide/m1`,
   'javascript:alert(1)',
   '',
-])('the link "%s" leads to no page of the app', (link) =>
+])('the link "%s" opens no page in the app', (link) =>
   expect(getTargetRoute(parseLink(link).path, guest)).toBeUndefined(),
 );
 

@@ -12,7 +12,7 @@ export type LinkUser = {
 };
 
 const hasAccount = (user: LinkUser) => user.hasPlan || user.hasClientId;
-const hasFullyPaidPlan = (user: LinkUser) => user.hasPlan && !user.hasFreePack && !user.isOverdue;
+const hasPaidPlan = (user: LinkUser) => user.hasPlan && !user.hasFreePack && !user.isOverdue;
 
 type Target = RouteName | ((user: LinkUser) => RouteName);
 
@@ -39,7 +39,7 @@ const TARGETS: [prefix: string, target: Target][] = [
   ['profile', (user) => (hasAccount(user) ? 'Settings' : 'SignInOrRegister')],
   ['subscriptions/', 'ChannelPartnerDetails'],
   ['mysubscription', (user) => (user.hasPlan ? 'MySubscription' : 'MainStack')],
-  ['plans', (user) => (hasFullyPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
+  ['plans', (user) => (hasPaidPlan(user) ? 'MainStack' : 'SubscriptionPlanPage')],
   ['subs-see-all', 'SubscriptionSeeAll'],
   ['home-see-all', 'SeeAll'],
   ['activate', (user) => (hasAccount(user) ? 'TVLogin' : 'TVActivationPage')],

@@ -38,8 +38,8 @@ export const setLinkNavigation = (windowNavigation: RootNavigation): void =>
 export const getLinkNavigation = (): RootNavigation => navigation;
 
 /**
- * Queues a link. Returns false for duplicates, because phones report many taps twice. The link that launched the app
- * goes first, because it's older than the others.
+ * Queues a link. Returns false for duplicates, because phones often report the same tap twice. The link that launched
+ * the app goes first, because it's older than the others.
  */
 export function enqueueLink(incomingLink: IncomingLink, { isLaunchLink = false } = {}): boolean {
   const isDuplicatePush = detectDuplicatePush(incomingLink.source, incomingLink.link);

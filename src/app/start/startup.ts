@@ -125,7 +125,7 @@ onAppStateChange((state) => {
  */
 const MAX_LAUNCH_SCREEN_TIME = 10_000;
 
-/** Opens the tabs, the page of the link that started the app, or both. */
+/** Opens the tabs, the page that the launch link points to, or both. */
 async function routeAfterLaunch(
   onboardingCheck: Promise<boolean>,
   isWindowOpen: () => boolean,
@@ -164,7 +164,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   if (platformName() === 'android') runInBackground(requestSmsPermission(SMS_RATIONALE));
   runUserStartup(endSession);
   if (!persistor.isRestored()) {
-    // Storage was too slow, so the app has started as for a guest. Repeat these tasks once the user is known.
+    // Storage was too slow, so the app has treated the user as a guest. Repeat these tasks once the user is known.
     void persistor.whenRestored.then((isRestored) => isRestored && runUserStartup(endSession));
   }
   analyticsTracker.appsFlyerSetup();

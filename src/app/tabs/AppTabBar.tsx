@@ -41,8 +41,8 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
   }, [navigation]);
   const currentTab = state.routes[state.index].name;
   const { bottom } = useSafeAreaInsets();
-  // The height for iPhones includes the home indicator. On Android, the bar grows by the height of the navigation keys,
-  // which can be as tall as the bar itself.
+  // The height for iPhones includes the home indicator. On Android, the bar grows by the height of the navigation
+  // buttons, which can be as tall as the bar itself.
   const height =
     platformName() === 'ios' && (isTallScreen || bottom > 0)
       ? BAR_HEIGHT_WITH_INDICATOR

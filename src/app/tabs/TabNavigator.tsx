@@ -42,7 +42,7 @@ export function TabNavigator() {
       () =>
         onBackKey(() => {
           const { routes, index } = navigation.getState();
-          // The calendar (the tab `New`) has no button. Other tabs open it, and the back key returns to them.
+          // The calendar (the tab `New`) isn't in the tab bar. Other tabs open it, and the back key returns to them.
           if (getFocusedRouteNameFromRoute(routes[index]) === 'New') return false;
           leaveApp();
           return true;

@@ -7,8 +7,8 @@ export type VersionRule = ValueOf<typeof versionRule>;
 export type RequestedUpdate = { kind: 'forced' | 'optional'; message?: string };
 
 /**
- * Returns 1, 0 or -1 if the installed version is newer, the same or older. Returns undefined if that's unclear, as for
- * an installed 3.1 compared with 3.1.0.
+ * Returns 1, 0 or -1 if the installed version is newer, the same or older. Returns undefined if that's unclear, as when
+ * 3.1 is installed and the other version is 3.1.0.
  */
 export function compareVersions(installed: string, other: string): 1 | 0 | -1 | undefined {
   const otherSegments = other.split('.');

@@ -7,8 +7,8 @@ import { AppText } from '@/components/ui/text/AppText';
 type PublisherLanguageLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 
 /**
- * An article's kind or a review's language, then a dot and the publisher. If the publisher is Strimzo, both are left
- * out. If there is none, the dot stays.
+ * Shows an article's kind or a review's language, followed by a dot and the publisher. If the publisher is Strimzo, the
+ * dot and the name are left out. If it's unknown, only the name is.
  */
 export function PublisherLanguageLine({ label = '', publisher = '', style }: PublisherLanguageLineProps) {
   const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;

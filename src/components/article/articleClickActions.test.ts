@@ -8,7 +8,7 @@ test.each([
   ['interview', 'InterviewDetails', 'listicle_click'],
   // This kind is unknown, even though every JavaScript object has a property with this name.
   ['constructor', 'NewsDetails', 'listicle_click'],
-])('a tap on an article of the kind "%s" opens %s and logs %s', (kind, expectedRoute, expectedEvent) => {
+])('a tap on an article of kind "%s" opens %s and logs %s', (kind, expectedRoute, expectedEvent) => {
   const { route, event = 'no event' } = getArticleClickAction(kind);
   expect([route, event]).toEqual([expectedRoute, expectedEvent]);
 });

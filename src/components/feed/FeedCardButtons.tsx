@@ -23,7 +23,7 @@ type FeedCardButtonsProps = Pick<FeedCardProps, 'title'> & {
   index?: number;
   feed: Pick<Feed, 'pageName' | 'showWatchOptions'>;
   cardActions: Pick<FeedCardProps['cardActions'], 'like' | 'dislike' | 'watchTrailer'>;
-  /** Hides the title, in place of the default action of `TitleOptionsButton`. */
+  /** Hides the title. Replaces the default action of `TitleOptionsButton`. */
   onHide?: (title: TitleRecord) => unknown;
 };
 
@@ -79,7 +79,7 @@ type OutlinedIconButtonProps = {
   hitSlopRight?: number;
 };
 
-export const OutlinedIconButton = memo(function FramedButton({
+export const OutlinedIconButton = memo(function OutlinedIconButton({
   label,
   icon,
   isActive = false,

@@ -75,7 +75,7 @@ const TitleFeedRow = memo(function TitleFeedRow({
     );
   }
   const card = <FeedTitleCard title={title} index={index} feed={feed} reasonPosition={reasonPosition} />;
-  // The watchlist is the only feed that removes entries, so that the rows below slide up.
+  // The watchlist is the only feed that removes entries. The rows below then slide up.
   return feed.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>
   ) : (

@@ -63,7 +63,7 @@ export const FeedTitleCard = memo(function FeedTitleCard({
   );
 });
 
-/** Screen readers skip the poster, so the name's label includes what's on the poster: "Free" and the score. */
+/** Screen readers skip the poster, so the name's label includes what's on the poster: "Free" and the rating. */
 const getNameLabel = (title: TitleRecord) =>
   [title.name, isFreeToWatch(title) && UI_TEXT.free, Number(title.strimzo_rating) && title.strimzo_rating]
     .filter(Boolean)

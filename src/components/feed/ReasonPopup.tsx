@@ -9,7 +9,7 @@ import { feedListStyles } from './feedListStyles';
 
 type ReasonButtonProps = { isOpen: boolean; onPress: () => void };
 
-/** The "?" button of a card. */
+/** The "?" button on a card. */
 export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: ReasonButtonProps) {
   return (
     <Touchable
@@ -39,7 +39,7 @@ export const getReasonPosition = (roomAbove: number): ReasonPosition =>
 export const ReasonPopup = ({ reason, position }: { reason?: string; position: ReasonPosition }) => (
   <View pointerEvents="none" style={[styles.popup, position === 'below' && styles.below]}>
     <AppText text={reason} numberOfLines={3} style={styles.text} />
-    {/* This letter is the bubble's pointer. */}
+    {/* This letter serves as the popup's arrow. */}
     {position === 'above' && (
       <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.pointer} />
     )}

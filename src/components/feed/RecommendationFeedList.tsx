@@ -48,7 +48,7 @@ type TitleCallback = (title: TitleRecord) => void;
 type RecommendationFeedListProps = {
   /** The titles, with any headings between them. */
   data: (TitleRecord | HeadingEntry)[];
-  /** When this changes, the list jumps to its top. */
+  /** When this changes, the list jumps to the top. */
   scrollResetKey?: object;
   /** "ForYou", "New" and "WatchList" have their own variants of the card. */
   pageName?: string;
@@ -117,7 +117,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     },
     [scrollOffset, handleScroll],
   );
-  // A new list starts at its top without a scroll event.
+  // A new list starts at the top without a scroll event.
   useEffect(() => applyScrollOffset({ nativeEvent: { contentOffset: { y: 0 } } }), [applyScrollOffset]);
   useLayoutEffect(() => {
     if (scrollResetKey) list.current?.scrollToOffset({ offset: 0, animated: false });

@@ -21,7 +21,7 @@ test.each([
 
 test.each([
   [
-    'shows guests ads, with a promotion in every third slot',
+    'shows ads to guests, with a promotion in every third slot',
     GUEST,
     ['ad 1', 'ad 2', 'promo', 'ad 4', 'ad 5', 'promo', 'ad 1'],
   ],

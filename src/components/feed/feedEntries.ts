@@ -9,8 +9,9 @@ type PromoEntry = (typeof FOR_YOU_PROMO_CARDS)[number] & { isSign: true; hidden?
 export type HeadingEntry = { heading: ReactNode };
 export type FeedEntry = TitleRecord | HeadingEntry | AdEntry | PromoEntry;
 
+/** Extras are ads and promotions. */
 const TITLES_PER_EXTRA = 5;
-/** Extras are ads and promotions. For guests, every third one is a promotion. */
+/** For guests, every third extra is a promotion. */
 const EXTRAS_PER_PROMO = 3;
 
 // Each ad's entry is created only once and reused wherever the ad repeats, so that its rows don't re-render.

@@ -32,7 +32,7 @@ const getTrackedEvents = () =>
     [name, eventAction, eventLabel, eventValue].join(' | '),
   );
 
-test('reports a tap on For You with its position in the feed', async () => {
+test('reports a tap on a For You title with its position in the feed', async () => {
   await storage.set('selectedpage', '2');
   await storage.set('pageValue', 'Movies');
   trackFeedTitleClick(film, 3, { pageName: 'ForYou', routeName: 'ForYou', currentPage: 4 });
@@ -62,7 +62,7 @@ test('reports the position of the last tapped card when the user leaves a list w
   expect(logREAnalytics.mock.lastCall![0].details).toMatchObject({ exit_status: 'failure', position: 4 });
 });
 
-test('reports a tap on the watchlist to analytics, but not to the recommendation engine', async () => {
+test('reports a tap on a watchlist title to analytics, but not to the recommendation engine', async () => {
   trackFeedTitleClick(film, 0, { pageName: 'WatchList', routeName: 'UserProfile' });
   await vi.waitFor(() =>
     expect(getTrackedEvents()).toEqual([

@@ -15,7 +15,8 @@ import { reportSportsRecordOpened } from '@/components/title/openSportsRecord';
 type FeedLocation = { pageName: string; routeName: string; currentPage?: number };
 
 /**
- * Sent for a tap on a card or the back key, with the number of pages seen. Each use of a quick filter counts as one.
+ * Sent when the user taps a card or presses the back key, with the number of pages they have seen. Each use of a quick
+ * filter counts as another page.
  */
 const EXIT_EVENT = 'user_exit_foryou_page';
 

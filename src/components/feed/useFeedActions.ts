@@ -86,8 +86,8 @@ export function useFeedActions(options: FeedActionsOptions): FeedActions {
     };
 
     /**
-     * Shows a prompt for the user's first like or dislike, or else closes any open prompt. Returns whether it's the
-     * first.
+     * Shows a prompt if this is the user's first like or dislike, and otherwise closes any open prompt. Returns whether
+     * it has shown one.
      */
     const showOrCancelPrompt = (reaction: TitleReaction) => {
       const { isFirstReaction, firstReactionPrompt, onReaction } = latest.current;

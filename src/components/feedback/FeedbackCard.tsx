@@ -11,7 +11,7 @@ import { composeFeedbackMail } from './feedbackMail';
 
 type FeedbackCardProps = {
   hideModal: () => void;
-  /** If set, the card invites the user to report a problem with this title, not to share feedback on the app. */
+  /** If set, the card invites the user to report a problem with this title instead of sharing feedback on the app. */
   title?: TitleRecord;
 };
 

@@ -162,9 +162,9 @@ const getDefaultPill = ({ listsShows }: SelectedService): PillName => (listsShow
 
 function useAvailablePills(pageName: string): PillName[] {
   const hasPlan = useHasActiveOrLoadingPlan();
-  const hasServices = useSelector(canFilterByUserServices);
+  const canFilterByServices = useSelector(canFilterByUserServices);
   return getFilterConfig(pageName).pills.filter(
-    (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || hasServices),
+    (name) => (name !== 'My Subscription' || hasPlan) && (name !== 'My Providers' || canFilterByServices),
   );
 }
 

@@ -29,7 +29,7 @@ export function getPendingFilter(preferences: Preferences, pageName: string): Pa
     pageName,
     ...choices,
     ...pills,
-    // The user selected services or prices after tapping the pill about them, so the selection overrides the pill.
+    // The user selected services or prices after tapping the matching pill, so the selection overrides the pill.
     filterByMyProviders: pills.filterByMyProviders && !choices.filterByStreamingServices?.length,
     filterByFreeProviders: pills.filterByFreeProviders && !choices.filterByPrices?.length,
   };

@@ -7,7 +7,7 @@ import { actions } from '@/context-store/actions';
 import { FEED_KEYS, getFeedTitles } from '@/context-store/cases/feeds';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import type { AnsweredRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
+import type { SentRequest, FirstPageLoad, ListRequest, RecommendationList } from '@/context-store/types';
 import { fetchFirstNonEmptyPage, fetchNextEntries } from '@/utils/pagedLists';
 import { fetchListPage, matchesRequest, type FilteredPageName } from './listRequest';
 
@@ -98,7 +98,7 @@ export function resetLists(pageName: FilteredPageName): void {
  * Creates a function that fetches a page of titles, and returns undefined if that fails. An ambiguous refusal means
  * that the list is empty or, with `shouldHaveTitles`, that the request has failed.
  */
-const createPageFetcher = (request: AnsweredRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
+const createPageFetcher = (request: SentRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);
   if (shouldHaveTitles && response?.status === AMBIGUOUS_REFUSAL) return undefined;
   const entries = response && getPageEntries(getFeedTitles(response.data), page);
@@ -159,7 +159,7 @@ export async function loadFirstPage(
  * The lists whose next page is loading, identified by their requests. Without this, a user who leaves a list and
  * returns to it could load the same page twice.
  */
-const listsLoadingNextPage = new Set<AnsweredRequest>();
+const listsLoadingNextPage = new Set<SentRequest>();
 
 /** Appends the next page, requested with the same parameters as the first. Returns false if that fails. */
 export async function loadNextPage(pageName: FilteredPageName, request: ListRequest): Promise<boolean> {

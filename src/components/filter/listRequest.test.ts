@@ -169,13 +169,13 @@ test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<ty
     { latestLoad: createFailedLoad(unfilteredRequest) },
     'keep',
   ],
-  ["keeps titles for the user's previous taste", { answeredRequest: otherTasteRequest }, 'keep'],
+  ["keeps the titles after the user's taste has changed", { answeredRequest: otherTasteRequest }, 'keep'],
   [
-    "reloads a list that was empty for the user's previous taste",
+    "reloads an empty list after the user's taste has changed",
     { answeredRequest: otherTasteRequest, hasTitles: false },
     'load',
   ],
-  ['replaces titles for another filter', { answeredRequest: filteredRequest }, 'load'],
+  ['replaces the titles after the filter has changed', { answeredRequest: filteredRequest }, 'load'],
   [
     'waits if the requested titles are already loading',
     { answeredRequest: filteredRequest, latestLoad: createPendingLoad(unfilteredRequest) },

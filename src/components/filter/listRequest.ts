@@ -3,7 +3,7 @@ import type { RecommendationBasis } from '@/account/preferences/recommendationBa
 import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { SCREENS } from '@/constants/screens';
-import type { AnsweredRequest, FirstPageLoad, ListRequest } from '@/context-store/types';
+import type { SentRequest, FirstPageLoad, ListRequest } from '@/context-store/types';
 import { deviceInfo } from '@/platform/deviceInfo';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData, getUserData } from '@/store/selectors';
@@ -95,24 +95,24 @@ const toJson = JSON.stringify;
 
 /** Whether titles that were loaded for one request are also right for another. Fields in `except` may differ. */
 export function matchesRequest(
-  answeredRequest: AnsweredRequest | undefined,
+  earlierRequest: SentRequest | undefined,
   request: ListRequest,
   { except = [] }: { except?: ('sort' | 'taste')[] } = {},
 ): boolean {
-  if (!answeredRequest) return false;
+  if (!earlierRequest) return false;
   const keys = Object.keys(request) as (keyof ListRequest)[];
   return keys.every(
     (key) =>
       except.some((name) => name === key) ||
-      // The app hadn't loaded the user's plan yet, but the server already knew and used it.
-      (key === 'plan' && answeredRequest.plan === undefined) ||
-      toJson(answeredRequest[key]) === toJson(request[key]),
+      // The app hadn't loaded the user's plan yet, but the server had already taken it into account.
+      (key === 'plan' && earlierRequest.plan === undefined) ||
+      toJson(earlierRequest[key]) === toJson(request[key]),
   );
 }
 
 type ListState = {
   /** The request that loaded the current titles. */
-  answeredRequest?: AnsweredRequest;
+  answeredRequest?: SentRequest;
   /** The request for the titles that the page should show. */
   request: ListRequest;
   latestLoad?: FirstPageLoad;
@@ -134,7 +134,7 @@ export function getNextListStep({ answeredRequest, request, latestLoad, hasTitle
 
 /** Fetches a page of a list, which is the first one by default. */
 export function fetchListPage(
-  { source, params, taste, sort, refreshCount }: AnsweredRequest,
+  { source, params, taste, sort, refreshCount }: SentRequest,
   page?: number,
 ): Promise<ApiResult<PageResponse & RecommendationBasis>> {
   const query = {

@@ -34,8 +34,8 @@ export function reportActivePill(pageName: string, name?: PillName): void {
 const EXIT_EVENT = 'user_exit_foryou_page';
 
 /**
- * Reports that the user left a service's page with the back key. While the page shows titles, their list reports this
- * instead, with `reportBackKeyExit`.
+ * Despite the event's name, this reports that the user left a service's page with the back key. While the page shows
+ * titles, their list reports this instead, with `reportBackKeyExit`.
  */
 export async function reportServicePageExit(routeName: string): Promise<void> {
   const { usedFilterCount, lastFilter } = await readQuickFilterUsage();

@@ -24,7 +24,7 @@ type Pill = {
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The start of the screen path that is reported when the pill is tapped on For You. */
   path?: '/streamingservices' | '/movies' | '/shows';
-  /** Whether taps on For You are counted. Later events report the count, and the last pill that was counted. */
+  /** Whether taps on the pill are counted on For You. Later events report the count, and the last pill counted. */
   isCounted?: boolean;
 };
 
@@ -78,8 +78,8 @@ export const canFilterByUserServices = (state: RootState): boolean =>
   !!getUserData(state).userId && getOnboardingData(state).ottProviders.selectedProviders.length > 0;
 
 /**
- * Returns the pill that is active with this filter, except in the calendar. For signed-in users without any other
- * filter, that's "My Subscription" by default.
+ * Returns the pill that is active with this filter. For signed-in users without any other filter, that's "My
+ * Subscription" by default. For the calendar, use `getActiveCalendarPill`.
  */
 export function getPillForFilter(state: RootState, filter: RefinePage['filter']): PillName | undefined {
   if (filter.filterByFreeProviders) return 'Free';

@@ -230,7 +230,7 @@ test('retries a failed filter when the user selects it again', async () => {
 test.each([
   ['Movies', { filterByMovies: true }],
   ['My Subscription', { is_subscribed: true }],
-] as const)('clears "%s" only after a successful refresh', async (pill, filter) => {
+] as const)('clears the "%s" filter only after a successful refresh', async (pill, filter) => {
   fetchRecommendations.mockResolvedValue(createResponse('Raat Pali'));
   await tapPill(pill);
   fetchRecommendations.mockResolvedValue(failure);

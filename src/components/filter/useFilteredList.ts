@@ -115,7 +115,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   // While an empty list without filters reloads, show a loader instead.
   const keepTitles = hasTitles || request.isFiltered;
 
-  /** Loads new titles. The old ones and the filter bar stay as they are until then. */
+  /** Loads new titles. Until they arrive, the old ones and the filter bar stay as they are. */
   const reload = useCallback(
     async ({ clearFilters, refreshCount, shouldShow = () => true, isUserWaiting }: ReloadOptions) => {
       const previousRequest = getCurrentRequest();
@@ -161,7 +161,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     status: hasLoaded ? (hasTitles ? 'titles' : 'empty') : hasFailed ? 'failed' : 'loading',
     /** Whether the user's taste has changed since the titles were loaded. */
     isOutdated: hasTitles && !matchesRequest(answeredRequest, request),
-    /** Whether a filter or the user's plan narrows the list, so that there may be more titles than it shows. */
+    /** Whether a filter or the user's plan narrows the list, so there may be more titles than it shows. */
     isNarrowed: request.isFiltered || !!request.plan,
     isFiltered: request.isFiltered,
     /** Use this as the list's React key, so that it starts at the top when the user switches filters on or off. */

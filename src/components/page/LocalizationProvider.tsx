@@ -41,7 +41,7 @@ export function LocalizationProvider({ children }: { children: ReactNode }) {
   );
 
   // On the first launch, choose the first of the phone's languages that the app supports. Later launches start in
-  // English, because they don't apply the saved language.
+  // English, because the saved language only shows that this choice has been made.
   useEffect(() => {
     const chooseLanguage = async () => {
       if (await storage.get(LANGUAGE_KEY)) return;

@@ -25,7 +25,7 @@ export type ScreenFrameProps = {
 
 const TOP_AND_BOTTOM: readonly Edge[] = ['top', 'bottom'];
 
-/** On Android, `ScreenHeader` leaves room for a status bar this tall. Around a camera, it can be twice as tall. */
+/** On Android, `ScreenHeader` leaves room for a status bar this tall. With a camera cutout, it can be twice as tall. */
 const DEFAULT_STATUS_BAR_HEIGHT = 28;
 
 /** Returns how far below the top of the screen a page's content begins. */

@@ -4,7 +4,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { RouteName } from '@/constants/routeNames';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Users who go back from these pages abandon signing up for a subscription, so analytics gets an event. */
+/** Going back from these pages is reported as abandoning the sign-up for a subscription. */
 const SIGN_UP_EXITS: { page: RouteName; source?: string; event: string }[] = [
   { page: 'PersonalDetails', event: 'user_exit_provide_personal_info_page' },
   { page: 'CreateAccount', source: 'PersonalDetails', event: 'user_exit_provide_otp_page' },

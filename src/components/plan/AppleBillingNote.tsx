@@ -44,7 +44,7 @@ export function remindToCancelWithApple(planName = 'your plan'): void {
     suggestOpeningAppleAccount(`${getAppleChargesIntro(planName)} your Apple account.`);
 }
 
-/** Explains why a plan still renews although the server has agreed to end it. */
+/** Tells the user how to cancel a plan that still renews, although the server has agreed to end it. */
 export const explainAppleRenewal = (planName = 'Your plan') =>
   suggestOpeningAppleAccount(
     `${planName} is still set to renew. If you bought it on an iPhone, please cancel it in your Apple account. Otherwise, please write to ${config.SUPPORT_EMAIL}.`,

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 
-/** A tile among the logos of services, for buying or upgrading a plan. */
+/** A tile among the service logos, for buying or upgrading a plan. */
 export const PlanTile = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Touchable onPress={onPress} style={styles.tile}>
     <Image

@@ -54,7 +54,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
 
   return (
     <Touchable isExtraTouchArea onPress={hasPlan ? close : openPlans} style={styles.panel}>
-      {isOffer && <PlansOffer onPressPrice={openPlans} />}
+      {isOffer && <CheapestPlanOffer onPressPrice={openPlans} />}
       {status === 'addedSubscription' && <PurchasedPlan planName={planName} />}
       {status === 'addedSubscriptionDetails' && (
         <SuccessMessage>
@@ -66,7 +66,7 @@ export function StickySubscriptionBanner({ status, planName, onPress }: StickySu
   );
 }
 
-function PlansOffer({ onPressPrice }: { onPressPrice: () => void }) {
+function CheapestPlanOffer({ onPressPrice }: { onPressPrice: () => void }) {
   const cheapestPlan = useContextStore((state) => state.lowestPriceArr);
   // The store has an empty array if no plan is on sale.
   const plan: SubscriptionPlan = Array.isArray(cheapestPlan) ? {} : cheapestPlan;

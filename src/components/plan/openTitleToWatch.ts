@@ -12,8 +12,8 @@ export const hasPlanForTitle = (
 ): boolean => !!title && getPlanCoverage(title, plans).isInUserPlan;
 
 /**
- * Opens Premium, and on top of it the title or match that the user wanted a plan for. If the service `serviceId` has
- * the title, the title's page opens for that service. Returns whether a title or match was opened.
+ * Opens Premium, and on top of it the title or match that the user wanted a plan for. Passes `serviceId` on to the
+ * title's page if that service has the title. Returns whether a title or match was opened.
  */
 export function openTitleToWatch(
   navigation: AppNavigation,

@@ -7,7 +7,7 @@ const hoursFromNow = (hours: number) => new Date(NOW + hours * 60 * 60 * 1000).t
 test.each([
   ['offers a plan to a user without one', undefined, { kind: 'offer' }],
   [
-    'shows the days left of a free pack',
+    'shows the days left on a free pack',
     { free_plan: true, expiry: hoursFromNow(29) },
     { kind: 'freePack', daysLeft: 1 },
   ],
@@ -31,5 +31,5 @@ test.each([
     { name: 'Gold', price: 0, free_plan: false, plan_code: 'g1', expiry: hoursFromNow(240) },
     { kind: 'plan', name: 'Gold', code: 'g1' },
   ],
-  ['offers a plan if the paid one has no name', { price: 99 }, { kind: 'offer' }],
+  ['offers a plan to a user whose paid plan has no name', { price: 99 }, { kind: 'offer' }],
 ])('%s', (_case, plan, chip) => expect(getPlanChip(plan, NOW)).toEqual(chip));

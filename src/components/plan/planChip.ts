@@ -3,7 +3,7 @@ import type { UserSubscription } from '@/constants/records';
 import { getDaysUntil } from '@/utils/dates';
 
 /**
- * Returns the chip beside the logo on Home: the days left of a free pack, the plan's name, or an offer. On the last day
+ * Returns the chip beside the logo on Home: the days left on a free pack, the plan's name, or an offer. On the last day
  * of a free pack, no full day is left, so the chip already shows the offer.
  */
 export function getPlanChip(plan: UserSubscription | undefined, now: number) {

@@ -60,7 +60,7 @@ export const VideoPlayer = memo(function VideoPlayer({
 
   const closeCastingPanel = useCallback(() => {
     send({ type: 'castingPanelClosed' });
-    // Opening the panel paused the video, so continue it unless a TV has connected.
+    // Opening the panel paused the video, so resume it unless a TV has connected.
     if (!cast.state().connectedReceiver) send({ type: 'playPressed' });
   }, [send]);
 

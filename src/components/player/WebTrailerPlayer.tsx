@@ -17,14 +17,14 @@ export function WebTrailerPlayer({ videoUrl = '' }: { videoUrl?: string }) {
   const [isLoading, setIsLoading] = useState(true);
   // Users pause the video in the web page itself, so there is no paused state here.
   const shouldPlay = useShouldPlay();
-  const [loadCount, reload] = useReducer((count: number) => count + 1, 0);
+  const [reloadCount, reload] = useReducer((count: number) => count + 1, 0);
   useAutoRetry(() => isLoading && reload());
   return (
     <View style={styles.container}>
       {isWebUrl(videoUrl) ? (
         <>
           <WebPage
-            key={loadCount}
+            key={reloadCount}
             url={videoUrl}
             // Hidden until it loads, because a failed page would show the browser's error.
             style={[styles.webPage, isLoading && styles.hidden]}

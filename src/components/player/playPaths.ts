@@ -33,7 +33,7 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
   );
 }
 
-/** How many characters to cut off the topics if a label is too long. If that isn't enough, the next number is used. */
+/** How many characters to cut off the end of the topics if a label is too long. The numbers are tried in turn. */
 const TOPIC_CUTS = { title_play: [10], title_resume: [10, 20] };
 
 /**

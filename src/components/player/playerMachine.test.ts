@@ -91,7 +91,7 @@ describe('starting', () => {
       [...watching, { type: 'barReleased', fraction: 0 }, { type: 'resumePointLoaded', position: 1200 }],
     ],
     [
-      'plays on from the start if there is no resume point',
+      'keeps playing if there is no resume point',
       4,
       [enterFullScreen(), loaded, progressTo(4), { type: 'resumePointLoaded', position: 0 }],
     ],
@@ -198,7 +198,7 @@ describe('watching', () => {
   const drag = (fraction: number): PlayerEvent => ({ type: 'barDragged', fraction });
   const released: PlayerEvent[] = [...watching, drag(0.4), { type: 'barReleased', fraction: 0.5 }];
 
-  test('keeps the seek bar under the finger while the video plays on', () =>
+  test('keeps the seek bar where the user drags it while the video plays', () =>
     expect(runEvents([...watching, drag(0.4), drag(0.5), progressTo(601)])).toMatchObject({
       status: { currentTime: 900, scrubbing: true },
       hideTimerId: 0,
@@ -275,7 +275,7 @@ describe('watching', () => {
   });
 });
 
-describe('the end', () => {
+describe('at the end', () => {
   const ended: PlayerEvent[] = [...watching, { type: 'endReached' }];
 
   test('gives keyboard users more time to choose what to watch next', () => {
@@ -306,7 +306,7 @@ describe('the end', () => {
     ]);
   });
 
-  test('hides the spinner at the end even if the phone still reports buffering', () => {
+  test('hides the spinner even if the phone still reports buffering', () => {
     const stillBuffering: PlayerEvent = { type: 'buffering', isBuffering: true };
     const seekedToEnd: PlayerEvent[] = [...watching, { type: 'barReleased', fraction: 1 }, stillBuffering];
     expect(runEvents([...seekedToEnd, { type: 'endReached' }]).status).toMatchObject({
@@ -341,7 +341,7 @@ describe('the end', () => {
 
 describe('switching to the next episode', () => {
   const nextPressed: PlayerEvent = { type: 'nextEpisodePressed' };
-  const next = [
+  const switched = [
     enterFullScreen(1200),
     loaded,
     progressTo(1201),
@@ -350,7 +350,7 @@ describe('switching to the next episode', () => {
   ] satisfies PlayerEvent[];
 
   test('reports the position in the previous one', () =>
-    expect(runEvents(next, EPISODE).effects).toMatchObject([
+    expect(runEvents(switched, EPISODE).effects).toMatchObject([
       { do: 'reportProgress', position: 1201, status: { duration: 1800, ended: false } },
       { do: 'playNextEpisode' },
     ]));
@@ -361,13 +361,13 @@ describe('switching to the next episode', () => {
     ]));
 
   test('ignores a second tap, which would skip an episode', () =>
-    expect(runEvents([...next, nextPressed], EPISODE).effectTypes).toEqual([]));
+    expect(runEvents([...switched, nextPressed], EPISODE).effectTypes).toEqual([]));
 
   test('ignores late progress from the previous one', () =>
-    expect(runEvents([...next, progressTo(1202)], EPISODE).status.currentTime).toBe(0));
+    expect(runEvents([...switched, progressTo(1202)], EPISODE).status.currentTime).toBe(0));
 
   test('plays the next one from the beginning', () =>
-    expect(runEvents([...next, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
+    expect(runEvents([...switched, { type: 'loadStarted' }, loaded], EPISODE)).toMatchObject({
       status: { currentTime: 0, paused: false },
       effects: [
         { do: 'reportProgress', position: 0 },

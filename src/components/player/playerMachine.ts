@@ -94,7 +94,7 @@ export type PlayerEvent =
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
   | ({ do: 'reportProgress' } & ProgressReport)
-  /** With `canContinue`, a TV that already plays this video keeps its own position. */
+  /** With `canContinue`, a TV that is already playing this video keeps its own position. */
   | { do: 'playOnTv'; position: number; canContinue?: true }
   | { do: 'resumeOnTv' }
   /** If there is no new stream, `streamRefused` returns this message for the error report. */
@@ -181,8 +181,8 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       : [];
 
   /**
-   * Reports progress every minute, because a phone can run out of battery in the middle of a film. While a TV plays,
-   * only the phone's own video is paused, so don't report a pause.
+   * Reports progress every minute, because a phone can run out of battery in the middle of a film. While a TV is
+   * playing, only the phone's own video is paused, so don't report a pause.
    */
   const reportEveryMinute = (position: number): PlayerEffect[] =>
     Math.trunc(position / MINUTE) === Math.trunc(status.currentTime / MINUTE)
@@ -280,7 +280,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       if (!status.duration) return [{ ...state, resumeAt: position || state.resumeAt }];
       const isAtStart = !state.hasSeeked && !status.scrubbing && status.currentTime < LATE_RESUME_LIMIT;
       const [next, ...effects] = position && isAtStart ? seekTo(position) : [state];
-      // Report the position now, because the host has ignored reports about the first seconds so far.
+      // Report the position now, because the host ignored the first seconds while it waited for the resume point.
       return [next, ...effects, ...reportProgress(next.status.currentTime, next.status)];
     }
     case 'sourceChanged':
@@ -553,7 +553,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       ];
     }
     case 'tvProgressed': {
-      // Ignore the TV while the phone still plays. Also ignore it while the next episode loads, because the TV may
+      // Ignore the TV while the phone is still playing. Also ignore it while the next episode loads, because the TV may
       // still report the previous one.
       const isOnTv = isFullScreen && status.paused && !status.ended && status.duration > 0;
       const { position } = event;

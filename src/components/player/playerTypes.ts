@@ -58,21 +58,21 @@ export type ProgressReport = {
   position: number;
   /** All fields, or only those that have changed. */
   status: Partial<PlaybackStatus>;
-  /** Set if playback stops: full screen closes, the next episode is requested, or the stream was interrupted. */
+  /** Set if playback stops: full screen closes, the next episode is requested, or the stream is interrupted. */
   isStopping?: true;
 };
 
 export type VideoPlayerHandle = {
   /** Pauses if true, plays if false. Doesn't report progress. */
   onPlayPause(paused: boolean): void;
-  /** Continues at a resume point that arrives late, unless the user has moved on. Pass 0 if there is none. */
+  /** Jumps to a resume point that arrives late, unless the user has seeked or watched for a while. Pass 0 for none. */
   resumeFrom(position: number): void;
 };
 
 export type VideoPlayerProps = {
   uri?: string;
   videoMeta?: VideoMeta;
-  /** Whether the host is still waiting for the source. */
+  /** Whether the host, which renders the player, is still waiting for the source. */
   isLoading?: boolean;
 
   /**
@@ -83,7 +83,7 @@ export type VideoPlayerProps = {
   /** Called to leave full screen. */
   onFullScreen?: () => void;
 
-  /** Where to start in full screen: a resume point, or seconds. */
+  /** Where to start in full screen: a resume point, or a position in seconds. */
   progressData?: ResumeProgress | number;
   trailerAutoPlay?: boolean;
 

@@ -34,9 +34,9 @@ test("waits only for the title's own progress reports before fetching its progre
 test.each([
   ['treats a title as unwatched after status 404', 404, {}],
   ['assumes that progress may exist after an ambiguous refusal', AMBIGUOUS_REFUSAL, null],
-  ["doesn't know the user's progress after status 400", 400, undefined],
-  ["doesn't know the user's progress after status 429", 429, undefined],
-  ["doesn't know the user's progress after status 503", 503, undefined],
+  ['treats the progress as unknown after status 400', 400, undefined],
+  ['treats the progress as unknown after status 429', 429, undefined],
+  ['treats the progress as unknown after status 503', 503, undefined],
 ])('%s', async (_case, status, progress) => {
   const failure = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(dispatchRequest).mockResolvedValue(failure);
@@ -51,10 +51,10 @@ test.each([
 ])('offers no resume point for %s', (_case, progress) => expect(getResumePoint(progress)).toBeUndefined());
 
 test.each([
-  ['after two seconds', 2, 2],
-  ['with the progress sent as text', '61.5', 61],
-  ['just before the end', 594, 594],
-])('resumes where the user stopped: %s', (_case, progress, position) =>
+  ['that was stopped after two seconds', 2, 2],
+  ['whose progress is sent as text', '61.5', 61],
+  ['that was stopped just before the end', 594, 594],
+])('resumes a video %s', (_case, progress, position) =>
   expect(getResumePoint({ progress, duration: 600 })).toEqual({ progress: position, duration: 600 }),
 );
 

@@ -19,7 +19,7 @@ type CriticsReviewsSectionProps = CriticReviewListProps & {
   sourceWidget?: string;
 };
 
-/** The reviews of a title, for its page, the reviews page and the quick view, which is a white sheet. */
+/** A title's reviews on its own page, on the reviews page, and in the quick view, which is a white sheet. */
 export const CriticsReviewsSection = memo(function CriticsReviewsSection({
   tab = 'critics',
   toggleDisplayModal,

@@ -33,7 +33,7 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
   const { seo_url: seoUrl, source } = review;
   const title = review.movies?.[0] ?? review.shows?.[0] ?? NO_TITLE;
   const rating = review.rating || '';
-  const score = Number(rating);
+  const numericRating = Number(rating);
   const watchOptions = getProviders(title);
 
   const openReview = () => {
@@ -62,9 +62,9 @@ export const ReviewCard = memo(function ReviewCard({ review, titleOfWidget }: Re
             borderRadius={moderateScale(5)}
             placeholderSize={styles.placeholder}
           />
-          {score > 0 && (
+          {numericRating > 0 && (
             <View pointerEvents="none" style={styles.badge}>
-              <AppText text={score.toFixed(1)} fontStyle="semiBold" style={styles.score} />
+              <AppText text={numericRating.toFixed(1)} fontStyle="semiBold" style={styles.rating} />
               <Image source={IMAGES.review_star_icon} contentFit="contain" style={styles.star} />
             </View>
           )}
@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     borderBottomLeftRadius: moderateScale(5),
     backgroundColor: withOpacity(color.background, 0.85),
   },
-  score: { color: color.white, fontSize: moderateScale(11) },
+  rating: { color: color.white, fontSize: moderateScale(11) },
   star: { width: moderateScale(9), height: moderateScale(9) },
   textColumn: { flex: 1, justifyContent: 'center', gap: moderateScale(7) },
   headline: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },

@@ -7,7 +7,7 @@ import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { uniqueBy } from '@/utils/values';
 
-/** Shows the first two services that have the title, and the number of others. */
+/** Shows the first two services that have the title, and how many others there are. */
 export function ReviewServices({ watchOptions }: { watchOptions: WhereToWatchEntry[] }) {
   const services = uniqueBy(
     watchOptions.flatMap(({ provider }) => provider ?? []),

@@ -18,7 +18,7 @@ test.each([
     { webUrl: 'https://s.example' },
   ],
   [
-    'opens a syndicated review in the app if it has no URL for the web',
+    'opens a syndicated review in the app if it has no web URL',
     { content_type: 'critics', seo_url: 'r/1', critic_review: OPENS_ON_WEB },
     { seoUrl: 'r/1' },
   ],

@@ -17,7 +17,7 @@ export function getCriticReviewTarget(review: CriticReviewRecord): ReviewTarget 
 
 type ReviewUrlFields = Pick<CriticReviewRecord, 'source' | 'permalink' | 'canonical_url'>;
 
-/** Returns a review's URL on our website, followed by `suffix`, or its URL on another publisher's website. */
+/** Returns the URL of our own review on our website, followed by `suffix`, or else the review's canonical URL. */
 export const getReviewUrl = ({ source, permalink, canonical_url }: ReviewUrlFields, suffix = '') =>
   source?.name === CONTENT_PUBLISHERS.STRIMZO && permalink
     ? `${config.WEB_APP_BASE_URL}/${permalink}${suffix}`

@@ -9,7 +9,7 @@ type OnboardProviderTextProps = {
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** Shows a label, one service and how many more there are, for the cards of the swipe deck. */
+/** Shows a label, one service and how many more there are, on cards in the swipe deck. */
 export const OnboardProviderText = memo(function OnboardProviderText({
   label,
   providers,

@@ -10,7 +10,7 @@ const LOGO_INDEXES = Array.from({ length: countVisibleCards(RECTANGLE.width, GAP
 
 export const StreamingServicesSkeleton = ({ hasRectangles }: { hasRectangles: boolean }) => (
   <View style={styles.container}>
-    {/* As tall as the logos with the texts below them. */}
+    {/* As tall as the logos and the text below them. */}
     <View style={[styles.strip, { height: hasRectangles ? 84 : 120 }]}>
       {LOGO_INDEXES.map((index) => (
         <SkeletonBlock key={index} wrapperStyle={hasRectangles ? RECTANGLE : styles.circle} />

@@ -16,7 +16,7 @@ type ServiceClick = { provider_name: string; event_location: string; title_name:
 /** Reports to analytics and to the recommendation engine that the user opened a streaming service. */
 export function reportServiceClick(click: ServiceClick): void {
   providerClickEvent(click.provider_name, click.event_location);
-  // The event was designed for titles, so the service's name and ID go into the fields for the title's.
+  // The event was designed for titles, so `title_name` and `title_id` contain the service's name and ID.
   reportEventWithPreferences(PROVIDER_CLICK, {
     name: '',
     formatted_id: getFormattedMovieId({}),

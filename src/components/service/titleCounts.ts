@@ -1,6 +1,6 @@
 import type { ProviderRecord } from '@/constants/records';
 
-/** Returns how many films of any length a service has. Undefined if its record doesn't count films separately. */
+/** Returns how many films a service has, including short films and documentaries. Undefined if unknown. */
 export function getFilmCount(service: ProviderRecord): number | undefined {
   if (service.total_movies !== undefined) return service.total_movies;
   if (service.total_movies_published === undefined) return undefined;

@@ -41,6 +41,6 @@ test.each([
   ],
   ['its poster if there is no wider image', { backdrops: [], posters: ['poster'] }, 'poster'],
   ['no image if it has none', {}, undefined],
-])('the slide of a match shows %s', (_case, sport, image) =>
+])('a match slide shows %s', (_case, sport, image) =>
   expect(getSlideImage({ content_type: 'sport', sport })).toBe(image),
 );

@@ -47,12 +47,12 @@ export type WidgetListProps<Widget> = {
   onRefresh: () => void;
   /** Names the page in the analytics event for "Try Again", see `WidgetsOrError`. */
   errorKey: string;
-  /** Changes when the widgets are outdated, so that they reload. */
+  /** Increases each time the widgets must reload. */
   loadCount?: number;
   ref?: Ref<WidgetListHandle>;
 };
 
-/** In milliseconds. New widgets need a moment until they are laid out. */
+/** In milliseconds. New widgets take a moment to lay out. */
 const LAYOUT_DELAY = 100;
 
 export function WidgetList<Widget>({

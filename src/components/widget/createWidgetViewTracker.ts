@@ -3,7 +3,7 @@ export type VerticalRange = { y: number; height: number };
 /** In milliseconds. */
 const MIN_VIEW_TIME = 2000;
 
-/** Whether less than one more screen is left below the viewport. */
+/** Whether less than one screenful is left to scroll. */
 export const isNearEnd = (viewport: VerticalRange, contentHeight: number): boolean =>
   contentHeight - (viewport.y + viewport.height) < viewport.height;
 

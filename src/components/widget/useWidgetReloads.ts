@@ -14,8 +14,8 @@ export const areWidgetsOutdated = (loadedAt: number, changedAt = ''): boolean =>
   isPastMaxAge(loadedAt) || Date.parse(changedAt) > loadedAt;
 
 /**
- * Returns a `loadCount` that changes whenever the tab's widgets must reload: when they are outdated, when `reload` is
- * called, or when the tab increases `tabReloadCount`.
+ * Returns a `loadCount` that increases each time the tab's widgets must reload: when they are outdated, when `reload`
+ * is called, or when the tab increases `tabReloadCount`.
  */
 export function useWidgetReloads(tabReloadCount: number) {
   const [extraReloadCount, reload] = useReducer((count: number) => count + 1, 0);

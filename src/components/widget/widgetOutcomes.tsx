@@ -24,11 +24,11 @@ const OutcomeDispatchContext = createContext<(event: OutcomeEvent) => void>(() =
 
 /**
  * Reports a widget's outcome to the list around it, and returns it. If a loader would disturb the user, the previous
- * outcome is used instead. Ads and promotions don't use this hook: they show even without the server, and would hide
+ * outcome is used instead. Ads and promotions don't use this hook: they appear even if the server fails, and would hide
  * that all other widgets have failed.
  */
 export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): WidgetOutcome {
-  // If there was nothing to show before, a loader would only push down what the user reads below it.
+  // If there was nothing to show before, a loader would only push down what the user is reading.
   const [previous, setPrevious] = useState({ outcome: latestOutcome, reloadKey });
   const wasHidden = previous.reloadKey === reloadKey && previous.outcome !== 'shown';
   const outcome = latestOutcome === 'loading' && wasHidden ? previous.outcome : latestOutcome;
@@ -48,12 +48,12 @@ export const OUTCOME_WITHOUT_CONTENT: Record<LoadState, WidgetOutcome> = {
 };
 
 const LoadCountContext = createContext(0);
-/** Changes when the surrounding widgets are outdated. Widgets that load their own content then load it again. */
+/** Increases whenever the surrounding widgets must reload. Widgets that load their own content then load it again. */
 export const useWidgetLoadCount = () => useContext(LoadCountContext);
 
 /**
- * Loads a widget's content with `useLoad`, and reloads it when the widgets around it are outdated. `load` must resolve
- * to true if the server has responded. Returns the widget's outcome.
+ * Loads a widget's content with `useLoad`, and reloads it together with the widgets around it. `load` must resolve to
+ * true if the server has responded. Returns the widget's outcome.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
   const { state } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);
@@ -66,7 +66,7 @@ type WidgetsOrErrorProps = {
   onFailingChange: (isFailing: boolean) => void;
   /** Names the page in the analytics event for "Try Again". */
   errorKey: string;
-  /** Changes when the widgets are outdated. */
+  /** Increases whenever the widgets must reload. */
   loadCount?: number;
   children: ReactNode;
 };

@@ -9,10 +9,10 @@ import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageResponse } from '@/store/types';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import { actions, type ContextActionType } from '../actions';
-import type { AnsweredRequest, FirstPageLoad, RecommendationList, StoreState } from '../types';
+import type { SentRequest, FirstPageLoad, RecommendationList, StoreState } from '../types';
 
 type FeedResponse = PageResponse & { shows?: TitleRecord[]; result?: TitleRecord[]; movies?: TitleRecord[] };
-type FeedPage = { response: FeedResponse; pageName?: string; answeredRequest?: AnsweredRequest };
+type FeedPage = { response: FeedResponse; pageName?: string; answeredRequest?: SentRequest };
 type PageNamePayload = string | { pageName?: string };
 
 const NO_FILTERED_PAGES = {
@@ -132,7 +132,7 @@ export const feedCases = {
     }),
 
   // For You
-  /** Empties the For You feed if the payload names "ForYou". Otherwise, this only resets its filters. */
+  /** Empties the For You feed if the payload names "ForYou". Otherwise, only resets its filters. */
   INITIATE_FETCH_RECOMMENDATIONS: (state, payload: PageNamePayload = '') =>
     getFeedKey(payload) === 'recommendations'
       ? withFeedChanges(state, 'recommendations', getEmptyUnfilteredList({ loading: true }))

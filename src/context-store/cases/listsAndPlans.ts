@@ -14,7 +14,7 @@ const withWatchlistChanges = (state: StoreState, changes: Partial<StoreState['wa
   ...state,
   watchlist: { ...state.watchlist, ...changes },
 });
-const storeWatchlistPage = (
+const withWatchlistPage = (
   state: StoreState,
   previousTitles: TitleRecord[],
   { data, response }: ListPage<TitleRecord>,
@@ -35,11 +35,11 @@ export const listAndPlanCases = {
   // The old list stays visible while the new one loads.
   INITIATE_FETCH_WATCHLIST: (state) =>
     withWatchlistChanges(state, { ...NO_PAGES, loading: true, loadMore: false }),
-  FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => storeWatchlistPage(state, [], page),
-  FETCH_WATCHLIST_FAILURE: (state) => storeWatchlistPage(state, [], { response: NO_PAGES }),
+  FETCH_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) => withWatchlistPage(state, [], page),
+  FETCH_WATCHLIST_FAILURE: (state) => withWatchlistPage(state, [], { response: NO_PAGES }),
   INITIATE_MORE_WATCHLIST: (state) => withWatchlistChanges(state, { loadMore: true }),
   FETCH_MORE_WATCHLIST_SUCCESS: (state, page: ListPage<TitleRecord>) =>
-    storeWatchlistPage(state, state.watchlist.data, page),
+    withWatchlistPage(state, state.watchlist.data, page),
   FETCH_MORE_WATCHLIST_FAILURE: (state) => withWatchlistChanges(state, { loadMore: false }),
 
   FETCH_USER_LIKES_SUCCESS: (state, { data }: ListPage<TitleRecord>) =>

@@ -34,7 +34,7 @@ const setFilteredEpisodes = (state: StoreState, filteredData: EpisodeRecord[]) =
 type EpisodeFilter = { seasonNumber: number | null; releaseYear: number | null };
 
 /**
- * Filters the episodes by season or by year. If both or neither are given, returns the store's own list, which the
+ * Filters the episodes by season or by year. If both or neither is given, returns the store's own list, which the
  * caller then sorts in place.
  */
 function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }: EpisodeFilter) {

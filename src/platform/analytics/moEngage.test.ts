@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { setPushClickListener } from './moEngage';
 
-test('reports taps on push notifications, even those from before the listener was set', () => {
+test('reports taps on push notifications, even if they came before the listener was set', () => {
   const links: (string | undefined)[] = [];
   window.device.push.click('strimzo://news/1');
   setPushClickListener(({ payload }) => links.push(payload.app_extra?.moe_deeplink));

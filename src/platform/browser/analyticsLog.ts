@@ -21,7 +21,7 @@ const log: Record<AnalyticsService, AnalyticsCall[]> = {
 };
 deviceControls.add('analytics', log);
 
-/** Calls that track the user wait until they allow it. */
+/** Calls that track the user are only logged once the user allows tracking. */
 export function logAnalyticsCall(
   service: AnalyticsService,
   call: string,

@@ -1,6 +1,6 @@
 /**
- * In browsers, `window.device` simulates the phone. Its controls trigger what users do with a phone, such as pressing
- * the back key, and list what the app has sent to it, such as mails. Each module in src/platform declares its own
+ * In browsers, `window.device` simulates the phone. Its controls simulate user actions, such as pressing the back key,
+ * and show what the app has passed to the phone, such as email links. Each module in src/platform declares its own
  * controls here, and adds them when it loads.
  *
  * The initial state is set in the URL: `?platform=ios`, `?link=strimzo://...`, `?push=strimzo://...`, `?network=none`,

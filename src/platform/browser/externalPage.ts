@@ -37,7 +37,7 @@ export function showExternalPage(url: string, returnToApp: () => void): () => vo
 export const replaceSampleUrls = (text: string) =>
   text.replace(new RegExp(`${window.location.origin}/(site/)?`, 'g'), config.WEB_SITE_ROOT);
 
-/** Replaces the URLs of our website, because its pages only exist on the sample server. */
+/** Points URLs of our website to the sample server, because its pages only exist there. */
 const toSampleUrl = (url: string) =>
   url.startsWith(config.WEB_SITE_ROOT)
     ? `${config.WEB_APP_BASE_URL}/${url.slice(config.WEB_SITE_ROOT.length)}`

@@ -3,7 +3,7 @@ import { createHtmlElement, mountOverApp } from './sheet';
 
 declare module './device' {
   interface DeviceControls {
-    /** Shows a notification from another app, such as a new mail. */
+    /** Shows a notification from another app, such as a new email. */
     notifications: { show(sender: string, text: string): void };
   }
 }

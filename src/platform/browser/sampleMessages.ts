@@ -2,7 +2,7 @@ const POLL_INTERVAL = 1500;
 
 type Message = { to: string; text: string };
 
-/** Calls the listener with each new text message or mail from the sample server, such as a sign-in code. */
+/** Calls the listener with each new text message or email from the sample server, such as a sign-in code. */
 export async function watchSampleMessages(listener: (message: Message) => void): Promise<void> {
   // Skip the messages that already exist at the first request.
   let reportedCount = Infinity;

@@ -76,14 +76,14 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
     });
     listen('buffering', () => {
       if (!player?.isBuffering()) return;
-      // The buffer is empty. Retry if the phone is online, because only a few segments may have failed. If that fails
-      // too, the listener above reports it.
+      // The buffer is empty. Retry if there is a connection, because only a few segments may have failed. If that
+      // fails too, the listener above reports it.
       resumeLoading();
       if (connectionError) fail(connectionError);
     });
     // Select a text track now. HLS subtitles get their timing from the video segments that load after them, so they
-    // wouldn't appear if the user turned them on after the last segment. Selecting a track later during loading would
-    // abort it.
+    // wouldn't appear if the user turned them on after the last segment. Selecting a track later in the loading process
+    // would abort it.
     listen('manifestparsed', () => {
       const preferredText = player?.getTextTracks().map(({ language }) => ({ language }));
       player?.configure({ preferredText });

@@ -93,7 +93,7 @@ export const appStorePurchase: AppStore = {
     callSdk(() => purchaseUpdatedListener(listener));
   },
   getReceipt: async (transactionId, { shouldRefresh = false } = {}) => {
-    // Reading the saved receipt needs no password, but after the first purchase, the phone may not have one yet.
+    // Reading the saved receipt needs no password, but after the first purchase, there may not be a receipt yet.
     const savedReceipt = !shouldRefresh && (await withFallback(() => getReceiptDataIOS(), ''));
     const receipt = savedReceipt || (await refreshReceipt(transactionId));
     return (

@@ -6,7 +6,7 @@ type GatewayError = { description?: string; reason?: string; metadata?: { paymen
 /** The error with which the gateway's payment sheet closes if there is no receipt. */
 export type PaymentSheetError = { code?: number; description?: string; details?: { error?: GatewayError } };
 
-// The gateway's SDKs for Android and iOS use different error codes, but newer SDKs for iOS use Android's codes.
+// The gateway's SDKs for Android and iOS use different codes. Newer iOS SDKs use Android's, but also give a reason.
 const CANCELLED_CODE = { android: 0, ios: 2 };
 
 /** `description` is often the server's whole response as JSON, and sometimes the word "undefined". */

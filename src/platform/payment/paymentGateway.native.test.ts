@@ -120,7 +120,7 @@ test('reports an unknown outcome if the user returns to the app without a result
   const onResult = vi.fn();
   void paymentGateway.checkout(ORDER).then(onResult);
   phone.emitAppState('background');
-  // The user is looking for their card.
+  // The sheet stays open while the user looks for their card.
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(onResult).not.toHaveBeenCalled();
 

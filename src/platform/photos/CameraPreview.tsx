@@ -30,13 +30,13 @@ export function CameraPreview({ style, ref }: CameraPreviewProps) {
 
   useEffect(() => {
     let isMounted = true;
-    const opening = openCamera();
-    void opening.then((stream) => {
+    const streamPromise = openCamera();
+    void streamPromise.then((stream) => {
       if (isMounted && video.current) video.current.srcObject = stream;
     });
     return () => {
       isMounted = false;
-      void opening.then((stream) => stream.getTracks().forEach((track) => track.stop()));
+      void streamPromise.then((stream) => stream.getTracks().forEach((track) => track.stop()));
     };
   }, []);
 

@@ -66,7 +66,7 @@ test('returns "cancelled" if the user cancels Google sign-in', async () => {
   expect(await googleSignIn.signIn()).toMatchObject({ status: 'cancelled' });
 });
 
-test("returns Apple's profile without its tokens", async () => {
+test('returns the Apple profile without its tokens', async () => {
   const profile = { user: '7', email: 'a@b.example', fullName: { givenName: 'Asha', familyName: null } };
   apple.signInAsync.mockResolvedValueOnce({ ...profile, identityToken: 'secret' });
   expect(await appleSignIn.signIn()).toEqual({ status: 'signedIn', profile });

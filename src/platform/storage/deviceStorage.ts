@@ -1,4 +1,4 @@
-/** Persistent key-value storage. It processes requests in the order of the calls. */
+/** Persistent key-value storage. Operations run in the order in which they are called. */
 export type DeviceStorage = {
   get(key: string): Promise<string | null>;
   getMany(keys: readonly string[]): Promise<[key: string, text: string | null][]>;

@@ -12,7 +12,7 @@ type TextStore = {
 
 // In characters, which take up to three bytes each. Android can store entries of 2 MB and more, but can't read them.
 const MAX_ENTRY_LENGTH = 300_000;
-/** The main entry of a split text is this character and the number of pieces. JSON can't start with this character. */
+/** For split text, the main entry is this character and the number of pieces. JSON can't start with this character. */
 const SPLIT_MARKER = '\u0001';
 const getPieceKey = (key: string, index: number) => `${key}${SPLIT_MARKER}${index}`;
 
@@ -52,7 +52,7 @@ export function createLongTextStorage(store: TextStore): DeviceStorage {
 
   async function read(key: string): Promise<string | null> {
     const text = await store.read(key).catch((error) => {
-      // Older releases didn't split long text. Such an entry can't be read any more, so treat it as missing.
+      // Older releases didn't split long text. If an entry is too big to be read, treat it as missing.
       if (/too big/i.test(String(error))) return null;
       throw error;
     });

@@ -8,7 +8,7 @@ type SecureEntry = {
   remove(): Promise<void>;
 };
 
-/** Saves the text of one key in secure storage. The first read also moves the plain text of older releases there. */
+/** Saves one key's text in secure storage. The first read moves text there that older releases saved unencrypted. */
 export function withSecureEntry(
   storage: DeviceStorage,
   secureKey: string,

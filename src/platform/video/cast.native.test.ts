@@ -37,7 +37,7 @@ beforeEach(async () => {
 
 type ProgressListener = (position: number | null, duration: number | null) => void;
 
-/** Connects the app to a receiver, whose progress is reported with `emitProgress`. */
+/** Connects the app to a receiver. Tests report its progress with `client.emitProgress`. */
 async function startSession() {
   const removeListener = vi.fn();
   const client = {

@@ -67,7 +67,7 @@ function startSdk() {
   });
 }
 
-/** When a phone wakes up, it may take a moment until it has the receiver's status. */
+/** In milliseconds. A phone that wakes up may take a moment to get the receiver's status. */
 const STATUS_TIMEOUT = 3000;
 
 const waitForStatus = (client: RemoteMediaClient) =>

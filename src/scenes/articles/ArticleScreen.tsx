@@ -144,7 +144,7 @@ const styles = StyleSheet.create({
   star: { width: moderateScale(18), height: moderateScale(18) },
   scoreText: { color: color.white, fontSize: moderateScale(20) },
   maxScore: { color: color.mutedText, fontSize: moderateScale(14) },
-  // Cancels the margins of the page.
+  // Cancels the padding of `content`.
   watchOptions: { marginHorizontal: -moderateScale(16), marginBottom: moderateScale(16) },
   lines: { gap: moderateScale(12) },
   line: { height: moderateScale(14), borderRadius: 3 },

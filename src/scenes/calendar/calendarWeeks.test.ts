@@ -61,7 +61,7 @@ describe('weeks', () => {
     ]);
   });
 
-  test('leave out titles released before last week or after the next three', () => {
+  test('leave out titles released before last week or after the next three weeks', () => {
     expect(groupDates(['2024-05-05', '2024-06-10'], '2024-05-15T12:00:00Z')).toEqual([]);
   });
 

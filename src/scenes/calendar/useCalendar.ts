@@ -50,9 +50,7 @@ async function fetchReleases() {
   return body;
 }
 
-/**
- * Loads the releases of five weeks. Reloads them when the filter has changed, and when the user returns on a new day.
- */
+/** Loads five weeks of releases. Reloads them when the filter has changed, and when the user returns on a new day. */
 export function useCalendar() {
   const navigation = useAppNavigation();
   const isFocused = useIsFocused();

@@ -1,14 +1,14 @@
 import type { TitleRecord } from '@/constants/records';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import { MINUTE } from '@/utils/dates';
-import { getContentTypeToLoad, getSeoKey, type TitleParams } from './titleParams';
+import { getContentTypeFromParams, getSeoKey, type TitleParams } from './titleParams';
 
 export type TitleDetailResponse = { movies?: TitleRecord[]; shows?: TitleRecord[] };
 
 let latestPrefetch: { key: string; requestedAt: number; response: Promise<TitleDetailResponse> } | undefined;
 
 /**
- * Prefetches the title of the link that launched the app, before the tabs underneath its page render. Otherwise, the
+ * Prefetches the title whose link launched the app, before the tabs underneath its page render. Otherwise, the
  * request would have to wait for the tabs to render, and compete with their requests on a slow connection.
  */
 export function prefetchTitle(params: TitleParams): void {
@@ -28,7 +28,9 @@ export function fetchTitle(params: TitleParams, key = getSeoKey(params)): Promis
   // Android can close the app's window before the page opens. If the user returns much later, the title is outdated.
   if (prefetch?.key === key && Date.now() - prefetch.requestedAt < MINUTE) return prefetch.response;
   const type =
-    getContentTypeToLoad(params) === 'show' ? 'INITIATE_FETCH_SHOW_DETAIL' : 'INITIATE_FETCH_MOVIE_DETAIL';
+    getContentTypeFromParams(params) === 'show'
+      ? 'INITIATE_FETCH_SHOW_DETAIL'
+      : 'INITIATE_FETCH_MOVIE_DETAIL';
   // `providerId` only applies to the title in the parameters, not to one with another key.
   const providerId = (key === getSeoKey(params) && params.providerId) || undefined;
   return dispatchRequest(type, { seoUrl: key, providerId });

@@ -12,7 +12,7 @@ import { dispatchRequest } from '@/store/dispatchRequest';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
-import { getContentTypeToLoad } from './titleParams';
+import { getContentTypeFromParams } from './titleParams';
 import { preparePlayback } from './play/preparePlayback';
 import { fetchTitle, type TitleDetailResponse } from './fetchTitle';
 import { markTitleFlags } from '@/account/titles/markTitleFlags';
@@ -51,7 +51,8 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
     const params = page.params();
     if (
       isTitleNotFound ||
-      (getContentTypeToLoad(params) === 'show' && SOURCES_WITH_DETAILED_CARDS.includes(params.source ?? ''))
+      (getContentTypeFromParams(params) === 'show' &&
+        SOURCES_WITH_DETAILED_CARDS.includes(params.source ?? ''))
     )
       page.dispatch({ type: 'titleMissing', isNotFound: isTitleNotFound });
     else page.dispatch({ type: 'loadFailed', message: getErrorMessage(error) });

@@ -10,7 +10,7 @@ import { joinWithSlashes } from '@/utils/text';
 import { getEventName, getTitleClickParams, getEventNameForAction } from '@/utils/title/titleEvents';
 import { getAllGenresNames, getFirstGenre, getPrimaryLanguage, getTitleId } from '@/utils/title/titleFacts';
 import { getPriceType, joinServiceNames } from '@/utils/title/watchOptions';
-import { getContentTypeToLoad } from './titleParams';
+import { getContentTypeFromParams } from './titleParams';
 import type { TitlePage } from './titlePage';
 
 /** The page's name for the recommendation engine. */
@@ -22,7 +22,7 @@ export function reportTitleView(page: TitlePage, title: TitleRecord): void {
   const params = page.params();
   const { source = '', sourceWidget = '', VoiceKeywordSearch = '', VoiceKeywordproviders } = params;
   const pageName = getPageName(page);
-  const pagePath = `${getContentTypeToLoad(params)}details`;
+  const pagePath = `${getContentTypeFromParams(params)}details`;
   void analyticsTracker.screenView(
     joinPath(pagePath, title.name, getPrimaryLanguage(title)),
     joinPath(
@@ -102,7 +102,7 @@ const getVoiceSearchParams = (title: TitleRecord, pageName: string, voice_input:
 
 /**
  * Reports to the recommendation engine that the user has reacted to the title, or that a video is shown. `eventType` is
- * one of `EVENT_TYPE`. After a voice search, this also sends "voice_search_trailer_played", even for reactions.
+ * a value from `EVENT_TYPE`. After a voice search, this also sends "voice_search_trailer_played", even for reactions.
  */
 export function logTitleActionEvent(page: TitlePage, title: TitleRecord, eventType: string): void {
   const { source, VoiceKeywordSearch } = page.params();

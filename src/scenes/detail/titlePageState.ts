@@ -18,7 +18,7 @@ export type TitlePageState = Playability & {
 
   /** In viewing order. Empty for a title that is a single video. */
   orderedEpisodes: EpisodeRecord[];
-  /** IDs of episodes that the service already shows before their air date. */
+  /** IDs of episodes that the service has released before their air date. */
   earlyEpisodeIds: string[];
   /** The episode that Play or Resume starts. */
   episodeIndex: number;
@@ -32,7 +32,7 @@ export type TitlePageState = Playability & {
   /** Where the user stopped watching. If set, Resume replaces Play. */
   resumePoint?: ResumeProgress;
 
-  /** What the player shows: the trailer and, in full screen, the title or episode with this `strimzoId`. */
+  /** What the player shows: the trailer and, in full screen, the title or episode that `strimzoId` identifies. */
   videoMeta: VideoMeta;
   /** Set when the partner's own app or site plays the title. */
   partnerLinks: PlaybackSource[] | null;
@@ -222,7 +222,7 @@ const pickTracks = ({ selectedSubtitle, selectedAudio, audioTracks, implicitSubt
 
 type PlaybackOutcomeEvent = Extract<TitlePageEvent, { type: 'playbackOutcomeArrived' }>;
 
-/** Changes the stream together with the ID that its progress is reported for, so that the two always match. */
+/** Updates the stream together with the `strimzoId` in its progress reports, so that the two always match. */
 function applyPlaybackOutcome(
   state: TitlePageState,
   { outcome, strimzoId }: PlaybackOutcomeEvent,

@@ -11,7 +11,7 @@ test.each([
     'kadal/7',
   ],
   ['the URL of a page on our website', { seoUrl: getSiteUrl('web-series/kadal/7') }, 'kadal/7'],
-  ['`seoUrl`, if it is not a URL', { seoUrl: 'kadal/7' }, 'kadal/7'],
+  ['`seoUrl`, if it is already a key', { seoUrl: 'kadal/7' }, 'kadal/7'],
   ['`seoUrl1` and `seoUrl2`', { seoUrl1: 'kadal', seoUrl2: '7' }, 'kadal/7'],
 ])('gets the SEO key from %s', (_case, params, key) => expect(getSeoKey(params)).toBe(key));
 

@@ -13,7 +13,7 @@ function getKeyFromUrl(url = ''): string {
   return path.slice(path.indexOf('/') + 1);
 }
 
-/** Returns the key that identifies the title to the server. Without one, returns "/", which the server doesn't find. */
+/** Returns the key that identifies the title to the server. Without one, returns "/", which matches no title. */
 export const getSeoKey = ({ seoKey, params, seoUrl, seoUrl1 = '', seoUrl2 = '' }: TitleParams): string =>
   seoKey || params?.seoUrl || getKeyFromUrl(seoUrl) || `${seoUrl1}/${seoUrl2}`;
 
@@ -24,5 +24,5 @@ export function getInitialTitle({ item, name, contentType }: TitleParams): Title
 }
 
 /** Returns "movie" or "show", which selects the request for the title, and names the page in analytics events. */
-export const getContentTypeToLoad = ({ format, contentType }: TitleParams) =>
+export const getContentTypeFromParams = ({ format, contentType }: TitleParams) =>
   getContentType(format || contentType);

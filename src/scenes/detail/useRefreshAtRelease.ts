@@ -15,7 +15,7 @@ import { usePageState, useTitlePage } from './TitlePageContext';
 /** `setTimeout` overflows if the delay is longer, and then fires immediately. */
 const MAX_TIMEOUT = 2 ** 31 - 1;
 
-/** Returns when the title comes out or another service starts to show it, whichever is first. */
+/** Returns when the title is released or another service starts showing it, whichever comes first. */
 function getNextAvailabilityTime(title: TitleRecord): number | undefined {
   const dates = [
     getUpcomingReleaseDate(title),
@@ -26,7 +26,7 @@ function getNextAvailabilityTime(title: TitleRecord): number | undefined {
 }
 
 /**
- * Reloads the open title when it becomes available on a service, because only then does the server send how to play it
+ * Reloads the open title when it becomes available on a service, because only then does the server say how to play it
  * there.
  */
 export function useRefreshAtRelease(): void {

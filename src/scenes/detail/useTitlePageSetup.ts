@@ -46,7 +46,7 @@ function useBackKeyWhileLoading(navigation: AppNavigation): void {
     () =>
       onBackKey(() => {
         if (!navigation.isFocused()) return false;
-        // No page reads these plans yet, but future pages may.
+        // No page reads `premiumUserPlans` yet, but future pages may.
         actionDispatch('STORE_PREMIUM_USER_DATA_SUCCESS', []);
         navigation.goBack();
         return true;
@@ -81,7 +81,7 @@ function useLoadTitleAndPlayOffer(page: TitlePage, key: string): void {
     const unsubscribe = keepPlayOfferUpToDate(page);
     return () => {
       unsubscribe();
-      // Cancel playback, or a stream that arrives now would rotate the phone on another page.
+      // Cancel playback, or a stream that arrives now would rotate the screen on another page.
       page.dispatch({ type: 'playRequestEnded' });
     };
   }, [page, isFocused]);

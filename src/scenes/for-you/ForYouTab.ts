@@ -1,7 +1,7 @@
 import { createFeedTab } from '@/components/feed/createFeedTab';
 import { ForYouScreen } from './ForYouScreen';
 
-/** How long the tab only shows a skeleton before it loads the feed, in milliseconds. */
+/** How long the tab shows only a skeleton before it loads the feed, in milliseconds. */
 const FEED_DELAY = 200;
 
 export const ForYouTab = createFeedTab(() => ForYouScreen, FEED_DELAY);

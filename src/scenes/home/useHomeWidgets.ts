@@ -8,19 +8,19 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { logIfBug } from '@/utils/caughtErrors';
-import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
+import { useReloadRequestCount } from '@/utils/useReloadRequestCount';
 import { checkListAndReloadWidgets, isReloadRequested, hasHomeWidgets, loadHomeWidgetList } from './homeList';
 
 /**
- * Returns Home's list of widgets: first the one saved on the device, then the server's. Checks whether the list is
- * outdated at startup, on a pull to refresh, when the user returns to the app, and when another page has requested a
- * reload. The old list stays until a new one arrives.
+ * Returns Home's list of widgets: first the one saved on the device, then the server's. Checks for a new list at
+ * startup, on a pull to refresh, when the user returns to the app, and when another page has requested a reload. The
+ * old list stays until a new one arrives.
  */
 export function useHomeWidgets() {
   const widgets = useContextStore(({ home }) => home.widgets.data);
   const [isRestoreDone, markRestoreDone] = useReducer(() => true, false);
-  /** Another page has requested a reload, for example after a change of languages, and no list has arrived since. */
-  const isReloadPending = useRef(isReloadRequested());
+  /** Another page has requested a reload, for example because the languages changed. No list has arrived since. */
+  const isListOutdated = useRef(isReloadRequested());
   useEffect(() => {
     // Show the saved list even if the phone is offline and nothing else loads.
     void restoreHome().then(markRestoreDone);
@@ -29,7 +29,8 @@ export function useHomeWidgets() {
   }, []);
   const [pullCount, refresh] = useReducer((count: number) => count + 1, 0);
   const hasReloadRequest = useSelector(isReloadRequested);
-  const checkCount = useBecameTrueCount(useIsFocused() && hasReloadRequest) + useAppReturnCount() + pullCount;
+  const checkCount =
+    useReloadRequestCount(useIsFocused() && hasReloadRequest) + useAppReturnCount() + pullCount;
   const { loadCount, reload: reloadWidgets } = useWidgetReloads(pullCount);
   const lastError = useRef<unknown>(undefined);
   const [isServerListEmpty, setIsServerListEmpty] = useState(false);
@@ -38,10 +39,10 @@ export function useHomeWidgets() {
     await restoreHome();
     if (isReloadRequested()) {
       dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
-      isReloadPending.current = true;
+      isListOutdated.current = true;
       reloadWidgets();
     }
-    const listStatus = isReloadPending.current ? 'outdated' : await checkListAndReloadWidgets();
+    const listStatus = isListOutdated.current ? 'outdated' : await checkListAndReloadWidgets();
     // If the status is unknown, return false, so that `useLoad` checks it again.
     if (hasHomeWidgets() && listStatus !== 'outdated') return listStatus === 'upToDate';
     const isFirstList = !hasHomeWidgets();
@@ -55,7 +56,7 @@ export function useHomeWidgets() {
       setIsServerListEmpty(false);
       return false;
     }
-    isReloadPending.current = false;
+    isListOutdated.current = false;
     // The widgets of the first list have just mounted, so they don't need a reload.
     if (isFirstList) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;

@@ -18,11 +18,11 @@ type PlanSwitchNoteProps = {
 
 /** Tells users who have a plan what happens if they buy this one. */
 export function PlanSwitchNote({ plan, planToReplace, style }: PlanSwitchNoteProps) {
-  const isBoughtAsGuest = useIsBoughtAsGuest(plan);
+  const hasBoughtAsGuest = useHasBoughtAsGuest(plan);
   const blockingPlan = findPlanToWaitFor(plan, useUserPlans());
   // Show nothing until this is known, because the text could wrongly say that the user has to pay again.
-  if (isBoughtAsGuest === undefined) return null;
-  const text = isBoughtAsGuest
+  if (hasBoughtAsGuest === undefined) return null;
+  const text = hasBoughtAsGuest
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
     : blockingPlan
       ? `${plan.name} won’t start until your ${blockingPlan.name} ends.`
@@ -31,14 +31,14 @@ export function PlanSwitchNote({ plan, planToReplace, style }: PlanSwitchNotePro
 }
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. Undefined while loading. */
-function useIsBoughtAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined {
-  const [isBoughtAsGuest, setIsBoughtAsGuest] = useState<boolean>();
+function useHasBoughtAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined {
+  const [hasBoughtAsGuest, setHasBoughtAsGuest] = useState<boolean>();
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused)
       void checkIfPlanStayedOnGuestAccount(getCurrentClientId(), plan_code)
         .catch(fallbackTo(false))
-        .then(setIsBoughtAsGuest);
+        .then(setHasBoughtAsGuest);
   }, [isFocused, plan_code]);
-  return isBoughtAsGuest;
+  return hasBoughtAsGuest;
 }

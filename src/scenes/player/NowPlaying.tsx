@@ -19,7 +19,7 @@ const getFacts = (title?: TitleRecord) =>
     title?.release_year,
   ].filter(Boolean);
 
-/** The title whose trailer is playing, above the list of the next trailers. */
+/** The title whose trailer is playing, above the list of upcoming trailers. */
 export function NowPlaying({ title, hasNext }: NowPlayingProps) {
   return (
     <View testID="now-playing" style={styles.container}>

@@ -24,7 +24,7 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
   openNext: () => void;
 };
 
-/** In the settings, filmmakers for the selected languages aren't loaded again, but actors always are. */
+/** In the settings, filmmakers are only reloaded if the languages have changed. Actors are always reloaded. */
 const shouldKeepList = (kind: PeopleKind, isInSettings: boolean): boolean =>
   kind === 'onboardCrews' && isInSettings && hasPeopleForSelectedLanguages(kind);
 

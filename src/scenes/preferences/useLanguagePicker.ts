@@ -56,7 +56,7 @@ export function useLanguagePicker() {
     analyticsTracker.setAnalyticsUserProperties({
       preferredLanguages: getPreferredLanguagesByName(selected),
     });
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- runs once, with the languages selected at first
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- runs once, with the initially selected languages
   }, []);
   useReportPickerView(isInSettings ? 'languages' : 'preferenceslanguages');
 

@@ -13,7 +13,7 @@ import { fallbackTo } from '@/utils/caughtErrors';
 import { useOptionLoader } from './useOptionLoader';
 import type { PickerState } from './usePicker';
 
-// Only the first visit looks up the region. After that, only "Try Again" does.
+// The page looks up the region only once, unless the user taps "Try Again".
 let hasLookedUpRegion = false;
 
 const getLanguages = () => getOnboardingData(store.getState()).languages;

@@ -17,7 +17,7 @@ import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { getLatestResponse } from '@/utils/getLatestResponse';
 import { randomId } from '@/utils/randomId';
-import { useBecameTrueCount } from '@/utils/useBecameTrueCount';
+import { useReloadRequestCount } from '@/utils/useReloadRequestCount';
 
 async function fetchWidgets(): Promise<PremiumWidgetEntry[]> {
   const request = httpRequest.get(`${config.APP_API_URL}v2.1/mobile/widget/list/`, {
@@ -45,7 +45,7 @@ export function prefetchPremiumWidgets(): void {
 }
 
 /** Returns the prefetched list the first time, if the user is still the same. Otherwise, fetches a new one. */
-function takeOrFetchWidgets(): Promise<PremiumWidgetEntry[]> {
+function fetchWidgetsUnlessPrefetched(): Promise<PremiumWidgetEntry[]> {
   const prefetched = prefetchedWidgets;
   prefetchedWidgets = undefined;
   return prefetched?.clientId === getCurrentClientId() ? prefetched.list : fetchWidgets();
@@ -54,7 +54,7 @@ function takeOrFetchWidgets(): Promise<PremiumWidgetEntry[]> {
 /** Loads the widgets into the store, and returns whether there are any. Rejects if they can't be loaded. */
 async function loadWidgets(): Promise<boolean> {
   store.dispatch(setSyncSubscriptionScreen(false));
-  const list = await getLatestResponse('premium', takeOrFetchWidgets());
+  const list = await getLatestResponse('premium', fetchWidgetsUnlessPrefetched());
   if (list.length > 0) actionDispatch('FETCH_CHANNELS_SECTIONS_SUCCESS', list);
   return list.length > 0;
 }
@@ -68,7 +68,7 @@ export function usePremiumWidgets() {
   const isReloadRequested = useSelector(
     (state: RootState) => state.premiumPageReducer.syncSubscriptionScreen,
   );
-  const { loadCount } = useWidgetReloads(useBecameTrueCount(isReloadRequested));
+  const { loadCount } = useWidgetReloads(useReloadRequestCount(isReloadRequested));
   const [isServerListEmpty, setIsServerListEmpty] = useState(false);
   const { state, tryAgain } = useLoad(async () => {
     const hasWidgets = await loadWidgets().catch(fallbackTo(undefined));

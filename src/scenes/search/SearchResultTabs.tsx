@@ -14,7 +14,7 @@ export const SearchResultTabs = memo(function SearchResultTabs({
 }: SearchResultTabsProps) {
   const strip = useRef<ScrollView>(null);
   const tabCenters = useRef<Partial<Record<ResultTab, number>>>({});
-  // Changing the text selects "All", which may be scrolled out of sight.
+  // Changing the search text selects "All", which may be scrolled out of sight.
   useEffect(() => {
     const center = tabCenters.current[selectedTab] ?? 0;
     strip.current?.scrollTo({ x: Math.max(0, center - Scale.screenWidth / 2), animated: true });

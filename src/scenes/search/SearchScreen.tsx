@@ -61,6 +61,7 @@ export function SearchScreen() {
   );
 }
 
+/** Reports whether there are recent searches, as a screen view with the name "yes" or "no". */
 function useReportRecentSearches(): void {
   const recentSearches = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   useEffect(() => {

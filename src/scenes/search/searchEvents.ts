@@ -33,7 +33,7 @@ export function reportUnrecognisedSpeech(routeName: string): void {
   reportToRecommender('voice_search_input_not_recognised', routeName);
 }
 
-/** Reports the result's position, and the spoken or typed text that led to it. Without such a text, reports nothing. */
+/** Reports the result's position, and what the user said or typed to find it. If they did neither, reports nothing. */
 export function reportResultClick(item: SearchResultItem, index: number, routeName: string): void {
   const { spoken, typed } = lastQuery;
   const { name, content_type } = item;

@@ -18,7 +18,7 @@ export type ResultTab = (typeof RESULT_TABS)[number]['label'];
 
 const PAGE_SIZE = 10;
 
-/** Returns the query for a new text, in all languages. */
+/** Returns the query for a search of all types and languages. */
 export const createSearchQuery = (text: string, isVoice: boolean): SearchQuery => ({
   query: text.trim(),
   limit: PAGE_SIZE,

@@ -44,7 +44,7 @@ export function useResults() {
       const emptyResults = { search, items: [], nextPage: 0, isLoadingMore: false };
       setResults({ ...emptyResults, status: 'loading' });
       try {
-        // A search for a new text has no `type`, and finds results of all types. A search within a tab has one.
+        // A search for a new term has no `type`, and finds results of all types. A search within a tab has one.
         const response = await dispatchRequest(
           search.type ? 'INITIATE_FILTER_SEARCH' : 'INITIATE_SEARCH',
           search,

@@ -30,7 +30,7 @@ export function useSearch() {
   useAnnounceResults(results, text, isFieldFocused);
   const [tab, setTab] = useState<ResultTab>('All');
   const [storyFilter, setStoryFilter] = useState(NO_STORY_FILTER);
-  /** Whether the page opened offline and hasn't been online yet. If the connection fails later, the results stay. */
+  /** Whether the phone has been offline ever since the page opened. If the connection fails later, the results stay. */
   const [isOfflineViewOpen, setIsOfflineViewOpen] = useState(isOffline);
   const isVoice = useRef(false);
   /**
@@ -80,9 +80,9 @@ export function useSearch() {
   };
 
   const handlePhrase = useCallback(
-    (phrase: string) => {
+    (spokenPhrase: string) => {
       isVoice.current = true;
-      startOverWith(phrase);
+      startOverWith(spokenPhrase);
     },
     [startOverWith],
   );

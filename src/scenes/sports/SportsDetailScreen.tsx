@@ -6,7 +6,7 @@ import { useSportsRecord } from './useSportsRecord';
 import { useSportsAccess } from './useSportsAccess';
 import { getTournamentHighlightBadge, getPlanOfferKind } from './sportsAccess';
 
-/** The page of a tournament. */
+/** The tournament page. */
 export function SportsDetailScreen() {
   const pageState = useSportsRecord(TOURNAMENT_PAGE);
   const { record: tournament } = pageState;

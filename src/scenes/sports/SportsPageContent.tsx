@@ -38,7 +38,7 @@ type SportsPageContentProps = ReturnType<typeof useSportsRecord> & {
   getPlanBadge: (highlight: SportsRecord) => PlanBadge | undefined;
 };
 
-/** The shared content of the pages for tournaments and matches. */
+/** The shared content of tournament and match pages. */
 export function SportsPageContent({
   id,
   page,

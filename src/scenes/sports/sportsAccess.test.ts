@@ -23,10 +23,10 @@ const withoutPlan: SportsAccess = {
 const withPlan = { ...withoutPlan, isInUserPlan: true };
 const withOtherPlan = { ...withoutPlan, needsUpgrade: true };
 const withPendingPlans = { ...withoutPlan, isPending: true };
-const notInAnyPlan = { ...withoutPlan, watchOption: undefined, isOutsideAllPlans: true };
+const notInAnyPlan = { ...withoutPlan, watchOption: undefined, isNotInAnyPlan: true };
 
 // The last two columns are the plan button and the badge on highlights.
-const SIGNED_IN_USERS = [
+const ACCESS_CASES = [
   ['a user without a plan', withoutPlan, 'subscribe', 'needs a plan'],
   ['a subscriber', withPlan, 'none', 'in your plan'],
   ['a subscriber whose plan lacks the match', withOtherPlan, 'upgrade', 'needs a plan'],
@@ -35,17 +35,14 @@ const SIGNED_IN_USERS = [
 ] as const;
 const highlight = { cover_image: 'c' };
 
-test.each(SIGNED_IN_USERS)('chooses the plan button for %s: $2', (_user, access, planButton) =>
+test.each(ACCESS_CASES)('chooses the plan button for %s: $2', (_case, access, planButton) =>
   expect(getPlanOfferKind(access) ?? 'none').toBe(planButton),
 );
 
-test.each(SIGNED_IN_USERS)(
-  'chooses the badge on highlights for %s: $3',
-  (_user, access, _planButton, badge) => {
-    expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge);
-    expect(getTournamentHighlightBadge(access, highlight, { isSignedIn: true }) ?? 'none').toBe(badge);
-  },
-);
+test.each(ACCESS_CASES)('chooses the badge on highlights for %s: $3', (_case, access, _planButton, badge) => {
+  expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge);
+  expect(getTournamentHighlightBadge(access, highlight, { isSignedIn: true }) ?? 'none').toBe(badge);
+});
 
 test("shows guests no badge on a tournament's highlights", () =>
   expect(getTournamentHighlightBadge(withoutPlan, highlight, { isSignedIn: false })).toBeUndefined());

@@ -66,8 +66,8 @@ export function getMatchHighlightBadge({
 }
 
 /**
- * Returns the badge for a highlight on the page of a tournament. Guests see none, and "in your plan" only appears on
- * cards with their own cover image.
+ * Returns the badge for a highlight on a tournament's page. Guests see none, and "in your plan" only appears on cards
+ * with their own cover image.
  */
 export function getTournamentHighlightBadge(
   access: SportsAccess,

@@ -1,4 +1,4 @@
-import { formatCertifications } from '@/components/title/facts/factTexts';
+import { formatCertifications } from '@/components/title/facts/factText';
 import { getPlainText } from '@/components/title/facts/synopsisText';
 import type { PageParams } from '@/constants/pageParams';
 import type { SportsRecord } from '@/constants/records';
@@ -6,7 +6,7 @@ import type { QueryParams } from '@/utils/buildUrl';
 
 type SportsParams = Partial<PageParams['SportsDetail'] & PageParams['MatchDetailScreen']>;
 
-/** How the pages of tournaments and matches differ. `SportsPageContent` renders both. */
+/** How tournament and match pages differ. `SportsPageContent` renders both. */
 export type SportsPage = {
   route: 'SportsDetail' | 'MatchDetailScreen';
   getId(params: SportsParams): string;

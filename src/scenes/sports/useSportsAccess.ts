@@ -26,10 +26,10 @@ export function useSportsAccess({
   const { state: plansOnSaleState } = useLoad(loadPlansOnSaleIfNeeded);
   // If the plans on sale fail to load, the page lists the record's services instead of waiting for the plans.
   const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
-  const [mayLackPlans] = useState(mayHavePlansToLoad);
+  const [mayHaveUnloadedPlans] = useState(mayHavePlansToLoad);
   const { state: userPlansState } = useLoad(loadPlansIfNeeded);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isPending = !loadedRecord || (mayLackPlans && userPlansState !== 'loaded' && !hasPlans);
+  const isPending = !loadedRecord || (mayHaveUnloadedPlans && userPlansState !== 'loaded' && !hasPlans);
   return {
     ...planCoverage,
     isPending,

@@ -17,8 +17,8 @@ import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function fetchRecord(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsRequestPath, { strimzo_id }));
-  // Some servers send an empty `matches` with a match. A match outside a tournament would then be treated as a
-  // tournament without services.
+  // Some servers send matches with an empty `matches` list. `planCoverage` would take such a match for a tournament
+  // without services if it doesn't belong to a tournament.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
   const [markedRecord] = markTitleFlags([record]);
   return markedRecord;
@@ -138,7 +138,7 @@ function useHasPassedWhileOpen(moment: SportsRecord['event_schedule_start_date']
 /** Many users wait for the same match. Random delays keep their phones from sending requests at the same time. */
 const MAX_RANDOM_DELAY = MINUTE;
 
-/** Returns the value, but passes on each change with a random delay. */
+/** Returns the value, but each change only takes effect after a random delay. */
 function useRandomlyDelayed(value: number): number {
   const [delayedValue, setDelayedValue] = useState(value);
   useEffect(() => {

@@ -11,7 +11,7 @@ import type { PaymentSuccessBanner } from '../types';
 type UserInfo = {
   /** Whether the user had an active plan when the phone last checked. Screens should call `useActivePlan` instead. */
   isPremiumUser: boolean;
-  /** When the last active plan ends, in milliseconds, or 0 if there is none. A plan just cancelled doesn't count. */
+  /** When the last active plan ends, in milliseconds, or 0 without one. Ignores a plan that was just cancelled. */
   paidUntil?: number;
   /** The client ID, or "" for a guest without an account. It may be saved as JSON, so read it with `parseClientId`. */
   userProfileID: string;
@@ -21,7 +21,7 @@ type UserInfo = {
   userHasPurchasedSubscription: boolean;
   /** Whether Premium still has to show the `FreePackActivatedModal`. */
   showFreeTrialModel: boolean;
-  /** What users lose with their account. An empty array until this has loaded. */
+  /** What users lose when they delete their account. An empty array until this has loaded. */
   productInfo: DeletionProductInfo | never[];
   /** The reasons offered for deleting the account. */
   feedBackList: DeletionReason[];
@@ -129,9 +129,9 @@ export const plansReducer = createSlice(
   },
 );
 
-type PremiumSectionRows = { section_type?: string; section_title?: string; data?: RankingEntry[] };
+type PremiumSection = { section_type?: string; section_title?: string; data?: RankingEntry[] };
 type PremiumFeedState = {
-  subscriptionWidListData: { data: PremiumSectionRows[]; loading: boolean };
+  subscriptionWidListData: { data: PremiumSection[]; loading: boolean };
   // Nothing reads or changes these yet.
   checkList: unknown[];
   subscriptionList: { title: boolean; actualData: unknown[] };
@@ -145,7 +145,7 @@ export const subscriptionWidgetList = createSlice(
     subscriptionList: { title: false, actualData: [] },
   } as PremiumFeedState,
   {
-    SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSectionRows) => {
+    SUBCRIPTION_WIDGET_LISTDATA: (state, section: PremiumSection) => {
       const { data } = state.subscriptionWidListData;
       const index = data.findIndex(({ section_type }) => section_type === section.section_type);
       const sections =

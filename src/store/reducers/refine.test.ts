@@ -26,7 +26,7 @@ describe.each([
   ['FILTER_QUALITY', 'selectedQualitys', { id: 1 }, { id: 2 }],
   ['FILTER_CONTENT_RATINGS', 'selectedCertifications', { id: 1 }, { id: 2 }],
 ])('%s', (type, field, first, second) => {
-  test.each(pageNames)('selects and deselects options only on the page "%s"', (pageName) => {
+  test.each(pageNames)('selects and deselects options only on the "%s" page', (pageName) => {
     const toggle = (item: object): TestAction => [type, { pageName, item: { ...item } }];
     const state = getStateAfter(toggle(first), toggle(second), toggle(first), toggle(first), toggle(second));
     for (const [name, page] of Object.entries(getPages(state)))
@@ -58,7 +58,7 @@ test('selects and clears all services only on the current page', () => {
   expect(getPagesWithServices(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
-test("preselects the account's languages on the Refine screen of For You", () => {
+test("preselects the account's languages on For You's Refine screen", () => {
   const { forYou } = getStateAfter(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],

@@ -19,7 +19,7 @@ type State = OnboardingRefineState;
 
 /** The pages whose filters start with the user's preferred languages. */
 export const PAGES_WITH_PRESELECTED_LANGUAGES: RefinePageKey[] = ['forYou', 'similarMovies', 'profileLiked'];
-/** All pages with filters, except the calendar. On the page of a streaming service, no languages are preselected. */
+/** All pages with filters, except the calendar. `forYouMoviesAndShows` is the page of a single streaming service. */
 export const TITLE_LIST_PAGES: RefinePageKey[] = [
   ...PAGES_WITH_PRESELECTED_LANGUAGES,
   'forYouMoviesAndShows',

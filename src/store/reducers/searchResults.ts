@@ -94,7 +94,7 @@ export const searchResults = createSlice(
       }),
     FETCH_MORE_SEARCH_FAILURE: (state) => withSearchChanges(state, { loadMore: false }),
 
-    // A tab's results are kept separately, so that the full results can return when the user leaves the tab.
+    // A tab's results are stored separately, so that the full list can reappear when the user leaves the tab.
     INITIATE_FILTER_SEARCH: (state) =>
       withSearchChanges(state, {
         loading: true,

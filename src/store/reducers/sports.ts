@@ -6,9 +6,9 @@ export type MatchPlayback = {
   strimzoId?: string;
   /** The user it was requested for. If they sign in later, they may be able to watch more. */
   userId?: string;
-  /** Undefined if the partner sent none. */
+  /** Undefined if the request failed, and there was no earlier response to keep. */
   response?: PlaybackResponse;
-  /** When it arrived, in milliseconds. */
+  /** When the last request finished, even if it failed, in milliseconds. */
   receivedAt?: number;
 };
 
@@ -49,7 +49,7 @@ const loadingMatch = {
   ...loadingOtherTournaments,
 };
 
-/** Pages load their own data, and only read `deepLinkData` here. */
+/** Pages load their own data. From this slice, they only read `deepLinkData`. */
 export const sportsTournamentDetailsReducer = createSlice(
   { ...loadingTournament, ...loadingMatch, deepLinkData: {} } as SportsState,
   {

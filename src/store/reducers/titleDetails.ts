@@ -68,7 +68,7 @@ const storeTitle = ({ movieOrShowDetail }: State, response: TitleResponse): Stat
 };
 const clearTitle = (): State => ({ movieOrShowDetail: { data: {} } });
 
-const withSimilarTitleChanges = ({ movieOrShowDetail }: State, changes: Partial<Titles>): State => ({
+const updateSimilarTitles = ({ movieOrShowDetail }: State, changes: Partial<Titles>): State => ({
   movieOrShowDetail: {
     ...movieOrShowDetail,
     similarMoviesOrShows: { ...noTitles, ...movieOrShowDetail.similarMoviesOrShows, ...changes },
@@ -88,11 +88,11 @@ export const movieOrShowDetails = createSlice({ movieOrShowDetail: initialState 
   FETCH_SHOW_DETAIL_FAILURE: clearTitle,
 
   INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS: (state) =>
-    withSimilarTitleChanges(state, { ...noTitles, loading: true }),
+    updateSimilarTitles(state, { ...noTitles, loading: true }),
   FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS: (state, titles: TitleRecord[]) =>
-    withSimilarTitleChanges(state, { data: titles, actualData: titles, loading: false }),
+    updateSimilarTitles(state, { data: titles, actualData: titles, loading: false }),
   FETCH_SIMILAR_MOVIES_OR_SHOWS_FAILURE: (state) =>
-    withSimilarTitleChanges(state, { data: [], actualData: [], loading: false }),
+    updateSimilarTitles(state, { data: [], actualData: [], loading: false }),
 });
 
 type PlayerResponses = Record<'videoPlayerData' | 'docubayData' | 'mediaProgressData', WrappedData>;

@@ -29,7 +29,7 @@ export const videoReducer = createSlice({ videoNotifications: initialVideoSettin
   }),
 
   RETRIEVE_APP_STATE: (state, savedState: Partial<State>) =>
-    // If the user has changed the settings before the saved ones were read, keep the new ones.
+    // If the user changed the settings before the saved ones were read, keep the new ones.
     state.videoNotifications === initialVideoSettings
       ? { videoNotifications: toCurrentShape(initialVideoSettings, savedState.videoNotifications) }
       : state,

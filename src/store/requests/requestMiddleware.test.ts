@@ -178,7 +178,7 @@ test.each([
       }),
   ],
   [
-    'more results of all kinds',
+    'more results of all types',
     'GET /recommend/api/v3.1/mobile/search/v1.1/autocomplete-plain?query=a&limit=10&isVoice=true&usersUniqueId=u',
     () =>
       dispatchRequest('INITIATE_LOAD_MORE_SEARCH', {
@@ -264,7 +264,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects if a stream is requested without naming a service',
+    'rejects if a stream is requested without a service',
     {
       type: 'REQUEST_VIDEOPLAYER_DATA',
       payload: createPlaybackRequest('movie'),
@@ -321,7 +321,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'dispatches a failure if the response for the list of services is empty',
+    'dispatches a failure if the server returns no list of services',
     {
       type: 'INITIATE_FETCH_SERVICE_PROVIDERS_LIST',
       payload: { limit: 15 },

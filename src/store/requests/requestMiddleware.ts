@@ -38,7 +38,7 @@ async function handleRequest(
       if (request.failure && request.dispatchesFailureWhenEmpty) dispatch(request.failure);
       return;
     }
-    // Don't await anything between these two lines, so that the raw response is in the slices before the caller
+    // Don't await anything between these two lines, so that the raw response is in the store before the caller
     // continues. The caller may replace it there.
     resolve?.(request.toResult ? request.toResult(response) : response);
     for (const action of request.success(response, payload)) dispatch(action);

@@ -9,6 +9,6 @@ export type StoreRequest = {
   /** The actions to dispatch with the response. */
   success(response: never, payload: never): Action[];
   failure?: Action;
-  /** Whether an empty response also dispatches `failure`. It rejects the promise in any case. */
+  /** Whether an empty response also dispatches `failure`. The caller's promise rejects either way. */
   dispatchesFailureWhenEmpty?: boolean;
 };

@@ -6,7 +6,7 @@ import { ACTION_TYPES } from '../actionTypes';
 import { readBody, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
-// No screen sends these requests. Likes and the watchlist are changed in src/account/titles.
+// These requests are for future pages. Current pages change likes and the watchlist in src/account/titles.
 
 type ListRemoval = { id: string; contentType: string };
 const savedPreferenceRecord = record({ _id: text, movie_pref: text, show_pref: text });

@@ -18,7 +18,7 @@ type FilterKind = { [Name in keyof FilterRecords]: keyof FilterRecords[Name] & s
   defaultValue: unknown;
 };
 
-/** Every kind of filter. The names are those of the fields in the stores and actions. */
+/** Every kind of filter, with its field names in the stores and actions. */
 const FILTER_KINDS = {
   services: {
     pane: PANES.STREAMING_SERVICES,
@@ -103,14 +103,14 @@ const KINDS: FilterKind[] = Object.values(FILTER_KINDS);
 
 const getValue = (record: object, name: string) => (record as Record<string, unknown>)[name];
 
-/** Converts choices to another record's field names. Missing ones stay undefined. */
+/** Converts choices to another record's field names. Missing choices stay undefined. */
 export const convertChoices = <From extends keyof FilterRecords, To extends keyof FilterRecords>(
   record: FilterRecords[From],
   { from, to }: { from: From; to: To },
 ): FilterRecords[To] =>
   Object.fromEntries(KINDS.map((kind) => [kind[to], getValue(record, kind[from])])) as FilterRecords[To];
 
-/** The choices of a page, ready to send, with default values where nothing is chosen. */
+/** Converts choices to the field names that are sent, with default values where nothing is chosen. */
 export const getChoicesToSend = <From extends keyof FilterRecords>(
   record: FilterRecords[From],
   from: From,

@@ -8,7 +8,7 @@ export const noUserTitles = {
   data: undefined,
 } satisfies Partial<UserProfileState>;
 
-/** The loading state of the lists. They share one set of page counters, which describes the list loaded last. */
+/** The loading state of the lists. They share one set of page counters, for the most recently loaded list. */
 export const initialLoadingState = {
   reviewedMoviesOrShows: [],
   filteredData: [],

@@ -1,6 +1,6 @@
 import type { PageCounters } from '@/constants/records';
 
-/** Removes the first entry with the same `key` field as the item, or appends the item if there is none. */
+/** Removes the first entry whose `key` field matches the item's, or appends the item if there is none. */
 export function toggleItem<Item>(list: readonly Item[] | undefined, item: Item, key: keyof Item): Item[] {
   const index = item[key] == null ? -1 : (list ?? []).findIndex((entry) => entry?.[key] === item[key]);
   return index < 0 ? [...(list ?? []), item] : removeAt(list ?? [], index);

@@ -15,7 +15,7 @@ const KEYS: Record<string, RefinePageKey | undefined> = {
 };
 export const getRefinePageKey = (pageName = '') => KEYS[pageName];
 
-/** Pages without their own filter state use the one for similar titles. The calendar's also includes its pills. */
+/** Pages without their own filter state use that of similar titles. The calendar's also includes its quick filters. */
 export function getFilterState({ refine, newRefine }: OnboardingRefineState, pageName = ''): RefinePage {
   const key = KEYS[pageName] ?? 'similarMovies';
   return key === 'streamingNow' ? newRefine.streamingNow : refine[key];

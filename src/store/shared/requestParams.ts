@@ -22,7 +22,7 @@ const getContentType = ({ filteredByContentTypes: choice }: Filter) =>
 const getRuntime = ({ filteredByRuntime: choice }: Filter) =>
   choice && 'value' in choice ? (choice.value as number) : undefined;
 
-/** The languages that an unfiltered list is limited to. The page of a streaming service shows all languages. */
+/** The languages that an unfiltered list is limited to. A streaming service's page shows all languages. */
 export const getDefaultLanguages = (
   { languages }: Pick<OnboardingRefineState, 'languages'>,
   pageName?: string,
@@ -52,16 +52,16 @@ export const applyFilter = (filter: Filter): boolean =>
     filter.filterByMyProviders,
   ].includes(true);
 
-/** Recommendations identify rated titles by `id` if possible. Saved preferences use `_id`. */
-const joinRecommendationIds = (titles: readonly TitleRecord[], contentType: string): string =>
+/** Recommendation requests identify rated titles by `id` if possible. Saved preferences use `_id`. */
+const joinRatedTitleIds = (titles: readonly TitleRecord[], contentType: string): string =>
   titles
     .filter((title) => title?.content_type === contentType)
     .map(({ id, _id }) => id || _id)
     .join(',');
 const getFormattedMovieIDs = (titles: readonly TitleRecord[]): string =>
-  joinRecommendationIds(titles, CONTENT_TYPE.MOVIE);
+  joinRatedTitleIds(titles, CONTENT_TYPE.MOVIE);
 const getFormattedShowIDs = (titles: readonly TitleRecord[]): string =>
-  joinRecommendationIds(titles, CONTENT_TYPE.SHOW);
+  joinRatedTitleIds(titles, CONTENT_TYPE.SHOW);
 
 /** Returns the start of the runtime range that ends at the given number of minutes. */
 function runtimeFromValue(minutes: number): number {

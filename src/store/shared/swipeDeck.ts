@@ -22,7 +22,7 @@ const rate =
     if (!title) return state;
     const { shallowData, [list]: rated, [oppositeList]: oppositeRated } = state.onboardingMovies;
     const getId = (entry?: TitleRecord) => entry?.id || entry?._id;
-    // Titles without a `movie_id` stay among the unrated ones. Servers send it as a number or as text.
+    // Titles without a `movie_id` stay among the unrated ones. Servers send it as a number or a string.
     const getMovieId = (entry?: TitleRecord) => (entry?.movie_id ? String(entry.movie_id) : undefined);
     const index = shallowData.findIndex(
       (entry) => getMovieId(entry) && getMovieId(entry) === getMovieId(title),

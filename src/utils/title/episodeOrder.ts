@@ -2,7 +2,7 @@ import type { EpisodeRecord } from '@/constants/records';
 
 const getAirDay = ({ air_date = '' }: EpisodeRecord) => air_date.slice(0, 10);
 
-/** Compares only the day, because services add different times. Episodes without a date equal any other. */
+/** Compares only the day, because the time varies by service. Episodes without a date count as equal to any other. */
 export const compareAirDays = (a: EpisodeRecord, b: EpisodeRecord): number =>
   getAirDay(a) && getAirDay(b) ? getAirDay(a).localeCompare(getAirDay(b)) : 0;
 

@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getTitleId } from './titleFacts';
 import { isFreeOnYouTube } from './watchOptions';
 
-/** Parameters for the page of a title, or for its quick view. `source` names the page or list that opens it. */
+/** Parameters for a title's page or quick view. `source` names the page or list that opens it. */
 export function getTitleDetailParams(title: TitleRecord, source: string) {
   const watchOption = title.where_to_watch?.[0];
   return {
@@ -11,7 +11,7 @@ export function getTitleDetailParams(title: TitleRecord, source: string) {
     contentType: title.content_type || 'movie',
     name: title.name || '',
     source,
-    /** The whole watch option, despite its name. */
+    /** Despite the name, this is the whole watch option. */
     providerName: watchOption ?? null,
     providerId: watchOption?.provider?.id || watchOption?.provider?._id || null,
     showMovieAndTrailerButton: isFreeOnYouTube(title) && !!title.videos_trailers?.length,

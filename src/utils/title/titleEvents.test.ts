@@ -10,7 +10,7 @@ test.each([
   ['documentary', 'like', 'movie_like'],
   ['tv-shows', 'movie_trailer_play', 'show_trailer_play'],
   ['show', 'unhide', 'show_like'],
-])('reports $1 as $2 for a title of the type $0', (content_type, eventType, name) =>
+])('reports $1 as $2 for a title of type $0', (content_type, eventType, name) =>
   expect(getEventName({ content_type }, eventType)).toBe(name),
 );
 

@@ -32,7 +32,7 @@ test.each([
   ['02:15:00', '02:15'],
   ['00:00:00', ''],
   [undefined, ''],
-])('formats the runtime: %j becomes %j', (runTime, text) => expect(formatRunTime({ runTime })).toBe(text));
+])('formats the runtime %j as %j', (runTime, text) => expect(formatRunTime({ runTime })).toBe(text));
 
 test('returns an empty string as the language of a missing title', () =>
   expect(getPrimaryLanguage(undefined)).toBe(''));

@@ -94,23 +94,23 @@ test.each([
 );
 
 const VIDEO = 'https://youtu.be/abcdefghijk';
-const LIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
+const PLAYLIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';
 test.each([
   ['a film', [createWatchOption('YouTube', { ...free, movie_url: VIDEO })], 0],
   ['a series', [createWatchOption('Tarang'), createWatchOption('YouTube', { ...free, show_url: VIDEO })], 1],
   [
     'a film that is also available as a playlist',
-    [LIST, VIDEO].map((movie_url) => createWatchOption('YouTube', { ...free, movie_url })),
+    [PLAYLIST, VIDEO].map((movie_url) => createWatchOption('YouTube', { ...free, movie_url })),
     1,
   ],
-])('finds a free video for the page of %s', (_case, where_to_watch, index) =>
+])('finds a free video to embed for %s', (_case, where_to_watch, index) =>
   expect(findEmbeddedVideoOption({ where_to_watch })).toBe(where_to_watch[index]),
 );
 
 test.each([
   [
     'a series that is only available as a playlist',
-    [createWatchOption('YouTube', { ...free, show_url: LIST })],
+    [createWatchOption('YouTube', { ...free, show_url: PLAYLIST })],
   ],
   ['a film that needs a subscription', [createWatchOption('YouTube', { ...paid, movie_url: VIDEO })]],
   [
@@ -120,7 +120,7 @@ test.each([
       createWatchOption('ZEE5', { partner_title_id: 'z1' }),
     ],
   ],
-])('finds no free video for the page of %s', (_case, where_to_watch) =>
+])('finds no free video to embed for %s', (_case, where_to_watch) =>
   expect(findEmbeddedVideoOption({ where_to_watch })).toBeUndefined(),
 );
 

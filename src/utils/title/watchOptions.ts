@@ -42,8 +42,8 @@ const getEpisodeOrder = ({ season_number = 1, episode_number }: EpisodeRecord, i
   season_number * 10_000 + (episode_number ?? index);
 
 /**
- * Whether any episode was released. If so, the title's release date may be that of the next season. An episode without
- * a date is treated as released, unless an earlier one is still to come.
+ * Whether any episode has been released. If so, the title's release date may be that of the next season. An episode
+ * without a date is treated as released, unless an earlier one is still to come.
  */
 function hasReleasedEpisode(title: Title, now?: number): boolean {
   const episodes = title?.episodes ?? [];
@@ -96,7 +96,7 @@ export const joinServiceNames = (title: Title): string =>
     .map(({ provider }) => provider?.name)
     .join(',');
 
-/** Moves the watch options of the user's chosen services to the front, in reverse order. */
+/** Moves the watch options of the user's chosen services to the front. By design, this reverses their order. */
 export function sortProvidersByUserPreference(
   watchOptions: readonly WhereToWatchEntry[],
   chosenServices: readonly ChosenService[],
@@ -113,7 +113,7 @@ export function sortProvidersByUserPreference(
 export const getWatchOptionLink = ({ movie_url, show_url }: WhereToWatchEntry): string =>
   movie_url || show_url || '';
 
-/** "paid" if the title's first watch option is part of a subscription. Anything else is "free", even a rental. */
+/** For analytics: "paid" if the first watch option is part of a subscription, otherwise "free", even for a rental. */
 export const getPriceType = (title: Title): 'paid' | 'free' =>
   getWatchOptions(title)[0]?.subscription_type === 'subscription' ? 'paid' : 'free';
 

@@ -14,7 +14,7 @@ type OopsMessageProps = {
   children: ReactNode;
 };
 
-/** The image and text that all error views have in common. `children` is the way out, such as a retry button. */
+/** The image and text that all error views have in common. `children` is the button below them. */
 export const OopsMessage = ({
   heading = 'Oops !',
   text = 'Something went wrong',

@@ -30,7 +30,7 @@ export const getHeaderBlurStyle = (scrollOffset: Animated.Value): Animated.WithA
 });
 
 type MainHeaderProps = {
-  /** Determines the heading. Routes that have none get Home's bar instead. */
+  /** Determines the heading. Routes without one get `HomeTopBar` instead. */
   route?: string;
   /** "HomeScreen" adds the profile button. */
   screenName?: string;

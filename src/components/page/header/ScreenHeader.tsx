@@ -109,7 +109,7 @@ export const headerStyles = StyleSheet.create({
 });
 
 const styles = StyleSheet.create({
-  /** Extends behind the status bar. Phones don't blur here, so the colour alone must hide the text. */
+  /** Extends behind the status bar. Phones don't blur here, so the colour alone must hide the content. */
   background: { ...StyleSheet.absoluteFill, backgroundColor: withOpacity(color.header, 0.96) },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   back: { width: moderateScale(25), height: moderateScale(30) },

@@ -32,7 +32,7 @@ export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
       label={loading ? 'Loading' : label}
       size={moderateScale(isFullScreen ? 44 : ended ? 18 : 25)}
       hitSlop={15}
-      // Don't disable the button while the video loads, because it would lose the focus.
+      // Don't disable the button while the video loads, because it would lose focus.
       onPress={() => !loading && send({ type: 'playPressed' })}
       style={isFilled ? styles.filledButton : styles.bareButton}
     >

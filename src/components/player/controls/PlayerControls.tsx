@@ -46,7 +46,7 @@ export const PlayerControls = memo(function PlayerControls({
       useNativeDriver: true,
     }).start();
   }, [status.controls, visibility]);
-  // In a browser, parts of the overlay would still take taps while it is invisible, so move it off screen.
+  // In a browser, parts of the overlay would still receive taps while it is invisible, so move it off screen.
   const translateX = visibility.interpolate({
     inputRange: [0, 0.01, 1],
     outputRange: [2 * Scale.screenHeight, 0, 0],

@@ -28,7 +28,7 @@ test.each([
     selectedIndex: 1,
     options: ['Off: null', 'Hindi: 1, selected', 'Odia: 0'],
   },
-])('lists the subtitle choices: $video', ({ files = [], tracks = [], selectedIndex, options }) =>
+])('lists the subtitle choices for $video', ({ files = [], tracks = [], selectedIndex, options }) =>
   expect(formatOptions(getSubtitleOptions(files, tracks, { type: 'index', value: selectedIndex }))).toEqual(
     options,
   ),

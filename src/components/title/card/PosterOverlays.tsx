@@ -11,36 +11,36 @@ import { isFreeToWatch, isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { AppText } from '@/components/ui/text/AppText';
 import { GradientView } from '@/components/ui/image/GradientView';
 import { getRowType } from './rowTypes';
-import { ScoreChip } from '@/components/ui/ScoreChip';
+import { PosterRating } from '@/components/ui/PosterRating';
 
 type PosterOverlaysProps = { title: TitleRecord; section: string };
 
-const renderScoreChip = ({ strimzo_rating }: TitleRecord) =>
-  Number(strimzo_rating) ? <ScoreChip score={strimzo_rating!} /> : undefined;
+const renderRating = ({ strimzo_rating }: TitleRecord) =>
+  Number(strimzo_rating) ? <PosterRating rating={strimzo_rating!} /> : undefined;
 
 /**
- * The score, "FREE" tag, play badge and runtime on a poster. In feeds, screen readers skip the poster, so
- * `FeedTitleCard` includes the score and the tag in its own label.
+ * The rating, "FREE" tag, play badge and runtime on a poster. In feeds, screen readers skip the poster, so
+ * `FeedTitleCard` includes the rating and the tag in its own label.
  */
 export function PosterOverlays({ title, section }: PosterOverlaysProps) {
   const { isWide, opens } = getRowType(section);
   if (isWide) {
     return (
       <>
-        {opens !== 'trailer' && <View style={styles.score}>{renderScoreChip(title)}</View>}
+        {opens !== 'trailer' && <View style={styles.rating}>{renderRating(title)}</View>}
         <PlayStrip title={title} section={section} />
       </>
     );
   }
-  const score = renderScoreChip(title);
+  const rating = renderRating(title);
   const tag = getTagText(title, section);
   return (
     <>
       <View style={styles.topRow}>
-        {/* Swallows taps, so that the score doesn't open the title. */}
-        {score && (
+        {/* Swallows taps, so that the rating doesn't open the title. */}
+        {rating && (
           <TouchableWithoutFeedback accessible={false} focusable={false}>
-            <View>{score}</View>
+            <View>{rating}</View>
           </TouchableWithoutFeedback>
         )}
         {!!tag && (
@@ -97,7 +97,7 @@ type WatchlistCornerProps = {
 
 /**
  * The watchlist button on a poster in a grid. It must be a sibling of the card's `Touchable`, because screen readers
- * would skip it inside.
+ * skip buttons inside one.
  */
 export function WatchlistCorner({ poster, section, routeName, button }: WatchlistCornerProps) {
   if (!button || routeName === 'HomeScreen' || section === 'showPopUp' || getRowType(section).isWide)
@@ -113,8 +113,8 @@ export function WatchlistCorner({ poster, section, routeName, button }: Watchlis
 }
 
 const styles = StyleSheet.create({
-  score: { position: 'absolute', top: moderateScale(5), left: moderateScale(5) },
-  // With large text, the tag wraps below the score.
+  rating: { position: 'absolute', top: moderateScale(5), left: moderateScale(5) },
+  // With large text, the tag wraps below the rating.
   topRow: {
     position: 'absolute',
     top: moderateScale(5),

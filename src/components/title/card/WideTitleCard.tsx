@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import { PlaceholderImage } from '@/components/ui/image/PlaceholderImage';
-import { ScoreChip } from '@/components/ui/ScoreChip';
+import { PosterRating } from '@/components/ui/PosterRating';
 import { Image } from '@/platform/Image';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
@@ -48,7 +48,7 @@ export function WideTitleCard({
         />
         {!!rating && (
           <View style={styles.rating}>
-            <ScoreChip score={rating} />
+            <PosterRating rating={rating} />
           </View>
         )}
         {planBadge && (

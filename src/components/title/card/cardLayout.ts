@@ -14,7 +14,7 @@ type CardLayout = {
   poster: { width: number; height: number; borderRadius: number };
 };
 
-/** The size of a title's card, in points of the design. Home overrides the card's width and margins. */
+/** The size of a title's card in the design. Home overrides the card's width and margins. */
 function getCardLayout(section: string, routeName: string): CardLayout {
   const isOnHome = routeName === 'HomeScreen';
   const margins = isOnHome ? { marginLeft: -5, marginRight: 12 } : { marginLeft: 2, marginRight: 2 };
@@ -40,7 +40,7 @@ export function getScaledCardLayout(section = '', routeName = ''): CardLayout {
   return { ...scaleSizes(cardLayout), poster: scaleSizes(poster) };
 }
 
-/** The minimum height of a title row on Home. Its placeholder is as tall, so that nothing shifts after loading. */
+/** The minimum height of a title row on Home, and its placeholder's height, so that nothing shifts after loading. */
 export const getTitleRowMinHeight = (section: string): number =>
   moderateScale(
     getCardLayout(section, 'HomeScreen').poster.height +

@@ -8,7 +8,7 @@ type RowType = {
   ignoresUserLanguages?: boolean;
 };
 
-/** Home rows that differ from the default. The keys are the server's. */
+/** Home rows that differ from the default, by `section`. */
 const ROW_TYPES: Record<string, RowType> = {
   widget_trailers: { opens: 'trailer', isWide: true },
   widget_free_movies: { opens: 'quickView', isWide: true, isFree: true },

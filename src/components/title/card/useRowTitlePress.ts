@@ -21,7 +21,7 @@ import { getRowType } from './rowTypes';
 type RowTitlePressOptions = {
   item: TitleRecord;
   allData: TitleRecord[];
-  /** The trailers for the player, even those that aren't in the row. Empty if the row doesn't open trailers. */
+  /** The trailers for the player, including those that aren't in the row. Empty if the row doesn't open trailers. */
   allTrailerEntries: RankingEntry[];
   section: string;
   widgetName: string;

@@ -8,7 +8,7 @@ import { getContentType } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparatedText } from './DotSeparatedText';
-import { formatCertifications, formatMinutes, formatRating, formatEpisodeCounts } from './factTexts';
+import { formatCertifications, formatMinutes, formatRating, formatEpisodeCounts } from './factText';
 import { FactBoxes } from './FactBoxes';
 import { getRowType } from '../card/rowTypes';
 

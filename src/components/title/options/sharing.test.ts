@@ -71,7 +71,7 @@ test.each([
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));
 });
 
-test('shares only the download link for a title without its own page', () => {
+test('shares only the download link for a title without a permalink', () => {
   shareCatalogDetail('Kadal', undefined);
   const message = expect.stringMatching(/^Watch Kadal \nDownload Strimzo now /);
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ message }));

@@ -4,13 +4,14 @@ import type { TitleRecord } from '@/constants/records';
 import { getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
-/** The events below aren't sent from the list of a service's titles. */
+/** The page that lists a service's titles doesn't send the events below. */
 const isUntrackedRoute = (routeName: string) => routeName === 'Providers';
 
 export function reportShare(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
   const eventName = getEventNameForAction(title, 'share', { filmKinds: ['movie'] });
   analyticsTracker.track(eventName, {
+    // The trailing space is part of the reported value.
     eventAction: `${routeName} `,
     eventLabel: getTitleEventLabel(title, title.strimzo_id),
     eventValue: formatMatchScore(title.match_score),

@@ -7,7 +7,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 
-/** Replaces the list of services if none shows the title. */
+/** Replaces the list of services if none has the title. */
 export const UnavailableNotice = () => (
   <View style={styles.box}>
     <Image source={IMAGES.information_image} contentFit="contain" style={styles.icon} />

@@ -4,10 +4,10 @@ import { Touchable } from '@/components/ui/button/Touchable';
 import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-type WatchButtonProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
+type WatchButtonFrameProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
 
-/** The big green button on the page of a title or match, without its content: "Play", a plan offer or "Sign In". */
-export const WatchButtonFrame = ({ onPress, isDisabled, children }: WatchButtonProps) => (
+/** The big green button on a title or match page, without its content: "Play", a plan offer or "Sign In". */
+export const WatchButtonFrame = ({ onPress, isDisabled, children }: WatchButtonFrameProps) => (
   <Touchable hitSlop={5} disabled={isDisabled} onPress={onPress} style={watchButtonStyles.button}>
     {children}
   </Touchable>

@@ -31,7 +31,7 @@ type WatchNowButtonProps = {
   /** For analytics: the number of the last feed page that was loaded, and the title's 0-based position in the list. */
   currentPage?: number;
   cardIndex?: number;
-  /** "listicleDetail" on the page of a listicle. */
+  /** "listicleDetail" on a listicle's page. */
   pageTitle?: string;
   /** The name of the screen, for analytics. */
   source?: string;

@@ -32,7 +32,7 @@ type WhereToWatchSectionProps = {
   redirectFromScreen?: string;
 };
 
-/** The services that show a title. If plans may include the title, the list usually starts collapsed. */
+/** The services that have a title. If plans may include the title, the list usually starts collapsed. */
 export function WhereToWatchSection({
   movieData: title,
   providers: watchOptions,

@@ -11,8 +11,9 @@ type WatchOptionLocation = {
   routeName: string;
   /** The card's 0-based position on its page of the carousel. */
   index: number;
-  /** The page that lists the services, and the page or row that led there. */
+  /** The page that lists the services. */
   source: string;
+  /** The page or row that led there. */
   redirectFromScreen?: string;
 };
 

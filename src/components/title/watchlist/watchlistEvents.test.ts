@@ -40,13 +40,10 @@ test.each([
     'IntermediateScreen',
     'IntermediateScreen',
   ],
-])(
-  'names the page in the events of a watchlist button: %s',
-  (_place, buttonLocation, pageName, eventLocation) => {
-    expect(getEventPageName(buttonLocation)).toBe(pageName);
-    expect(toRecommendationEventLocation(pageName)).toBe(eventLocation);
-  },
-);
+])('identifies %s in watchlist events', (_place, buttonLocation, pageName, eventLocation) => {
+  expect(getEventPageName(buttonLocation)).toBe(pageName);
+  expect(toRecommendationEventLocation(pageName)).toBe(eventLocation);
+});
 
 test.each([
   ['web-series', 'show_addtowatchlist'],

@@ -6,7 +6,7 @@ import { AppButton, type AppButtonProps } from './AppButton';
 
 type ArrowButtonProps = Omit<AppButtonProps, 'disabled' | 'leftIconColor' | 'onClear' | 'renderRight'>;
 
-/** A pink button, such as "Filter". Unlike `AppButton`, it shows no badge if `count` is 0. */
+/** A pink button, such as "Filter". `icon` adds an arrow. Unlike `AppButton`, it shows no badge if `count` is 0. */
 export const ArrowButton = ({
   leftIcon,
   leftIconPath,

@@ -6,7 +6,7 @@ import { Touchable } from './Touchable';
 
 type CloseButtonProps = { onPress: () => void; style?: StyleProp<ViewStyle> };
 
-/** The small white cross that closes a banner. */
+/** The small white cross that closes a banner or message. */
 export const CloseButton = ({ onPress, style }: CloseButtonProps) => (
   <Touchable accessibilityLabel="Close" hitSlop={17} onPress={onPress} style={style}>
     <Image source={IMAGES.whiteCloseIcon} contentFit="contain" style={ICON_SIZE} />

@@ -10,7 +10,7 @@ type PosterCardProps = Pick<
 > & {
   onPress?: () => void;
   accessibilityLabel?: string;
-  /** If the poster is one of several choices: whether it is selected. */
+  /** Whether the poster is selected, if it's one of several choices. */
   'aria-selected'?: boolean;
 };
 

@@ -11,7 +11,7 @@ type BlurModalProps = Omit<PopupFrameProps, 'variant'> & {
   /** As in `PopupFrame`. "bare" centres the content on the screen, without a frame or close button. */
   variant?: PopupFrameProps['variant'] | 'bare';
   modalVisible: boolean;
-  /** Blurs the page behind, or hides it if the user has reduced transparency on the phone. */
+  /** Blurs the page behind the modal, or hides it if the user has reduced transparency on the phone. */
   isBlur?: boolean;
 };
 

@@ -21,12 +21,12 @@ async function renderHost() {
 
 const wait = (time: number) => act(async () => vi.advanceTimersByTime(time));
 
-test('shows a banner that arrives just as the previous one expires', async () => {
+test('shows a message that arrives just as the previous one expires', async () => {
   const app = await renderHost();
   await act(async () => showSuccessMessage('We have sent you a code'));
   await act(async () => {
     showErrorMessage('That went wrong');
-    // The old banner expires before the new one renders.
+    // The old message expires before the new one renders.
     vi.advanceTimersByTime(3000);
   });
   expect(app.textContent).toBe('That went wrong');

@@ -25,7 +25,7 @@ const MESSAGE_COLORS: Record<FlashMessageType, string> = {
 
 const waitsForTap = (message: FlashMessage) => getMessageDuration(message) === Infinity;
 
-/** Renders the banners of `src/utils/flashMessages.ts` over the app. Mounted once, at the root. */
+/** Shows the messages from `src/utils/flashMessages.ts` over the app. Mounted once, at the root. */
 export function FlashMessageHost() {
   /** Only the last message is visible. Earlier ones that wait for a tap reappear after it. */
   const [messages, setMessages] = useState<FlashMessage[]>([]);

@@ -87,7 +87,7 @@ function SortOptionsPanel({ hasReleaseStates, initialIndex, onSort, onClear }: S
   const options = hasReleaseStates ? RELEASE_STATES : SORT_ORDERS;
 
   useEffect(() => {
-    // In analytics, release states get the screen name of the sort order with the same index.
+    // Release states have no screen names of their own in analytics. They share those of the sort orders.
     void analyticsTracker.screenView(`/${(SORT_ORDERS[selectedIndex] ?? SORT_ORDERS[3]).value}/ForYou`, '');
   }, [selectedIndex]);
 

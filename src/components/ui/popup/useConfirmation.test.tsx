@@ -13,7 +13,7 @@ const dismissAlert = () => act(async () => alert.mock.lastCall?.[0].onDismiss?.(
 
 beforeEach(() => void vi.clearAllMocks());
 
-/** Renders a page with a button that asks for confirmation, and returns a function that presses it. */
+/** Simulates a button that asks for confirmation, and returns a function that presses it. */
 async function renderButton() {
   let press = () => {};
   const Page = () => {

@@ -96,7 +96,7 @@ export function Carousel<Item>({
     if (!shouldAutoAdvance || !isPageFocused || isInUse || count < 2) return;
     const timer = setInterval(() => showIfIdle((index + 1) % count), SLIDE_INTERVAL);
     return () => clearInterval(timer);
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `showIfIdle` depends on these alone
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `showIfIdle` only depends on these
   }, [shouldAutoAdvance, isPageFocused, isInUse, index, count, slideWidth]);
 
   const onlyForMouse = (handleEvent: () => void) => (event: PointerEvent) => {
@@ -127,7 +127,7 @@ export function Carousel<Item>({
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={onScroll}
-        // Scrolls to the initial slide, and back to the current one when the slides change their width.
+        // Scrolls to the initial slide, and back to the current one when the slide width changes.
         onContentSizeChange={() => index > 0 && show(index, { animated: false })}
       >
         {data.map((item, itemIndex) => (

@@ -35,7 +35,7 @@ export function SlidingRowCell({
   );
 }
 
-/** Slides up when an entry above it leaves the list. The list needs keys that are stable for each entry. */
+/** Slides up when an entry above it leaves the list. The list needs a stable key for each entry. */
 export function SlidingRow({ entryKey, children }: { entryKey?: string; children: ReactNode }) {
   const { index, top } = useContext(CellPositionContext);
   const [offset] = useState(() => new Animated.Value(0));

@@ -1,6 +1,6 @@
 import type { WindowRect } from './useWindowRectListener';
 
-/** Whether the window shows the view's whole height and its right edge. The left edge may be outside. */
+/** A view counts as in the viewport if its whole height and its right edge are. Its left edge may be outside. */
 export function isInViewport(
   { x, y, width, height }: WindowRect,
   window: { width: number; height: number },

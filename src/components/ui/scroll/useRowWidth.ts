@@ -3,8 +3,8 @@ import type { LayoutChangeEvent } from 'react-native';
 import { layout } from '@/theme/layout';
 
 /**
- * Returns a row's width, and the `onLayout` that measures it. Until the first measurement, the width is that of the
- * screen. It changes when the user unfolds the phone.
+ * Returns a row's width, and the `onLayout` that measures it. Until the first measurement, it returns the screen width.
+ * Rows are measured again when the user unfolds the phone.
  */
 export function useRowWidth() {
   const [width, setWidth] = useState(layout.SCREEN_WIDTH);

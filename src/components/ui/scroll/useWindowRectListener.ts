@@ -3,7 +3,7 @@ import type { View } from 'react-native';
 import { useIsFocused } from '@react-navigation/native';
 import { createListenerList } from '@/utils/listenerList';
 
-/** A view's rectangle in the coordinates of the window. */
+/** A view's rectangle in window coordinates. */
 export type WindowRect = { x: number; y: number; width: number; height: number };
 
 /** In milliseconds. */
@@ -34,7 +34,7 @@ export function schedulePositionChecks(): void {
 
 /**
  * While the page is focused, passes the view's position to `onRect`: several times at first, and again after each call
- * of `schedulePositionChecks`.
+ * to `schedulePositionChecks`.
  */
 export function useWindowRectListener(
   view: RefObject<View | null>,

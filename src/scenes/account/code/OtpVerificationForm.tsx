@@ -22,7 +22,7 @@ type OtpVerificationFormProps = { headerTitle: string; flow: CodeFlow };
 export function OtpVerificationForm({ headerTitle, flow }: OtpVerificationFormProps) {
   const navigation = useAppNavigation();
   const { emailOrPhone = '', isMobile, isManageDevices, fromDeleteAccount } = useCodeParams();
-  // Signed-in users return to the previous page, not to the page where they once signed in.
+  // The close button usually returns to where the sign-in began, but these users are already signed in.
   const onClose = isManageDevices || fromDeleteAccount ? navigation.goBack : undefined;
   const form = useCodeForm(flow);
   const [hasTyped, setHasTyped] = useState(false);

@@ -209,11 +209,11 @@ test.each([
 
 const titleParams = { movieOrShowData: { name: 'Chai' }, navigateBackToDetails: true };
 test.each([
-  ['the user already had it', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
+  ['the pack has been used', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(
-  "if the user can't get the free pack, returns to its page and remembers the title to watch: %s",
+  "returns to the free pack's page and remembers the title to watch if %s",
   async (_case, status, plans, expectedMessage) => {
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));

@@ -27,7 +27,7 @@ import { completeCodeSignIn } from './completeCodeSignIn';
 
 /**
  * What happens after a correct code. A code works only once, so if this step fails, the form retries it without
- * verifying the code again. Some next pages replace the form, so that users don't go back to a used code.
+ * verifying the code again. Some steps replace the form with the next page, so that users don't go back to a used code.
  */
 export type NextStep = () => Promise<void>;
 

@@ -31,9 +31,9 @@ test.each([
     false,
   ],
   ['may have decided about WhatsApp alerts if the server is down', { status: 503 }, false],
-])('assumes that the user %s', async (_case, response, hasNeverChosen) => {
+])('assumes that the user %s', async (_case, response, isUndecided) => {
   server.respondWith(response);
-  expect(await checkIfConsentUndecided('kx-7')).toBe(hasNeverChosen);
+  expect(await checkIfConsentUndecided('kx-7')).toBe(isUndecided);
 });
 
 test.each([

@@ -20,6 +20,6 @@ const STRENGTHS = [
 
 type PasswordCheck = { metRuleCount: number; isAccepted: boolean };
 
-/** A password that the pages reject, such as one with a space, is never rated as good. */
+/** A password that isn't accepted, such as one with a space, is never rated as good. */
 export const getPasswordStrength = ({ metRuleCount, isAccepted }: PasswordCheck) =>
   STRENGTHS[isAccepted ? metRuleCount : Math.min(metRuleCount, 4)];

@@ -29,7 +29,7 @@ export function requireSuccess(
   throw toAccountError(error);
 }
 
-/** Only an `AccountError` has a message for users. Those of other errors are written for developers. */
+/** Logs bugs, and returns the message to show. Only an `AccountError` has one that is written for users. */
 export function getAccountErrorMessage(error: unknown): string {
   logIfBug(error);
   return (error instanceof AccountError && error.message) || SOMETHING_WENT_WRONG;

@@ -4,7 +4,7 @@ import type { AppNavigation } from '@/utils/appNavigation';
 const isRouteName = (name: string): name is RouteName =>
   [...PAGE_ROUTE_NAMES, ...TAB_NAMES].some((page) => page === name);
 
-/** Opens `target`, usually the page where the sign-in began. If that isn't the name of a page, goes back one page. */
+/** Opens `target`, usually the page where the sign-in began. If `target` isn't a page, goes back instead. */
 export function closeSignIn(navigation: AppNavigation, target = ''): void {
   // Some callers pass "Home" for the Home tab.
   if (target === 'Home') navigation.navigate('HomeScreen');

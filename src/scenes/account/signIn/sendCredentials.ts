@@ -13,8 +13,8 @@ export type Credentials = {
 };
 
 /**
- * Sends the credentials to the sign-on server. If a guest has bought a plan on this iPhone, and now signs in with a
- * mobile number, sends them to the content server instead, which merges the two accounts.
+ * Sends the credentials to the sign-on server. If a guest who bought a plan on this iPhone signs in with a mobile
+ * number, the credentials go to the content server instead, which merges the two accounts.
  */
 export async function sendCredentials({ identifier, isMobile, secret, usesOtp }: Credentials) {
   const body = { referrer: authStorage.REFERRER, ...getSsoIdentity(identifier, isMobile) };

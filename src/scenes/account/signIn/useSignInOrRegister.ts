@@ -48,7 +48,7 @@ export function useSignInOrRegister() {
         if (account?.registered === false) {
           navigation.push('CreateAccount', { emailOrPhone: identifier, isMobile, source });
         } else {
-          // Despite its name, this event is also sent for users who already have an account.
+          // Despite its name, this event is sent here for users who already have an account.
           analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: 'SignInOrRegister' });
           navigation.push('SSOSignIn', { emailOrNumber: identifier, source });
         }

@@ -19,7 +19,7 @@ const { REFERRER, SOURCE_TYPE } = authStorage;
 
 type Method = 'google' | 'facebook' | 'apple';
 
-/** Aborts the sign-in with a message for the user. Reports the failure to analytics if there is a reason. */
+/** Aborts the sign-in with a message for the user. If `reason` is set, also reports the failure to analytics. */
 function failSignIn(method: Method, message: string, reason?: string): never {
   if (reason !== undefined) reportFailedSignInToAnalytics(method, reason);
   throw new AccountError(message);
@@ -29,7 +29,7 @@ const CANCELLED_MESSAGE = 'Login is cancelled.';
 const NOT_SAVED_MESSAGE = 'Failed to save profile data';
 const NOT_AUTHENTICATED_MESSAGE = 'Error occured while authenticating. Please try again.';
 
-/** Aborts the sign-in if the response contains no user, because the server hasn't saved the profile. */
+/** Returns the user from the response. If there is none, the profile wasn't saved, so aborts the sign-in. */
 function requireUser({ data: response }: SsoResult, method: Method): SignedInUser {
   if (!response?.data.success || !response.data.data?.clientId)
     failSignIn(method, NOT_SAVED_MESSAGE, method === 'apple' ? undefined : NOT_SAVED_MESSAGE);

@@ -12,7 +12,7 @@ import { AuthTextInput } from '../shared/AuthTextInput';
 import { parseUpToTenDigits, usePhoneNumberHint } from '../shared/phoneNumbers';
 import { useSendWhatsappAlertsCode } from './useSendWhatsappAlertsCode';
 
-/** Asks guests for the number that should get the alerts. */
+/** Asks guests for the mobile number to send the alerts to. */
 export function WhatsappNumberScreen() {
   const { ssoStore } = useKXSSO();
   const [number, setNumber] = useState('');

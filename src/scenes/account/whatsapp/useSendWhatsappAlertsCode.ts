@@ -20,7 +20,7 @@ export function useSendWhatsappAlertsCode(): (number: string) => void {
         eventValue: '',
       });
       navigation.whenVisible(() => {
-        // The close button of the next page opens Home.
+        // Make the close button on the next page open Home.
         ssoActionDispatch('NAVIGATE_TO', 'Home');
         navigation.push('CreateAccount', {
           fullname: '',

@@ -60,7 +60,7 @@ function ListContent(list: ListProps) {
 function FetchedTitles({ strimzo_id, contentType, ...list }: ListProps) {
   const { entries, ...grid } = useGridList({
     fetchEntries: async () => {
-      // Without an ID, use the title from whose menu the user last opened this page.
+      // Without an ID, use the title whose menu last opened this page.
       const titleId = strimzo_id || contextStore.getState().similarTitleData.strimzoId;
       return titleId ? fetchSimilarTitles(titleId, contentType) : { entries: [] };
     },

@@ -1,3 +1,3 @@
-/** Returns a page of a server's list, or undefined if the response had no list. */
+/** Returns one page of a list from the server, or undefined if the response had no list. */
 export const toEntryPage = <Entry>(entries?: readonly Entry[], nextPage?: number) =>
   entries && { entries, nextPage };

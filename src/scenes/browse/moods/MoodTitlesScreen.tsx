@@ -16,7 +16,7 @@ import { moods } from './moods';
 
 const reactions = createListReactions('forYou');
 
-/** A row of moods above the titles from For You. Choosing a mood only highlights it. */
+/** A row of moods above the titles from For You. The server has no moods, so choosing one only highlights it. */
 export function MoodTitlesScreen() {
   const { selectedIndex: initialIndex = 0 } = usePageParams<'SelectedMoodScreen'>();
   const [selectedIndex, setSelectedIndex] = useState(initialIndex);

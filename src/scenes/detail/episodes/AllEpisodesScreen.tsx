@@ -58,6 +58,7 @@ export function AllEpisodesScreen() {
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once per season or year, not when sorting
   }, [filter.seasonId, filter.yearId]);
 
+  // The analytics events contain the previous choice, not the new one.
   const chooseSeason = ({ id }: EpisodeFilterOption) => {
     dispatch({ type: 'seasonChosen', id });
     reportSeasonChoice(title, filter.seasonId);

@@ -12,7 +12,7 @@ import type { EpisodeFilterOption } from './episodeFilter';
 
 type EpisodeFilterDropdownProps = {
   data: EpisodeFilterOption[];
-  /** The ID of the chosen option. If there is none, the button shows the first option. */
+  /** The ID of the chosen option. If no option has this ID, the button shows the first one. */
   selectedItem: number;
   onSelection: (option: EpisodeFilterOption) => void;
 };

@@ -14,7 +14,7 @@ import { NO_IMAGE } from '@/utils/imageUrls';
 
 type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress: () => void };
 
-/** An episode in the list of its season. */
+/** An episode in a season's list. */
 export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) {
   const { name, season_number, episode_number, air_date, runTime, backdrop_url, backdrops } = episode;
   const facts = [

@@ -17,7 +17,7 @@ export type SeasonPickerSheetHandle = {
 type SeasonPickerSheetProps = {
   ref?: Ref<SeasonPickerSheetHandle>;
   seasons: EpisodeFilterOption[];
-  /** The ID of the selected season's option. */
+  /** The selected season's ID. */
   selectedSeason?: number;
 };
 

@@ -20,10 +20,10 @@ const reportChoice = (event: string, previousChoice: string | number, title: Tit
     eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), joinGenres(title), title._id),
   });
 
-const formatSeason = (season: number) => (season === NOT_SELECTED ? 'All seasons' : season);
+const formatSeason = (seasonId: number) => (seasonId === NOT_SELECTED ? 'All seasons' : seasonId);
 
-export const reportSeasonChoice = (title: TitleRecord, previousSeason: number) =>
-  reportChoice('season_dropdown_episodes', formatSeason(previousSeason), title);
+export const reportSeasonChoice = (title: TitleRecord, previousSeasonId: number) =>
+  reportChoice('season_dropdown_episodes', formatSeason(previousSeasonId), title);
 
 /** The event contains the position of the previously selected year in the list, not the year itself. */
 export const reportYearChoice = (title: TitleRecord, previousYearId: number) =>

@@ -55,7 +55,7 @@ export function episodeFilterReducer(filter: EpisodeFilter, event: EpisodeFilter
   return { ...filter, seasonId, yearId, isDescending: false };
 }
 
-/** Returns the matching episodes, sorted by episode number. This mixes the seasons of a year. */
+/** Returns the matching episodes, sorted by episode number, even if they are from different seasons. */
 export function applyEpisodeFilter(
   episodes: readonly EpisodeRecord[],
   years: readonly EpisodeFilterOption[],

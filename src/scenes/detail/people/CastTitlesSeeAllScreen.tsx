@@ -8,7 +8,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 
-/** Placeholder texts. The typo is intentional. */
+/** Placeholder labels. The typo is intentional. */
 const PLACEHOLDER_CATEGORIES = ['Popular', 'Moiews', 'Shows', 'Awards'];
 const noop = () => {};
 

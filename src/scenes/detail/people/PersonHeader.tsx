@@ -15,7 +15,7 @@ import { PhotoViewerModal } from '../photos/PhotoViewerModal';
 
 type PersonHeaderProps = {
   profileData: PersonDetailRecord;
-  /** Until the person has loaded, only the card's data is known, or nothing if a link opened the page. */
+  /** Until the person has loaded, only the tapped card's data is known, or nothing if a link opened the page. */
   isLoading: boolean;
 };
 

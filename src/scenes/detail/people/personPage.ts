@@ -5,7 +5,7 @@ import { joinWithSlashes } from '@/utils/text';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { sharesAnyId } from '@/utils/title/titleIdentity';
 
-/** Returns the person's key. Cards pass the key itself, but links pass the URL of the person's web page. */
+/** Returns a key such as "zoya-pinto/p1". Cards pass it directly, but links pass the URL of the person's web page. */
 export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
   const webPageRoot = `${config.WEB_SITE_ROOT}people/`;
   return seoUrl.replace(webPageRoot, '') || `${seoUrl1}/${seoUrl2}`;

@@ -18,8 +18,8 @@ type PersonLoadState =
   | { status: 'loaded'; person: PersonDetailRecord; titles: TitleRecord[]; popularFor: TitleRecord[] };
 
 /**
- * Loads a person. Each time their page comes to the front, puts them into the store for the photos page, because
- * another person may have replaced them there.
+ * Loads a person. Each time their page comes to the front, stores their record for the photos page, because another
+ * person's may have replaced it.
  */
 export function usePerson(key: string): { loadState: PersonLoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();

@@ -61,9 +61,7 @@ export function PhotosScreen() {
   );
 }
 
-/**
- * Returns the title that this page was opened for. If a link opens another title on top, the store only has that one.
- */
+/** Returns the title that this page was opened for, even after a link has opened another one and stored it instead. */
 function useInitialTitleState() {
   const latestTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const [titleState, setTitleState] = useState(latestTitleState);

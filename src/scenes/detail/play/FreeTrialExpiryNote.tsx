@@ -15,7 +15,7 @@ import { getDaysUntil } from '@/utils/dates';
 import { formatCount } from '@/utils/values';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
-/** Says how long the free pack still covers this title. */
+/** Says how much longer the free pack covers this title. */
 export function FreeTrialExpiryNote() {
   const page = useTitlePage();
   const isInUserPlan = usePageState(({ access }) => access === 'inPlan');

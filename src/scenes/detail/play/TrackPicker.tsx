@@ -2,7 +2,7 @@ import { TrackPickerSheet } from '@/components/player/controls/TrackPickerSheet'
 import type { VideoMeta } from '@/components/player/playerTypes';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 
-/** Lets the user choose subtitles and a language in full screen. The player is paused while the user chooses. */
+/** Lets the user choose subtitles and an audio language in full screen. The player is paused while the user chooses. */
 export function TrackPicker() {
   const page = useTitlePage();
   const videoMeta = usePageState((state) => state.videoMeta);

@@ -53,7 +53,7 @@ type EpisodeList = {
 
 /**
  * Returns the index of the episode to offer after the one at `index`: the next episode, or the first one at the end of
- * the series. Returns `index` itself if the next episode isn't out yet, even if the server doesn't list it.
+ * the series. Returns `index` itself if the next episode isn't out yet, whether the server lists it or not.
  */
 export function getNextEpisodeIndex(
   { orderedEpisodes, earlyEpisodeIds }: EpisodeList,

@@ -42,7 +42,7 @@ export function requestPartnerPlayback(
   return pendingOutcome;
 }
 
-/** Finds out whether the service already shows the next episode. Many do so before its air date. */
+/** Checks whether the next episode is already available. Many services release episodes before their air date. */
 export async function checkForEarlyEpisodeAfter(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;

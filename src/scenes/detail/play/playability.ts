@@ -24,7 +24,7 @@ export type Playability = {
   watchOption?: WhereToWatchEntry;
   /** Whether the user's plan includes the title. Null until known, and for titles that plans can't cover. */
   access: 'inPlan' | 'needsPlan' | 'needsUpgrade' | null;
-  /** The plans with the title that the user can buy, cheapest first. Null until known, and if plans can't cover it. */
+  /** The plans that the user can buy for the title, cheapest first. Null until known, and if plans can't cover it. */
   plansToBuy: SubscriptionPlan[] | null;
   /** Whether the partner requires a sign-in. Null until known, and for titles that plans can't cover. */
   needsSignIn: boolean | null;

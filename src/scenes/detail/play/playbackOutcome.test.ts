@@ -34,11 +34,7 @@ test.each<[string, PlaybackResponse | undefined, object]>([
     { success: false, message: 'Not in your plan' },
     createRefusal('Not in your plan'),
   ],
-  [
-    'the response has no stream, and shows its `msg`',
-    { msg: 'Gone', message: 'Other' },
-    createRefusal('Gone'),
-  ],
+  ['the response has a `msg` instead of a stream', { msg: 'Gone', message: 'Other' }, createRefusal('Gone')],
   [
     'the format is unknown',
     { playback: [{ format: 'VOD_TAPE', playback_url: 'x' }] },
@@ -53,7 +49,7 @@ test('requires a sign-in if only signed-in users may play the title', () => {
   expect(parsePlaybackResponse(response)).toEqual({ kind: 'signIn' });
 });
 
-test("returns links into the partner's app", () => {
+test("returns links to the partner's app", () => {
   const playback = [{ format: 'DEEP_LINK', playback_url: 'zee5://1' }];
   expect(parsePlaybackResponse({ playback })).toEqual({ kind: 'links', links: playback });
 });

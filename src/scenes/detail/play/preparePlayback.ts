@@ -51,7 +51,7 @@ export function keepPlayOfferUpToDate(page: TitlePage): () => void {
   return store.subscribe(updateIfOutdated);
 }
 
-/** Updates the Play button. Requests the stream in advance for users who may watch. */
+/** Updates the Play button. Requests the stream in advance if the user's plan may include the title. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
   const isLatest = page.loadTracker.createRunCheck();
   page.playOfferKey = '';

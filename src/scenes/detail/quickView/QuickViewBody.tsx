@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
     marginHorizontal: PAGE_MARGIN,
   },
   name: { color: color.background, fontSize: moderateScale(18) },
-  // Reserves three lines, as for a long synopsis, so that nothing below moves when the server's text arrives.
+  // Reserves three lines, so that nothing below moves when a long synopsis arrives from the server.
   synopsis: { minHeight: moderateScale(57) },
 });

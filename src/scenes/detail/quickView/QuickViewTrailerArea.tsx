@@ -16,7 +16,7 @@ import { reportQuickViewAction } from './quickViewEvents';
 
 type QuickViewTrailerAreaProps = {
   title: TitleRecord;
-  /** Adds a margin, for the sheet of the streaming calendar. */
+  /** Adds a margin, for the streaming calendar's sheet. */
   isInset: boolean;
 };
 

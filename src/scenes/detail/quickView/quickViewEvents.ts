@@ -14,12 +14,12 @@ import {
   getTitleId,
 } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/watchOptions';
-import { getContentTypeToLoad } from '../titleParams';
+import { getContentTypeFromParams } from '../titleParams';
 
 const ROUTE = 'IntermediateScreen';
 
 function reportScreenView(title: TitleRecord, params: TitleDetailParams, ...origin: (string | undefined)[]) {
-  const pagePath = `/${getContentTypeToLoad(params)}details`;
+  const pagePath = `/${getContentTypeFromParams(params)}details`;
   const services = getProviders(title).map(({ provider }) => provider?.name);
   void analyticsTracker.screenView(
     joinWithSlashes(pagePath, title.name, getPrimaryLanguage(title)),
@@ -68,7 +68,7 @@ export function reportLikeToggle(title: TitleRecord): void {
 /** Reports a tap on a watch option or "Know More", and the screen view that it leads to. */
 export function reportWatchClick(title: TitleRecord, params: TitleDetailParams): void {
   const { source, sourceWidget } = params;
-  analyticsTracker.track(`${getContentTypeToLoad(params)}_watchnow_cta`, {
+  analyticsTracker.track(`${getContentTypeFromParams(params)}_watchnow_cta`, {
     ...getTitleClickParams(title),
     eventValue: formatMatchScore(title.match_score),
     previous_page_data: joinWithSlashes('', ROUTE, title.content_type),

@@ -17,7 +17,7 @@ const ACTIONS = {
   },
 } as const;
 
-/** Loads the similar titles for grids that read them from the store. The sheet itself doesn't show them. */
+/** Loads the similar titles for grids that read them from the store. The quick view itself doesn't show them. */
 export async function loadSimilarTitlesIntoStore(
   type: 'movie' | 'show',
   seokey: string,

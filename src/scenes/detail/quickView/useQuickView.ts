@@ -15,11 +15,11 @@ import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import { markTitleFlags, copyCardRecord } from '@/account/titles/markTitleFlags';
 import { reportLikeToggle, reportQuickView, reportWatchClick } from './quickViewEvents';
 import { loadSimilarTitlesIntoStore } from './similarTitles';
-import { getContentTypeToLoad } from '../titleParams';
+import { getContentTypeFromParams } from '../titleParams';
 
 type QuickViewLoadState = { loadStatus: 'loading' | 'loaded' | 'failed'; title?: TitleRecord };
 
-/** Provides the title of the sheet: first the tapped card's data, then the server's. */
+/** Provides the title that the sheet is about: first the tapped card's data, then the server's. */
 export function useQuickView() {
   const params = usePageParams<'IntermediateScreen'>();
   const { clickedData, seoKey, seoUrl1 = '', seoUrl2 = '' } = params;
@@ -38,7 +38,7 @@ export function useQuickView() {
   async function loadTitle(): Promise<boolean> {
     const isLatest = loadTracker.begin();
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
-    const contentType = getContentTypeToLoad(params);
+    const contentType = getContentTypeFromParams(params);
     const request =
       contentType === 'show' ? corvidApi.getShowDetailsBySeoURL(key) : corvidApi.getMovieDetailsBySeoURL(key);
     void loadSimilarTitlesIntoStore(contentType, key, isLatest);

@@ -23,7 +23,7 @@ import {
 
 type SimilarTitlesWidgetProps = {
   data: TitleRecord[];
-  /** The title whose page shows the row. Undefined on the page of a person. */
+  /** The title whose page shows the row. Undefined on a person's page. */
   movieOrShowData?: TitleRecord;
   title: string;
   /** Determines which titles "See All" lists. Titles opened from the row get it as their `source`. */
@@ -38,7 +38,7 @@ const NO_SUBJECT: PageSubject = {};
 /** Longer rows get a "See All" button, which opens a grid. */
 const MAX_CARDS = 10;
 
-/** A row of titles on the page of another title or of a person. */
+/** A row of titles on a title's or person's page. */
 export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   data: titles,
   movieOrShowData: currentTitle,

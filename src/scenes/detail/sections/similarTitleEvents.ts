@@ -29,7 +29,7 @@ export function reportSimilarCardClick(title: TitleRecord, { heading, routeName 
     ...details,
     event_location: routeName.toLowerCase(),
   });
-  // Click events name the title's services, so skip titles that came without them.
+  // Click events list the title's services, so skip titles that came without them.
   if (!title.where_to_watch) return;
 
   const movieOrShow = getMovieOrShow(title);

@@ -8,7 +8,7 @@ type HomeAdsWidgetProps = { adCode: string; adSize: string; content_type: string
 
 /** An ad that the server can turn off, unlike promotions, which `HomeAd` renders itself. */
 export function HomeAdsWidget({ adCode, adSize, content_type }: HomeAdsWidgetProps) {
-  // Resets the count of used quick filters, which analytics events report. Also runs while ads are turned off.
+  // Like ads on title pages, this resets the quick filter count that analytics events report, even while ads are off.
   useEffect(() => {
     void resetQuickFilterCount();
   }, []);

@@ -51,7 +51,7 @@ export function useCarouselSlidePress(entry: RankingEntry) {
     handleSlidePress: () => requestAnimationFrame(openSlide),
     handleActionPress: () => {
       if (!title) return;
-      // On the title's page, the user can play it, or upgrade the plan they have.
+      // On the title's page, the user can play it or upgrade their plan.
       if (!canOfferPlans(title) || hasActiveOrLoadingPlan(store.getState()))
         return openTitle(navigation, contentType, title);
       reportSubscribeClick(contentType, title);

@@ -4,7 +4,7 @@ import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
-/** Placeholder for the carousel of plans. */
+/** Placeholder for the plan carousel. */
 export const BannerSkeleton = () => (
   <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
     <SkeletonBlock wrapperStyle={styles.banner} />

@@ -8,7 +8,7 @@ import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 
 const GAP = moderateScale(10);
-/** The widths of the lines below a poster, as shares of the poster's width. */
+/** The widths of the lines below a poster, as fractions of the poster's width. */
 const LINE_WIDTHS = [0.9, 0.55, 0.7];
 
 export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { section: string }) {
@@ -20,8 +20,8 @@ export const TitleRowSkeleton = memo(function TitleRowSkeleton({ section }: { se
       {cards.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={poster} />
-          {lines.map((share) => (
-            <SkeletonBlock key={share} wrapperStyle={[styles.line, { width: poster.width * share }]} />
+          {lines.map((fraction) => (
+            <SkeletonBlock key={fraction} wrapperStyle={[styles.line, { width: poster.width * fraction }]} />
           ))}
         </View>
       ))}

@@ -10,7 +10,7 @@ test.each([
   ['flicked to the right leaves to the right', { x: 30, y: 0, speedX: 900 }, 'right'],
   ['flicked up leaves upwards', { x: 0, y: -25, speedY: -900 }, 'up'],
   ['dragged to the right and flicked back stays', { x: 80, y: 0, speedX: -1800 }, undefined],
-  ['touched without a drag stays', { x: 0, y: 0 }, undefined],
+  ['touched but not dragged stays', { x: 0, y: 0 }, undefined],
 ])('a card %s', (_case, release, direction) =>
   expect(getSwipeDirection({ speedX: 0, speedY: 0, ...release })).toBe(direction),
 );

@@ -12,7 +12,7 @@ const COUNTDOWN_SECONDS = 10;
 type ProceedButtonProps = {
   /** Shows a countdown of ten seconds, after which the page continues automatically. */
   hasCountdown: boolean;
-  /** Called with the seconds left. This is 0 during the first second, and if there is no countdown. */
+  /** Called with the seconds left, for analytics. This is 0 during the first second, and if there is no countdown. */
   onPress: (secondsLeft: number) => void;
   onCountdownEnd: () => void;
   ringSize: number;

@@ -62,13 +62,13 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
   const { userPreferences: hasSignInLink = true } = usePageParams<'AppWalkthroughScreen'>();
   const carousel = useRef<CarouselHandle>(null);
   const [slideIndex, setSlideIndex] = useState(0);
-  const [isInUse, setIsInUse] = useState(false);
+  const [isCarouselInUse, setIsCarouselInUse] = useState(false);
 
   useEffect(() => {
-    if (!isRunning || isInUse || slideIndex === LAST_INDEX) return;
+    if (!isRunning || isCarouselInUse || slideIndex === LAST_INDEX) return;
     const timer = setTimeout(() => carousel.current?.show(slideIndex + 1), SLIDE_DURATION);
     return () => clearTimeout(timer);
-  }, [isRunning, isInUse, slideIndex]);
+  }, [isRunning, isCarouselInUse, slideIndex]);
 
   const openLanguageSelection = () => navigate('LanguageSelectionScreen', { routeName: 'appwalkthrough' });
 
@@ -98,7 +98,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           data={SLIDES}
           renderItem={(slide) => <WalkthroughSlide {...slide} />}
           onChangeIndex={setSlideIndex}
-          onInUseChange={setIsInUse}
+          onInUseChange={setIsCarouselInUse}
         />
       </View>
       <Touchable hitSlop={10} onPress={openLanguageSelection} style={styles.skipButton}>

@@ -9,7 +9,7 @@ import { moderateScale, Scale } from '@/theme/scale';
 
 type WalkthroughSlideProps = { image: ImageSourcePropType; title?: string; bodyText: string };
 
-/** Because of the parentheses, `split` keeps these texts, at the odd indexes. */
+/** Because of the parentheses, `split` keeps the matches, at odd indexes. */
 const HIGHLIGHTED_TEXT = /(\+|200K\+|50\+|OTTs)/;
 
 export function WalkthroughSlide({ image, title, bodyText }: WalkthroughSlideProps) {

@@ -53,7 +53,7 @@ function setCoupon({ plan_code = '' }: PlanWithCode, coupon: CouponDetails | und
 }
 export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan, undefined);
 
-/** Sets the price with the coupon. If the server doesn't send the savings, they are calculated from the price. */
+/** Sets the plan's discounted price. If the server doesn't send the savings, they are calculated from the price. */
 function setCouponPrice(plan: SubscriptionPlan, couponName = '', discount: Discount): void {
   const { price_after_discount: price = 0 } = discount;
   const { price_after_discount: listedPrice = price, actual_price = listedPrice } = plan.plan_discount ?? {};

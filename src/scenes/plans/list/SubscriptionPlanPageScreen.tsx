@@ -23,7 +23,7 @@ import { usePlanList } from './usePlanList';
 import { useHardwareBackGoBack } from './useHardwareBackGoBack';
 import { useOpenPlan } from './useOpenPlan';
 
-/** The plans on sale, or only those that include the title or match the user wants to watch. */
+/** The plans on sale, or only those that include the title or match that the user wants to watch. */
 export function SubscriptionPlanPageScreen() {
   const { plans, titleToWatch, isFiltered, isLoading, hasFailed, tryAgain, showAllPlans } = usePlanList();
   const userPlans = useUserPlans();

@@ -23,7 +23,7 @@ type StatusDisplay = { badge: string; badgeColor: string; dateLabel: string; can
 
 const ACTIVE = { badge: 'Active', badgeColor: color.accent, canManage: true };
 
-/** Keyed by the server's status of the plan, or by `free` or `overdue` if that applies. */
+/** Keyed by the server's plan statuses, plus our own `free` and `overdue`. */
 const STATUS_DISPLAYS: Record<string, StatusDisplay> = {
   live: { ...ACTIVE, dateLabel: 'Renews on' },
   free: { ...ACTIVE, dateLabel: 'Ends on' },

@@ -59,7 +59,7 @@ async function cancelOnServer({
     );
     return 'stillRenewing';
   }
-  // If the plans can't be loaded, the user may have none left. Forget the paid time, so that the app accepts this.
+  // If the plans can't be loaded, this may have been the last one. Forget its paid time, so that the app can end it.
   if (!plans) forgetPaidTime(subscription_id);
   return 'cancelled';
 }

@@ -7,7 +7,7 @@ import {
   findPlansToBuyForService,
   getPlanCoverage,
 } from '@/account/plans/planCoverage';
-import { findUpgrades, putPlansThatKeepServicesFirst } from '@/account/purchase/planSwitch';
+import { findUpgrades, preferPlansThatKeepServices } from '@/account/purchase/planSwitch';
 import { resumePendingPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
@@ -36,7 +36,7 @@ export function useMyPlans() {
         plansToBuy: findPlansToBuyForService(service, plansOnSale, plans),
       }
     : getPlanCoverage(titleToWatch ?? {}, plans, plansOnSale);
-  const matchingOffers = isInUserPlan ? [] : putPlansThatKeepServicesFirst(plansToBuy, plans);
+  const matchingOffers = isInUserPlan ? [] : preferPlansThatKeepServices(plansToBuy, plans);
   const hasMatchingOffers = matchingOffers.length > 0;
   const heading = service ? `Plans with ${service.name}` : `Plans that include ${titleToWatch?.name}`;
   return {

@@ -57,14 +57,14 @@ export function PurchaseScreen() {
     return receipt ? (
       <PurchaseMessage
         hasSuccessIcon
-        isBusy={isChecking}
+        isChecking={isChecking}
         heading="Your payment is safe"
         text={`We haven’t been able to activate ${planName} yet. We’ll keep trying, even if you leave this page or close the app, and you won’t be charged again. If it takes too long, ${getContactSupportText(purchase.payment)}`}
         actions={[checkAction, leaveAction]}
       />
     ) : (
       <PurchaseMessage
-        isBusy={isChecking}
+        isChecking={isChecking}
         heading="Have you paid?"
         text={`We haven’t received a payment for ${planName} yet. If you’ve paid, your plan will start as soon as your bank confirms the payment. You don’t need to pay again.`}
         actions={[checkAction, notPaidAction, leaveAction]}
@@ -107,7 +107,7 @@ export function PurchaseScreen() {
 type PurchaseMessageProps = {
   hasSuccessIcon?: boolean;
   /** Replaces the heading with "Checking...". Afterwards, screen readers announce the message again. */
-  isBusy?: boolean;
+  isChecking?: boolean;
   heading: string;
   text: string;
   footnote?: ReactNode;
@@ -121,15 +121,15 @@ const CHECKING_TEXT = 'Checking...';
 /** A message with buttons. The first one is the main button. The last one leaves the page, as the back key does. */
 const PurchaseMessage = ({
   hasSuccessIcon = false,
-  isBusy = false,
+  isChecking = false,
   heading,
   text,
   footnote,
   actions,
 }: PurchaseMessageProps) => (
   <WhitePage onBackKey={actions.at(-1)?.onPress}>
-    <View {...useAnnouncement(isBusy ? CHECKING_TEXT : `${heading}\n${text}`)} style={styles.message}>
-      {isBusy ? (
+    <View {...useAnnouncement(isChecking ? CHECKING_TEXT : `${heading}\n${text}`)} style={styles.message}>
+      {isChecking ? (
         <Loader size={48} />
       ) : (
         <Image
@@ -140,7 +140,7 @@ const PurchaseMessage = ({
         />
       )}
       <AppText
-        text={isBusy ? CHECKING_TEXT : heading}
+        text={isChecking ? CHECKING_TEXT : heading}
         fontStyle="bold"
         heading="page"
         style={styles.heading}

@@ -8,10 +8,10 @@ import {
   leavePurchase,
   checkPaymentNow,
   confirmNotPaid,
-  useMarkPurchasePageInFront,
+  useRegisterPurchasePage,
   usePurchase,
 } from '@/account/purchase/purchase';
-import { getConfirmingText } from '@/account/purchase/purchaseMessages';
+import { getPendingPaymentText } from '@/account/purchase/purchaseMessages';
 import {
   isPurchaseOver,
   NO_PURCHASE,
@@ -58,9 +58,9 @@ export function usePurchasePage() {
   const navigation = useAppNavigation();
   const [endSession] = useLogout();
   const isFocused = useIsFocused();
-  useMarkPurchasePageInFront(isFocused);
+  useRegisterPurchasePage(isFocused);
   const currentPurchase = usePurchase();
-  /** The purchase when this page opened. If it was already over, ignore its outcome, because it was an earlier one. */
+  /** The purchase when this page opened. If it was already over, its outcome has nothing to do with this page. */
   const [initialPurchase] = useState(currentPurchase);
   const purchase =
     currentPurchase === initialPurchase && isPurchaseOver(currentPurchase) ? NO_PURCHASE : currentPurchase;
@@ -100,13 +100,13 @@ export function usePurchasePage() {
     (purchase.payment.openAt ?? 0) >= pageOpenedAt;
 
   const [isChecking, setIsChecking] = useState(false);
-  const isServerChecking = purchase.step === 'settling' && !purchase.isDelayed;
+  const isSettlingWithoutDelay = purchase.step === 'settling' && !purchase.isDelayed;
   useEffect(() => {
-    if (!isChecking || isServerChecking) return undefined;
+    if (!isChecking || isSettlingWithoutDelay) return undefined;
     // Show the check for a second longer, because most responses arrive too fast for users to notice it.
     const timer = setTimeout(() => setIsChecking(false), SECOND);
     return () => clearTimeout(timer);
-  }, [isChecking, isServerChecking]);
+  }, [isChecking, isSettlingWithoutDelay]);
 
   const buy = () => {
     const coupon = routeName === 'PurchaseRazorPay' ? getAppliedCoupon(plan) : undefined;
@@ -149,7 +149,7 @@ export function usePurchasePage() {
     }
     if (purchase.step === 'settling' && purchase.isDelayed && hasClosedPaymentSheet) {
       returnToPlan();
-      return showInfoMessage(getConfirmingText(purchase.payment));
+      return showInfoMessage(getPendingPaymentText(purchase.payment));
     }
     if (purchase.step !== 'notBought' || getOutcomeHeading(purchase)) return;
     if (purchase.reason === 'owned') {

@@ -36,7 +36,7 @@ export const SelectableImageCard = memo(function SelectableImageCard({
         onPress={onPress}
         style={[styles.card, isSelected && styles.selectedCard]}
       />
-      {/* The caption is outside the poster card, because that fades when selected. */}
+      {/* The caption is outside the poster card, which fades when selected. */}
       <View aria-hidden style={styles.caption}>
         <ImageBackground
           source={IMAGES.cast_bg_top}

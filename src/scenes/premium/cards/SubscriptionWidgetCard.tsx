@@ -31,7 +31,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   borderRadius = 6,
 }: SubscriptionWidgetCardProps) {
   const isSignedIn = useIsSignedIn();
-  if ('upgrade_plan' in entry && entry.upgrade_plan) return <PlanActionTile />;
+  if ('upgrade_plan' in entry && entry.upgrade_plan) return <PlanOfferTile />;
   const record = isSports ? (entry as CardRecord) : getEntryRecord(entry);
   if (!record) return null;
   if ('provider' in entry && entry.provider === record)
@@ -52,7 +52,7 @@ export const SubscriptionWidgetCard = memo(function SubscriptionWidgetCard({
   );
 });
 
-function PlanActionTile() {
+function PlanOfferTile() {
   const navigation = useAppNavigation();
   const plan = useActivePlan();
   const hasPaidPlan = useHasActiveOrLoadingPlan() && !isFreePack(plan);

@@ -44,7 +44,7 @@ type CardSource = keyof typeof LISTS;
 const isService = (record: CardRecord) => !record.where_to_watch && !record.content_type;
 
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
-  // Don't report a second tap while the page is already opening.
+  // Ignore a second tap while the page is already opening.
   if (!navigation.isFocused()) return;
   const { getListPath, getExtraParams, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
   if (hasOnlySports || record.content_type === 'sport') {

@@ -38,7 +38,7 @@ export function PartnerScreen() {
   return <PartnerPage key={partner.seourl ?? seoUrl} partner={partner} link={seoUrl} />;
 }
 
-/** The page of a streaming service: its titles, and an offer if the user's plan doesn't include it. */
+/** A streaming service's page: its titles, and an offer if the user's plan doesn't include the service. */
 function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string }) {
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();

@@ -39,7 +39,7 @@ const getWidgetParams = ({ section, title, template_name, pin_it }: PartnerWidge
   pin_it,
 });
 
-/** Fetches the slides at the top of the page. Unlike other entries, they start at page 0. */
+/** Fetches the slides at the top of a service's page. Unlike in rows, page numbers start at 0. */
 export const fetchPartnerSlides = (partnerKey: string | undefined, widget: PartnerWidgetEntry) =>
   fetchPartnerRanking({
     module_name: partnerKey,
@@ -48,7 +48,7 @@ export const fetchPartnerSlides = (partnerKey: string | undefined, widget: Partn
     ...getWidgetParams(widget),
   });
 
-/** Fetches one page of the entries in a widget's row. Pages start at 1. */
+/** Fetches one page of the entries in a widget's row. Page numbers start at 1. */
 export const fetchPartnerEntries = (partnerKey: string | undefined, widget: PartnerWidgetEntry, page = 1) =>
   fetchPartnerRanking(
     {

@@ -30,7 +30,7 @@ type CardGridPageProps = Omit<SubscriptionWidgetCardProps, 'item' | 'width'> & {
 };
 
 const GAP = moderateScale(12);
-/** As shares of the card's width. */
+/** As fractions of the card's width. */
 const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 
 const groupIntoPairs = (entries: readonly Entry[]): (readonly Entry[])[] =>

@@ -19,7 +19,7 @@ import { usePremiumImpressionTracker } from './usePremiumImpressionTracker';
 
 type SubscriptionWidgetListProps = {
   widgets: PremiumWidgetEntry[];
-  /** Changes when the widgets are outdated, so that they reload. */
+  /** Changes whenever the widgets must reload. */
   loadCount: number;
   /** Receives the list's scroll offset. */
   scrollOffset: Animated.Value;

@@ -3,7 +3,7 @@ import { reportRecommendationImpressions } from './usePremiumImpressionTracker';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
-  // Ends the 20 seconds in which a template isn't reported again.
+  // Ends the 20 seconds during which a template isn't reported again.
   vi.runAllTimers();
   vi.useRealTimers();
   window.device.analytics.firebase.length = 0;

@@ -16,20 +16,20 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 
-const BUTTON_TEXTS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
+const BUTTON_LABELS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
-/** Returns the result for the camera. On Android, also asks for the microphone, but photos work without it. */
+/** Returns the camera permission. On Android, also asks for the microphone, but photos work without it. */
 async function requestCapturePermissions(): Promise<PermissionResult> {
   const permission = await requestCameraPermission({
     title: 'Permission to use camera',
     message: 'We need your permission to use your camera',
-    ...BUTTON_TEXTS,
+    ...BUTTON_LABELS,
   });
   if (permission === 'granted' && platformName() === 'android')
     await requestMicrophonePermission({
       title: 'Permission to use audio recording',
       message: 'We need your permission to use your audio',
-      ...BUTTON_TEXTS,
+      ...BUTTON_LABELS,
     });
   return permission;
 }

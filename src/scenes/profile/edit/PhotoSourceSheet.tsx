@@ -21,7 +21,7 @@ const ICONS: Record<PhotoAction, ImageSourcePropType> = {
   Camera: IMAGES.camera_icon,
 };
 
-/** Lets the user choose or take a photo. Returns whether it has replaced the current one. */
+/** Lets the user choose or take a photo. Returns whether they did. */
 async function replacePhoto(source: PhotoRequest['from']): Promise<boolean> {
   const photo = await photoPicker.pick({
     from: source,
@@ -69,7 +69,7 @@ export function PhotoSourceSheet({ isOpen, onClose }: PhotoSourceSheetProps) {
 
 function PhotoActions({ onChoose }: { onChoose: (action: PhotoAction) => void }) {
   const hasPhoto = useContextStore((state) => !!state.userInfo.userImage);
-  // These are only set once, so that "Remove" doesn't disappear while the sheet closes after a tap on it.
+  // Keep the initial actions, so that "Remove" doesn't disappear while the sheet closes.
   const [actions] = useState<PhotoAction[]>(
     hasPhoto ? ['Remove', 'Gallery', 'Camera'] : ['Gallery', 'Camera'],
   );

@@ -19,7 +19,8 @@ type SquareCropperProps = {
 };
 
 const FRAME_SIZE = layout.SCREEN_WIDTH;
-const MAX_DOUBLE_TAP_GAP = 300;
+/** In milliseconds. */
+const MAX_DOUBLE_TAP_INTERVAL = 300;
 /** Fingers move a little during a tap. */
 const MAX_TAP_MOVEMENT = 5;
 
@@ -110,7 +111,7 @@ function createGestureResponder(changeArea: (change: CropChange) => void, onDoub
     },
     onPanResponderRelease({ timeStamp }, { dx, dy }) {
       if (Math.hypot(dx, dy) > MAX_TAP_MOVEMENT) return;
-      if (timeStamp - lastTapTime < MAX_DOUBLE_TAP_GAP) onDoubleTap();
+      if (timeStamp - lastTapTime < MAX_DOUBLE_TAP_INTERVAL) onDoubleTap();
       lastTapTime = timeStamp;
     },
     onPanResponderTerminationRequest: () => false,

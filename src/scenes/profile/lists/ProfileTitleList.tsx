@@ -57,7 +57,7 @@ export function ProfileTitleList<Entry>({
   );
 }
 
-/** Shown instead of an empty list. `children` are the default message. */
+/** Shown instead of an empty list. `children` is the default message. */
 export function ListPlaceholder({ list, children }: { list: UserListState; children: ReactNode }) {
   const isOffline = useIsOffline();
   if (list.isLoading && !isOffline) return <LoaderBox />;

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useIsSignedIn } from '@/account/currentUser';
 import { createListReactions } from '@/account/titles/listReactions';
-import { markWatchlistInFront } from '@/account/titles/watchlistAndHidden';
+import { registerWatchlistPage } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -23,7 +23,7 @@ export function WatchlistTab({ list }: { list: UserListState }) {
   const { name: routeName } = useRoute();
   const isSignedIn = useIsSignedIn();
   useEffect(reportVisit, []);
-  useFocusEffect(markWatchlistInFront);
+  useFocusEffect(registerWatchlistPage);
 
   const dislike = async (title: TitleRecord) => {
     const request = reactions.handleDisLikeAction(title);

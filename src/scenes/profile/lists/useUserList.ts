@@ -65,7 +65,7 @@ export function useUserList(name: UserListName): UserListState {
       await waitForRestoredState();
       const isLatest = loadTracker.begin();
       const attemptLoad = async () => {
-        // This is false between attempts, so that other loads can run.
+        // Set this for each attempt, so that other loads can run in between.
         isBusy.current = true;
         const result = isSignedIn() ? await loadUserList(name, { shouldLoadMore: isNextPage }) : {};
         isBusy.current = false;

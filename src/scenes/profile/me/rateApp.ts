@@ -15,7 +15,7 @@ async function promptForRating(): Promise<void> {
   }
 }
 
-/** Asks for a rating inside the app, or else opens the app's page in its store. */
+/** Asks for a rating inside the app, or opens its page in the app store if that isn't possible. */
 export async function rateApp(): Promise<void> {
   analyticsTracker.track('rate_app', { eventAction: 'settings' });
   await promptForRating().catch(logIfBug);

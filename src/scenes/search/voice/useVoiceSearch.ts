@@ -109,7 +109,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
       onEnd: ifCurrent(() => {
         setIsListening(false);
         if (isSubmitted) return;
-        // The recogniser may fail after some words. Search for them, because the user already sees them.
+        // The recogniser may fail after a few words. Search for them, because the user already sees them.
         if (lastQuery.spoken) return submitPhrase(lastQuery.spoken);
         setError((current) => current ?? 'silence');
         reportUnrecognisedSpeech(routeName);

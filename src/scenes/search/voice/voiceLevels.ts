@@ -11,7 +11,7 @@ const LEVEL_GROUPS = [
   { above: 0.999, firstLevel: 0, peaks: [20, 25, 30, 35, 40, 45, 50, 55] },
 ];
 
-/** Creates the 27 animated levels that the bars of a voice search follow. */
+/** Creates the 27 animated levels that `VoiceLevelBars` shows. */
 export function createVoiceLevels() {
   const heights = Array.from({ length: 27 }, () => new Animated.Value(1));
   const raiseGroup = ({ firstLevel, peaks }: (typeof LEVEL_GROUPS)[number]) =>

@@ -13,7 +13,7 @@ import { useSportsAccess } from '../useSportsAccess';
 import { getMatchHighlightBadge, getMatchButtonKind, type MatchButtonKind } from '../sportsAccess';
 import { playOnPartnerApp, resumeOnPartnerApp, useMatchPlayback } from './matchPlayback';
 
-/** The page of a match. Matches play in the partner's app. */
+/** The match page. Matches play in the partner's app. */
 export function MatchDetailPage() {
   const pageState = useSportsRecord(MATCH_PAGE);
   const { record: match } = pageState;

@@ -4,9 +4,9 @@ import { cornerClipping } from '@/theme/cornerClipping';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from './text/AppText';
 
-/** The Strimzo score on a poster. */
-export const ScoreChip = ({ score }: { score: number | string }) => (
-  <AppText text={score} fontStyle="medium" style={styles.chip} />
+/** Strimzo's own rating, on a poster. */
+export const PosterRating = ({ rating }: { rating: number | string }) => (
+  <AppText text={rating} fontStyle="medium" style={styles.chip} />
 );
 
 const styles = StyleSheet.create({

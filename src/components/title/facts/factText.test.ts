@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatMinutes, formatEpisodeCounts } from './factTexts';
+import { formatMinutes, formatEpisodeCounts } from './factText';
 
 test.each([
   [135, '2 Hr 15 Min'],
