@@ -5,7 +5,7 @@ import tseslint from 'typescript-eslint';
 import { folderImportsRule } from './scripts/folderImportsRule.mjs';
 
 /** Packages that only render, compute or store state. All others are SDKs, which only src/platform may import. */
-const PACKAGES_FOR_ALL_FOLDERS = [
+const UNRESTRICTED_PACKAGES = [
   '@expo-google-fonts/ibm-plex-sans',
   '@expo-google-fonts/montserrat',
   '@noble/hashes',
@@ -25,7 +25,7 @@ const PACKAGES_FOR_ALL_FOLDERS = [
   'redux',
 ];
 const { dependencies } = JSON.parse(readFileSync(`${import.meta.dirname}/package.json`, 'utf8'));
-const SDKS = Object.keys(dependencies).filter((name) => !PACKAGES_FOR_ALL_FOLDERS.includes(name));
+const SDKS = Object.keys(dependencies).filter((name) => !UNRESTRICTED_PACKAGES.includes(name));
 
 export default tseslint.config(
   {

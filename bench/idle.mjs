@@ -4,7 +4,7 @@ const MEASURED_SECONDS = 5;
 const TITLE_LINK = '/?link=https://www.strimzo.example/movie/film/teesri-ghanti';
 
 /** How long to wait for a page and its off-screen parts to load, in milliseconds. */
-const LOADING_WAIT = 6000;
+const SETTLE_TIME = 6000;
 
 const createTabOpener = (name) => (page) => page.getByRole('tab', { name }).click();
 const PAGE_OPENERS = {
@@ -24,7 +24,7 @@ export const measure = ({ withPage }) =>
     await page.goto(url);
     for (const [name, open] of Object.entries(PAGE_OPENERS)) {
       await open(page, url);
-      await page.waitForTimeout(LOADING_WAIT);
+      await page.waitForTimeout(SETTLE_TIME);
       const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, MEASURED_SECONDS);
       results.push(`${name}: ${scriptRuns} script runs, ${unseenAnimations} endless animations out of sight`);
     }

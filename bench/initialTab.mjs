@@ -19,7 +19,7 @@ const createTimingScript = (text) => `{
 /** Browsers cache the compiled code on the second visit, so the third visit is the first one that benefits from it. */
 const FIRST_CACHED_VISIT = 3;
 
-const NAVIGATION = { entry: 'e2e/pages/NavigationApp.tsx' };
+const NAVIGATION = { entry: 'e2e/pages/NavigationBaseline.tsx' };
 const VARIANTS = {
   app: {},
   navigation: NAVIGATION,

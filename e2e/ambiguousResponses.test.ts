@@ -4,7 +4,7 @@ import { matches } from '../sample-server/catalogue/sports.mjs';
 import { toShortTitleRecord, titles, findTitle } from '../sample-server/catalogue/titles.mjs';
 import { findGenre } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import {
-  comeBackAfterHours,
+  returnHoursLater,
   expect,
   pressBackKey,
   removeErrorsWithCode,
@@ -544,7 +544,7 @@ test("keeps the user's plan when the request for it returns an internal error", 
   await server.override({ path: USER_PLANS_PATH, body: createRefusal('Index 0 out of bounds for length 0') });
   for (const minute of [1, 2, 3]) {
     await server.clearRequests();
-    await comeBackAfterHours(minute / 60, page, device);
+    await returnHoursLater(minute / 60, page, device);
     await server.waitForRequestTo(USER_PLANS_PATH);
   }
   await expect(playButton).toBeVisible();

@@ -264,7 +264,7 @@ export const pressBackKey = (device: RunOnDevice) => device((phone) => phone.bac
  * Puts the app in the background, and returns to it with the clock set this many hours ahead of the real time. Repeated
  * calls don't add up.
  */
-export async function comeBackAfterHours(hours: number, page: Page, device: RunOnDevice): Promise<void> {
+export async function returnHoursLater(hours: number, page: Page, device: RunOnDevice): Promise<void> {
   await device((phone) => phone.app.toBackground());
   await page.clock.setSystemTime(Date.now() + hours * 3_600_000);
   await device((phone) => phone.app.toForeground());

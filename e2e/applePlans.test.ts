@@ -28,7 +28,7 @@ import {
   USER_PLANS_PATH,
 } from './plans';
 import { heading, loadingIndicator, openMePage, scrollTo, selectedTab, text } from './screen';
-import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } from './signIn';
+import { GUEST_ID, seedGuestWithPlan, setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // On iPhones, Apple sells the plans, and keeps charging users until they cancel in their Apple account.
 
@@ -391,7 +391,7 @@ test('lists the devices of guests who have a plan', async ({ page, server }) => 
   const devices = [{ device_id: 'tv', device_name: 'Living room', login_at: '2026-01-02', token: 't' }];
   await server.control('PUT', `people/${GUEST_ID}`, { devices });
   await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_ID);
-  await presetGuestWithPlan(page);
+  await seedGuestWithPlan(page);
   await page.goto('/?platform=ios');
   await openMePage(page);
   await buttonMatching(page, 'Manage Devices').click();
@@ -400,7 +400,7 @@ test('lists the devices of guests who have a plan', async ({ page, server }) => 
 
 test('lets guests cancel their plan', async ({ page, server, device }) => {
   await setUserPlan(server, { plan: 'strimzo_plus' }, GUEST_ID);
-  await presetGuestWithPlan(page);
+  await seedGuestWithPlan(page);
   await page.goto('/?platform=ios');
   // The link only works once the app has loaded the plan.
   await expect(text(page, 'Plus Pack').first()).toBeVisible();

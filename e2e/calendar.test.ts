@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import {
-  comeBackAfterHours,
+  returnHoursLater,
   expect,
   clearConsoleErrors,
   openHome,
@@ -60,7 +60,7 @@ async function openThreeWeekCalendar(page: Page, server: SampleServer) {
   // A Wednesday, so that the week is the same in every time zone and doesn't end during the test.
   const time = Date.parse('2026-03-04T12:00+05:30');
   await page.clock.install({ time });
-  const getDateInDays = (days: number) => new Date(time + days * DAY).toISOString().slice(0, 10);
+  const daysFromToday = (days: number) => new Date(time + days * DAY).toISOString().slice(0, 10);
   const { result } = await server.fetchResponseTo({ path: RELEASES_PATH });
   const title = result.find(
     ({ where_to_watch }: { where_to_watch: object[] }) => where_to_watch.length === 3,
@@ -74,9 +74,9 @@ async function openThreeWeekCalendar(page: Page, server: SampleServer) {
     release_date,
   });
   const titles = [
-    createTitle('Film from last week', getDateInDays(-7)),
-    createTitle('Film out today', getDateInDays(0)),
-    { ...createTitle('Upcoming film', getDateInDays(7)), where_to_watch: [], is_running_in_theaters: true },
+    createTitle('Film from last week', daysFromToday(-7)),
+    createTitle('Film out today', daysFromToday(0)),
+    { ...createTitle('Upcoming film', daysFromToday(7)), where_to_watch: [], is_running_in_theaters: true },
   ];
   await server.override({ path: RELEASES_PATH, body: { result: titles } });
   await server.clearRequests();
@@ -180,7 +180,7 @@ test('shows the current week when the user returns a week later', async ({ page,
   const initialWeekText = await thisWeek.innerText();
   const initialFromDate = (await server.waitForRequestTo(RELEASES_PATH)).query.from_date;
   await server.clearRequests();
-  await comeBackAfterHours(7 * 24, page, device);
+  await returnHoursLater(7 * 24, page, device);
   expect(Date.parse((await server.waitForRequestTo(RELEASES_PATH)).query.from_date)).toBe(
     Date.parse(initialFromDate) + 7 * DAY,
   );

@@ -89,7 +89,7 @@ async function openService(page: Page, name: string) {
 }
 
 /** What the user has chosen in the filter bar. The selected pill is missing, because tests read it from the screen. */
-type FilterBar = {
+type FilterBarState = {
   genres: string[];
   services: string[];
   languages: string[];
@@ -101,7 +101,7 @@ type FilterBar = {
   defaultLanguages?: string[];
 };
 const NO_FILTERS = { genres: [], services: [], languages: [], prices: [] };
-const INITIAL_FILTER_BAR: FilterBar = { ...NO_FILTERS, sort: 'relevance', userId: '' };
+const INITIAL_FILTER_BAR: FilterBarState = { ...NO_FILTERS, sort: 'relevance', userId: '' };
 
 const CONTENT_TYPES: Record<string, string> = {
   Free: 'free',
@@ -112,7 +112,7 @@ const CONTENT_TYPES: Record<string, string> = {
 
 const createExpectedBody = (
   selectedPill: string,
-  { genres, services, languages, prices, sort }: FilterBar,
+  { genres, services, languages, prices, sort }: FilterBarState,
 ): Body => ({
   content_type: CONTENT_TYPES[selectedPill] ?? '',
   price: selectedPill === 'Free' ? 'free' : prices.join(),
@@ -128,7 +128,7 @@ const createExpectedBody = (
  * Checks that the newest request for the visible list matches the filter bar, and that the page shows the server's
  * response. The app keeps a filtered and an unfiltered list, so the newest request of all may be for the other one.
  */
-async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
+async function checkListOnce(page: Page, server: SampleServer, bar: FilterBarState) {
   const filterCount = [bar.genres, bar.services, bar.languages, bar.prices].filter(
     (choices) => choices.length,
   ).length;
@@ -167,7 +167,7 @@ async function checkListOnce(page: Page, server: SampleServer, bar: FilterBar) {
   return { id: newestRequest!.id, body: newestRequest!.body, hasMore: !!nextPage };
 }
 
-async function waitForMatchingList(page: Page, server: SampleServer, bar: FilterBar) {
+async function waitForMatchingList(page: Page, server: SampleServer, bar: FilterBarState) {
   let request: Awaited<ReturnType<typeof checkListOnce>>;
   // Retry, because requests may be pending, and the pills for signed-in users may not have appeared yet.
   await expect(async () => {
@@ -208,7 +208,7 @@ async function pullToRefresh(page: Page, server: SampleServer) {
 }
 
 /** Returns a generator of random indexes below a given count. The same seed gives the same indexes. */
-function createIndexGenerator(seed: number) {
+function createRandomIndexGenerator(seed: number) {
   let state = seed;
   return (count: number) => {
     state = (state * 1_103_515_245 + 12_345) % 2_147_483_648;
@@ -229,7 +229,7 @@ test('shows titles that match the filter bar after random actions', async ({
   const maxSteps = Number(process.env.STEPS) || 20;
   test.setTimeout(60_000 + maxSteps * 12_000);
   const deadline = Date.now() + maxSteps * 4000;
-  const getRandomIndex = createIndexGenerator(seed);
+  const getRandomIndex = createRandomIndexGenerator(seed);
   const pick = <Entry>(list: readonly Entry[]) => list[getRandomIndex(list.length)];
   const toggle = (list: string[], name: string) =>
     list.includes(name) ? list.filter((other) => other !== name) : [...list, name];
@@ -292,7 +292,7 @@ test('shows titles that match the filter bar after random actions', async ({
       Object.assign(bar, NO_FILTERS);
       return 'pull';
     },
-    async failToRefresh() {
+    async refreshDuringOutage() {
       if (!(await feed(page).count())) return actions.tapPill();
       const selectedPill = await getSelectedPill(page);
       const heldFailureResponse = await server.override({ path: FEED_PATH, status: 500, hold: true });

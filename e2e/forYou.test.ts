@@ -3,7 +3,7 @@ import { tournaments } from '../sample-server/catalogue/sports.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import { findGenre, languages } from '../sample-server/catalogue/languagesAndGenres.mjs';
 import {
-  comeBackAfterHours,
+  returnHoursLater,
   enlargeText,
   expect,
   clearConsoleErrors,
@@ -521,16 +521,16 @@ test('loads new titles the next morning unless the user has scrolled', async ({
   });
   // Home calls the same endpoint, and may receive one of these two failures.
   await server.override({ path: FEED_PATH, status: 503, times: 2 });
-  await comeBackAfterHours(10, page, device);
+  await returnHoursLater(10, page, device);
   await expect(titleInFeed(page, 'Day Ferry')).toBeVisible();
   removeErrorsWithCode(consoleErrors, '503');
 
   await newFeedOverride.undo();
-  await comeBackAfterHours(20, page, device);
+  await returnHoursLater(20, page, device);
   const title = titleInFeed(page, 'Kempu Gulabi');
   await scrollTo(page, title);
   const boxBefore = await title.boundingBox();
-  await comeBackAfterHours(30, page, device);
+  await returnHoursLater(30, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   expect(await title.boundingBox()).toEqual(boxBefore);
   await button(page, 'Tap to update').click();
@@ -550,7 +550,7 @@ test("doesn't replace the feed if the user scrolls before new titles arrive", as
   // The user hides a title on a tablet.
   await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('the-monsoon-ledger')._id] });
   const heldResponse = await server.override({ path: FEED_PATH, body: { result: [NEW_FILM] }, hold: true });
-  await comeBackAfterHours(10, page, device);
+  await returnHoursLater(10, page, device);
   await expect.poll(async () => (await getFirstPageRequestBodies(server)).length).toBe(1);
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 300);
@@ -586,7 +586,7 @@ test('offers an update after the user changes genres on another device', async (
   const getFeedText = () => forYouFeed(page).innerText();
   const textBefore = await getFeedText();
   await chooseGenreOnTablet(server, 'Crime');
-  await comeBackAfterHours(0, page, device);
+  await returnHoursLater(0, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   expect(await getFeedText()).toBe(textBefore);
 
@@ -602,7 +602,7 @@ test('offers an update after the user changes genres on another device', async (
   await page.mouse.wheel(0, 1200);
   await page.waitForTimeout(SCROLL_TIME);
   await chooseGenreOnTablet(server, 'Drama');
-  await comeBackAfterHours(0, page, device);
+  await returnHoursLater(0, page, device);
   await expect(button(page, 'Tap to update')).toBeVisible();
   await button(page, 'Free').click();
   await expect(button(page, 'Tap to update')).toHaveCount(0);
@@ -624,7 +624,7 @@ test('combines a new filter with genres just chosen on another device', async ({
   await chooseGenreOnTablet(server, 'Crime');
   await server.clearRequests();
   const heldResponse = await server.override({ path: FEED_PATH, hold: true });
-  await comeBackAfterHours(0, page, device);
+  await returnHoursLater(0, page, device);
   await expect.poll(async () => (await getFirstPageRequestBodies(server)).length).toBe(1);
   await freePill.click();
   const crimePreference = { genres: findGenre('Crime')!._id };
@@ -655,7 +655,7 @@ test('updates the feed after the user hides or unhides titles on another device'
   await text(page, 'Hide').click();
   await expect(firstTitle).toBeHidden();
   await server.control('PUT', `people/${USER_ID}`, { hidden: [findTitle('nine-lanterns')._id] });
-  await comeBackAfterHours(10, page, device);
+  await returnHoursLater(10, page, device);
   await expect(firstTitle).toBeVisible();
   await expect(secondTitle).toBeHidden();
 
@@ -673,7 +673,7 @@ test('keeps "My Subscription" turned off when the feed reloads', async ({ page, 
   await subscriptionPill.click();
   await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeVisible();
   await server.clearRequests();
-  await comeBackAfterHours(10, page, device);
+  await returnHoursLater(10, page, device);
   await expect
     .poll(() => getFirstPageRequestBodies(server))
     .toEqual([expect.objectContaining({ is_subscribed: false })]);
@@ -694,7 +694,7 @@ test('keeps the titles, scroll position and filter when an update fails', async 
   await scrollTo(page, title);
   await page.waitForTimeout(SCROLL_TIME);
   const boxBefore = await title.boundingBox();
-  await comeBackAfterHours(10, page, device);
+  await returnHoursLater(10, page, device);
   const outage = await server.override({ path: FEED_PATH, status: 503 });
   await button(page, 'Tap to update').click();
   await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();

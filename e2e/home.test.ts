@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { reviews } from '../sample-server/catalogue/editorial.mjs';
 import {
-  comeBackAfterHours,
+  returnHoursLater,
   expect,
   clearConsoleErrors,
   openHome,
@@ -229,13 +229,13 @@ test('keeps the scroll position when new titles load the next day', async ({
   const getTop = () => newsHeading.evaluate((heading) => Math.round(heading.getBoundingClientRect().top));
   const topBefore = await getTop();
   await server.clearRequests();
-  await comeBackAfterHours(1, page, device);
+  await returnHoursLater(1, page, device);
   await server.waitForRequestTo(SYNC_PATH);
   expect(await getHomeListRequests(server)).toEqual([]);
 
   // The user comes back briefly on a bad connection, so the list fails to load.
   const outage = await server.override({ ...HOME_LIST_REQUEST, status: 503 });
-  await comeBackAfterHours(6, page, device);
+  await returnHoursLater(6, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
   await device((phone) => phone.app.toBackground());
   await outage.undo();
@@ -248,7 +248,7 @@ test('keeps the scroll position when new titles load the next day', async ({
     hold: true,
   });
   const heldEmptyRowResponse = await server.override({ ...emptyRowOverride, hold: true });
-  await comeBackAfterHours(24, page, device);
+  await returnHoursLater(24, page, device);
   await server.waitForRequestTo(RANKING_PATH);
   await expect.poll(async () => (await getHomeListRequests(server)).length).toBe(1);
   expect(await getTop()).toBe(topBefore);
@@ -272,7 +272,7 @@ test('removes the upgrade offer for a cancelled plan when the connection returns
   await scrollTo(page, offer);
   await setUserPlan(server, { plan: 'strimzo_plus', status: 'cancelled' });
   const plansOutage = await server.override({ path: 'content/v4.1/mobile/plansubscribe/*', drop: true });
-  await comeBackAfterHours(1, page, device);
+  await returnHoursLater(1, page, device);
   await expect(offer).toBeVisible();
   await plansOutage.undo();
   await expect(offer).toHaveCount(0);
@@ -324,7 +324,7 @@ test('loads titles in a language chosen offline as soon as the connection return
   await expect(textEvenIfHidden(page, 'Trending Today')).toBeVisible();
   // Choose the language after the rows have reloaded, but while the app is still trying to load the widget list.
   await server.override({ ...HOME_LIST_REQUEST, status: 503 });
-  await comeBackAfterHours(24, page, device);
+  await returnHoursLater(24, page, device);
   await expect.poll(async () => (await getHomeListRequests(server)).at(-1)?.status).toBe(503);
   await openMePage(page);
   await text(page, 'My Languages').click();

@@ -3,7 +3,7 @@ import { findPlan } from '../sample-server/catalogue/plans.mjs';
 import { expect, clearConsoleErrors, pressBackKey, test } from './app';
 import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, openMePage, selectedTab, text } from './screen';
-import { presetGuestWithPlan, signIn, USER_TOKEN } from './signIn';
+import { seedGuestWithPlan, signIn, USER_TOKEN } from './signIn';
 
 test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
@@ -20,7 +20,7 @@ async function pressLogout(page: Page) {
 }
 
 test('lets guests who bought a plan sign in or out', async ({ page, server }) => {
-  await presetGuestWithPlan(page);
+  await seedGuestWithPlan(page);
   await startOnMePage(page);
   await expect(page.getByText('Sign in required to access content')).toBeVisible();
   await page.getByText('Sign in to access all content').click();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import {
-  comeBackAfterHours,
+  returnHoursLater,
   expect,
   clearConsoleErrors,
   pressBackKey,
@@ -358,7 +358,7 @@ test('offers the episode last watched on another device when the user comes back
   await openAsSubscriber(page, server, SERIES_LINK);
   await expect(button(page, /^Resume.*Episode 2/)).toBeVisible();
   await watchOnOtherDevice(page, server, { series: SERIES_LINK, episode: 3, progress: 40 });
-  await comeBackAfterHours(1, page, device);
+  await returnHoursLater(1, page, device);
   await startPlaying(page, /^Resume.*Episode 3/);
   await expect.poll(() => getPosition(page)).toBeGreaterThanOrEqual(40);
 });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
   closeOpenedPage,
-  comeBackAfterHours,
+  returnHoursLater,
   enlargeText,
   expect,
   clearConsoleErrors,
@@ -61,12 +61,12 @@ test("reloads Premium the next day, even if the user hasn't opened Home since th
   await expect.poll(getRequestedMenus).toContain('Home');
   await server.clearRequests();
   await setUserPlan(server, { plan: 'strimzo_mini' });
-  await comeBackAfterHours(1, page, device);
+  await returnHoursLater(1, page, device);
   // Count only Premium's requests, because the app may request Home's list at any time.
   const countPremiumRequests = async () =>
     (await getRequestedMenus()).filter((menu) => menu === 'Subscription').length;
   await expect.poll(countPremiumRequests).toBe(1);
-  await comeBackAfterHours(24, page, device);
+  await returnHoursLater(24, page, device);
   await expect.poll(countPremiumRequests).toBeGreaterThan(1);
 });
 
@@ -79,7 +79,7 @@ test('removes a row if it is empty the next day', async ({ page, server, device 
     server.override({ path: RANKING_PATH, query: { section }, body: { rank } });
   await overrideRow('premium_new', [{ movie: film }]);
   await overrideRow('premium_series', []);
-  await comeBackAfterHours(24, page, device);
+  await returnHoursLater(24, page, device);
   await expect(text(page, 'Day Ferry')).toBeVisible();
   await expect(text(page, 'Series Worth The Night')).toHaveCount(0);
 });

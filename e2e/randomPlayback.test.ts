@@ -360,7 +360,7 @@ const youTubeTrailerOnMobileData: TestedVideo = {
 const getTimeInSeconds = () => Date.now() / 1000;
 
 /** Returns a pseudorandom generator of numbers below 1. The same seed gives the same numbers. */
-function createNumberGenerator(seed: number) {
+function createSeededRandom(seed: number) {
   let state = seed % 233280;
   return () => (state = (state * 9301 + 49297) % 233280) / 233280;
 }
@@ -393,7 +393,7 @@ for (const [name, video] of Object.entries(VIDEOS))
       ...INTERRUPTION_STEPS,
       ...video.steps,
     });
-    const random = createNumberGenerator(SEED);
+    const random = createSeededRandom(SEED);
     const log = [`SEED=${SEED}`];
     console.warn(`${name}: ${log}`);
     let state: ExpectedState = { isPaused: false, ...atPosition(0), blockedBy: 'nothing' };

@@ -46,8 +46,8 @@ export async function scrollTo(page: Page, target: Locator) {
   await expect(async () => {
     if (!(await target.count())) {
       // The target may have loaded after we scrolled past it.
-      const isOnWayBack = Math.floor(turns / WHEEL_TURNS_PER_PAGE) % 2 === 1;
-      await page.mouse.wheel(0, isOnWayBack ? -600 : 600);
+      const isScrollingUp = Math.floor(turns / WHEEL_TURNS_PER_PAGE) % 2 === 1;
+      await page.mouse.wheel(0, isScrollingUp ? -600 : 600);
       turns += 1;
     }
     await target.first().scrollIntoViewIfNeeded({ timeout: 500 });

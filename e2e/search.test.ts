@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { filmmakers } from '../sample-server/catalogue/people.mjs';
 import { findTitle } from '../sample-server/catalogue/titles.mjs';
 import {
-  comeBackAfterHours,
+  returnHoursLater,
   expect,
   clearConsoleErrors,
   pressBackKey,
@@ -197,7 +197,7 @@ test("replaces yesterday's trending titles even if the first try fails", async (
     body: { rank: [createFilmEntry('Day Ferry'), createFilmEntry('Late Ferry')] },
   });
   await server.override({ ...trendingRequest, status: 503, times: 1 });
-  await comeBackAfterHours(24, page, device);
+  await returnHoursLater(24, page, device);
   await expect(page.getByText('Day Ferry')).toBeVisible();
   await expect(page.getByText('Night Ferry')).toHaveCount(0);
   await expect(card(page, 'Late Ferry')).toHaveText(/^Late Ferry\s*Movie • Tamil • 2024\s*8.1$/);

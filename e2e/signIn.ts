@@ -28,7 +28,7 @@ const createStorage = (slices: Record<string, object>, clientId: string, authTok
   AUTH_DATA_STORAGE_KEY: JSON.stringify({ authData: { clientId }, authToken }),
 });
 
-async function presetStorage(page: Page, entries: Record<string, string>) {
+async function seedStorage(page: Page, entries: Record<string, string>) {
   await page.addInitScript((savedEntries) => {
     // Later loads must keep what the app has saved. Sandboxed iframes may have no storage.
     if (window !== window.top || localStorage.getItem('root')) return;
@@ -61,22 +61,22 @@ export async function signIn(
 ) {
   if (plan) await setUserPlan(server, { plan, daysLeft, status });
   // Save `hasPlan`, too, because some launch links depend on it before the server returns the plan.
-  await presetStorage(page, createSignedInStorage({ ...login, hasPlan: !!plan && !status }));
+  await seedStorage(page, createSignedInStorage({ ...login, hasPlan: !!plan && !status }));
 }
 
-/** The client ID of the guest that `presetGuestWithPlan` sets up. */
+/** The client ID of the guest that `seedGuestWithPlan` sets up. */
 export const GUEST_ID = 'guest-9';
 
 /** Makes the app start as a guest who has bought a plan. Call it before `page.goto`. */
-export async function presetGuestWithPlan(page: Page) {
+export async function seedGuestWithPlan(page: Page) {
   const userInfoStore = JSON.stringify({ userName: 'guest', userId: GUEST_ID, isUserDummy: true });
   const userInfo = { userProfileID: GUEST_ID, userInfoStore };
-  await presetStorage(page, createStorage({ userProfileReducer: { userInfo } }, GUEST_ID));
+  await seedStorage(page, createStorage({ userProfileReducer: { userInfo } }, GUEST_ID));
 }
 
 /** Makes the app start after an interrupted sign-in: it has a token and an ID, but nobody is signed in. */
-export const presetInterruptedSignIn = (page: Page) =>
-  presetStorage(
+export const seedInterruptedSignIn = (page: Page) =>
+  seedStorage(
     page,
     createStorage(
       { userProfileReducer: { userInfo: { userProfileID: USER_ID, isPremiumUser: true } } },

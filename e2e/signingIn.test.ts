@@ -24,7 +24,7 @@ import {
   tab,
   text,
 } from './screen';
-import { GUEST_ID, presetGuestWithPlan, setUserPlan, signOut, USER_ID } from './signIn';
+import { GUEST_ID, seedGuestWithPlan, setUserPlan, signOut, USER_ID } from './signIn';
 
 const PHONE_NUMBER = '9876543210';
 const PASSWORD = 'Monsoon7!';
@@ -686,7 +686,7 @@ for (const [kind, { path, name }, situation, signIn, accountKey] of [
   ],
 ] as const)
   test(`returns to the ${kind} after the user signs in ${situation}`, async ({ page, server }) => {
-    await presetGuestWithPlan(page);
+    await seedGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
     if (accountKey) {
       const account = { clientId: USER_ID, name: 'Asha', password: PASSWORD };
@@ -832,7 +832,7 @@ test.describe('with another sign-in open underneath', () => {
   });
 
   test('returns to the film that the user last wanted to play', async ({ page, server, device }) => {
-    await presetGuestWithPlan(page);
+    await seedGuestWithPlan(page);
     await setUserPlan(server, { plan: 'strimzo_max' }, GUEST_ID);
     await server.control('PUT', `accounts/91${PHONE_NUMBER}`, {
       clientId: USER_ID,

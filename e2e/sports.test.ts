@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { isOver, matches, sportsRecords, tournaments } from '../sample-server/catalogue/sports.mjs';
 import {
-  comeBackAfterHours,
+  returnHoursLater,
   expect,
   clearConsoleErrors,
   openHome,
@@ -13,7 +13,7 @@ import {
 } from './app';
 import { PLANS_ON_SALE_PATH, USER_PLANS_PATH } from './plans';
 import { expectLines, heading, scrollTo, text } from './screen';
-import { GUEST_ID, presetGuestWithPlan, setUserPlan, signIn, USER_ID } from './signIn';
+import { GUEST_ID, seedGuestWithPlan, setUserPlan, signIn, USER_ID } from './signIn';
 
 const SPORTS_PATH = 'content/v3.1/web/tournaments';
 const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
@@ -284,7 +284,7 @@ test('no longer shows a match as live when the user comes back a day later', asy
   await openMatch(page, liveMatch);
   await expect(text(page, 'LIVE NOW')).toBeVisible();
   await server.override({ path: `${SPORTS_PATH}/*`, body: { ...liveMatch, is_live_match: false } });
-  await comeBackAfterHours(24, page, device);
+  await returnHoursLater(24, page, device);
   await expect(text(page, 'LIVE NOW')).toBeHidden();
   await expect(heading(page, liveMatch.name)).toBeVisible();
 });
@@ -463,7 +463,7 @@ test('opens the right page even if a link mistakes a match for a tournament, or 
 
 test('asks guests with a sports plan to sign in before they can play a match', async ({ page, server }) => {
   await setUserPlan(server, { plan: 'strimzo_sports' }, GUEST_ID);
-  await presetGuestWithPlan(page);
+  await seedGuestWithPlan(page);
   await server.override({
     path: PLAYBACK_PATH,
     body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },

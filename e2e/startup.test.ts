@@ -11,7 +11,7 @@ import {
 } from './app';
 import { PLANS_ON_SALE_PATH, USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, heading, openMePage, selectedTab, tab, text } from './screen';
-import { presetInterruptedSignIn, setUserPlan, signIn, USER_ID, USER_TOKEN } from './signIn';
+import { seedInterruptedSignIn, setUserPlan, signIn, USER_ID, USER_TOKEN } from './signIn';
 
 /** Returns the names of the languages that are saved on the phone, separated by commas. */
 const getSavedLanguages = (page: Page) =>
@@ -172,7 +172,7 @@ test('returns to Home when the session expires on another page', async ({ page, 
 });
 
 test('starts as a guest after an interrupted sign-in', async ({ page, server, device }) => {
-  await presetInterruptedSignIn(page);
+  await seedInterruptedSignIn(page);
   await page.addInitScript(() => {
     localStorage.setItem('isOnboarded', 'true');
     localStorage.setItem('languages', JSON.stringify({ selectedLanguages: [{ language: 'Tamil' }] }));

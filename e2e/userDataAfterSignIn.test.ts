@@ -7,7 +7,7 @@ import { createSubscription } from '../sample-server/content/plans.mjs';
 import { expect, removeErrorsWithCode, startWithLink, test, type SampleServer } from './app';
 import { USER_PLANS_PATH } from './plans';
 import { button, loadingIndicator, openMePage, selectedTab, tab, text } from './screen';
-import { GUEST_ID, presetGuestWithPlan, signOut } from './signIn';
+import { GUEST_ID, seedGuestWithPlan, signOut } from './signIn';
 
 // Whichever method users sign in with, the app loads all their data and still has it after a restart.
 
@@ -121,7 +121,7 @@ const createSocialSignIn =
     await expect(loadingIndicator(page)).toHaveCount(0);
   };
 const signInAfterBuyingAsGuest: SignInMethod = async (page) => {
-  await presetGuestWithPlan(page);
+  await seedGuestWithPlan(page);
   await page.goto('/?platform=ios');
   await openMePage(page);
   await button(page, 'Sign in to access all content').click();

@@ -115,9 +115,9 @@ export function startApp(device: Device) {
   }
 
   const getCurrentPageViews = () => getOpenPages().slice(-1).flatMap(withDescendants);
-  const findCurrentPageViews = (kind: string) => getCurrentPageViews().filter((view) => view.kind === kind);
+  const findPageViewsByKind = (kind: string) => getCurrentPageViews().filter((view) => view.kind === kind);
 
-  const getTexts = () => findCurrentPageViews('RCTRawText').map(getText);
+  const getTexts = () => findPageViewsByKind('RCTRawText').map(getText);
 
   return {
     problems,
@@ -133,11 +133,11 @@ export function startApp(device: Device) {
     /** Returns the elements at which a screen reader stops on the current page, such as "button See All". */
     getStops: () => getScreenReaderStops(getOpenPages().at(-1)!, device.platform),
     getTextFields: () => getCurrentPageViews().filter(isTextField),
-    getWebPageSources: () => findCurrentPageViews('RNCWebView').map(({ props }) => props.newSource),
-    getVideoSources: () => findCurrentPageViews('RCTVideo').map(({ props }) => props.src),
+    getWebPageSources: () => findPageViewsByKind('RNCWebView').map(({ props }) => props.newSource),
+    getVideoSources: () => findPageViewsByKind('RCTVideo').map(({ props }) => props.src),
     /** `duration` is in seconds. */
     simulateVideoLoad: (duration: number) =>
-      guard(views.send)(findCurrentPageViews('RCTVideo').at(-1)!, 'topVideoLoad', {
+      guard(views.send)(findPageViewsByKind('RCTVideo').at(-1)!, 'topVideoLoad', {
         duration,
         currentTime: 0,
         audioTracks: [],

@@ -4,7 +4,7 @@ import { PAGE_ROUTE_NAMES, TAB_NAMES, type RouteName } from '../src/constants/ro
 import { startApp, type App } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
-import { signInSubscriber } from './signIn';
+import { signInAsSubscriber } from './signIn';
 
 let server: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
@@ -53,7 +53,7 @@ describe.for(['guest', 'subscriber'])('for a %s', (user) => {
   beforeAll(async () => {
     server = await startSampleServer({ quiet: true });
     const device = new Device(inject('platform'), server.url);
-    if (user === 'subscriber') await signInSubscriber(device);
+    if (user === 'subscriber') await signInAsSubscriber(device);
     app = startApp(device);
     await app.waitForText('For You');
   });

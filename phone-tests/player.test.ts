@@ -3,7 +3,7 @@ import { startSampleServer } from '../sample-server/server.mjs';
 import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 import { PAGE_PARAMS } from './pageParams';
-import { signInSubscriber } from './signIn';
+import { signInAsSubscriber } from './signIn';
 
 /** In milliseconds: long enough for the player to hide its controls, unless a screen reader is on. */
 const AUTO_HIDE_WAIT = 6000;
@@ -35,7 +35,7 @@ afterEach(() => {
 async function startFilm({ isScreenReaderOn }: { isScreenReaderOn: boolean }) {
   const device = new Device(inject('platform'), server.url);
   device.isScreenReaderOn = isScreenReaderOn;
-  await signInSubscriber(device);
+  await signInAsSubscriber(device);
   app = startApp(device);
   await app.waitForText('For You');
   app.openPage('MovieDetail', PAGE_PARAMS.MovieDetail);

@@ -10,7 +10,7 @@ export function signIn(device: Device, { hasPlan = false } = {}): void {
 }
 
 /** Signs in a user whose plan on the sample server includes all partners. */
-export async function signInSubscriber(device: Device): Promise<void> {
+export async function signInAsSubscriber(device: Device): Promise<void> {
   signIn(device, { hasPlan: true });
   await setUserPlan(new SampleServer(device.serverUrl), { plan: 'strimzo_max' });
 }

@@ -6,7 +6,7 @@ import { startApp, waitFor, type App } from './app';
 import { Device } from './native/device';
 import { BUILT_IN_SERVER_URL } from './native/expo';
 import { WINDOW } from './native/views';
-import { signIn, signInSubscriber } from './signIn';
+import { signIn, signInAsSubscriber } from './signIn';
 
 let runningServer: Awaited<ReturnType<typeof startSampleServer>>;
 let app: App;
@@ -252,7 +252,7 @@ test('passes the licence settings of a protected film to the video view', async 
     body: { success: true, playback: [{ playback_url: url }], values: { token: 'ticket', kid: 'key7' } },
   });
   const device = createDevice({ launchLink: 'https://www.strimzo.example/movie/film/mazhai-kaalam' });
-  await signInSubscriber(device);
+  await signInAsSubscriber(device);
   app = startApp(device);
   await app.waitForText('Play');
   app.tap('Play');

@@ -50,12 +50,12 @@ export function createControlRoutes({ overrides, requestLog, state, forgetWebApp
     },
   };
 
-  const createControlHandler = (handler) => (request) => {
+  const restrictToLoopback = (handler) => (request) => {
     if (!LOOPBACK.test(request.remoteAddress))
       throw new RequestError(403, 'Controls only accept requests from this machine');
     return handler(request) ?? reply(204, '');
   };
   return Object.fromEntries(
-    Object.entries(handlers).map(([key, handler]) => [key, createControlHandler(handler)]),
+    Object.entries(handlers).map(([key, handler]) => [key, restrictToLoopback(handler)]),
   );
 }

@@ -17,7 +17,7 @@ const { dispatchRequest } = await import('@/store/dispatchRequest');
 
 afterAll(() => server.close());
 
-const readControl = async (path: string) => (await fetch(`${server.url}/control/${path}`)).json();
+const fetchControlData = async (path: string) => (await fetch(`${server.url}/control/${path}`)).json();
 
 const platform = 'android';
 const preference = { device_id: 'd', movie_pref: 'm1', content_type: 'movie' };
@@ -148,7 +148,7 @@ test("the sample server recognises all of the app's requests", async () => {
     dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', { ...searchParams, type: 'story', source: 'all' }),
     dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform }),
   ]);
-  const { requests } = await readControl('unknown');
+  const { requests } = await fetchControlData('unknown');
   expect(requests.map(({ method, path }: Record<string, string>) => `${method} ${path}`)).toEqual([]);
 });
 
@@ -177,12 +177,12 @@ test('an account works from sign-up to deletion', async () => {
   const email = 'asha@example.in';
   const otpFor = authStorage.OTP_FOR.SIGNUP;
   await ssoApi.emailRegister({ email, otpFor, referrer: authStorage.REFERRER });
-  const { code } = (await readControl('sms')).messages.at(-1);
+  const { code } = (await fetchControlData('sms')).messages.at(-1);
   const { data } = await ssoApi.emailRegistrationOtpVerification({ email, otp: code, name: 'Asha' });
   expect(data?.data).toMatchObject({ success: true, data: { name: 'Asha' } });
 
   await corvid.getSyncTriggerTime();
-  const { requests } = await readControl('requests?path=content/v3/mobile/home/sync');
+  const { requests } = await fetchControlData('requests?path=content/v3/mobile/home/sync');
   const clientId = data!.data.data!.clientId;
   expect(requests.at(-1).headers).toMatchObject({
     auth: data!.headers.authorization,
@@ -192,7 +192,7 @@ test('an account works from sign-up to deletion', async () => {
 
   const headers = { client_id: clientId! };
   await httpRequest.post(constUrls.deleteAccountOtp, { email }, { headers });
-  const otp = (await readControl('sms')).messages.at(-1).code;
+  const otp = (await fetchControlData('sms')).messages.at(-1).code;
   await expect(
     httpRequest.post(constUrls.verifyDeleteFromOtp, { otp: 'no' }, { headers }),
   ).rejects.toMatchObject({ response: { status: 400 } });
@@ -213,7 +213,7 @@ test("signing in moves a guest account's plan to the user's account", async () =
   const { data } = await corvid.mobileLoginViaOtpDummy({
     cellNumber,
     referrer: authStorage.REFERRER,
-    otp: (await readControl('sms')).messages.at(-1).code,
+    otp: (await fetchControlData('sms')).messages.at(-1).code,
     register: false,
     newsletterConsent: false,
     isDummyUser: true,

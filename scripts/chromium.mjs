@@ -3,7 +3,7 @@ import { delimiter, join } from 'node:path';
 import { runCommand, runTool } from './commands.mjs';
 
 // The headless shell comes first, because the end-to-end tests take a third less CPU time with it.
-const PROGRAM_NAMES = [
+const EXECUTABLE_NAMES = [
   'chromium-headless-shell',
   'chromium',
   'chromium-browser',
@@ -24,11 +24,11 @@ function isExecutable(file) {
 function findExecutablePath() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   const folders = (process.env.PATH ?? '').split(delimiter);
-  return PROGRAM_NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isExecutable);
+  return EXECUTABLE_NAMES.flatMap((name) => folders.map((folder) => join(folder, name))).find(isExecutable);
 }
 
 /** Resolves with true if the browser starts and can play the sample videos. Some browsers lack the codecs. */
-async function checkIfVideosPlay(options) {
+async function checkVideoSupport(options) {
   const { chromium } = await import('@playwright/test');
   try {
     const browser = await chromium.launch(options);
@@ -46,11 +46,11 @@ async function checkIfVideosPlay(options) {
 /** Returns the `launch` options for an installed browser that plays the sample videos, if there is one. */
 async function findLaunchOptions() {
   const executablePath = findExecutablePath();
-  if (executablePath && (await checkIfVideosPlay({ executablePath }))) return { executablePath };
+  if (executablePath && (await checkVideoSupport({ executablePath }))) return { executablePath };
   if (process.env.CHROMIUM_PATH)
     throw new Error('CHROMIUM_PATH must point to a browser that starts and plays H.264 videos.');
   // Playwright can find Chrome and its own browser even if they aren't on the PATH.
-  for (const channel of ['chrome', 'chromium']) if (await checkIfVideosPlay({ channel })) return { channel };
+  for (const channel of ['chrome', 'chromium']) if (await checkVideoSupport({ channel })) return { channel };
 }
 
 async function installBrowser() {

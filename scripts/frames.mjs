@@ -11,7 +11,7 @@ function recordFrameTimes() {
 }
 
 /** Returns the share of frames that were dropped or incomplete on the screen, according to the browser's trace. */
-function getBadFrameShare(trace) {
+function getBadFrameRatio(trace) {
   const frameReports = JSON.parse(trace)
     .traceEvents.filter(({ name, ph }) => name === 'PipelineReporter' && ph === 'b')
     .map(({ args }) => args.chrome_frame_reporter ?? args.frame_reporter)
@@ -20,7 +20,7 @@ function getBadFrameShare(trace) {
   return frameReports.filter(isBad).length / frameReports.length;
 }
 
-const formatPercent = (share) => `${(100 * share).toFixed(share > 0.1 ? 0 : 1)} %`;
+const formatPercent = (ratio) => `${(100 * ratio).toFixed(ratio > 0.1 ? 0 : 1)} %`;
 
 /**
  * Scrolls a page like a mouse wheel or trackpad, by `distance` points at `speed` points per second. Returns a summary
@@ -46,9 +46,9 @@ export async function measureScrolling(page, { distance, speed }) {
 
   const gaps = frameTimes.slice(1).map((start, index) => start - frameTimes[index]);
   const missedFrames = gaps.reduce((sum, gap) => sum + Math.max(0, Math.round(gap / FRAME_MS) - 1), 0);
-  const missedShare = missedFrames / ((frameTimes.at(-1) - frameTimes[0]) / FRAME_MS);
+  const missedRatio = missedFrames / ((frameTimes.at(-1) - frameTimes[0]) / FRAME_MS);
   return [
-    `${formatPercent(getBadFrameShare(trace))} of the frames dropped or unpainted on the screen`,
-    `the script missed ${formatPercent(missedShare)}, with gaps of up to ${Math.round(Math.max(...gaps))} ms`,
+    `${formatPercent(getBadFrameRatio(trace))} of the frames dropped or unpainted on the screen`,
+    `the script missed ${formatPercent(missedRatio)}, with gaps of up to ${Math.round(Math.max(...gaps))} ms`,
   ].join(', ');
 }

@@ -1,5 +1,5 @@
 /** A flick moves a list this far within two frames. */
-const STEP_POINTS = 80;
+const POINTS_PER_STEP = 80;
 const STEPS = 30;
 const ROUNDS = 16;
 
@@ -39,7 +39,11 @@ async function createRowMeter(page, selector) {
   };
   return async () => {
     const startTime = await getThreadTime();
-    const rowCount = await page.evaluate(scrollAndCountRows, { selector, step: STEP_POINTS, steps: STEPS });
+    const rowCount = await page.evaluate(scrollAndCountRows, {
+      selector,
+      step: POINTS_PER_STEP,
+      steps: STEPS,
+    });
     return ((await getThreadTime()) - startTime) / rowCount;
   };
 }

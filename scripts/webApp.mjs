@@ -40,7 +40,7 @@ function listFiles(path) {
  * Returns the environment variables that can change the build. Those that `npm test` copies from .env only matter if
  * there is another .env file, because they override its values.
  */
-function getExtraSettings() {
+function getBuildEnv() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));
   const dotEnvSettings = hasOnlyDotEnv ? util.parseEnv(readFileSync(join(PROJECT, '.env'), 'utf8')) : {};
   return Object.entries(process.env).filter(
@@ -50,7 +50,7 @@ function getExtraSettings() {
 
 function hashInputs(entry) {
   const hash = createHash('sha256');
-  const settings = getExtraSettings();
+  const settings = getBuildEnv();
   hash.update(JSON.stringify([entry, settings.sort()]));
   for (const file of [...INPUTS, ...(entry ? [dirname(entry)] : [])].flatMap(listFiles)) {
     if (/\.test\.tsx?$/.test(file)) continue;

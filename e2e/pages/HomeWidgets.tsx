@@ -23,8 +23,8 @@ function Widgets() {
     ];
     store.dispatch({ type: 'FETCH_PLANS_DATA_SUCCESS', payload: plans });
     void corvidApi.getWidgetList({ menu: 'Home', platform: 'android' }).then(({ data: response }) => {
-      const listEntries = response?.data?.result?.[0]?.active ?? [];
-      setEntries(BROKEN_ENTRY ? [BROKEN_ENTRY, ...listEntries] : listEntries);
+      const fetchedEntries = response?.data?.result?.[0]?.active ?? [];
+      setEntries(BROKEN_ENTRY ? [BROKEN_ENTRY, ...fetchedEntries] : fetchedEntries);
     });
   }, []);
   return (

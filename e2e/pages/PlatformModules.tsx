@@ -98,7 +98,7 @@ export function App() {
       <Text style={styles.log} testID="log">
         {log.slice(0, 12).join('\n')}
       </Text>
-      <MeasuredText style={styles.text} numberOfLines={3} onLines={logAs('lines')}>
+      <MeasuredText style={styles.text} numberOfLines={3} onLinesChange={logAs('lines')}>
         {SYNOPSIS}
       </MeasuredText>
       <YouTubePlayer

@@ -247,12 +247,12 @@ const LoadingStates = () => (
 );
 
 /** Adds a minute, because the app only counts full days. */
-const getDateInDays = (days: number) =>
+const daysFromToday = (days: number) =>
   new Date(Date.now() + days * 24 * 60 * 60 * 1000 + 60_000).toISOString();
 const PLANS: Record<string, UserSubscription[]> = {
   'No plan': [],
-  'Free trial': [{ name: 'Strimzo One', free_plan: true, price: 0, expiry: getDateInDays(6) }],
-  'Paid plan': [{ name: 'Strimzo Gold', price: 399, plan_code: 'gold', expiry: getDateInDays(200) }],
+  'Free trial': [{ name: 'Strimzo One', free_plan: true, price: 0, expiry: daysFromToday(6) }],
+  'Paid plan': [{ name: 'Strimzo Gold', price: 399, plan_code: 'gold', expiry: daysFromToday(200) }],
 };
 
 function setPlans(plans: UserSubscription[]) {

@@ -42,7 +42,7 @@ const isArrowFunctionOrMethod = (value: unknown): value is (...args: unknown[]) 
  */
 export function createNativeModule(device: Device, name: string, members: Members): Members {
   const functions: Members = {};
-  const createFunction =
+  const createSpy =
     (key: string) =>
     (...args: unknown[]) => {
       device.calls.push(`${name}.${key}`);
@@ -55,7 +55,7 @@ export function createNativeModule(device: Device, name: string, members: Member
       if (typeof key === 'symbol' || key === 'then' || key === '$$typeof') return undefined;
       return key in members && !isArrowFunctionOrMethod(members[key])
         ? members[key]
-        : (functions[key] ??= createFunction(key));
+        : (functions[key] ??= createSpy(key));
     },
     // SDKs may replace native functions.
     set: (_, key, replacement) => Reflect.set(functions, key, replacement),

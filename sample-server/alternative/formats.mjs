@@ -18,9 +18,9 @@ const isTitle = (value) => !!value?.content_type && 'name' in value;
 
 /** Titles have `id` but no `_id`, numbers become strings, and fields without a value are left out. */
 function convertTitle({ _id, ...title }) {
-  const fieldsWithValue = Object.entries({ id: _id, ...title }).filter(([, value]) => value !== null);
+  const nonNullFields = Object.entries({ id: _id, ...title }).filter(([, value]) => value !== null);
   return Object.fromEntries(
-    fieldsWithValue.map(([name, value]) => [name, typeof value === 'number' ? String(value) : value]),
+    nonNullFields.map(([name, value]) => [name, typeof value === 'number' ? String(value) : value]),
   );
 }
 

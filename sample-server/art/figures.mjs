@@ -9,15 +9,15 @@ const UMBRELLA =
   '<path d="M15-62V-122" stroke="currentColor" stroke-width="2.500"/><path d="M-24-112Q15-156 54-112 41-119 28-112 15-119 2-112-11-119-24-112Z"/>';
 const CYCLIST =
   '<g fill="none" stroke="currentColor" stroke-width="3.500"><circle cx="-30" cy="-17" r="17"/><circle cx="34" cy="-17" r="17"/><path d="M-30-17L-12-46H22L34-17M-12-46L4-17H-30M4-17L22-46 18-58H26"/></g><circle cx="4" cy="-104" r="8"/><path d="M-16-54Q-16-86 0-94 10-92 12-84L24-62 20-58 4-74 0-52 8-40 2-16-4-18 0-38-14-48Z"/>';
-const moveTo = (x, figure) => `<g transform="translate(${x} 0)">${figure}</g>`;
+const translateX = (x, figure) => `<g transform="translate(${x} 0)">${figure}</g>`;
 
 export const FIGURES = {
   man: MAN,
   woman: WOMAN,
   umbrella: WOMAN + UMBRELLA,
-  pair: moveTo(-17, MAN) + moveTo(17, WOMAN),
-  apart: moveTo(-60, MAN) + moveTo(60, WOMAN),
-  parent: moveTo(-12, WOMAN) + moveTo(20, CHILD),
+  pair: translateX(-17, MAN) + translateX(17, WOMAN),
+  apart: translateX(-60, MAN) + translateX(60, WOMAN),
+  parent: translateX(-12, WOMAN) + translateX(20, CHILD),
   cyclist: CYCLIST,
-  crew: moveTo(-54, MAN) + moveTo(-27, WOMAN) + MAN + moveTo(27, MAN) + moveTo(54, WOMAN),
+  crew: translateX(-54, MAN) + translateX(-27, WOMAN) + MAN + translateX(27, MAN) + translateX(54, WOMAN),
 };

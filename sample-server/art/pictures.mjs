@@ -64,7 +64,7 @@ const drawTextlessPoster = (record) =>
 const drawIfFound = (record, draw) => record && draw(record);
 
 /** Functions that draw the picture for a key, by kind of picture. For unknown keys, the result is falsy. */
-const PICTURE_DRAWERS = {
+const PICTURE_RENDERERS = {
   posters: (key) => drawIfFound(findTitleOrSportsRecord(key), drawPoster),
   textless: (key) => drawIfFound(findTitleOrSportsRecord(key), drawTextlessPoster),
   backdrops: (key) => drawIfFound(findTitleOrSportsRecord(key), drawWidePicture),
@@ -123,7 +123,7 @@ async function replyWithPicture({ params: { kind, file } }) {
   const format = file.endsWith('.png') ? 'png' : 'webp';
   const name = `${kind}/${key}.${format}`;
   if (!renderedPictures.has(name)) {
-    const drawing = Object.hasOwn(PICTURE_DRAWERS, kind) && PICTURE_DRAWERS[kind](key);
+    const drawing = Object.hasOwn(PICTURE_RENDERERS, kind) && PICTURE_RENDERERS[kind](key);
     if (!drawing) return reply(404, { message: 'No such picture' });
     const rendering = render(drawing, format);
     renderedPictures.set(name, rendering);

@@ -9,7 +9,7 @@ const SKIN_COLOURS = [
 ];
 const HAIR_COLOURS = ['#1A1216', '#23161A', '#2E1A16', '#3B2219'];
 const GREY_HAIR_COLOURS = ['#8E8A90', '#B9B4B8', '#5F5A62'];
-const CLOTH_COLOURS = [
+const CLOTHING_COLOURS = [
   '#C8324A',
   '#1F5F8B',
   '#E08E2B',
@@ -27,7 +27,7 @@ const FACE =
   'M-38-18C-38-52-20-66 0-66 20-66 38-52 38-18 40 12 34 36 19 52 8 63-8 63-19 52-34 36-40 12-38-18Z';
 const SHOULDERS =
   'M-122 330C-124 178-116 116-64 94-40 85-22 80-19 68L19 68C22 80 40 85 64 94 116 116 124 178 122 330Z';
-const SHOULDER_LIGHT = 'M-122 330C-124 178-116 116-64 94-107 118-115 182-113 330Z';
+const SHOULDER_HIGHLIGHT = 'M-122 330C-124 178-116 116-64 94-107 118-115 182-113 330Z';
 const EARS = '<ellipse cx="-38" cy="3" rx="5.500" ry="9"/><ellipse cx="38" cy="3" rx="5.500" ry="9"/>';
 
 const HAIR_BEHIND = {
@@ -76,14 +76,14 @@ export function getLooks({ name, isWoman, age = 35 }) {
   const random = createRandom(`looks of ${name}`);
   const [skin, shade] = random.pick(SKIN_COLOURS);
   const hair = age > 54 ? random.pick(GREY_HAIR_COLOURS) : random.pick(HAIR_COLOURS);
-  const cloth = random.pick(CLOTH_COLOURS);
+  const cloth = random.pick(CLOTHING_COLOURS);
   const looks = {
     isWoman,
     skin,
     shade,
     hair,
     cloth,
-    trim: random.pick(CLOTH_COLOURS),
+    trim: random.pick(CLOTHING_COLOURS),
     turn: random.integer(-5, 5),
   };
   if (isWoman) {
@@ -109,7 +109,7 @@ export function getLooks({ name, isWoman, age = 35 }) {
   };
 }
 
-const CLOTHES_DRAWERS = {
+const CLOTHES_RENDERERS = {
   sari: ({ trim }) =>
     `<path d="M-78 96C-30 150 40 220 130 252L130 350-130 350-130 96Z" fill="${trim}" stroke="#F2C14E" stroke-width="6"/>`,
   round: ({ skin }) => `<path d="M-30 94C-22 122 22 122 30 94L19 78-19 78Z" fill="${skin}"/>`,
@@ -163,10 +163,10 @@ export function drawBust(
   };
   return `<clipPath id="${id}c"><path d="${FACE}"/>${EARS}${looks.beard === 'full' ? beardStyles.full : ''}<path d="${SHOULDERS}"/><rect x="-19" y="30" width="38" height="70"/></clipPath>
 ${veil}<path d="${behind}" fill="${hair}"/>
-<path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${CLOTHES_DRAWERS[looks.dress](looks)}</g></g>
+<path d="${SHOULDERS}" fill="${cloth}"/><g clip-path="url(#${id}c)"><g transform="translate(0 -12)">${CLOTHES_RENDERERS[looks.dress](looks)}</g></g>
 <path d="M-19 34H19V84C12 104-12 104-19 84Z" fill="${skin}"/><path d="M-19 50C-8 66 8 66 19 50V62C8 80-8 80-19 66Z" fill="${shade}"/>
 <g fill="${skin}">${EARS}<path d="${FACE}"/></g>${beardStyles[looks.beard] ?? ''}${drawFace(looks)}
 <g clip-path="url(#${id}c)"><path transform="scale(${scaleX} 1)" d="M10-90C4-40 16-10 6 14 10 40 0 60 14 90 10 140 30 200 20 340L160 340 160-90Z" fill="${dark}" opacity="${shadeOpacity}"/>
-<path d="${SHOULDER_LIGHT}" fill="${light}" opacity=".55" transform="scale(${scaleX} 1)"/></g>
+<path d="${SHOULDER_HIGHLIGHT}" fill="${light}" opacity=".55" transform="scale(${scaleX} 1)"/></g>
 ${front}${looks.hairBehind === 'braid' && !looks.veil ? drawBraid(hair) : ''}`;
 }

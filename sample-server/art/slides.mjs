@@ -98,10 +98,10 @@ const drawQuizSlide = () =>
     `${embedPicture(drawQuizCover({ headline: 'Premium Quiz Night' }), { x: 160, y: 0, width: SLIDE_WIDTH, height: SLIDE_HEIGHT })}<rect width="160" height="${SLIDE_HEIGHT}" fill="${INK}"/>${SHADE}<g fill="#fff" transform="translate(44 110)">${layOutTitle('Quiz Night', { font: 'jolly', width: 320, maxHeight: 150, align: 'start' }).markup}</g>${drawText('Ten stills, ten seconds', { y: 290, size: 24 })}${drawButton('Play now', 344)}`,
   );
 
-const SLIDE_DRAWERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
+const SLIDE_RENDERERS = { 'all-services': drawAllServicesSlide, 'quiz-night': drawQuizSlide };
 
 export function drawSlide(key, title) {
-  if (Object.hasOwn(SLIDE_DRAWERS, key)) return SLIDE_DRAWERS[key]();
+  if (Object.hasOwn(SLIDE_RENDERERS, key)) return SLIDE_RENDERERS[key]();
   if (findPlan(key)) return drawPlanSlide(key);
   return title && drawTitleSlide(title);
 }

@@ -70,7 +70,7 @@ const SECOND_ROUND_START_HOURS = [
   10 * HOURS_PER_DAY,
   5,
 ];
-const MATCH_HOURS = 3.5;
+const MATCH_DURATION_HOURS = 3.5;
 
 const createWatchOptions = (serviceNames, slug) =>
   serviceNames.map((name, index) => {
@@ -136,7 +136,7 @@ export const tournaments = TOURNAMENTS.map((tournament) => {
 
 const createMatchTimes = (startsInHours) => ({
   event_schedule_start_date: addHoursToNow(startsInHours),
-  event_schedule_end_date: addHoursToNow(startsInHours + MATCH_HOURS),
+  event_schedule_end_date: addHoursToNow(startsInHours + MATCH_DURATION_HOURS),
 });
 
 const charityMatch = createSportsRecord(

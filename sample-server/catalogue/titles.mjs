@@ -8,7 +8,7 @@ import { createSeasonsAndEpisodes, getSeriesAge } from './episodes.mjs';
 import { TITLE_SEEDS } from './titleSeeds.mjs';
 import { findGenre, languages } from './languagesAndGenres.mjs';
 
-const RUN_TIMES = { movie: [98, 176], documentary: [48, 96], short_film: [9, 28], show: [32, 58] };
+const RUNTIMES = { movie: [98, 176], documentary: [48, 96], short_film: [9, 28], show: [32, 58] };
 const CERTIFICATIONS = ['U', 'U/A 7+', 'U/A 13+', 'U/A 16+', 'A'];
 const RECOMMENDATION_REASONS = [
   'Because you like {genre}',
@@ -16,7 +16,7 @@ const RECOMMENDATION_REASONS = [
   'From the makers of titles on your watchlist',
   'New on one of your services',
 ];
-const MAX_INVENTED_TITLES_PER_LANGUAGE = 88;
+const MAX_GENERATED_TITLES_PER_LANGUAGE = 88;
 
 const getSeedLines = () => {
   const handwrittenLines = Object.entries(TITLE_SEEDS).flatMap(([language, text]) =>
@@ -26,13 +26,13 @@ const getSeedLines = () => {
       .map((line) => ({ language, line })),
   );
   const usedNames = new Set(handwrittenLines.map(({ line }) => line.split(' | ')[0]));
-  const inventedLines = Object.keys(TITLE_SEEDS).flatMap((language) =>
-    inventTitleSeeds(language, MAX_INVENTED_TITLES_PER_LANGUAGE, usedNames).map((line) => ({
+  const generatedLines = Object.keys(TITLE_SEEDS).flatMap((language) =>
+    inventTitleSeeds(language, MAX_GENERATED_TITLES_PER_LANGUAGE, usedNames).map((line) => ({
       language,
       line,
     })),
   );
-  return [...interleaveLanguages(handwrittenLines), ...interleaveLanguages(inventedLines)];
+  return [...interleaveLanguages(handwrittenLines), ...interleaveLanguages(generatedLines)];
 };
 
 /** Mixes the languages evenly, as in a real catalogue. */
@@ -46,7 +46,7 @@ function interleaveLanguages(lines) {
   );
 }
 
-function createTitle({ language, line }, order) {
+function createTitle({ language, line }, index) {
   const [name, seedType, genreList, plot] = line.split(' | ');
   // Don't use this generator for new fields: an additional call changes all later values, which tests rely on. Create
   // another one, as in `addFreeSeason`.
@@ -57,16 +57,16 @@ function createTitle({ language, line }, order) {
   const genres = genreList.split(', ').map(findGenre);
   const strimzo_id = createId('title-strimzo', name);
   const key = slugify(name);
-  const age = getSeriesAge(name, pickAge(random, order));
-  const minutes = random.integer(...(RUN_TIMES[content_type] ?? RUN_TIMES.show));
+  const age = getSeriesAge(name, pickAge(random, index));
+  const minutes = random.integer(...(RUNTIMES[content_type] ?? RUNTIMES.show));
   const imageFile = `${key}.webp`;
 
   const title = {
     _id: createId('title', name),
     // In some records, `id` differs from `_id`.
-    id: createId(order % 6 === 5 ? 'title-id' : 'title', name),
+    id: createId(index % 6 === 5 ? 'title-id' : 'title', name),
     strimzo_id,
-    ...(order % 5 === 4 ? {} : { movie_id: 1000 + order }),
+    ...(index % 5 === 4 ? {} : { movie_id: 1000 + index }),
     name,
     content_type,
     seo_url: `${key}/${strimzo_id}`,
@@ -81,13 +81,13 @@ function createTitle({ language, line }, order) {
     languages: [getLanguageRecord(language)],
     release_date: addDaysToToday(-age),
     release_year: Number(addDaysToToday(-age).slice(0, 4)),
-    runTime: formatRunTime(minutes),
+    runTime: formatRuntime(minutes),
     run_time: minutes,
     is_running_in_theaters: content_type === 'movie' && age > 0 && age < 25,
     short_synopsis: plot,
     full_synopsis: createSynopsis(plot, genres, language, random),
     certifications: [{ certification: random.pick(CERTIFICATIONS) }],
-    qualities: QUALITIES.slice(0, 1 + (order % QUALITIES.length)),
+    qualities: QUALITIES.slice(0, 1 + (index % QUALITIES.length)),
     strimzo_rating: age < 0 ? null : Math.round(random.between(5.4, 9.4) * 10) / 10,
     critics_score: age < 0 ? null : 5 + (minutes % 45) / 10,
     match_score: Math.round(random.between(61, 99) * 10) / 10,
@@ -138,17 +138,17 @@ export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some
 const QUALITIES = ['HD', 'SD', '4K'];
 
 /** Returns the age in days, negative for upcoming titles. The 126 handwritten titles come first, and are newer. */
-const pickAge = (random, order) =>
+const pickAge = (random, index) =>
   random.boolean(0.07)
     ? -random.integer(2, 60)
-    : Math.floor(random.next() ** 2 * (order < 126 ? 900 : 6000)) + 1;
+    : Math.floor(random.next() ** 2 * (index < 126 ? 900 : 6000)) + 1;
 
 const getLanguageRecord = (name) => {
   const { _id } = languages.find((entry) => entry.language === name);
   return { _id, name };
 };
 
-const formatRunTime = (minutes) =>
+const formatRuntime = (minutes) =>
   `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}:00`;
 
 function createSynopsis(plot, genres, language, random) {

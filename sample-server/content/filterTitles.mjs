@@ -61,7 +61,7 @@ export function filterTitles(titles, filter) {
 
 const getPaymentType = (watchOption) => (watchOption.subscription_type === 'free' ? 'free' : 'paid');
 
-const SORT_VALUES = {
+const SORT_KEYS = {
   rating: (title) => title.strimzo_rating ?? 0,
   first_day: getFirstReleaseDate,
   release_date: (title) => title.release_date,
@@ -71,7 +71,7 @@ const SORT_VALUES = {
 
 /** Puts the highest or newest values first. With any other `sort`, such as "relevance", the titles keep their order. */
 export function sortTitles(titles, sort) {
-  const getValue = SORT_VALUES[sort];
-  if (!getValue) return titles;
-  return [...titles].sort((a, b) => (getValue(a) < getValue(b) ? 1 : -1));
+  const getSortKey = SORT_KEYS[sort];
+  if (!getSortKey) return titles;
+  return [...titles].sort((a, b) => (getSortKey(a) < getSortKey(b) ? 1 : -1));
 }

@@ -93,15 +93,15 @@ const upcomingTitles = titles
   .filter(({ release_date }) => release_date > getToday())
   .sort((a, b) => a.release_date.localeCompare(b.release_date));
 
-const leadingTitles = new Set();
+const usedTitles = new Set();
 /**
  * Returns the entries of a section. Titles from the start of earlier sections come last, so that Home doesn't repeat
  * itself. Add new sections to the end of `SECTIONS`, because they affect the order of titles in all later ones.
  */
 function createEntriesWithUnusedTitlesFirst(sectionTitles) {
-  const unusedTitles = sectionTitles.filter((title) => !leadingTitles.has(title));
-  const repeatedTitles = sectionTitles.filter((title) => leadingTitles.has(title));
-  unusedTitles.slice(0, 10).forEach((title) => leadingTitles.add(title));
+  const unusedTitles = sectionTitles.filter((title) => !usedTitles.has(title));
+  const repeatedTitles = sectionTitles.filter((title) => usedTitles.has(title));
+  unusedTitles.slice(0, 10).forEach((title) => usedTitles.add(title));
   return [...unusedTitles, ...repeatedTitles].map(toTitleEntry);
 }
 

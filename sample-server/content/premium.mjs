@@ -99,15 +99,15 @@ const SECTIONS = {
 };
 
 // In each section, titles from the start of earlier sections come last, so that the tab doesn't repeat itself.
-const leadingTitles = new Set();
+const usedTitles = new Set();
 for (const { section, isInSection } of WIDGETS) {
   if (!isInSection) continue;
-  const sectionTitles = titlesInPlans.filter(isInSection);
-  const unusedTitles = sectionTitles.filter((title) => !leadingTitles.has(title));
-  unusedTitles.slice(0, 15).forEach((title) => leadingTitles.add(title));
+  const titlesInSection = titlesInPlans.filter(isInSection);
+  const unusedTitles = titlesInSection.filter((title) => !usedTitles.has(title));
+  unusedTitles.slice(0, 15).forEach((title) => usedTitles.add(title));
   SECTIONS[section] = [
     ...unusedTitles,
-    ...sectionTitles.filter((title) => !unusedTitles.includes(title)),
+    ...titlesInSection.filter((title) => !unusedTitles.includes(title)),
   ].map(toTitleEntry);
 }
 

@@ -80,7 +80,7 @@ function confirmAppStorePurchase({ body, headers, state }) {
 }
 
 /** Gives users the free pack once, and only if all their other plans are cancelled. */
-function giveFreePack({ headers, state }) {
+function grantFreePack({ headers, state }) {
   const user = state.getUser(headers);
   if (user.plans.some(({ free_plan, status }) => free_plan || status !== 'cancelled'))
     return reply(409, { message: 'You are already Subscribed with this number.' });
@@ -92,7 +92,7 @@ export const purchaseRoutes = {
   'POST content/v4.1/web/plansubscribe/subscribeplancallback': confirmPayment,
   'POST content/v4.1/web/plansubscribe/applepaysubscribe': confirmAppStorePurchase,
   'POST content/v2.1/web/upgradeplan/apple': confirmAppStorePurchase,
-  'POST content/v4.1/mobile/ott-trial': giveFreePack,
+  'POST content/v4.1/mobile/ott-trial': grantFreePack,
   // Returns the account of a guest who buys a plan in the App Store.
   'POST content/v2.1/mobile/user/quill-dummy-login': ({ body }) => ({
     data: { clientId: createId('guest', String(body?.device_id)), name: '', email: '' },

@@ -30,9 +30,11 @@ export function createPathMatcher(pattern) {
   const patternSegments = normalizePath(pattern).split('/');
   return (path) => {
     const segments = normalizePath(path).split('/');
-    const isOpenEnded = patternSegments.at(-1) === '*';
+    const endsWithWildcard = patternSegments.at(-1) === '*';
     if (
-      isOpenEnded ? segments.length < patternSegments.length - 1 : segments.length !== patternSegments.length
+      endsWithWildcard
+        ? segments.length < patternSegments.length - 1
+        : segments.length !== patternSegments.length
     )
       return undefined;
     const params = {};

@@ -14,7 +14,7 @@ beforeEach(() => {
 });
 
 const isUpdate = ({ url }: { url: string }) => url.endsWith('/v2.1/web/analytics/events/update');
-const getBodies = () => server.requests.map(({ text }) => JSON.parse(text));
+const getRequestBodies = () => server.requests.map(({ text }) => JSON.parse(text));
 const respondWithUpdatedCount = (count: unknown) =>
   server.respondWith((request) => ({
     body: { engagement_events_counts: isUpdate(request) ? count : 8 },
@@ -48,7 +48,7 @@ test("increments the server's count", async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const commonFields = { event_type: 'userflow_engagement_events', content_type: 'title', strimZo_id: 's1' };
-  expect(getBodies()).toEqual([commonFields, { ...commonFields, engagement_events_counts: '1' }]);
+  expect(getRequestBodies()).toEqual([commonFields, { ...commonFields, engagement_events_counts: '1' }]);
 });
 
 test('sends the client ID only with the first request', async () => {
@@ -68,5 +68,5 @@ test.each([
 ])("doesn't update the count if the first response %s", async (_case, response) => {
   server.respondWith(response);
   await EngagementCounter('article');
-  expect(getBodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);
+  expect(getRequestBodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);
 });

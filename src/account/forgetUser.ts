@@ -18,7 +18,7 @@ import { loadAdsStatus } from './adsStatus';
 import { isSignedIn } from './currentUser';
 import { reloadPlanContent, applyPlans } from './plans/userPlans';
 import { clearChoices } from './preferences/userPreferences';
-import { forgetUnreportedSignIn } from './session';
+import { forgetUnreportedSignIn } from './signInReport';
 import { restoreGuestTitles } from './titles/guestTitles';
 
 function clearPlanMessages(): void {

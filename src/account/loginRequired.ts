@@ -27,7 +27,7 @@ const getGuestHeaders = async () => ({
 export async function checkIfSignInExpired(status: number | undefined): Promise<boolean> {
   const isSameUser = createSameUserCheck();
   /** Whether the request succeeds, or is refused with another status. */
-  const checkIfResponseDiffers = (url: string, headers: Record<string, string>): Promise<boolean> =>
+  const checkIfStatusDiffers = (url: string, headers: Record<string, string>): Promise<boolean> =>
     sendTestRequest(url, headers).then(
       () => true,
       (error) => isFinalFailure(error) && getErrorStatus(error) !== status,
@@ -35,8 +35,8 @@ export async function checkIfSignInExpired(status: number | undefined): Promise<
   return (
     mayMeanExpiredSignIn(status) &&
     isSignedIn() &&
-    (await checkIfResponseDiffers(constUrls.getVersion, { Authorization: appAuthorization })) &&
-    (await checkIfResponseDiffers(constUrls.getusersubscription, await getGuestHeaders())) &&
+    (await checkIfStatusDiffers(constUrls.getVersion, { Authorization: appAuthorization })) &&
+    (await checkIfStatusDiffers(constUrls.getusersubscription, await getGuestHeaders())) &&
     (await sendTestRequest(constUrls.getusersubscription, await getAccountHeaders()).catch(
       getErrorStatus,
     )) === status &&

@@ -12,7 +12,7 @@ export async function unlessUserChanged<Result>(request: Promise<Result>): Promi
  * Lets concurrent callers share one request, with the first caller's arguments. If the user has changed since, the next
  * call sends a new one.
  */
-export function shareRequest<Result, Args extends unknown[] = []>(
+export function dedupeRequests<Result, Args extends unknown[] = []>(
   sendRequest: (...args: Args) => Promise<Result>,
 ): (...args: Args) => Promise<Result> {
   let pendingRequest: { isSameUser: () => boolean; result: Promise<Result> } | undefined;

@@ -105,7 +105,7 @@ const getWithQuery =
     callApi(() => contentApiClient.get(typeof path === 'string' ? path : path(), { params }), responseShape);
 
 /** GET with a URL built from the arguments. If they are invalid, the call rejects before anything is sent. */
-const getWithArguments =
+const getWithPathParams =
   <Body, Args extends unknown[]>(buildPath: (...args: Args) => string, responseShape?: Shape<Body>) =>
   async (...args: Args): Promise<ApiResult<Body>> => {
     const url = buildPath(...args);
@@ -153,7 +153,7 @@ export const corvidApi = {
   ),
   getSimilarMoviesOrShows: post('v3/mobile/recommend/v1/similar/movies', resultPage(titleRecord)),
   getTimetokillMovies: post('v3/mobile/recommend/v1/discover/timetokill', resultPage(titleRecord)),
-  becauseYouWatched: getWithArguments(
+  becauseYouWatched: getWithPathParams(
     ({ page, limit }: PageQuery) =>
       buildUrl`v2.1/mobile/ranking/becauseyouwatched?page=${page}&limit=${limit}&randomId=${randomId()}`,
     rankingResponse,
@@ -166,32 +166,32 @@ export const corvidApi = {
   ),
   getSectionData: getRanking,
   getOnboardingMovies: getWithQuery(getRankingPath, deckRankingResponse),
-  getPlusStreaming: getWithArguments(
+  getPlusStreaming: getWithPathParams(
     ({ limit, module_name, platform, page }: RankingQuery) =>
       withQuery('/v3.1/mobile/ranking/', { limit, module_name, platform, page }),
     rankingResponse,
   ),
-  getSyncTriggerTime: getWithArguments(
+  getSyncTriggerTime: getWithPathParams(
     () => 'v3/mobile/home/sync',
     record({ sync: record({ sync_triggered_at: text }) }),
   ),
 
   // Titles and people
-  getMovieDetailsBySeoURL: getWithArguments(
+  getMovieDetailsBySeoURL: getWithPathParams(
     (seoUrl: string) => buildUrl`/v3.2/mobile/movie/seo/url?seoUrl=${seoUrl}`,
     record(moviesField),
   ),
-  getShowDetailsBySeoURL: getWithArguments(
+  getShowDetailsBySeoURL: getWithPathParams(
     (seoUrl: string) => buildUrl`/v3.2/mobile/show/seo/url?seoUrl=${seoUrl}`,
     record(showsField),
   ),
-  getMovieDetailsById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/movie/${id}`, record(moviesField)),
-  getShowDetailsById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/show/${id}`, record(showsField)),
-  getCastORCrewBySeoURL: getWithArguments(
+  getMovieDetailsById: getWithPathParams((id: Id) => buildUrl`/v3.1/mobile/movie/${id}`, record(moviesField)),
+  getShowDetailsById: getWithPathParams((id: Id) => buildUrl`/v3.1/mobile/show/${id}`, record(showsField)),
+  getCastORCrewBySeoURL: getWithPathParams(
     (seoUrl: string) => buildUrl`/v3.1/mobile/cast/seo/url/people?seoUrl=${seoUrl}`,
     record({ results: listOf(personDetailRecord) }),
   ),
-  getCriticsReview: getWithArguments(
+  getCriticsReview: getWithPathParams(
     ({ id, page, limit }: PageQuery & { id: Id }) =>
       buildUrl`/v3/mobile/review/${id}/list?page=${page}&limit=${limit}`,
     resultPage(reviewRecord),
@@ -260,23 +260,23 @@ export const corvidApi = {
 
   // Articles
   getNewsForHome: post('/v3.1/mobile/recommend/v1.3/news/source/content/home', resultPage(reviewRecord)),
-  getNewsContentDetailbySeoURL: getWithArguments(
+  getNewsContentDetailbySeoURL: getWithPathParams(
     (seoUrl: string) => buildUrl`/v3/mobile/news/seo/url?seoUrl=${seoUrl}`,
     record({ results: listOf(fullArticleRecord) }),
   ),
-  getReviewDetailsBySeoURL: getWithArguments(
+  getReviewDetailsBySeoURL: getWithPathParams(
     (seoUrl: string) => buildUrl`/v2/web/review/seo/url?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
-  getListicles: getWithArguments(
+  getListicles: getWithPathParams(
     ({ page, limit }: PageQuery) => buildUrl`v3/mobile/listicle/list?page=${page}&limit=${limit}`,
     resultPage(articleRecord),
   ),
-  getListicleDetails: getWithArguments(
+  getListicleDetails: getWithPathParams(
     (seoUrl: string) => buildUrl`v3/mobile/listicle/seo/url/?seoUrl=${seoUrl}`,
     resultPage(fullArticleRecord),
   ),
-  getSimilarNewsbySeoURL: getWithArguments(
+  getSimilarNewsbySeoURL: getWithPathParams(
     (article: string, contentType: 'reviews' | 'news' | 'interviews' | 'listicles') =>
       buildUrl`/v3.1/web/article?article=${article}&content_type=${contentType}`,
     rankingResponse,
@@ -300,7 +300,7 @@ export const corvidApi = {
     post(buildUrl`/v3/mobile/recommend/recommended-movie?page=${page}&limit=${limit}`)(forYouParams),
   getSimilarMovies: post('/v3/mobile/recommend/similar-movie'),
   getSimilarShows: post('/v3/mobile/recommend/similar-show'),
-  getSimilarMoviesOrShowsNew: getWithArguments(
+  getSimilarMoviesOrShowsNew: getWithPathParams(
     ({ strimzo_id, type, limit }: { strimzo_id: string; type: string; limit: number }) =>
       buildUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
     resultPage(titleRecord),
@@ -311,10 +311,10 @@ export const corvidApi = {
   getRecentlyPlayedMovies: post('v3/mobile/recommend/v1/discover/recently-viewed'),
   getTrendingMoviesAndShows: getRanking,
   getSectionList: getWithQuery('/v3/mobile/ranking/section'),
-  getEpisodes: getWithArguments((showId: Id) => buildUrl`/v3/mobile/episode/${showId}`),
-  getMovieTrailers: getWithArguments((id: Id) => buildUrl`/v3/mobile/trailer/${id}`),
-  getCastById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/cast/${id}`),
-  getCrewById: getWithArguments((id: Id) => buildUrl`/v3.1/mobile/crew/${id}`),
+  getEpisodes: getWithPathParams((showId: Id) => buildUrl`/v3/mobile/episode/${showId}`),
+  getMovieTrailers: getWithPathParams((id: Id) => buildUrl`/v3/mobile/trailer/${id}`),
+  getCastById: getWithPathParams((id: Id) => buildUrl`/v3.1/mobile/cast/${id}`),
+  getCrewById: getWithPathParams((id: Id) => buildUrl`/v3.1/mobile/crew/${id}`),
   fetchNewRelease: getWithQuery('v3.1/mobile/new-release', resultPage(titleRecord)),
   globalSearch: (params?: QueryParams) =>
     callApi(
@@ -325,15 +325,15 @@ export const corvidApi = {
   /** For loading more results under the filters "Short films" and "Documentaries". */
   globalSearchActors: getSearchList,
   savelogoutData: post('v3/mobile/user/auth/logout'),
-  getNewsContentDetailbyId: getWithArguments((id: Id) => buildUrl`/v2/mobile/news/details/${id}`),
-  getReviewDetails: getWithArguments((id: Id) => buildUrl`/v3/mobile/review/details/${id}`),
-  getNewsRoomContentsbyId: getWithArguments((id: Id) => buildUrl`/v3/mobile/content/${id}`),
+  getNewsContentDetailbyId: getWithPathParams((id: Id) => buildUrl`/v2/mobile/news/details/${id}`),
+  getReviewDetails: getWithPathParams((id: Id) => buildUrl`/v3/mobile/review/details/${id}`),
+  getNewsRoomContentsbyId: getWithPathParams((id: Id) => buildUrl`/v3/mobile/content/${id}`),
   getAboutUsContents: getWithQuery('/v3/mobile/about'),
-  getsubscriptionChannelSections: getWithArguments(
+  getsubscriptionChannelSections: getWithPathParams(
     ({ platform, menu }: { platform: string; menu: string }) =>
       buildUrl`v3.1/mobile/widget/list/?platform=${platform}&menu=${menu}`,
   ),
-  getsubscriptionChannelData: getWithArguments(
+  getsubscriptionChannelData: getWithPathParams(
     ({ menu, platform, limit, sectionName }: Record<'menu' | 'platform' | 'limit' | 'sectionName', Id>) =>
       buildUrl`v3.1/mobile/ranking/?module_name=${menu}&platform=${platform}&limit=${limit}&section=${sectionName}`,
   ),

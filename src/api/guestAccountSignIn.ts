@@ -2,7 +2,7 @@ import { ssoUserRecord } from '@/constants/records';
 import { flag, isRecord, parseFromServer, record, text, type ValueOf } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { authStorage } from './authStorage';
-import { asHttpError } from './httpClients';
+import { toHttpError } from './httpClients';
 import { HttpError, isFinalFailure, httpRequest } from './httpRequest';
 import { ssoMessage, getSsoClientNumber, type SsoResult } from './signOnClient';
 
@@ -58,7 +58,7 @@ async function signIn(path: string, body: SignInBody): Promise<SsoResult> {
     await authStorage.setAuthData(data, authorization, sessionNumber);
     return { data: { data: { success: true, data }, headers: { authorization } }, error: null };
   } catch (reason) {
-    return { error: asHttpError(reason) };
+    return { error: toHttpError(reason) };
   }
 }
 

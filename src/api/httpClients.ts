@@ -6,7 +6,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 import { API_APP_VERSION } from './appConfig';
 import { authStorage } from './authStorage';
 import {
-  resolveResponse,
+  getResponseOrEmpty,
   parseBody,
   HttpError,
   httpRequest,
@@ -17,22 +17,22 @@ import {
 type HeaderRecord = Record<string, string>;
 
 /** A client for one server. Its own headers override those of callers. */
-function createClient(baseUrl: string, getOwnHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
+function createClient(baseUrl: string, getClientHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
   const buildUrl = (path: string) => `${baseUrl.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
-  const addOwnHeaders = async (options: RequestOptions = {}): Promise<RequestOptions> => {
+  const addClientHeaders = async (options: RequestOptions = {}): Promise<RequestOptions> => {
     const headers = new Headers(options.headers);
-    Object.entries(await getOwnHeaders()).forEach(([name, value]) => headers.set(name, value));
+    Object.entries(await getClientHeaders()).forEach(([name, value]) => headers.set(name, value));
     return { ...options, headers };
   };
   return {
     get: async <Body>(path: string, options?: RequestOptions) =>
-      httpRequest.get<Body>(buildUrl(path), await addOwnHeaders(options)),
+      httpRequest.get<Body>(buildUrl(path), await addClientHeaders(options)),
     delete: async <Body>(path: string, options?: RequestOptions) =>
-      httpRequest.delete<Body>(buildUrl(path), await addOwnHeaders(options)),
+      httpRequest.delete<Body>(buildUrl(path), await addClientHeaders(options)),
     post: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      httpRequest.post<Body>(buildUrl(path), data, await addOwnHeaders(options)),
+      httpRequest.post<Body>(buildUrl(path), data, await addClientHeaders(options)),
     put: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      httpRequest.put<Body>(buildUrl(path), data, await addOwnHeaders(options)),
+      httpRequest.put<Body>(buildUrl(path), data, await addClientHeaders(options)),
   };
 }
 
@@ -75,15 +75,15 @@ export async function callApi<Body>(
   shape: Shape<Body> = anything as Shape<Body>,
 ): Promise<ApiResult<Body>> {
   try {
-    const response = await resolveResponse(shape, request());
+    const response = await getResponseOrEmpty(shape, request());
     return { data: { ...response, data: parseBody(shape, response) }, error: null, syserror: null };
   } catch (reason) {
-    return { data: undefined, error: {}, syserror: asHttpError(reason) };
+    return { data: undefined, error: {}, syserror: toHttpError(reason) };
   }
 }
 
 /** Only logs bugs. Calls can fail on the phone itself, too, for example if a new sign-in can't be saved. */
-export function asHttpError(reason: unknown): HttpError {
+export function toHttpError(reason: unknown): HttpError {
   logIfBug(reason);
   return reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');
 }

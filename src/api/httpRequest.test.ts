@@ -3,7 +3,7 @@ import { config } from '@/platform/config';
 import { isContentServerDown, getRemainingRetryAfter } from '@/platform/serverHealth';
 import {
   isFinalFailure,
-  getPageEntries,
+  emptyIfPastLastPage,
   emptyIfNotFound,
   httpRequest,
   getRefusalMessage,
@@ -91,7 +91,7 @@ test.each([
   ['treats a later page without a list as empty', 3, []],
   ['treats a first page without a list as a failure', undefined, undefined],
 ])('%s', (_case, page, list) => {
-  expect(getPageEntries(undefined, page)).toEqual(list);
+  expect(emptyIfPastLastPage(undefined, page)).toEqual(list);
 });
 
 test.each([
@@ -153,15 +153,15 @@ describe('with a slow or busy server', () => {
   });
 
   test('waits up to a minute for the body of a response', async () => {
-    const requestWithBodyAfter = async (seconds: number) => {
+    const requestWithBodyDelay = async (seconds: number) => {
       const body = new Promise((resolve) => setTimeout(() => resolve('{}'), seconds * 1000));
       const { status, headers, ok } = new Response();
       vi.stubGlobal('fetch', async () => ({ status, headers, ok, text: () => body }));
       return getTimeoutOrResponse();
     };
-    expect(await requestWithBodyAfter(59)).toMatchObject({ data: {} });
+    expect(await requestWithBodyDelay(59)).toMatchObject({ data: {} });
     // As on Android, the aborted read resolves with what has arrived so far.
-    expect(await requestWithBodyAfter(61)).toBe(61);
+    expect(await requestWithBodyDelay(61)).toBe(61);
   });
 });
 

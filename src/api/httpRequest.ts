@@ -101,7 +101,7 @@ function recordServerHealth(url: string, { isUp, headers }: { isUp: boolean; hea
 
 /** Refusals within this time share one health check. */
 const HEALTH_CHECK_TTL = 3 * SECOND;
-let lastHealthCheck = { at: -Infinity, isUp: Promise.resolve(true) };
+let lastHealthCheck = { at: -Infinity, result: Promise.resolve(true) };
 
 /**
  * If a server that is down sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`. The server is up if
@@ -115,9 +115,9 @@ async function checkIfServerDown(since: number): Promise<boolean> {
     const healthCheck = httpRequest
       .get(constUrls.healthCheck, { headers, isContentOptional: true })
       .catch(logIfBug);
-    lastHealthCheck = { at: now, isUp: healthCheck.then(() => hasContentServerRespondedSince(now)) };
+    lastHealthCheck = { at: now, result: healthCheck.then(() => hasContentServerRespondedSince(now)) };
   }
-  return !(await lastHealthCheck.isUp);
+  return !(await lastHealthCheck.result);
 }
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
@@ -216,7 +216,7 @@ export async function getBodyEvenIfFailed<Body>(request: Promise<HttpResponse<Bo
  * Returns the entries of a page, or undefined if the first page has no list. A later page without a list counts as
  * empty, because some servers send no list after the last page.
  */
-export const getPageEntries = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
+export const emptyIfPastLastPage = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
 
 /**
@@ -240,7 +240,7 @@ export async function emptyIfNotFound<Body>(
  * Returns the response, for `shape` to parse. "Not found" becomes the shape's empty body, if it has one. But for a list
  * that is never empty, an `AMBIGUOUS_REFUSAL` means that the server has failed, so this rejects.
  */
-export async function resolveResponse(
+export async function getResponseOrEmpty(
   shape: Shape<unknown>,
   request: Promise<HttpResponse<unknown>>,
 ): Promise<HttpResponse<unknown>> {
@@ -265,4 +265,4 @@ export function parseBody<Body>(shape: Shape<Body>, response: HttpResponse<unkno
 export const getBodyOrThrow = async <Body>(
   shape: Shape<Body>,
   request: Promise<HttpResponse<unknown>>,
-): Promise<Body> => parseBody(shape, await resolveResponse(shape, request));
+): Promise<Body> => parseBody(shape, await getResponseOrEmpty(shape, request));

@@ -6,7 +6,7 @@ import { flag, isRecord, parseFromServer, record, text, type Shape, type ValueOf
 import { config } from '@/platform/config';
 import { platformName } from '@/platform/platformName';
 import { authStorage } from './authStorage';
-import { asHttpError, type ApiResult } from './httpClients';
+import { toHttpError, type ApiResult } from './httpClients';
 import { parseBody, isFinalFailure, httpRequest, type HttpError, type HttpResponse } from './httpRequest';
 
 /** Servers send messages either as a string, or as an object with the string in `text`. */
@@ -77,7 +77,7 @@ async function callSsoApi(
         : await httpRequest.post<unknown>(url, { ...body, authPayload }, options);
     return { data: { ...response, data: parseBody(ssoResponse, response) }, error: null, syserror: null };
   } catch (reason) {
-    const error = asHttpError(reason);
+    const error = toHttpError(reason);
     return { data: findRefusal(error, endpoint), error, syserror: error };
   }
 }
@@ -136,18 +136,18 @@ async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: s
     return { data: { ...data, data: { ...data.data, data: user } }, error };
   } catch (reason) {
     // Later requests use the saved sign-in, so if it can't be saved, the sign-in has failed.
-    return { error: asHttpError(reason) };
+    return { error: toHttpError(reason) };
   }
 }
 
-type OperationWithBodyName = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId' | 'logout'>;
+type OperationWithBody = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId' | 'logout'>;
 
 const operationsWithBody = Object.fromEntries(
   Object.entries(ssoEndpoints).map(([name, endpoint]) => [
     name,
     (body: object) => callEndpoint(endpoint, body),
   ]),
-) as Record<OperationWithBodyName, (body: object) => Promise<SsoResult>>;
+) as Record<OperationWithBody, (body: object) => Promise<SsoResult>>;
 
 /** The sign-on server. Operations never reject. Successful sign-ins are saved on this phone. */
 export const ssoApi = {

@@ -417,6 +417,6 @@ export interface PageParams {
 }
 
 /** If a page has no entry above, the compiler reports its name here. */
-type Described<Name extends keyof PageParams> = Name;
+type AssertHasParams<Name extends keyof PageParams> = Name;
 
-export type ParamsOf<Name extends Described<RouteName>> = PageParams[Name];
+export type ParamsOf<Name extends AssertHasParams<RouteName>> = PageParams[Name];

@@ -162,7 +162,7 @@ export type TrailerVideoRecord = ValueOf<typeof trailerVideoRecord>;
 
 const publisherRecord = record({ name: label, logo_url: webUrl, url: webUrl });
 
-const nestableArticleFields = {
+const sharedArticleFields = {
   strimzo_id: text,
   cover_image: imageRecord,
   seo_url: text,
@@ -178,7 +178,7 @@ const ARTICLE_KEY_FIELDS = ['title', 'headline', 'name', 'seo_url', 'strimzo_id'
 /** A news article, interview or listicle. */
 export const articleRecord = record(
   {
-    ...nestableArticleFields,
+    ...sharedArticleFields,
     _id: text,
     content_type: kind,
     news_type: text,
@@ -191,7 +191,7 @@ export const articleRecord = record(
     publisher: label,
     category: text,
     /** In a title's or person's `news` list, each article has these fields in a nested record. */
-    news: record(nestableArticleFields),
+    news: record(sharedArticleFields),
   },
   ...ARTICLE_KEY_FIELDS,
   'news',
@@ -669,9 +669,9 @@ export const deletionProductInfoRecord = record({
 });
 export type DeletionProductInfo = ValueOf<typeof deletionProductInfoRecord>;
 
-/** The counters of a paged response. Servers may omit some of them, or send 0 for missing ones. */
-const pageCounters = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
-export type PageCounters = {
+/** The pagination fields of a paged response. Servers may omit some of them, or send 0 for missing ones. */
+const paginationFields = { nextPage: number, lastPage: number, currentPage: number, totalDocuments: number };
+export type Pagination = {
   nextPage?: number;
   lastPage?: number;
   currentPage?: number;
@@ -679,19 +679,19 @@ export type PageCounters = {
 };
 
 /** Returns the number of the next page: 0 if there is none, undefined if the server doesn't say. */
-function getNextPage(counters: PageCounters, isEmpty: boolean): number | undefined {
-  const { nextPage, lastPage, currentPage, totalDocuments } = counters;
+function getNextPage(pagination: Pagination, isEmpty: boolean): number | undefined {
+  const { nextPage, lastPage, currentPage, totalDocuments } = pagination;
   // Some servers name a next page even if nothing was found.
   if (isEmpty && (totalDocuments === 0 || lastPage === 0)) return 0;
   if (!lastPage || !currentPage) return nextPage;
   return currentPage < lastPage ? (nextPage ?? currentPage + 1) : 0;
 }
 
-/** Servers written in Go send null for an empty list. Without counters, null may mean a failure, so it stays. */
+/** Servers written in Go send null for an empty list. Without pagination, null may mean a failure, so it stays. */
 function replaceNullLists(page: unknown, listNames: string[]) {
   if (!isRecord(page) || listNames.some((name) => Array.isArray(page[name]))) return;
-  const hasCounters = Object.keys(pageCounters).some((name) => name in page);
-  for (const name of listNames) if (hasCounters && page[name] === null) page[name] = [];
+  const hasPagination = Object.keys(paginationFields).some((name) => name in page);
+  for (const name of listNames) if (hasPagination && page[name] === null) page[name] = [];
 }
 
 /** Whether a page has no entries at all. Null counts as an entry, because the next page may have real ones. */
@@ -708,14 +708,14 @@ const isEmptyPage = (value: unknown, listNames: string[]) =>
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,
-): Shape<ValueOf<RecordShape<typeof pageCounters & Lists>>> => {
-  const pageShape = record({ ...pageCounters, ...lists });
+): Shape<ValueOf<RecordShape<typeof paginationFields & Lists>>> => {
+  const pageShape = record({ ...paginationFields, ...lists });
   const listNames = Object.keys(lists);
   const parsePage: ReturnType<typeof paged<Lists>> = (value) => {
     replaceNullLists(value, listNames);
     const isEmpty = isEmptyPage(value, listNames);
     const parsed = pageShape(value);
-    const nextPage = parsed && (getNextPage(parsed as PageCounters, isEmpty) ?? (isEmpty ? 0 : undefined));
+    const nextPage = parsed && (getNextPage(parsed as Pagination, isEmpty) ?? (isEmpty ? 0 : undefined));
     return parsed && nextPage !== undefined ? Object.assign(parsed, { nextPage }) : parsed;
   };
   const createEmptyBody = () => ({ ...Object.fromEntries(listNames.map((name) => [name, []])), nextPage: 0 });

@@ -57,7 +57,7 @@ test.each([
 
 test.each([
   ['an empty list', rankingResponse, { rank: [] }],
-  ['counters but no list', rankingResponse, { totalDocuments: 0, limit: 5 }],
+  ['pagination but no list', rankingResponse, { totalDocuments: 0, limit: 5 }],
   ['only a message', rankingResponse, { success: true, message: 'No titles yet' }],
   ['a success flag and an unknown number', signOnResponse, { success: true, expiresIn: 30 }],
   ['only removed titles', rankingResponse, { rank: [{ _id: 'r1', movie: null }] }],

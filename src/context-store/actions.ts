@@ -1,7 +1,7 @@
 import { RESERVED_CONTEXT_NAMES } from '@/store/reservedActionNames';
 import { SHARED_ACTION_NAMES, createActionTable } from '@/store/sharedActionNames';
 
-const CONTEXT_ONLY_NAMES = [
+const CONTEXT_ONLY_ACTION_NAMES = [
   'UPDATE_CHOICE_NOTES',
   ...RESERVED_CONTEXT_NAMES,
   'INITIATE_SSO_SIGNIN',
@@ -36,7 +36,7 @@ const CONTEXT_ONLY_NAMES = [
 ] as const;
 
 export const actions = createActionTable<
-  (typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY_NAMES)[number]
->(SHARED_ACTION_NAMES, CONTEXT_ONLY_NAMES);
+  (typeof SHARED_ACTION_NAMES)[number] | (typeof CONTEXT_ONLY_ACTION_NAMES)[number]
+>(SHARED_ACTION_NAMES, CONTEXT_ONLY_ACTION_NAMES);
 
 export type ContextActionType = (typeof actions)[keyof typeof actions];

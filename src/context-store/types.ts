@@ -2,7 +2,7 @@ import type { ImageSourcePropType } from 'react-native';
 import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import type {
   HomeWidgetEntry,
-  PageCounters,
+  Pagination,
   PersonDetailRecord,
   SubscriptionPlan,
   TitleRecord,
@@ -10,7 +10,7 @@ import type {
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
-import type { OpenTitleState } from '@/store/reducers/titleSubpages';
+import type { OpenTitleState } from '@/store/reducers/openTitle';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
   UserChoices,
@@ -145,7 +145,7 @@ export type StoreState = OnboardingRefineState & {
     widgets: { loading: boolean; data: HomeWidgetEntry[]; sections: Record<string, HomeSection> };
     castAndCrew: { loading: boolean; data: unknown[]; actualData: unknown[] };
     timeToKillMovies: { loading: boolean; data: TitleRecord[] };
-  } & PageCounters &
+  } & Pagination &
     Record<'news' | 'quiz' | 'podcast' | 'listicles' | 'interviews' | 'reviews', PagedList<Article>>;
   newsDetails: { loading: boolean; data: Article; moviesAndShows: TitleRecord[] };
   commonReviewDetails: { loading: boolean; data: Article };

@@ -8,7 +8,7 @@ import {
 import type { DraggableProps } from './Draggable';
 
 /** Uses the native driver, so that the view follows the finger even while JavaScript is busy. */
-export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
+export function Draggable({ offset, isDisabled = false, onRelease, style, children }: DraggableProps) {
   const followFinger = useMemo(
     () =>
       Animated.event([{ nativeEvent: { translationX: offset.x, translationY: offset.y } }], {
@@ -27,13 +27,13 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
     const { state, translationX, translationY, velocityX, velocityY } = nativeEvent;
     onRelease(
       state === State.END
-        ? { x: translationX, y: translationY, speedX: velocityX, speedY: velocityY }
-        : { x: 0, y: 0, speedX: 0, speedY: 0 },
+        ? { x: translationX, y: translationY, velocityX, velocityY }
+        : { x: 0, y: 0, velocityX: 0, velocityY: 0 },
     );
   };
   return (
     <PanGestureHandler
-      enabled={!isFixed}
+      enabled={!isDisabled}
       onGestureEvent={followFinger}
       onHandlerStateChange={handleStateChange}
     >

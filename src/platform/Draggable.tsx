@@ -1,30 +1,30 @@
 import { useEffect, useMemo, useRef, type ReactNode } from 'react';
 import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-native';
-import { getFingerSpeed, type FingerPosition } from './fingerSpeed';
+import { getDragVelocity, type DragPosition } from './dragVelocity';
 
 /**
- * How far the user has dragged the view, in points, and its final speed, in points per second. All values are 0 if the
+ * How far the user has dragged the view, in points, and its final velocity, in points per second. All values are 0 if the
  * drag was interrupted.
  */
-export type DragRelease = { x: number; y: number; speedX: number; speedY: number };
+export type DragRelease = { x: number; y: number; velocityX: number; velocityY: number };
 
 export type DraggableProps = {
   /** Changes as the finger moves. The caller decides what moves with it. */
   offset: Animated.ValueXY;
-  isFixed?: boolean;
+  isDisabled?: boolean;
   onRelease: (release: DragRelease) => void;
   style?: Animated.WithAnimatedValue<StyleProp<ViewStyle>>;
   children?: ReactNode;
 };
 
 /** A draggable view. If the user catches it during an animation, the drag starts from its current position. */
-export function Draggable({ offset, isFixed = false, onRelease, style, children }: DraggableProps) {
+export function Draggable({ offset, isDisabled = false, onRelease, style, children }: DraggableProps) {
   const onReleaseRef = useRef(onRelease);
   useEffect(() => {
     onReleaseRef.current = onRelease;
   });
   const panResponder = useMemo(() => {
-    let positions: FingerPosition[] = [];
+    let positions: DragPosition[] = [];
     const addPosition = (x: number, y: number) => positions.push({ x, y, at: Date.now() });
     const endDrag = (release: DragRelease) => {
       offset.flattenOffset();
@@ -43,14 +43,14 @@ export function Draggable({ offset, isFixed = false, onRelease, style, children 
         offset.setValue({ x, y });
       },
       onPanResponderRelease: (_event, { dx: x, dy: y }) =>
-        endDrag({ x, y, ...getFingerSpeed(positions, Date.now()) }),
+        endDrag({ x, y, ...getDragVelocity(positions, Date.now()) }),
       // Moving a mouse also selects text, which would end the drag.
       onPanResponderTerminationRequest: () => false,
-      onPanResponderTerminate: () => endDrag({ x: 0, y: 0, speedX: 0, speedY: 0 }),
+      onPanResponderTerminate: () => endDrag({ x: 0, y: 0, velocityX: 0, velocityY: 0 }),
     });
   }, [offset]);
   return (
-    <Animated.View {...(!isFixed && panResponder.panHandlers)} style={[style, noBrowserGestures]}>
+    <Animated.View {...(!isDisabled && panResponder.panHandlers)} style={[style, noBrowserGestures]}>
       {children}
     </Animated.View>
   );

@@ -1,8 +1,11 @@
 import { Text } from 'react-native';
 import type { MeasuredTextProps } from './MeasuredText';
 
-export function MeasuredText({ onLines, ...props }: MeasuredTextProps) {
+export function MeasuredText({ onLinesChange, ...props }: MeasuredTextProps) {
   return (
-    <Text {...props} onTextLayout={(event) => onLines(event.nativeEvent.lines.map((line) => line.text))} />
+    <Text
+      {...props}
+      onTextLayout={(event) => onLinesChange(event.nativeEvent.lines.map((line) => line.text))}
+    />
   );
 }

@@ -4,10 +4,10 @@ import { getTextLines } from './browser/textLines';
 
 export type MeasuredTextProps = TextProps & {
   /** Called with the text of each visible line, initially and whenever the lines change. */
-  onLines: (lines: string[]) => void;
+  onLinesChange: (lines: string[]) => void;
 };
 
-export function MeasuredText({ onLines, ...props }: MeasuredTextProps) {
+export function MeasuredText({ onLinesChange, ...props }: MeasuredTextProps) {
   const textRef = useRef<Text>(null);
   const reportLinesRef = useRef(() => {});
   const reportedText = useRef<string>(undefined);
@@ -19,7 +19,7 @@ export function MeasuredText({ onLines, ...props }: MeasuredTextProps) {
       const joinedLines = lines.join('\n');
       if (joinedLines === reportedText.current) return;
       reportedText.current = joinedLines;
-      onLines(lines);
+      onLinesChange(lines);
     };
     reportLinesRef.current();
   });

@@ -1,8 +1,8 @@
 import { requestHint } from 'react-native-otp-verify';
 import { platformName } from './platformName';
-import { waitForSheet } from './waitForSheet';
+import { waitForSheetResult } from './waitForSheetResult';
 
 export async function request(): Promise<string> {
   if (platformName() !== 'android') throw new Error('This phone does not offer its number');
-  return waitForSheet(requestHint());
+  return waitForSheetResult(requestHint());
 }

@@ -8,7 +8,7 @@ import { expect, test, vi } from 'vitest';
 vi.setConfig({ testTimeout: 600_000 });
 
 const PROJECT = join(import.meta.dirname, '../..');
-const NATIVE_FILE_ENDING = /\.native\.tsx?$/;
+const NATIVE_FILE_EXTENSION = /\.native\.tsx?$/;
 
 /** Compiles this text as a module in the project's root folder, and returns the errors. */
 function getCompilerErrors(text: string): string {
@@ -27,8 +27,8 @@ function getCompilerErrors(text: string): string {
 
 test('every module has the same types in its phone and browser versions', () => {
   const modules = readdirSync(join(PROJECT, 'src'), { recursive: true, encoding: 'utf8' })
-    .filter((file) => NATIVE_FILE_ENDING.test(file))
-    .map((file) => `./src/${file.replace(NATIVE_FILE_ENDING, '').replaceAll(sep, '/')}`);
+    .filter((file) => NATIVE_FILE_EXTENSION.test(file))
+    .map((file) => `./src/${file.replace(NATIVE_FILE_EXTENSION, '').replaceAll(sep, '/')}`);
   expect(modules).toContain('./src/platform/storage');
 
   const createTypeCheck = (module: string) =>

@@ -130,7 +130,7 @@ test("a busy server doesn't delay requests to other servers", async () => {
 });
 
 let returnToPage = () => {};
-const onPageReturn = (listener: () => void) => {
+const subscribeToPageReturns = (listener: () => void) => {
   returnToPage = listener;
   return () => (returnToPage = () => {});
 };
@@ -142,7 +142,7 @@ test.each([
   ['the user pulls to refresh', notifyPullToRefresh],
 ])('after several failures, stops retrying until %s', async (_case, triggerRetry) => {
   const load = vi.fn(() => Promise.reject(new Error('refused')));
-  const { stop } = retryUntilLoaded(load, () => {}, { onPageReturn });
+  const { stop } = retryUntilLoaded(load, () => {}, { subscribeToPageReturns });
   await advanceMinutes(60);
   const callCount = load.mock.calls.length;
   expect(callCount).toBeLessThan(10);

@@ -35,14 +35,14 @@ const DEBOUNCE_DELAY = 100;
 const MAX_ATTEMPTS = 8;
 
 /** Calls the listener each time the user returns to a page. */
-export type OnPageReturn = (listener: () => void) => () => void;
-const noPageReturns: OnPageReturn = () => () => {};
+export type SubscribeToPageReturns = (listener: () => void) => () => void;
+const noPageReturns: SubscribeToPageReturns = () => () => {};
 
 const pullListeners = createListenerList();
 export const notifyPullToRefresh = pullListeners.notify;
 
 /** Calls the listener shortly after there is a reason to retry failed requests. */
-export function onRetryOpportunity(listener: () => void, onPageReturn = noPageReturns): () => void {
+export function onRetryOpportunity(listener: () => void, subscribeToPageReturns = noPageReturns): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const notifySoon = (delay = DEBOUNCE_DELAY) => {
     if (isOffline()) return;
@@ -68,7 +68,7 @@ export function onRetryOpportunity(listener: () => void, onPageReturn = noPageRe
       state === 'active' ? handleReturn() : state === 'background' && cancelTimer(),
     ),
     onContentServerRecovery(notifySoon),
-    onPageReturn(notifySoon),
+    subscribeToPageReturns(notifySoon),
   ];
   return () => unsubscribers.forEach((unsubscribe) => unsubscribe());
 }
@@ -110,7 +110,7 @@ type RetryHandle = {
 };
 
 type RetryOptions = {
-  onPageReturn?: OnPageReturn;
+  subscribeToPageReturns?: SubscribeToPageReturns;
   isStillNeeded?: () => boolean;
   /** After this many attempts, the app waits for a new reason to retry. */
   maxAttempts?: number;
@@ -127,7 +127,7 @@ export function retryUntilLoaded(
   load: () => Promise<boolean>,
   onResult: (hasLoaded: boolean) => void,
   {
-    onPageReturn,
+    subscribeToPageReturns,
     isStillNeeded = () => true,
     maxAttempts = MAX_ATTEMPTS,
     hasPriority = false,
@@ -169,7 +169,7 @@ export function retryUntilLoaded(
     const stopWatchingOpportunities = onRetryOpportunity(() => {
       attemptCount = 0;
       attemptIfOnline();
-    }, onPageReturn);
+    }, subscribeToPageReturns);
     stopWaiting = () => {
       cancelTimer();
       stopWatchingAppState();

@@ -1,13 +1,13 @@
 import { useCallback, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { NavigationContext } from '@react-navigation/native';
 import { reuseIfEqual } from '@/utils/values';
-import { retryUntilLoaded, onRetryOpportunity, type OnPageReturn } from './retry';
+import { retryUntilLoaded, onRetryOpportunity, type SubscribeToPageReturns } from './retry';
 
 /** During automatic retries, `useLoad` returns "failed", so that no loader appears. */
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
 /** Returns a function that calls its listener each time the user returns to this component's page. */
-function useOnPageReturn(): OnPageReturn {
+function useSubscribeToPageReturns(): SubscribeToPageReturns {
   const { current: page } = useRef(useContext(NavigationContext));
   return useCallback(
     (listener) => {
@@ -42,7 +42,7 @@ export function useLoad(
     reloadKey,
   });
   const retryHandle = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
-  const onPageReturn = useOnPageReturn();
+  const subscribeToPageReturns = useSubscribeToPageReturns();
   const runLoad = useEffectEvent(load);
   useEffect(() => {
     let isCurrent = true;
@@ -53,13 +53,13 @@ export function useLoad(
     const { stop } = (retryHandle.current = retryUntilLoaded(
       async () => runLoad(() => isCurrent),
       handleResult,
-      { onPageReturn },
+      { subscribeToPageReturns },
     ));
     return () => {
       isCurrent = false;
       stop();
     };
-  }, [reloadKey, onPageReturn]);
+  }, [reloadKey, subscribeToPageReturns]);
 
   /** Retries immediately and shows the loader. Call this when the user taps a button. */
   const tryAgain = useCallback(() => {
@@ -73,8 +73,8 @@ export function useLoad(
 
 /** Calls `tryAgain` when a retry may succeed, for components that don't load their data with `useLoad`. */
 export function useAutoRetry(tryAgain: () => void): void {
-  const onPageReturn = useOnPageReturn();
+  const subscribeToPageReturns = useSubscribeToPageReturns();
   const retry = useEffectEvent(tryAgain);
   // A page that reloads by itself unmounts this component first, so nothing loads twice.
-  useEffect(() => onRetryOpportunity(() => retry(), onPageReturn), [onPageReturn]);
+  useEffect(() => onRetryOpportunity(() => retry(), subscribeToPageReturns), [subscribeToPageReturns]);
 }

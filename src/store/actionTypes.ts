@@ -1,7 +1,7 @@
 import { RESERVED_GLOBAL_NAMES } from './reservedActionNames';
 import { SHARED_ACTION_NAMES, createActionTable } from './sharedActionNames';
 
-const GLOBAL_ONLY_NAMES = [
+const GLOBAL_ONLY_ACTION_NAMES = [
   ...RESERVED_GLOBAL_NAMES,
   'INITIATE_FETCH_MOVIE_DATA',
   'FETCH_MOVIE_DATA_SUCCESS',
@@ -93,7 +93,7 @@ const GLOBAL_ONLY_NAMES = [
 ] as const;
 
 export const ACTION_TYPES = createActionTable<
-  (typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY_NAMES)[number]
->(SHARED_ACTION_NAMES, GLOBAL_ONLY_NAMES);
+  (typeof SHARED_ACTION_NAMES)[number] | (typeof GLOBAL_ONLY_ACTION_NAMES)[number]
+>(SHARED_ACTION_NAMES, GLOBAL_ONLY_ACTION_NAMES);
 
 export type GlobalActionType = (typeof ACTION_TYPES)[keyof typeof ACTION_TYPES];

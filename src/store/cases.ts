@@ -9,7 +9,7 @@ export type Cases<State, ActionType extends string> = {
 };
 
 /** Cases for any state that includes `Part`. They leave the rest of the state unchanged. */
-export type PartCases<Part, ActionType extends string> = {
+export type SharedCases<Part, ActionType extends string> = {
   [Type in ActionType]?: <State extends Part>(state: State, payload: never) => State;
 };
 

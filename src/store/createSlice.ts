@@ -1,8 +1,8 @@
 import type { GlobalActionType } from './actionTypes';
 import { createReducer, type Action, type Cases } from './cases';
 
-/** A slice of the global store. `handles` only exists for the compiler, which takes the payload types from it. */
-type Slice<State, Table> = ((state: State | undefined, action: Action) => State) & { handles?: Table };
+/** A slice of the global store. `caseTable` only exists for the compiler, which takes the payload types from it. */
+type Slice<State, Table> = ((state: State | undefined, action: Action) => State) & { caseTable?: Table };
 
 export function createSlice<State, Table extends Cases<State, GlobalActionType>>(
   initial: State,

@@ -21,7 +21,7 @@ const persistConfig = {
 const pickIds = (titles: TitleRecord[]) => titles.map(({ _id, strimzo_id }) => ({ _id, strimzo_id }));
 
 /** Slices that are saved only in part. */
-const TO_SAVED_SLICE: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
+const SAVE_TRANSFORMS: { [Name in keyof RootState]?: (slice: RootState[Name]) => object } = {
   likeMovie: ({ likeorShowMovie }) => ({ likeorShowMovie: pickIds(likeorShowMovie) }),
   movieOrShowWatchList: ({ MovieOrShowWatclist }) => ({ MovieOrShowWatclist: pickIds(MovieOrShowWatclist) }),
   // The user's titles are saved with the context store's lists.
@@ -30,7 +30,7 @@ const TO_SAVED_SLICE: { [Name in keyof RootState]?: (slice: RootState[Name]) => 
   userProfileReducer: ({ userInfo }) => ({ userInfo: { ...userInfo, productInfo: [], feedBackList: [] } }),
 };
 const serializeSlice = <Name extends keyof RootState>(name: Name, slice: RootState[Name]) =>
-  JSON.stringify(TO_SAVED_SLICE[name]?.(slice) ?? slice);
+  JSON.stringify(SAVE_TRANSFORMS[name]?.(slice) ?? slice);
 
 /** The saved record. Each slice has its own JSON, so that a corrupt one doesn't affect the others. */
 type SerializedSlices = { [Name in (typeof persistConfig.whitelist)[number]]?: string };

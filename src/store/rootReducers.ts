@@ -4,7 +4,7 @@ import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/optionLists';
 import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
 import { onBoardingReducer } from './reducers/onboarding';
-import { movieOrShowReducer } from './reducers/titleSubpages';
+import { movieOrShowReducer } from './reducers/openTitle';
 import { searchResults } from './reducers/searchResults';
 import { sportsTournamentDetailsReducer } from './reducers/sports';
 import { syncReducer } from './reducers/sync';
@@ -45,7 +45,7 @@ export type RootState = ReturnType<typeof rootReducers>;
 
 // If a slice has a case for an action that `actionTypes.ts` lacks, the compiler thinks that it handles every action.
 // Leave out such slices, so that the actual error isn't hidden among hundreds of others.
-type CasesOf<Reducer> = Reducer extends { handles?: infer Table }
+type CasesOf<Reducer> = Reducer extends { caseTable?: infer Table }
   ? GlobalActionType extends keyof Table
     ? never
     : Table

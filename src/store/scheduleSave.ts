@@ -14,7 +14,7 @@ const unreadableKeys = new Set<string>();
 export const protectUnreadableRecords = (keys: readonly string[]): void =>
   keys.forEach((key) => unreadableKeys.add(key));
 
-const savesAfterReading = new Map<string, () => void>();
+const delayedSaves = new Map<string, () => void>();
 const noop = () => {};
 
 /**
@@ -22,10 +22,10 @@ const noop = () => {};
  * returned function once both are merged.
  */
 export function delaySavesWhileReading(keys: readonly string[]): () => void {
-  keys.forEach((key) => savesAfterReading.set(key, noop));
+  keys.forEach((key) => delayedSaves.set(key, noop));
   return () => {
-    const saves = [...savesAfterReading.values()];
-    savesAfterReading.clear();
+    const saves = [...delayedSaves.values()];
+    delayedSaves.clear();
     saves.forEach((save) => save());
   };
 }
@@ -61,7 +61,7 @@ export function flushScheduledSaves(): void {
   const pairs = [...scheduledSaves].map(([key, getText]) => [key, getText()] as const);
   scheduledSaves.clear();
   // Keep the actions while saves of the lists that they changed are delayed.
-  if (actionsToReplay.length > 0 && savesAfterReading.size === 0) {
+  if (actionsToReplay.length > 0 && delayedSaves.size === 0) {
     pairs.push([ACTIONS_KEY, '[]']);
     actionsToReplay = [];
   }
@@ -93,7 +93,7 @@ export const createSaveMiddleware =
         const state = getState();
         scheduleSave(key, () => JSON.stringify(getRecord(state, key)));
       };
-      if (savesAfterReading.has(key)) savesAfterReading.set(key, save);
+      if (delayedSaves.has(key)) delayedSaves.set(key, save);
       else save();
     }
     return result;

@@ -1,5 +1,5 @@
 import type { FOR_YOU_API } from '@/constants/recommendationApis';
-import type { PageCounters, TitleRecord } from '@/constants/records';
+import type { Pagination, TitleRecord } from '@/constants/records';
 import type { REFINE_DETAILS_SCREENS } from '@/constants/sortAndRefine';
 import type { VIDEO_AUTOPLAY } from '@/constants/videoAutoplay';
 
@@ -15,7 +15,7 @@ export type CastOption = { _id?: string; name?: string; image_url?: string | nul
 export type CrewOption = { _id?: string; crew?: string; crew_url?: string | null };
 
 /** The paging fields of a list. The field with the entries has a different name for each list. */
-export type PageResponse = PageCounters & { totalDocuments?: number };
+export type PageResponse = Pagination & { totalDocuments?: number };
 /** One page of a list as screens dispatch it: the entries, and the response they came in. */
 export type ListPage<Entry> = { data?: Entry[] | null; response?: PageResponse | null };
 
@@ -200,7 +200,7 @@ export type SyncFlags = {
   searchSyncRequired: boolean;
 };
 
-export type UserProfileState = PageCounters & {
+export type UserProfileState = Pagination & {
   loginType: string;
   contactNumber?: string;
   isLogin: boolean;

@@ -2,7 +2,7 @@
 // hides bugs. So pass every caught error to this module, which logs those that only a bug can cause.
 
 /** The browser version is only for development and testing. Production builds for phones log nothing. */
-const IS_DEVELOPER_BUILD = __DEV__ || process.env.EXPO_OS === 'web';
+const IS_DEV_BUILD = __DEV__ || process.env.EXPO_OS === 'web';
 
 /** Errors of these types indicate a bug. If a `catch` expects one anyway, a comment says why. */
 const isBug = (error: unknown): error is Error =>
@@ -12,7 +12,7 @@ const loggedErrors = new WeakSet<Error>();
 
 /** Logs errors that only a bug can cause. A crash reporting service would be called here. */
 export function logIfBug(error: unknown): void {
-  if (!IS_DEVELOPER_BUILD || !isBug(error) || loggedErrors.has(error)) return;
+  if (!IS_DEV_BUILD || !isBug(error) || loggedErrors.has(error)) return;
   loggedErrors.add(error);
   console.error(error);
 }

@@ -31,7 +31,7 @@ let lastTap = { at: -Infinity, x: 0, y: 0, button: undefined as unknown };
  * hit something that has just appeared, such as the page opened by the first tap. So such taps are ignored, unless they
  * hit the same button as the first one.
  */
-function recordTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
+function acceptTap({ nativeEvent, timeStamp = 0, currentTarget }: Partial<GestureResponderEvent>): boolean {
   // Keyboards and screen readers press without a position.
   if (!nativeEvent?.pageX) return true;
   // Use the time of the touch itself, because a busy phone handles it late. In browsers, only the event has this time.
@@ -51,4 +51,4 @@ export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
  * already do this.
  */
 export const ignoreAccidentalTaps = (press: PressHandler | null | undefined): PressHandler | undefined =>
-  press ? (event) => void (recordTap(event) && press(event)) : undefined;
+  press ? (event) => void (acceptTap(event) && press(event)) : undefined;

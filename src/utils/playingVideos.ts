@@ -18,7 +18,7 @@ export function markVideoPlaying(): () => void {
 }
 
 /** Runs the callback now, or as soon as no video is playing. Use this for anything that would disturb the viewer. */
-export function whenNoVideoPlays(callback: () => void): void {
+export function whenNoVideoIsPlaying(callback: () => void): void {
   if (playingCount > 0) pendingCallbacks.add(callback);
   else callback();
 }

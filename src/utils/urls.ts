@@ -57,7 +57,7 @@ export function getHost(url: string): string | undefined {
 }
 
 /** Whether a URL belongs to a site. Compares hosts, because the URLs of other sites may also contain its name. */
-export const isOnSite = (url: string, site: string): boolean => {
+export const hasSameHost = (url: string, site: string): boolean => {
   const host = getHost(site);
   return !!host && getHost(url) === host;
 };

@@ -132,7 +132,7 @@ export const canOfferPlans = (watchable: Watchable, now?: number): boolean =>
   getSubscriberWatchOptions(watchable, now).some(hasActiveService) && !isFreeToWatch(watchable, now);
 
 /** Whether the plan has all the services of the current one, and more. */
-const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
+const hasMoreServicesThan = (plan: Plan, currentPlan: Plan): boolean =>
   !!currentPlan.providers?.length && isIncludedIn(currentPlan, plan) && !isIncludedIn(plan, currentPlan);
 
 /**
@@ -140,7 +140,7 @@ const addsServices = (plan: Plan, currentPlan: Plan): boolean =>
  * isn't enough to tell, because in a sale, a bigger plan may cost less than the current one did.
  */
 export const isUpgradeFrom = (plan: SubscriptionPlan, currentPlan: UserSubscription = {}): boolean =>
-  getPlanPrice(plan) > (currentPlan.price ?? 0) || addsServices(plan, currentPlan);
+  getPlanPrice(plan) > (currentPlan.price ?? 0) || hasMoreServicesThan(plan, currentPlan);
 
 /** In the App Store, only upgrades start immediately. Any other plan starts when the current one expires. */
 const replacesImmediately = (plan: SubscriptionPlan, currentPlan?: UserSubscription): boolean =>

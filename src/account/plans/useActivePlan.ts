@@ -19,7 +19,7 @@ export const useActivePlan = () => useSelector(getActivePlan);
 export const useHasActiveOrLoadingPlan = () => useSelector(hasActiveOrLoadingPlan);
 
 /** Returns a function that checks whether any of the user's active plans includes a service. */
-export function useServiceCheck(): (service?: ProviderRecord) => boolean {
+export function useSubscribedServiceCheck(): (service?: ProviderRecord) => boolean {
   const plans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans);
   return useCallback((service) => isServiceInActivePlans(plans, service), [plans]);
 }

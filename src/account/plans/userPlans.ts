@@ -32,7 +32,7 @@ import { DAY, getFormattedDateToDisplay, isInFuture, MINUTE, SECOND } from '@/ut
 import { getAccountHeaders } from '../accountHeaders';
 import { getCurrentClientId, hasGuestAccount, isSignedIn, getSignedInUserId } from '../currentUser';
 import { mayMeanExpiredSignIn, showLoginRequiredIfExpired } from '../loginRequired';
-import { shareRequest } from '../userRequests';
+import { dedupeRequests } from '../userRequests';
 import { wasLastResponse404, trackTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
@@ -223,7 +223,7 @@ const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
 /** Whether the user didn't have this plan before, or has set it to renew again. */
-const isNewComparedTo =
+const isNewSince =
   (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
     !previousPlans.some(
@@ -249,7 +249,7 @@ export function applyPlans(plans: UserSubscription[]): void {
     isUserSubscribed: isSubscribed,
   });
   // The cancellation banner stays until the user has a new plan. Plans that they already had don't hide it.
-  if (activePlans.some(isNewComparedTo(previousActivePlans)))
+  if (activePlans.some(isNewSince(previousActivePlans)))
     actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
   if (plan && !(isSubscribed && isFreePack(plan)))
     store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
@@ -269,7 +269,7 @@ export function reloadPlanContent(): void {
  * Call this after the user has cancelled a plan. If the server then keeps responding with an `AMBIGUOUS_REFUSAL`, the
  * app can treat the plan as ended before its expiry date.
  */
-export function forgetPaidTime(subscriptionId: string): void {
+export function excludeFromPaidTime(subscriptionId: string): void {
   const { isPremiumUser } = store.getState().userProfileReducer.userInfo;
   const remainingPlans = findActivePlans(lastApplied.plans).filter(
     ({ subscription_id }) => subscription_id !== subscriptionId,
@@ -308,7 +308,7 @@ export function trackPlanArrival(arrival: Promise<unknown>): void {
  * undefined if they can't be loaded or a paid plan is still on its way. If the sign-in has expired, asks the user to
  * sign in again.
  */
-export const refreshPlans = shareRequest(
+export const refreshPlans = dedupeRequests(
   async ({ shouldCheckSignIn = true }: { shouldCheckSignIn?: boolean } = {}): Promise<
     UserSubscription[] | undefined
   > => {

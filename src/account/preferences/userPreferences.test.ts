@@ -33,7 +33,7 @@ let serverPreferences: Record<string, Partial<Body>> = {};
 let isUnavailable: (method: string) => boolean = () => false;
 let delay = 0;
 /** Whether the server responds to requests for preferences with an `AMBIGUOUS_REFUSAL`. */
-let isAmbiguous = false;
+let isResponseAmbiguous = false;
 /** Whether the server confirms a save in plain text. */
 let confirmsInPlainText = false;
 
@@ -49,7 +49,7 @@ beforeEach(async () => {
   isUnavailable = () => false;
   delay = 0;
   confirmsInPlainText = false;
-  isAmbiguous = false;
+  isResponseAmbiguous = false;
   server.respondWith(({ method, url, headers, text }) => {
     if (url.endsWith('/auth/login'))
       return { body: { data: { data: { isOnboarded: !!serverPreferences[String(headers.client_id)] } } } };
@@ -59,7 +59,7 @@ beforeEach(async () => {
       serverPreferences[String(headers.client_id)] = JSON.parse(text) as Body;
       return { body: confirmsInPlainText ? 'Saved' : { message: 'Saved' }, delay };
     }
-    if (isAmbiguous) return { body: { success: false, message: 'User has not chosen anything' } };
+    if (isResponseAmbiguous) return { body: { success: false, message: 'User has not chosen anything' } };
     const stored = serverPreferences[url.split('/').at(-1)!];
     const { language_pref, genre_pref, cast_pref, movie } = stored ?? {};
     const record = {
@@ -245,11 +245,11 @@ test('merges the ratings of an unfinished deck with those from another device', 
 test("doesn't overwrite an account's choices with a guest's after an ambiguous refusal", async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await chooseGenre('crime');
-  isAmbiguous = true;
+  isResponseAmbiguous = true;
   await signIn('A');
   await syncPreferences();
   expect(getSentGenres()).toEqual([]);
-  isAmbiguous = false;
+  isResponseAmbiguous = false;
   await syncPreferences();
   expect(serverPreferences.A).toMatchObject({ genre_pref: 'drama', cast_pref: 'asha' });
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
@@ -257,14 +257,14 @@ test("doesn't overwrite an account's choices with a guest's after an ambiguous r
 
 test("moves a guest's choices to an account that may be new, even after an ambiguous refusal", async () => {
   await chooseGenre('horror');
-  isAmbiguous = true;
+  isResponseAmbiguous = true;
   await signIn('B');
   await syncPreferences();
   expect(serverPreferences.B).toMatchObject({ genre_pref: 'horror' });
   await chooseGenre('comedy');
   expect(serverPreferences.B).toMatchObject({ genre_pref: 'comedy' });
   await signIn('C');
-  isAmbiguous = false;
+  isResponseAmbiguous = false;
   await syncPreferences();
   expect(serverPreferences.C).toBeUndefined();
 });

@@ -20,8 +20,8 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 import type { UserChoices } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
-import { shareRequest, unlessUserChanged } from '../userRequests';
-import { checkIfAccountMayBeNew } from '../session';
+import { dedupeRequests, unlessUserChanged } from '../userRequests';
+import { checkIfAccountMayBeNew } from '../signInReport';
 import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { refreshPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
@@ -117,7 +117,7 @@ function markAsOnboarded(): void {
 const MAX_PREFERENCES_AGE = 1000;
 
 /** Loads the server's preferences, unless they have just been loaded. Returns whether this phone is up to date. */
-const loadFromServer = shareRequest(async (): Promise<boolean> => {
+const loadFromServer = dedupeRequests(async (): Promise<boolean> => {
   const userKey = getCurrentUserKey();
   if (!userKey) return true;
   await waitForRestoredState();
@@ -236,13 +236,13 @@ async function trySavePreferences(): Promise<boolean> {
 let lastTaskNumber = 0;
 
 /** Retries a task until it succeeds or is replaced by a newer one, which also sends the choices of the older one. */
-function retryUntilReplaced(task: () => Promise<boolean>): Promise<boolean> {
+function retryUntilSuperseded(task: () => Promise<boolean>): Promise<boolean> {
   const taskNumber = (lastTaskNumber += 1);
   return retryUnlessUserChanged(task, () => taskNumber === lastTaskNumber);
 }
 
 export async function savePreferences(): Promise<void> {
-  if (isSignedIn()) await retryUntilReplaced(trySavePreferences);
+  if (isSignedIn()) await retryUntilSuperseded(trySavePreferences);
 }
 
 /** Loads what other devices have changed, and resends what the server has missed. */
@@ -250,7 +250,7 @@ export async function syncPreferences(): Promise<void> {
   if (!isSignedIn()) return;
   const hasUnsentChoices = () => Object.keys(getUnsentChoices(getCurrentUserKey())).length > 0;
   updateChoiceSyncState({ readAt: 0 });
-  await retryUntilReplaced(
+  await retryUntilSuperseded(
     async () => (await loadFromServer()) && (!hasUnsentChoices() || (await trySavePreferences())),
   );
 }

@@ -16,10 +16,10 @@ import { hasGuestAccount, getStoredUserInfo } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
 import { isSamePlan, type ComparablePlan } from '../plans/planCoverage';
 import { getSelectedPlan } from './planSwitch';
-import type { SheetResult } from './purchaseMessages';
+import type { PaymentSheetResult } from './purchaseMessages';
 import type { Payment, PlanSelection } from './purchaseState';
 
-type PaymentResult = SheetResult & {
+type PaymentResult = PaymentSheetResult & {
   /** The payment's final ID and its receipt, if the user has paid. */
   paid?: Pick<Payment, 'id' | 'receipt'>;
 };
@@ -128,7 +128,7 @@ export async function findAppStorePayment(payment: Payment): Promise<Payment | u
 }
 
 /** Whether the purchase replaces the current plan with a different one. False if the current plan is the free pack. */
-export const replacesPlan = (plan: ComparablePlan, currentPlan?: UserSubscription) =>
+export const replacesCurrentPlan = (plan: ComparablePlan, currentPlan?: UserSubscription) =>
   !!currentPlan && !isFreePack(currentPlan) && !isSamePlan(currentPlan, plan);
 
 /** The App Store sets the price itself, and shows it before the user pays. */
@@ -140,7 +140,7 @@ export const createAppStoreCheckout = (guestAccount?: GuestAccount): Checkout =>
       planCode: selection.planCode,
       planName: selection.planName,
       clientId: selection.clientId,
-      reportTo: replacesPlan(getSelectedPlan(selection), currentPlan) ? 'appStoreUpgrade' : 'appStore',
+      reportTo: replacesCurrentPlan(getSelectedPlan(selection), currentPlan) ? 'appStoreUpgrade' : 'appStore',
       isGuests: !!guestAccount || hasGuestAccount(),
     },
     async pay() {

@@ -5,7 +5,7 @@ import { appStorePurchase } from '@/platform/payment/appStorePurchase';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { DAY } from '@/utils/dates';
-import { whenNoVideoPlays } from '@/utils/playingVideos';
+import { whenNoVideoIsPlaying } from '@/utils/playingVideos';
 import { suggestOpeningAppleAccount } from '../appleAccount';
 import { getCurrentClientId } from '../currentUser';
 import { isFreePack } from '../plans/isFreePack';
@@ -14,11 +14,11 @@ import { tryFetchPlans } from '../plans/userPlans';
 import { loadPlansOnSaleIfNeeded } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
 import { forgetPendingPayment, saveForNextAccount, keepPlanOnGuestAccount } from './pendingPayments';
-import { combineActivePlans, joinWithAnd, getLostServiceNames } from './planSwitch';
+import { combineActivePlans, joinWithAnd, getServiceNamesOnlyIn } from './planSwitch';
 import { matchesPlanOf, joinTermKeys } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
 import { isGuestTransfer, type Payment } from './purchaseState';
-import { replacesPlan } from './checkouts';
+import { replacesCurrentPlan } from './checkouts';
 
 // On an iPhone, users can buy a plan without an account. When they sign in later, the app reports the purchase for
 // their account, where the new plan replaces any other. So if the account already has a plan, users may have to
@@ -53,8 +53,8 @@ export function chooseBetterPlan(
   boughtPlan?: SubscriptionPlan,
 ): PlanChoice | undefined {
   if (!boughtPlan) return undefined;
-  if (getLostServiceNames(boughtPlan, currentPlan).length === 0) return 'current';
-  return getLostServiceNames(currentPlan, boughtPlan).length === 0 ? 'bought' : undefined;
+  if (getServiceNamesOnlyIn(boughtPlan, currentPlan).length === 0) return 'current';
+  return getServiceNamesOnlyIn(currentPlan, boughtPlan).length === 0 ? 'bought' : undefined;
 }
 
 async function findPlanOnSale(planCode: string): Promise<SubscriptionPlan | undefined> {
@@ -74,13 +74,13 @@ function askWhichPlanToKeep(
     `You bought ${planName} on this iPhone, but your account already has ${currentPlan.name}. You can only use one of them.`,
     ...(boughtPlan
       ? [
-          ...describeExclusiveServices(planName, getLostServiceNames(boughtPlan, currentPlan)),
-          ...describeExclusiveServices(currentPlan.name, getLostServiceNames(currentPlan, boughtPlan)),
+          ...describeExclusiveServices(planName, getServiceNamesOnlyIn(boughtPlan, currentPlan)),
+          ...describeExclusiveServices(currentPlan.name, getServiceNamesOnlyIn(currentPlan, boughtPlan)),
         ]
       : []),
   ].join(' ');
   return new Promise<PlanChoice>((resolve) =>
-    whenNoVideoPlays(() => {
+    whenNoVideoIsPlaying(() => {
       if (getCurrentClientId() !== clientId) return resolve('current');
       showAlert({
         title: 'You have two plans',
@@ -95,7 +95,7 @@ function askWhichPlanToKeep(
 }
 
 const warnOfAppleCharges = ({ planName }: Payment, currentPlan: UserSubscription) =>
-  whenNoVideoPlays(() =>
+  whenNoVideoIsPlaying(() =>
     suggestOpeningAppleAccount(
       `Your account already has ${currentPlan.name}, so nothing changes there. Apple will keep charging you for the ${planName} you bought on this iPhone until you cancel it in your Apple account.`,
     ),
@@ -108,16 +108,16 @@ const warnOfAppleCharges = ({ planName }: Payment, currentPlan: UserSubscription
 function warnOfRedundantPlan(payment: Payment, guestPlan: UserSubscription, plans: UserSubscription[]): void {
   if (!isAutoRenewing(guestPlan)) return;
   const otherPlans = findActivePlans(plans).filter((plan) => plan !== guestPlan && !isFreePack(plan));
-  const coveringPlan = otherPlans.find((plan) => getLostServiceNames(guestPlan, plan).length === 0);
+  const coveringPlan = otherPlans.find((plan) => getServiceNamesOnlyIn(guestPlan, plan).length === 0);
   if (coveringPlan) return warnOfAppleCharges(payment, coveringPlan);
-  const coveredPlan = otherPlans.find(
-    (plan) => isAutoRenewing(plan) && getLostServiceNames(plan, guestPlan).length === 0,
+  const redundantPlan = otherPlans.find(
+    (plan) => isAutoRenewing(plan) && getServiceNamesOnlyIn(plan, guestPlan).length === 0,
   );
-  if (!coveredPlan) return;
-  whenNoVideoPlays(() =>
+  if (!redundantPlan) return;
+  whenNoVideoIsPlaying(() =>
     showAlert({
       title: 'You have two plans',
-      message: `${guestPlan.name} includes everything in ${coveredPlan.name}, and you’re paying for both. You can cancel ${coveredPlan.name} under "My Subscription".`,
+      message: `${guestPlan.name} includes everything in ${redundantPlan.name}, and you’re paying for both. You can cancel ${redundantPlan.name} under "My Subscription".`,
     }),
   );
 }
@@ -138,7 +138,7 @@ const getAccountAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]):
   `${clientId} ${findActivePlan(plans)?.plan_code ?? ''}`;
 
 /** Deletes a settled purchase from the phone, unless a guest's plan still has to move to a user's account. */
-export function forgetOrKeepForGuest(
+export function cleanUpSettledPayment(
   payment: Payment,
   { outcome, plans = [] }: PurchaseResult,
 ): Promise<void> {
@@ -197,7 +197,7 @@ export async function prepareGuestTransfer(
       return undefined;
     }
   }
-  const reportTo = replacesPlan({ plan_code: payment.planCode }, currentPlan)
+  const reportTo = replacesCurrentPlan({ plan_code: payment.planCode }, currentPlan)
     ? 'appStoreUpgrade'
     : 'appStore';
   return { ...payment, reportTo, termBefore: joinTermKeys(plans) };

@@ -33,12 +33,12 @@ export const findSameRenewingPlan = (
   userPlans.find((plan) => continuesWithoutPurchase(plan) && isSamePlan(plan, newPlan));
 
 /** The server gives each user one free pack, and only while they have no active plan. */
-export const canHaveFreePack = (userPlans: UserSubscription[]): boolean =>
+export const isEligibleForFreePack = (userPlans: UserSubscription[]): boolean =>
   !isActivePlan(userPlans[0]) && !userPlans.some(isFreePack);
 
 /** The App Store has no free pack. */
 export const isFreePackOffered = (userPlans: UserSubscription[]): boolean =>
-  platformName() === 'android' && canHaveFreePack(userPlans);
+  platformName() === 'android' && isEligibleForFreePack(userPlans);
 
 /** The free packs that include a title or match. Empty if the user can't have one. */
 export const findFreePacks = (
@@ -62,12 +62,12 @@ export function findPlanToReplace(
   userPlans: UserSubscription[],
   newPlan: ComparablePlan,
 ): UserSubscription | undefined {
-  const currentPlan = findReplaceablePlan(userPlans);
+  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
   return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
 /** The plan that ends if the user buys another one, without the services that they keep through other plans. */
-const findReplaceablePlan = (userPlans: UserSubscription[]): UserSubscription | undefined =>
+const findPlanEndedByAnyPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : getCurrentPlanWithoutSharedServices(userPlans);
 
 /**
@@ -141,8 +141,11 @@ export function getAlreadySubscribedMessage(
   return canStartNow(plan, userPlans) ? undefined : "You're already Subscribed with this Number.";
 }
 
-export const getLostServiceNames = ({ providers = [] }: ComparablePlan, newPlan: ComparablePlan): string[] =>
-  providers.filter((service) => !includesService(newPlan, service)).flatMap(({ name }) => name ?? []);
+export const getServiceNamesOnlyIn = (
+  { providers = [] }: ComparablePlan,
+  otherPlan: ComparablePlan,
+): string[] =>
+  providers.filter((service) => !includesService(otherPlan, service)).flatMap(({ name }) => name ?? []);
 
 /**
  * Whether the purchase only renews an overdue plan. False if the user would also lose services, for example because a
@@ -151,11 +154,11 @@ export const getLostServiceNames = ({ providers = [] }: ComparablePlan, newPlan:
 export const isManualRenewal = (currentPlan: UserSubscription = {}, selection: PlanSelection): boolean =>
   !!currentPlan.isOverdue &&
   isSamePlan(currentPlan, getSelectedPlan(selection)) &&
-  getLostServiceNames(currentPlan, getSelectedPlan(selection)).length === 0;
+  getServiceNamesOnlyIn(currentPlan, getSelectedPlan(selection)).length === 0;
 
 /** Checks whether a new plan has all services of the current one. Those of a free pack don't count. */
 const keepsServicesOf = (currentPlan: UserSubscription | undefined) => (newPlan: ComparablePlan) =>
-  !currentPlan || isFreePack(currentPlan) || getLostServiceNames(currentPlan, newPlan).length === 0;
+  !currentPlan || isFreePack(currentPlan) || getServiceNamesOnlyIn(currentPlan, newPlan).length === 0;
 
 /** Leaves out services that none of these plans have, because the user would lose them with any plan. */
 const withoutDiscontinuedServices = (
@@ -171,7 +174,7 @@ export function preferPlansThatKeepServices(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
-  const currentPlan = findReplaceablePlan(userPlans);
+  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
   const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }
@@ -186,7 +189,7 @@ export function findUpgrades(
   const planWithServicesOnSale = withoutDiscontinuedServices(currentPlan, plansOnSale);
   const renewingPlans = userPlans.filter(isAutoRenewing);
   const isWorthwhile = (plan: SubscriptionPlan) => {
-    const lostServiceNames = isFreePack(currentPlan) ? [] : getLostServiceNames(currentPlan, plan);
+    const lostServiceNames = isFreePack(currentPlan) ? [] : getServiceNamesOnlyIn(currentPlan, plan);
     const addedServices = (plan.providers ?? []).filter((service) => !includesService(currentPlan, service));
     // If the user would lose services that are no longer on sale, the upgrade has to add more than they lose.
     if (lostServiceNames.length > 0 && addedServices.length <= lostServiceNames.length) return false;
@@ -219,6 +222,6 @@ export function getPlanSwitchText(currentPlan: UserSubscription, newPlan: Compar
 
 /** Returns a sentence that starts with a space, to follow another one, or "" if the user loses nothing. */
 export function getLostServicesText(currentPlan: ComparablePlan, newPlan: ComparablePlan): string {
-  const lostServiceNames = getLostServiceNames(currentPlan, newPlan);
+  const lostServiceNames = getServiceNamesOnlyIn(currentPlan, newPlan);
   return lostServiceNames.length > 0 ? ` You will no longer have ${joinWithAnd(lostServiceNames)}.` : '';
 }

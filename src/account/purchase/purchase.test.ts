@@ -373,13 +373,13 @@ test.each([
     true,
   ],
   ['alerts a user who has no plan', [], [], false],
-])('after a refused payment, %s', async (_case, plansBefore, plansAfter, hasGotPlan) => {
+])('after a refused payment, %s', async (_case, plansBefore, plansAfter, wasPlanActivated) => {
   server.respondWith(({ url }) => {
     if (url.includes('subscribeplancallback')) return { status: 402, body: {} };
     return { body: { plans: getReports().length > 0 ? plansAfter : plansBefore } };
   });
   await buyPlan({ ...selection, givesUp: plansBefore[0]?.plan_code }, checkout);
-  expect(showAlert).toHaveBeenCalledTimes(hasGotPlan ? 0 : 1);
+  expect(showAlert).toHaveBeenCalledTimes(wasPlanActivated ? 0 : 1);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
 });
 
@@ -566,8 +566,8 @@ test("doesn't charge while pending payments can't be read", async () => {
 
 test('settles a purchase after a restart if the app closed during the payment', async () => {
   respondToReports(200, []);
-  const neverSettles = new Promise<never>(() => {});
-  pay.mockReturnValueOnce(neverSettles);
+  const unsettledPromise = new Promise<never>(() => {});
+  pay.mockReturnValueOnce(unsettledPromise);
   void buyPlan(selection, checkout);
   await vi.waitFor(() => expect(pay).toHaveBeenCalled());
   expect(JSON.parse((await storage.get('unreportedPayment_asha'))!)).toMatchObject(order);

@@ -13,15 +13,15 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { SECOND } from '@/utils/dates';
 import { showInfoMessage, showSuccessMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { createListenerList } from '@/utils/listenerList';
-import { whenNoVideoPlays } from '@/utils/playingVideos';
+import { whenNoVideoIsPlaying } from '@/utils/playingVideos';
 import { getCurrentClientId } from '../currentUser';
 import { checkIfSignInExpired, showLoginRequiredIfExpired } from '../loginRequired';
-import { shareRequest } from '../userRequests';
+import { dedupeRequests } from '../userRequests';
 import { isFreePack } from '../plans/isFreePack';
 import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReloadContent } from '../plans/userPlans';
 import { findActivePlans, isSamePlan } from '../plans/planCoverage';
 import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
-import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
+import { cleanUpSettledPayment, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPendingPayment,
   forgetReplacedGuestPlans,
@@ -51,7 +51,7 @@ import {
   getPendingPaymentText,
   explainMissingPlan,
   type PurchaseResult,
-  type SheetResult,
+  type PaymentSheetResult,
 } from './purchaseMessages';
 import {
   isAppStorePayment,
@@ -84,29 +84,29 @@ function updatePurchase(event: PurchaseEvent): boolean {
   return true;
 }
 
-let purchasePagesInFront = 0;
+let focusedPurchasePageCount = 0;
 
 /**
  * Registers the purchase page while it's in front, because it then shows how the purchase ended. Otherwise, the app
  * tells the user in a message or an alert.
  */
-export function useRegisterPurchasePage(isInFront: boolean): void {
+export function useRegisterPurchasePage(isFocused: boolean): void {
   useEffect(() => {
-    if (!isInFront) return undefined;
-    purchasePagesInFront += 1;
-    return () => void (purchasePagesInFront -= 1);
-  }, [isInFront]);
+    if (!isFocused) return undefined;
+    focusedPurchasePageCount += 1;
+    return () => void (focusedPurchasePageCount -= 1);
+  }, [isFocused]);
 }
 
 export const usePurchase = () => useSyncExternalStore(changeListeners.add, () => purchase);
 
-const mayBePaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
+const mayHaveBeenPaid = (payment: Payment) => !!payment.receipt || canBankStillConfirm(payment);
 
 /** Messages about payments that haven't activated a plan: the one that is still pending, if any, and lost ones. */
 export function useMissingPlanMessages(): string[] {
   const currentPurchase = usePurchase();
   const lostPaymentTexts = useLostPayments().map(getLostPaymentText);
-  return currentPurchase.step === 'settling' && mayBePaid(currentPurchase.payment)
+  return currentPurchase.step === 'settling' && mayHaveBeenPaid(currentPurchase.payment)
     ? [getPendingPaymentTextWithSupport(currentPurchase.payment), ...lostPaymentTexts]
     : lostPaymentTexts;
 }
@@ -221,7 +221,7 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
 }
 
 /** Concurrent callers share one run, because it may ask the user a question. */
-const findCurrentUsersPayment = shareRequest(() => findPaymentToSettle(getCurrentClientId()));
+const findCurrentUsersPayment = dedupeRequests(() => findPaymentToSettle(getCurrentClientId()));
 
 /** A guest may not be the current user yet: the app only switches to the guest account once they have paid. */
 const findOlderPayment = (buyerId: string) =>
@@ -275,7 +275,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
   } catch (error) {
     return endWithoutOrder(
       selection,
-      await getReasonAndUpdatePlans(selection, error),
+      await getFailureReasonAndUpdatePlans(selection, error),
       getRefusalMessage(error) ?? TRY_AGAIN,
     );
   }
@@ -285,7 +285,10 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
 const ALREADY_OWNED_STATUS = 409;
 
 /** Returns why the order failed. If the user already has the plan, also updates the app's copy of their plans. */
-async function getReasonAndUpdatePlans(selection: PlanSelection, error: unknown): Promise<NotBoughtReason> {
+async function getFailureReasonAndUpdatePlans(
+  selection: PlanSelection,
+  error: unknown,
+): Promise<NotBoughtReason> {
   if (await checkIfSignInExpired(getErrorStatus(error))) return 'signInExpired';
   if (getErrorStatus(error) !== ALREADY_OWNED_STATUS) return 'failed';
   // The gateway may have only just reported an earlier payment, so check whether the user has the plan by now.
@@ -341,8 +344,8 @@ const isBeingActivated = ({ toldAt = 0 }: Payment): boolean => Date.now() - told
 /** Reports the payment to the server, and decides its outcome from the response and the user's plans. */
 async function reportAndCheckPayment(
   payment: Payment,
-  sheetResult: SheetResult,
-  { wantsNewReceipt = false } = {},
+  sheetResult: PaymentSheetResult,
+  { shouldRefreshReceipt = false } = {},
 ): Promise<PurchaseResult> {
   // Mutate the payment in place, here and below: `isSettling` compares payments by identity.
   if (payment.receipt && sheetResult.sheet === 'unknown' && !isGuestTransfer(payment))
@@ -351,7 +354,7 @@ async function reportAndCheckPayment(
     payment.toldAt = Date.now();
     void savePendingPayment(payment);
   }
-  const report = await reportPayment(payment, { wantsNewReceipt });
+  const report = await reportPayment(payment, { shouldRefreshReceipt });
   // Don't overwrite a guest's payment that has moved to another account.
   if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
     payment.isAccepted = true;
@@ -371,9 +374,9 @@ async function reportAndCheckPayment(
   const outcome = decideOutcomeWith(plans);
   // The receipt on the phone may be from before the purchase, so try again with a new one. If a guest has already got
   // their plan with this receipt, it isn't outdated.
-  const mayNeedNewReceipt = isAppStorePayment(payment) && !payment.guestsPlan && !wantsNewReceipt;
+  const mayNeedNewReceipt = isAppStorePayment(payment) && !payment.guestsPlan && !shouldRefreshReceipt;
   if (mayNeedNewReceipt && report === 'refused' && outcome === 'lost')
-    return reportAndCheckPayment(payment, sheetResult, { wantsNewReceipt: true });
+    return reportAndCheckPayment(payment, sheetResult, { shouldRefreshReceipt: true });
   return { ...sheetResult, outcome, report, plans };
 }
 
@@ -386,7 +389,7 @@ let currentSettlement: Settlement | undefined;
  */
 async function settle(
   payment: Payment,
-  sheetResult: SheetResult = { sheet: 'unknown' },
+  sheetResult: PaymentSheetResult = { sheet: 'unknown' },
 ): Promise<PurchaseResult | undefined> {
   const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
   // If the gateway's payment sheet reports that the user hasn't paid, don't ask the server. The App Store may have
@@ -404,7 +407,11 @@ async function settle(
     const handleCheck = (isDecided: boolean) => {
       if (isDecided) return finish();
       if (result?.report && isBeingActivated(payment)) return;
-      if (updatePurchase({ type: 'outcomeDelayed' }) && purchasePagesInFront === 0 && mayBePaid(payment))
+      if (
+        updatePurchase({ type: 'outcomeDelayed' }) &&
+        focusedPurchasePageCount === 0 &&
+        mayHaveBeenPaid(payment)
+      )
         showInfoMessage(getPendingPaymentText(payment));
     };
     const retry = retryUntilLoaded(check, handleCheck, { maxAttempts: Infinity, hasPriority: true });
@@ -440,11 +447,11 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
     if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);
   }
   if (outcome === 'lost' && !isGuestTransfer(payment)) void saveLostPayment(payment);
-  void forgetOrKeepForGuest(payment, result);
+  void cleanUpSettledPayment(payment, result);
 }
 
 /** The app keeps the payment until the user has seen these outcomes, on the purchase page or in an alert. */
-const KEPT_UNTIL_SEEN: NotBoughtReason[] = ['lost', 'notReceived', 'stayedOnGuestAccount'];
+const REASONS_USER_MUST_SEE: NotBoughtReason[] = ['lost', 'notReceived', 'stayedOnGuestAccount'];
 
 /** Applies the final outcome, and shows it to the user. */
 function conclude(payment: Payment, result: PurchaseResult): void {
@@ -457,24 +464,24 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     const message = `You have successfully subscribed to ${planName}`;
     const lostServicesText = alsoEnds && getLostServicesText(alsoEnds, combineActivePlans(plans) ?? {});
     if (lostServicesText)
-      whenNoVideoPlays(() =>
+      whenNoVideoIsPlaying(() =>
         showAlert({
           title: planName,
           message: `${message}. It replaces your ${alsoEnds?.name}.${lostServicesText}`,
         }),
       );
-    else if (purchasePagesInFront === 0) showSuccessMessage(message);
+    else if (focusedPurchasePageCount === 0) showSuccessMessage(message);
   } else {
     const { reason, message } = explainMissingPlan(payment, result);
     if (outcome === 'past') applyPlansAndReloadContent(plans);
     updatePurchase({ type: 'notBought', reason, message });
-    const canCleanUp = purchasePagesInFront > 0 || !KEPT_UNTIL_SEEN.includes(reason);
+    const canCleanUp = focusedPurchasePageCount > 0 || !REASONS_USER_MUST_SEE.includes(reason);
     if (canCleanUp) cleanUpPayment(payment, result);
     // For `notReceived`, it's enough to tell the user at their next purchase, because hardly anyone who closes the
     // sheet has paid.
     else if (reason !== 'notReceived')
       // Keep the payment until the alert opens. If the app closes before that, the next run shows the alert.
-      whenNoVideoPlays(() => {
+      whenNoVideoIsPlaying(() => {
         cleanUpPayment(payment, result);
         showAlert({ title: payment.planName, message });
       });

@@ -1,12 +1,12 @@
 import type { UserSubscription } from '@/constants/records';
 import { config } from '@/platform/config';
 import { TRY_AGAIN } from '@/utils/flashMessages';
-import type { PurchaseOutcome, ReportResult, SheetStatus } from './purchaseOutcome';
+import type { PurchaseOutcome, ReportResult, PaymentSheetStatus } from './purchaseOutcome';
 import { isGuestTransfer, type NotBoughtReason, type Payment } from './purchaseState';
 
 /** `error` is the reason that the bank or the store gave for declining the payment. */
-export type SheetResult = { sheet: SheetStatus; error?: string };
-export type PurchaseResult = SheetResult & {
+export type PaymentSheetResult = { sheet: PaymentSheetStatus; error?: string };
+export type PurchaseResult = PaymentSheetResult & {
   outcome: PurchaseOutcome;
   report?: ReportResult;
   plans?: UserSubscription[];

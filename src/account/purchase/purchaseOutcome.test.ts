@@ -6,7 +6,7 @@ import {
   joinTermKeys,
   type PurchaseOutcome,
   type ReportResult,
-  type SheetStatus,
+  type PaymentSheetStatus,
 } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
@@ -34,7 +34,7 @@ const PLAN_WITH_OTHER_NAME = { ...PLAN_WITH_OTHER_CODE, name: 'Strimzo Plus, 12 
 const UNREACHABLE = undefined;
 type ServerPlans = UserSubscription[] | typeof UNREACHABLE;
 
-test.each<[PurchaseOutcome, string, SheetStatus, ServerPlans]>([
+test.each<[PurchaseOutcome, string, PaymentSheetStatus, ServerPlans]>([
   ['notPaid', 'the user cancels the payment', 'cancelled', []],
   ['notPaid', 'the user cancels the payment, and only has the old plan', 'cancelled', [OLD_TERM]],
   ['bought', 'the payment seems cancelled, but the server lists the plan', 'cancelled', [NEW_TERM, OLD_TERM]],

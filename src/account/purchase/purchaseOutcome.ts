@@ -8,7 +8,7 @@ import { isAppStorePayment, type Payment } from './purchaseState';
  * The result of the payment sheet. `unknown` means that the user may have paid: the sheet gave no clear result, or the
  * app quit while it was open.
  */
-export type SheetStatus = 'paid' | 'cancelled' | 'failed' | 'awaitingApproval' | 'unknown';
+export type PaymentSheetStatus = 'paid' | 'cancelled' | 'failed' | 'awaitingApproval' | 'unknown';
 
 /**
  * How the server responded to the receipt. Undefined if there is no receipt, or no clear response. `uncertain` is a
@@ -85,7 +85,7 @@ export function hasNewPlanSince(payment: Payment, plans: UserSubscription[]): bo
 
 type PurchaseFacts = {
   payment: Payment;
-  sheet: SheetStatus;
+  sheet: PaymentSheetStatus;
   report?: ReportResult;
   /** The buyer's plans after the payment. Undefined if they couldn't be loaded. */
   plans?: UserSubscription[];

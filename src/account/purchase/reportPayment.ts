@@ -40,22 +40,22 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
   }
 }
 
-/** Reports a payment to the server. Pass `wantsNewReceipt` if the server has refused the phone's App Store receipt. */
+/** Reports a payment to the server. Pass `shouldRefreshReceipt` if the server has refused the phone's App Store receipt. */
 export async function reportPayment(
   payment: Payment,
-  { wantsNewReceipt }: { wantsNewReceipt: boolean },
+  { shouldRefreshReceipt }: { shouldRefreshReceipt: boolean },
 ): Promise<ReportResult> {
   const { id, receipt, isGuests: isGuestPayment } = payment;
   if (!receipt) return undefined;
   // An empty receipt means that a coupon covered the full price, so the server has already accepted the purchase.
   if (Object.keys(receipt).length === 0) return 'accepted';
   if (!isAppStorePayment(payment) || receipt.receipt_data) return sendReceipt(payment, receipt);
-  const receipt_data = await appStorePurchase.getReceipt(id, { shouldRefresh: wantsNewReceipt });
-  if (isGuestPayment && hasGuestAccount()) saveReceiptInUserInfo(receipt_data);
+  const receipt_data = await appStorePurchase.getReceipt(id, { shouldRefresh: shouldRefreshReceipt });
+  if (isGuestPayment && hasGuestAccount()) saveGuestReceipt(receipt_data);
   return sendReceipt(payment, { ...receipt, receipt_data });
 }
 
-function saveReceiptInUserInfo(receiptData: string): void {
+function saveGuestReceipt(receiptData: string): void {
   const { userId: clientId, userName: name, userEmail: email } = getStoredUserInfo();
   switchToGuestAccount({ clientId, name, email }, receiptData);
 }

@@ -18,7 +18,7 @@ type ListRules = {
   /** Whether this is one of the user's own lists, which can also contain sports. */
   isUserList?: boolean;
   /** Asks the server to remove disliked titles even if the user isn't signed in. */
-  removesForGuests?: boolean;
+  removesDislikedForGuests?: boolean;
   /** Also reports the user's first dislike, which only takes effect when a prompt closes (`handleCloseInfoCard`). */
   reportsFirstDislike?: boolean;
 };
@@ -30,7 +30,7 @@ const LISTS = {
   service:    {                             pageName: 'Providers',     location: 'providers',     skipsAnalytics: true },
   timeToKill: { action: 'timetokill/icon',  pageName: 'timetokill',    location: 'timetokill' },
   watchlist:  { action: 'watchList/icon',   pageName: 'watchlist',     location: 'watchlist',     isUserList: true },
-  liked:      { action: 'profileLike/icon', pageName: 'Profile',       location: 'Profile',       isUserList: true, removesForGuests: true },
+  liked:      { action: 'profileLike/icon', pageName: 'Profile',       location: 'Profile',       isUserList: true, removesDislikedForGuests: true },
 } satisfies Record<string, ListRules>;
 
 type ReactionKind = 'like' | 'unlike' | 'dislike';
@@ -62,7 +62,8 @@ export function createListReactions(list: keyof typeof LISTS) {
     const isOnUserList = isUserList || title.liked || title.addedToWatchList;
     setTitleFlags(title, { liked: false, addedToWatchList: false, disliked: true });
     dispatchBoth('DISLIKE_MOVIE', title);
-    if (isOnUserList && (isSignedIn() || rules.removesForGuests)) await removeDislikedFromServer(title);
+    if (isOnUserList && (isSignedIn() || rules.removesDislikedForGuests))
+      await removeDislikedFromServer(title);
   }
 
   return {

@@ -12,5 +12,5 @@ export const markTitleFlags = <Title extends TitleRecord>(titles: readonly Title
  * Returns what a title's page shows until the server has responded. Some lists don't update the flags on their cards,
  * so this returns an updated copy. The page can change it without affecting the card.
  */
-export const copyCardRecord = <Title extends TitleRecord>(record: Title): Title =>
+export const copyWithCurrentFlags = <Title extends TitleRecord>(record: Title): Title =>
   markTitleFlags([record])[0];

@@ -9,7 +9,7 @@ describe.each([
   ['show', 'show_pref', 'show_pref', 'show_pref'],
   ['web-series', 'sport_pref', 'show_pref', 'sport_pref'],
   ['sport', 'sport_pref', 'show_pref', 'sport_pref'],
-])('the ID of a title of type "%s"', (content_type, watchlistField, hiddenField, withSportsField) => {
+])('the ID of a title of type "%s"', (content_type, watchlistField, hiddenField, sportsPageField) => {
   const title = { _id: 'a', id: '7', content_type };
   const body = { device_id: expect.any(String), content_type };
 
@@ -19,6 +19,6 @@ describe.each([
   test(`is sent as ${hiddenField} for hidden titles`, () =>
     expect(createTitlePreferenceBody('hidden', title)).toEqual({ ...body, [hiddenField]: '7' }));
 
-  test(`is sent as ${withSportsField} on pages with sports`, () =>
-    expect(createTitlePreferenceBody('pageWithSports', title)).toEqual({ ...body, [withSportsField]: '7' }));
+  test(`is sent as ${sportsPageField} on pages with sports`, () =>
+    expect(createTitlePreferenceBody('pageWithSports', title)).toEqual({ ...body, [sportsPageField]: '7' }));
 });

@@ -16,24 +16,24 @@ import { removeUnsentTitle } from './unsentTitles';
 // users, the server stores everything except dislikes.
 
 /** The requests, the store actions and the record's flags for adding and removing titles. */
-const LISTS = {
+const LIST_OPERATIONS = {
   watchlist: {
     add: corvidApi.addWatchlist,
     remove: corvidApi.deleteWatchlist,
-    on: ['ADD_TO_WATCHLIST', { addedToWatchList: true }],
-    off: ['REMOVE_FROM_WATCHLIST', { addedToWatchList: false }],
+    whenAdded: ['ADD_TO_WATCHLIST', { addedToWatchList: true }],
+    whenRemoved: ['REMOVE_FROM_WATCHLIST', { addedToWatchList: false }],
   },
   liked: {
     add: corvidApi.addLike,
     remove: corvidApi.deleteLike,
-    on: ['LIKE_MOVIE', { liked: true, disliked: false }],
-    off: ['REMOVE_LIKE', { liked: false, disliked: false }],
+    whenAdded: ['LIKE_MOVIE', { liked: true, disliked: false }],
+    whenRemoved: ['REMOVE_LIKE', { liked: false, disliked: false }],
   },
   hidden: {
     add: corvidApi.addHide,
     remove: corvidApi.deleteHide,
-    on: ['HIDE_MOVIE', { hidden: true }],
-    off: ['UNHIDE_MOVIE', { hidden: false }],
+    whenAdded: ['HIDE_MOVIE', { hidden: true }],
+    whenRemoved: ['UNHIDE_MOVIE', { hidden: false }],
   },
 } as const;
 
@@ -44,18 +44,18 @@ export const setTitleFlags = (title: TitleRecord, flags: TitleFlags): TitleRecor
   Object.assign(title, flags);
 
 export function addToLocalList(list: UserListName, title: TitleRecord): void {
-  const [action, flags] = LISTS[list].on;
+  const [action, flags] = LIST_OPERATIONS[list].whenAdded;
   dispatchBoth(action, setTitleFlags(title, flags));
 }
 
 function removeFromLocalList(list: UserListName, title: TitleRecord): void {
-  const [action, flags] = LISTS[list].off;
+  const [action, flags] = LIST_OPERATIONS[list].whenRemoved;
   dispatchBoth(action, setTitleFlags(title, flags));
 }
 
 /** Adds the title to a list on the server. `idFieldRule` selects the field for its ID, which depends on the page. */
 export const addToServerList = (list: UserListName, title: TitleRecord, idFieldRule: IdFieldRule = list) =>
-  LISTS[list].add(createTitlePreferenceBody(idFieldRule, title));
+  LIST_OPERATIONS[list].add(createTitlePreferenceBody(idFieldRule, title));
 
 // For signed-in users, these functions only change a list on this phone once the server has accepted the change.
 
@@ -64,7 +64,7 @@ export async function addToList(
   title: TitleRecord,
   idFieldRule?: IdFieldRule,
 ): Promise<void> {
-  if (!isSignedIn() || (await addUnlessDislikedMeanwhile(list, title, idFieldRule)))
+  if (!isSignedIn() || (await addToServerUnlessDisliked(list, title, idFieldRule)))
     addToLocalList(list, title);
 }
 
@@ -145,7 +145,7 @@ export const removeDislikedFromServer = (title: TitleRecord): Promise<unknown> =
  * Adds the title to a list on the server, and returns whether to add it to the list on this phone, too. If the user
  * dislikes the title during the request, removes it from the likes or the watchlist again.
  */
-async function addUnlessDislikedMeanwhile(
+async function addToServerUnlessDisliked(
   list: UserListName,
   title: TitleRecord,
   idFieldRule?: IdFieldRule,
@@ -161,7 +161,7 @@ async function addUnlessDislikedMeanwhile(
 
 async function deleteFromServerList(list: UserListName, title: TitleRecord) {
   const response = await unlessUserChanged(
-    LISTS[list].remove(getTitleId(title) ?? '', { contentType: title.content_type }),
+    LIST_OPERATIONS[list].remove(getTitleId(title) ?? '', { contentType: title.content_type }),
   );
   // If the title is still waiting to be sent to this list, don't send it anymore.
   if (response && wasRemoved(response)) await removeUnsentTitle(list, title);

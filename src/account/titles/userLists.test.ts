@@ -22,7 +22,7 @@ const LISTS = {
 const LIST_NAMES = ['watchlist', 'liked'] as const;
 
 /** A title that has left the catalogue. */
-const missingTitle: TitleRecord = {};
+const removedTitle: TitleRecord = {};
 
 /** The server's lists, keyed by endpoint. `respond` serves them as the content server does. */
 const serverLists: Record<string, TitleRecord[]> = {};
@@ -41,7 +41,7 @@ function respond({ url }: ReceivedRequest) {
   const lastPage = Math.ceil(list.length / limit);
   const result = list
     .slice((page - 1) * limit, page * limit)
-    .map((entry) => ({ movie_pref: entry === missingTitle ? null : { ...entry } }));
+    .map((entry) => ({ movie_pref: entry === removedTitle ? null : { ...entry } }));
   return { body: { result, currentPage: page, lastPage, nextPage: page < lastPage ? page + 1 : null } };
 }
 
@@ -121,12 +121,12 @@ test.each(LIST_NAMES)('skips titles on the list "%s" that have left the catalogu
   // One title is missing on the first page, and all titles on the third.
   serverLists[endpoint] = [
     createTitle(1),
-    missingTitle,
+    removedTitle,
     ...createTitles(3, 2 * pageSize),
-    ...Array(pageSize).fill(missingTitle),
+    ...Array(pageSize).fill(removedTitle),
     ...createTitles(901, 905),
   ];
-  const available = serverLists[endpoint].filter((entry) => entry !== missingTitle);
+  const available = serverLists[endpoint].filter((entry) => entry !== removedTitle);
   expect(await loadUserList(name)).toMatchObject({ hasMore: true });
   expect(getTitles()).toHaveLength(pageSize - 1);
   await loadMore(name);

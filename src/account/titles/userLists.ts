@@ -1,6 +1,6 @@
 import { corvidApi, type TitlePreferenceEntry } from '@/api/corvidApi';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { getPageEntries } from '@/api/httpRequest';
+import { emptyIfPastLastPage } from '@/api/httpRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -18,7 +18,7 @@ export type UserListName = 'watchlist' | 'liked' | 'hidden';
 type UserList = {
   pageSize: number;
   /** Whether the app loads more titles as separate pages, instead of requesting the list with a higher limit. */
-  loadsByPage?: boolean;
+  isPaginated?: boolean;
   fetchEntries: typeof corvidApi.getLikes;
   getTitles(): TitleRecord[];
   storeTitles(data: TitleRecord[]): void;
@@ -31,7 +31,7 @@ const getCurrentUserData = () => getUserData(store.getState());
 const LISTS: Record<UserListName, UserList> = {
   watchlist: {
     pageSize: 10,
-    loadsByPage: true,
+    isPaginated: true,
     fetchEntries: corvidApi.getWatchlists,
     getTitles: () => contextStore.getState().watchlist.data,
     storeTitles: (data) => actionDispatch('FETCH_WATCHLIST_SUCCESS', { data }),
@@ -91,14 +91,14 @@ type LoadOptions = {
  */
 export async function loadUserList(name: UserListName, options: LoadOptions = {}): Promise<ListLoadResult> {
   const { shouldLoadMore = false, feedReload = true } = options;
-  const { pageSize, loadsByPage, fetchEntries, getTitles, storeTitles } = LISTS[name];
+  const { pageSize, isPaginated, fetchEntries, getTitles, storeTitles } = LISTS[name];
   const userId = getSignedInUserId();
   const currentTitles = getTitles();
-  const isNextPage = shouldLoadMore && loadsByPage;
+  const shouldAppend = shouldLoadMore && isPaginated;
   const getUnsentTitlesNotIn = (received: readonly TitleRecord[]) =>
     withoutTitles(getUnsentTitles()[name] ?? [], received);
   const mergeTitles = (received: readonly TitleRecord[]) =>
-    isNextPage
+    shouldAppend
       ? [...currentTitles, ...withoutTitles(received, currentTitles)]
       : [...getUnsentTitlesNotIn(received), ...received];
   const isEnough = (received: readonly TitleRecord[]) =>
@@ -113,22 +113,22 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
     if (!response) return undefined;
     // If the list is really empty, the response has an `error_message` header, with a message for the user. Without it,
     // "not found" may be temporary.
-    const isNotFoundUnreliable =
+    const mayBeTransientFailure =
       (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
     if (
-      isNotFoundUnreliable &&
+      mayBeTransientFailure &&
       (response.status === AMBIGUOUS_REFUSAL || trackTransient404(name, response.status))
     )
       return undefined;
     const { nextPage = 0, lastPage } = response.data;
-    const result = getPageEntries(response.data.result, page);
+    const result = emptyIfPastLastPage(response.data.result, page);
     const isFull = result && result.length >= limit;
     return result && { entries: toTitles(result), nextPage, lastPage, isFull, response };
   };
   const pageCount = Math.ceil(currentTitles.length / pageSize) + (shouldLoadMore ? 1 : 0);
   // Don't just continue after the last page: if titles have left the list, later ones may be on earlier pages now.
   const firstNewPage = Math.floor(currentTitles.length / pageSize) + 1;
-  const fetchedList = isNextPage
+  const fetchedList = shouldAppend
     ? await fetchEntriesUntil(isEnough, firstNewPage, (page) => fetchPage({ limit: pageSize, page }))
     : await fetchFirstEntries(pageSize * Math.max(1, pageCount), fetchPage, isEnough);
   if (!(await checkIfStillNeeded())) return { hasFailed: true };

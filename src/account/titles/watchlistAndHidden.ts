@@ -5,19 +5,19 @@ import { addToList, removeFromList } from './userListChanges';
 
 export const addToWatchlist = (title: TitleRecord) => addToList('watchlist', title);
 
-let isWatchlistInFront = false;
+let isWatchlistFocused = false;
 
 /**
  * Call this when the watchlist page comes to the front, and the returned function when it is covered or closed.
  * Only on that page does a title's card disappear when the user removes it from the watchlist.
  */
 export function registerWatchlistPage(): () => void {
-  isWatchlistInFront = true;
-  return () => void (isWatchlistInFront = false);
+  isWatchlistFocused = true;
+  return () => void (isWatchlistFocused = false);
 }
 
 export async function removeFromWatchlist(title: TitleRecord): Promise<void> {
-  const finishRemoval = isWatchlistInFront ? prepareCardRemoval() : undefined;
+  const finishRemoval = isWatchlistFocused ? prepareCardRemoval() : undefined;
   await removeFromList('watchlist', title);
   if (!title.addedToWatchList) finishRemoval?.(`${title.name} removed from your watchlist`);
 }

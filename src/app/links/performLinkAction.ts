@@ -7,7 +7,7 @@ import { parsePlanLink } from '@/scenes/plans/list/planLink';
 import { getPlansOnSale } from '@/store/selectors';
 import { store } from '@/store/store';
 import { createAppNavigation } from '@/utils/appNavigation';
-import { notifyLinkArrival } from '@/utils/linkArrival';
+import { notifyIncomingLink } from '@/utils/incomingLink';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
 import type { LinkAction } from './linkAction';
 
@@ -51,7 +51,7 @@ function getTitleToWatchParams(
 }
 
 export function performLinkAction(action: LinkAction, navigation: NavigationProp<ParamListBase>): void {
-  notifyLinkArrival();
+  notifyIncomingLink();
   const { openFromLink } = createAppNavigation(navigation);
   const { routes, index } = navigation.getState();
   const planParams = getLinkedPlanParams(routes[index], action);

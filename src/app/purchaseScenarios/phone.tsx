@@ -40,7 +40,7 @@ const loadApp = async () => ({
   ...(await import('@/account/plans/userPlans')),
   ...(await import('@/account/plans/plansOnSale')),
   ...(await import('@/account/purchase/purchase')),
-  ...(await import('@/account/session')),
+  ...(await import('@/account/signInReport')),
   ...(await import('@/context-store/StoreProvider')),
   ...(await import('@/scenes/account/shared/accountError')),
   ...(await import('@/scenes/account/shared/signInSteps')),

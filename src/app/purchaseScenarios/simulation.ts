@@ -116,9 +116,9 @@ export function restartApp(platform = currentPhone.platform): Promise<void> {
 }
 
 export async function fetchServerPlans(): Promise<Plan[]> {
-  const fetchPlansOf = async (owner: string): Promise<Plan[]> =>
+  const fetchPlansOwnedBy = async (owner: string): Promise<Plan[]> =>
     (await sendControlRequest('GET', `people/${owner}`)).plans.map((plan: Plan) => ({ ...plan, owner }));
-  return [...(await fetchPlansOf(ACCOUNT_ID)), ...(await fetchPlansOf(GUEST_ID))];
+  return [...(await fetchPlansOwnedBy(ACCOUNT_ID)), ...(await fetchPlansOwnedBy(GUEST_ID))];
 }
 
 /** Gives the account a plan that was bought on the website, before the user had the app. */

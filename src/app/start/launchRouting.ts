@@ -36,12 +36,12 @@ function getLinkUser(): LinkUser {
 const mustLoadPlansFirst = (link: string) =>
   getLinkUser().hasPlan && mayHavePlansToLoad() && !!parseLink(link).path?.startsWith('plans');
 
-const ACTION_GETTERS = { push: getPushClickAction, link: getLinkAction };
+const LINK_RESOLVERS = { push: getPushClickAction, link: getLinkAction };
 
 async function openIncomingLink({ source, link }: IncomingLink) {
   // Where the link leads depends on the plan, but the device only remembers that the user has one.
   if (mustLoadPlansFirst(link)) await loadPlansIfNeeded();
-  performLinkAction(ACTION_GETTERS[source](link, getLinkUser()), getLinkNavigation());
+  performLinkAction(LINK_RESOLVERS[source](link, getLinkUser()), getLinkNavigation());
 }
 
 const openQueuedLinks = () => dequeueLinks().forEach((incomingLink) => void openIncomingLink(incomingLink));

@@ -9,7 +9,7 @@ import { loadUserData } from '@/account/completeSignIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { refreshPlansWithRetry } from '@/account/plans/userPlans';
 import { resumePendingPayment } from '@/account/purchase/purchase';
-import { resumeSignInReport } from '@/account/session';
+import { resumeSignInReport } from '@/account/signInReport';
 import { loadSupportPages } from '@/account/supportPages';
 import { resumeTitleTransfer } from '@/account/titles/guestTitles';
 import { analyticsTracker } from '@/analytics/analyticsTracker';

@@ -16,17 +16,17 @@ const BUTTONS: {
   tab: TabName;
   label: string;
   icon: keyof typeof IMAGES;
-  currentIcon: keyof typeof IMAGES;
+  selectedIcon: keyof typeof IMAGES;
 }[] = [
-  { tab: 'HomeScreen', label: 'Home', icon: 'homeIcon', currentIcon: 'homeIconSelected' },
+  { tab: 'HomeScreen', label: 'Home', icon: 'homeIcon', selectedIcon: 'homeIconSelected' },
   {
     tab: 'Premium',
     label: 'Premium',
     icon: 'subscriptionBottonIcon',
-    currentIcon: 'subscriptionBottonIconSelected',
+    selectedIcon: 'subscriptionBottonIconSelected',
   },
-  { tab: 'ForYou', label: 'For You', icon: 'newForuLogo', currentIcon: 'selectedForU' },
-  { tab: 'SearchTab', label: 'Search', icon: 'inactiveSearchTab', currentIcon: 'activeSearchTab' },
+  { tab: 'ForYou', label: 'For You', icon: 'newForuLogo', selectedIcon: 'selectedForU' },
+  { tab: 'SearchTab', label: 'Search', icon: 'inactiveSearchTab', selectedIcon: 'activeSearchTab' },
 ];
 
 /** Gives the initial tab time to render. */
@@ -56,7 +56,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
 
   return (
     <View accessibilityRole="tablist" style={[styles.bar, { height, paddingBottom: bottom }]}>
-      {BUTTONS.map(({ tab, label, icon, currentIcon }) => (
+      {BUTTONS.map(({ tab, label, icon, selectedIcon }) => (
         <Touchable
           key={tab}
           accessibilityRole="tab"
@@ -67,7 +67,7 @@ export function AppTabBar({ state, navigation }: BottomTabBarProps) {
         >
           <TabBarItem
             focused={tab === currentTab}
-            icon={IMAGES[tab === currentTab ? currentIcon : icon]}
+            icon={IMAGES[tab === currentTab ? selectedIcon : icon]}
             label={label}
           />
         </Touchable>

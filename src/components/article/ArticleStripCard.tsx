@@ -5,7 +5,7 @@ import type { NewsItem } from '@/utils/articles';
 import { UNLOADABLE_IMAGE } from '@/utils/imageUrls';
 import { CompactArticleRow } from './CompactArticleRow';
 import { LargeArticleCard } from './LargeArticleCard';
-import { reportArticleClick, openArticleOnWeb } from './openArticle';
+import { reportArticleClick, openArticleInBrowser } from './openArticle';
 import { getArticleClickAction, getArticleClickLocation } from './articleClickActions';
 
 type ArticleStripCardProps = {
@@ -30,7 +30,7 @@ export const ArticleStripCard = memo(function ArticleStripCard({
     const event_location = getArticleClickLocation(listName, titleOfWidget);
     void EngagementCounter('article', item.strimzo_id);
     if (event) reportArticleClick(event, item.strimzo_id, { page_name: listName, event_location });
-    if (await openArticleOnWeb({ ...item, publisher })) return;
+    if (await openArticleInBrowser({ ...item, publisher })) return;
     // Use `push`, because the current page may be an article too.
     navigation.push(route, {
       selectedItem: item,

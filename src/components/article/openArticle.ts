@@ -14,7 +14,7 @@ export const reportArticleClick = (
 ) => logREAnalytics(event, { strimzo_id, formatted_id: strimzo_id, ...location, title_strimzo_id });
 
 /** Opens the article's web page. Returns false if it has none, so that the caller can open the article in the app. */
-export async function openArticleOnWeb(article: NewsItem): Promise<boolean> {
+export async function openArticleInBrowser(article: NewsItem): Promise<boolean> {
   const url = getArticleUrl(article, { isPremiumUser: !!(await getUserSubscription()) });
   if (url) void openInAppBrowser(url);
   return !!url;

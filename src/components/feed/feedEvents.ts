@@ -40,7 +40,7 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
   const { routeName, currentPage = 0 } = location;
   const position = index + 1;
   const { usedFilterCount, lastFilter } = await readQuickFilterUsage();
-  const pageCount = currentPage + usedFilterCount;
+  const pageAndFilterCount = currentPage + usedFilterCount;
   const clickEvent = getFeedEventName(title, 'click');
   const details = {
     title_name: title.name,
@@ -51,13 +51,13 @@ async function reportForYouClick(title: TitleRecord, index: number, location: Fe
   actionDispatch(actions.SELECTED_CARD, position);
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'success',
-    eventLabel: `/${pageCount}`,
+    eventLabel: `/${pageAndFilterCount}`,
     eventValue: `${lastFilter}/${position}`,
   });
   reportTitleEventToRecommender(EXIT_EVENT, title, routeName, {
     ...details,
     exit_status: 'success',
-    num_pages: pageCount,
+    num_pages: pageAndFilterCount,
     position,
     section: title.content_type,
   });
@@ -113,10 +113,10 @@ export const reportCalendarInfoClick = (title: TitleRecord, timeSection?: string
  */
 export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLocation): Promise<void> {
   const { usedFilterCount, lastFilter } = await readQuickFilterUsage();
-  const pageCount = currentPage + usedFilterCount;
+  const pageAndFilterCount = currentPage + usedFilterCount;
   analyticsTracker.track(EXIT_EVENT, {
     eventAction: 'failure',
-    eventLabel: `/${pageCount}`,
+    eventLabel: `/${pageAndFilterCount}`,
     eventValue: `/${lastFilter}`,
   });
   reportEventWithPreferences(EXIT_EVENT, {
@@ -124,6 +124,6 @@ export async function reportBackKeyExit({ routeName, currentPage = 0 }: FeedLoca
     exit_status: 'failure',
     position: contextStore.getState().selectedCardInForYou,
     event_location: 'foryou_exit',
-    num_pages: pageCount,
+    num_pages: pageAndFilterCount,
   });
 }

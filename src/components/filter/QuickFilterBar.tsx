@@ -20,7 +20,7 @@ import { AppButton } from '@/components/ui/button/AppButton';
 import { ArrowButton } from '@/components/ui/button/ArrowButton';
 import { IconButton } from '@/components/ui/button/IconButton';
 import { getReleaseStateLabel, SortSheet } from '@/components/ui/popup/SortSheet';
-import { countActiveFilterPanes, getFilterAfterPillTap, getFilterWithoutChoices } from './filterPayload';
+import { countActiveFilterPanes, getFilterAfterPillTap, getFilterWithPillsOnly } from './filterPayload';
 import { getFilterConfig } from './filterConfig';
 import { FilterPill, PILL_HEIGHT } from './FilterPill';
 import type { SelectedService } from './listRequest';
@@ -67,8 +67,8 @@ export const QuickFilterBar = memo(function QuickFilterBar({
   useEffect(() => reportActivePill(pageName, activePill), [pageName, activePill]);
 
   const openRefine = () => navigation.push('Refine', { pageName, selectedService });
-  const clearChoices = () =>
-    dispatchBoth('APPLY_REFINE_FILTER', getFilterWithoutChoices(getPreferences(), pageName));
+  const clearRefineChoices = () =>
+    dispatchBoth('APPLY_REFINE_FILTER', getFilterWithPillsOnly(getPreferences(), pageName));
 
   const handlePillPress = (name: PillName) => {
     const { calendarAction } = PILLS[name];
@@ -116,7 +116,7 @@ export const QuickFilterBar = memo(function QuickFilterBar({
             {...filterButton}
             leftIconPath={hasFilter ? IMAGES.refine_close_icon : IMAGES.refine_icon}
             leftIconColor={color.black}
-            onClear={hasFilter ? clearChoices : undefined}
+            onClear={hasFilter ? clearRefineChoices : undefined}
           />
         )}
         {releaseStateLabel && <FilterPill text={releaseStateLabel} isActive onPress={clearReleaseState} />}

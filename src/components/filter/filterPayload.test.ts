@@ -5,7 +5,7 @@ import {
   getAppliedFilter,
   countActiveFilterPanes,
   getFilterAfterPillTap,
-  getFilterWithoutChoices,
+  getFilterWithPillsOnly,
   getEmptyFilter,
   getPendingFilter,
 } from './filterPayload';
@@ -99,7 +99,7 @@ test('keeps the active pill when the choices are cleared', () => {
   const state = getStateAfter(
     createFilterAction({ pageName: PAGE, filterByShows: true, filterByGenres: [drama] }),
   );
-  const cleared = getStateAfter(createFilterAction(getFilterWithoutChoices(state, PAGE)));
+  const cleared = getStateAfter(createFilterAction(getFilterWithPillsOnly(state, PAGE)));
   expect(countActiveFilterPanes(cleared, PAGE)).toBe(0);
   expect(getAppliedFilter(cleared, PAGE).filterByShows).toBe(true);
 });

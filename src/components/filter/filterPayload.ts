@@ -61,7 +61,7 @@ export function getFilterAfterPillTap(
 }
 
 /** Returns a filter without the Refine screen's choices, but with the pills and the sort order. */
-export const getFilterWithoutChoices = (preferences: Preferences, pageName: string): Payload => ({
+export const getFilterWithPillsOnly = (preferences: Preferences, pageName: string): Payload => ({
   pageName,
   ...NO_REFINE_CHOICES,
   ...getPillsAndSort(getFilterState(preferences, pageName)),

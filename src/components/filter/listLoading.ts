@@ -1,7 +1,7 @@
 import { storeRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { reportRetryClick } from '@/analytics/analyticsParams';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { getPageEntries } from '@/api/httpRequest';
+import { emptyIfPastLastPage } from '@/api/httpRequest';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { FEED_KEYS, getFeedTitles } from '@/context-store/cases/feeds';
@@ -55,7 +55,7 @@ const getLoadActions = (pageName: FilteredPageName, { isFiltered }: ListRequest)
   LOAD_ACTIONS[isFiltered ? 'filtered' : pageName];
 
 /** A feed has a filtered and an unfiltered list. Returns the one that the request is for. */
-export const getRequestedList = (feed: RecommendationList, { isFiltered }: ListRequest) =>
+export const getListForRequest = (feed: RecommendationList, { isFiltered }: ListRequest) =>
   isFiltered
     ? {
         titles: feed.filteredData,
@@ -73,7 +73,7 @@ export const getRequestedList = (feed: RecommendationList, { isFiltered }: ListR
       };
 
 const getCurrentList = (pageName: FilteredPageName, request: ListRequest) =>
-  getRequestedList(contextStore.getState()[FEED_KEYS[pageName]], request);
+  getListForRequest(contextStore.getState()[FEED_KEYS[pageName]], request);
 
 const setFirstPageLoad = (pageName: FilteredPageName, load: FirstPageLoad) =>
   actionDispatch('TRACK_FIRST_PAGE_LOAD', { pageName, isFiltered: load.request.isFiltered, load });
@@ -101,7 +101,7 @@ export function resetLists(pageName: FilteredPageName): void {
 const createPageFetcher = (request: SentRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);
   if (shouldHaveTitles && response?.status === AMBIGUOUS_REFUSAL) return undefined;
-  const entries = response && getPageEntries(getFeedTitles(response.data), page);
+  const entries = response && emptyIfPastLastPage(getFeedTitles(response.data), page);
   return entries && { ...response.data, entries, nextPage: response.data.nextPage ?? 0 };
 };
 

@@ -7,11 +7,11 @@ import { store } from '@/store/store';
 import { PILLS, type PillName } from './quickPills';
 
 export function reportPillClick(name: PillName, pageName: string, eventAction: string): void {
-  const { path, isCounted } = PILLS[name];
+  const { path, areTapsCounted } = PILLS[name];
   if (name !== 'My Subscription')
     analyticsTracker.track('quickfilter_pill', { eventAction, eventLabel: name });
   if (pageName !== SCREENS.FOR_YOU) return;
-  if (isCounted) void recordQuickFilterUsage(name);
+  if (areTapsCounted) void recordQuickFilterUsage(name);
   void analyticsTracker.screenView(`${path}/${pageName}`, '/streamingservices');
 }
 

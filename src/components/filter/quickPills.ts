@@ -25,7 +25,7 @@ type Pill = {
   /** The start of the screen path that is reported when the pill is tapped on For You. */
   path?: '/streamingservices' | '/movies' | '/shows';
   /** Whether taps on the pill are counted on For You. Later events report the count, and the last pill counted. */
-  isCounted?: boolean;
+  areTapsCounted?: boolean;
 };
 
 export const PILLS: Record<PillName, Pill> = {
@@ -38,7 +38,7 @@ export const PILLS: Record<PillName, Pill> = {
     flag: 'filterByFreeProviders',
     conflictingFilters: ['filterByPrices'],
     path: '/streamingservices',
-    isCounted: true,
+    areTapsCounted: true,
   },
   All: { flag: 'filterByAll', cannotBeTurnedOff: true, calendarAction: 'SELECT_ALL_SHOWS_AND_MOVIES' },
   Movies: {
@@ -46,14 +46,14 @@ export const PILLS: Record<PillName, Pill> = {
     cannotBeTurnedOff: true,
     calendarAction: 'SELECT_ALL_MOVIES',
     path: '/movies',
-    isCounted: true,
+    areTapsCounted: true,
   },
   Shows: {
     flag: 'filterByShows',
     cannotBeTurnedOff: true,
     calendarAction: 'SELECT_ALL_SHOWS',
     path: '/shows',
-    isCounted: true,
+    areTapsCounted: true,
   },
   'My Providers': {
     flag: 'filterByMyProviders',

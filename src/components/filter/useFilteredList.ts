@@ -13,7 +13,7 @@ import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { reuseIfEqual } from '@/utils/values';
-import { cancelOutdatedLoad, getRequestedList, loadFirstPage, loadNextPage } from './listLoading';
+import { cancelOutdatedLoad, getListForRequest, loadFirstPage, loadNextPage } from './listLoading';
 import { getEmptyFilter } from './filterPayload';
 import {
   matchesRequest,
@@ -58,7 +58,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
   const isFocused = useIsFocused();
   const request = useListRequest(pageName, service, isFocused);
   const storedFeed = useContextStore((state) => state[FEED_KEYS[pageName]]);
-  const { titles, answeredRequest, latestLoad, count } = getRequestedList(storedFeed, request);
+  const { titles, answeredRequest, latestLoad, count } = getListForRequest(storedFeed, request);
   const [isRefresh, setIsRefresh] = useState(false);
   const lastRefreshCount = useRef(0);
 

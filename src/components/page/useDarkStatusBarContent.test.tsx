@@ -23,7 +23,7 @@ function Pages(props: object) {
 const Stack = createNavigatorFactory(Pages)() as Record<'Navigator' | 'Screen', ComponentType<object>>;
 
 const DarkPage = () => null;
-function WhitePage() {
+function LightPage() {
   useDarkStatusBarContent();
   return null;
 }
@@ -35,8 +35,8 @@ test('makes the status bar text dark only while a white page is in front', async
       <BaseNavigationContainer ref={app}>
         <Stack.Navigator>
           <Stack.Screen {...{ name: 'Home', component: DarkPage }} />
-          <Stack.Screen {...{ name: 'Plan', component: WhitePage }} />
-          <Stack.Screen {...{ name: 'Coupon', component: WhitePage }} />
+          <Stack.Screen {...{ name: 'Plan', component: LightPage }} />
+          <Stack.Screen {...{ name: 'Coupon', component: LightPage }} />
         </Stack.Navigator>
       </BaseNavigationContainer>,
     ),

@@ -45,7 +45,7 @@ export function remindToCancelWithApple(planName = 'your plan'): void {
 }
 
 /** Tells the user how to cancel a plan that still renews, although the server has agreed to end it. */
-export const explainAppleRenewal = (planName = 'Your plan') =>
+export const explainHowToStopRenewal = (planName = 'Your plan') =>
   suggestOpeningAppleAccount(
     `${planName} is still set to renew. If you bought it on an iPhone, please cancel it in your Apple account. Otherwise, please write to ${config.SUPPORT_EMAIL}.`,
   );

@@ -149,7 +149,7 @@ export const VideoPlayer = memo(function VideoPlayer({
     return (
       <VideoSurface
         // Reloads the video when full screen opens or closes, and for each retry, even if the URL stays the same.
-        key={`${isFullScreen} ${state.loadCount}`}
+        key={`${isFullScreen} ${state.reloadCount}`}
         ref={surfaceRef}
         uri={uri}
         poster={posterUrl}

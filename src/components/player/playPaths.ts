@@ -34,20 +34,20 @@ export function getPlayEventAction(title: TitleRecord, episodeCode = ''): string
 }
 
 /** How many characters to cut off the end of the topics if a label is too long. The numbers are tried in turn. */
-const TOPIC_CUTS = { title_play: [10], title_resume: [10, 20] };
+const TOPIC_TRIM_LENGTHS = { title_play: [10], title_resume: [10, 20] };
 
 /**
  * Returns the language, topics and price of a title, such as "/Tamil/Drama,Crime/paid". The topics are the genres of a
  * title, or the format and sport of a match.
  */
 export function getPlayEventLabel(
-  event: keyof typeof TOPIC_CUTS,
+  event: keyof typeof TOPIC_TRIM_LENGTHS,
   title: TitleRecord,
   topics: string,
 ): string {
   const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${getPriceType(title)}`;
   return findShortEnoughText(
     buildPath(topics),
-    ...TOPIC_CUTS[event].map((length) => buildPath(dropEnd(topics, length))),
+    ...TOPIC_TRIM_LENGTHS[event].map((length) => buildPath(dropEnd(topics, length))),
   );
 }

@@ -53,7 +53,7 @@ export const getShortEventLabel = (title: TitleRecord | null | undefined, priceT
 const getPriceTypeOrFallback = (title: TitleRecord | null | undefined, fallback: string) =>
   title?.where_to_watch?.length ? getPriceType(title) : fallback;
 
-const getSeeAllPart = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
+const getSeeAllSegment = (source?: string) => (source === 'SubscriptionSeeAll' ? 'seeall' : '');
 
 /** Returns where the user came from, such as "/Premium/Trending//". */
 function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string {
@@ -61,7 +61,7 @@ function getOriginPath({ source, sectionTitle, sourceWidget }: Playback): string
   return buildPath(
     source === 'SubscriptionScreen' ? 'Premium' : source,
     isForYou ? '' : sectionTitle || sourceWidget,
-    getSeeAllPart(source),
+    getSeeAllSegment(source),
     isForYou ? getOnboardingData(store.getState()).languages.onBoardingType : '',
   );
 }
@@ -87,7 +87,7 @@ export function reportWatchPosition(
   const details = {
     event_category: 'watch_duration',
     event_action: position,
-    event_label: `MovieDetail/${sectionTitle ?? ''}/${getSeeAllPart(source)}`,
+    event_label: `MovieDetail/${sectionTitle ?? ''}/${getSeeAllSegment(source)}`,
     formatted_id: data ? getFormattedMovieId(data) : '',
     page_name: routeName,
   };

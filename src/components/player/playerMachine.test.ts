@@ -15,7 +15,7 @@ const FILM: PlayerContext = {
   trailerAutoPlay: false,
   isOffline: false,
   now: 0,
-  canRenew: false,
+  canRenewStream: false,
 };
 const EPISODE = { ...FILM, isMovie: false };
 
@@ -420,7 +420,7 @@ describe('a TV', () => {
 });
 
 describe('an interrupted stream', () => {
-  const partnerContext = { ...FILM, canRenew: true };
+  const partnerContext = { ...FILM, canRenewStream: true };
   const broken: PlayerEvent[] = [...watching, { type: 'failed', message: 'gone' }];
   const renewed: PlayerEvent[] = [{ type: 'streamRenewed' }, { type: 'loadStarted' }, loaded];
 
@@ -455,6 +455,14 @@ describe('an interrupted stream', () => {
   test('requests another stream if the new one is interrupted further on', () =>
     expect(
       runEvents([...continued, progressTo(700), { type: 'failed' }], partnerContext).effectTypes,
+    ).toContain('renewStream'));
+
+  test('requests another stream if the new one is interrupted after the user pauses and resumes', () =>
+    expect(
+      runEvents(
+        [...continued, { type: 'playPressed' }, { type: 'playPressed' }, { type: 'failed' }],
+        partnerContext,
+      ).effectTypes,
     ).toContain('renewStream'));
 
   test('requests another stream if the new one is interrupted at the same position much later', () => {

@@ -9,9 +9,9 @@ type PlayerState = {
   /** What an interrupted stream needs before it continues at `resumeAt`: a connection, or a new stream. */
   waitingFor: false | 'connection' | 'stream';
   /** Where and when the stream was last interrupted. If the new one is soon interrupted there too, playback fails. */
-  lastRenewal?: { position: number; at: number };
+  lastStreamRenewal?: { position: number; at: number };
   /** Incremented to reload the video, even if the URL stays the same. */
-  loadCount: number;
+  reloadCount: number;
   /** Whether the video plays or stays paused once it has loaded. If undefined, the autoplay rules decide. */
   autoplayOverride?: 'play' | 'pause';
   /** Where to resume after the next load, in seconds. */
@@ -21,7 +21,7 @@ type PlayerState = {
   isEndOverlayOpen: boolean;
   isCastingPanelOpen: boolean;
   /** Whether a TV has kept playing while the phone's video was paused. If so, the phone must seek before it plays. */
-  isBehindTv: boolean;
+  isOutOfSyncWithTv: boolean;
   /** Incremented to restart the timer that hides the controls. 0 stops it. */
   hideTimerId: number;
   /** Whether the user operates the controls by keyboard, switch or screen reader. If so, the controls stay visible. */
@@ -37,7 +37,7 @@ export type PlayerContext = {
   /** In milliseconds. */
   now: number;
   /** Whether the host can request the stream from the partner again. */
-  canRenew: boolean;
+  canRenewStream: boolean;
 };
 
 export type PlayerEvent =
@@ -117,11 +117,11 @@ const MINUTE = 60;
 /** In seconds. Once the video is past this position, a late resume point is ignored. */
 export const LATE_RESUME_LIMIT = 15;
 /** In seconds. If a new stream is interrupted within a minute, and this close to where it resumed, playback fails. */
-const MIN_RENEWED_PROGRESS = 10;
+const MIN_PROGRESS_AFTER_RENEWAL = 10;
 /** In milliseconds. A seek may miss its target by this much, because finding the exact frame would take longer. */
 const SEEK_TOLERANCE = 50;
 /** A seek is done when the video is within this many seconds of its target. */
-const SEEK_DONE_DISTANCE = 2;
+const SEEK_COMPLETION_THRESHOLD = 2;
 
 const initialStatus: PlaybackStatus = {
   paused: true,
@@ -142,12 +142,12 @@ export const initialPlayerState: PlayerState = {
   isFullScreen: false,
   isSourceUnplayable: false,
   waitingFor: false,
-  loadCount: 0,
+  reloadCount: 0,
   resumeAt: 0,
   hasSeeked: false,
   isEndOverlayOpen: false,
   isCastingPanelOpen: false,
-  isBehindTv: false,
+  isOutOfSyncWithTv: false,
   hideTimerId: 0,
   areControlsInUse: false,
 };
@@ -168,7 +168,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
    * a seek if the video was already there, such as at 0:00.
    */
   const isStillSeeking = (position: number) =>
-    status.seeking && Math.abs(position - status.currentTime) > SEEK_DONE_DISTANCE;
+    status.seeking && Math.abs(position - status.currentTime) > SEEK_COMPLETION_THRESHOLD;
 
   /** Reports progress in the title itself, but not in trailers, and only for signed-in users. */
   const reportProgress = (
@@ -213,10 +213,10 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     if (paused)
       return [withChanges({ status: { paused, controls: true }, ...timer, autoplayOverride: 'pause' })];
     // Forget the last interruption, so that another one at this position may request a new stream.
-    const playChanges = { ...timer, autoplayOverride: 'play', lastRenewal: undefined } as const;
-    if (!state.isBehindTv) return [withChanges({ status: { paused }, ...playChanges })];
+    const playChanges = { ...timer, autoplayOverride: 'play', lastStreamRenewal: undefined } as const;
+    if (!state.isOutOfSyncWithTv) return [withChanges({ status: { paused }, ...playChanges })];
     return [
-      withChanges({ status: { paused, seeking: true }, ...playChanges, isBehindTv: false }),
+      withChanges({ status: { paused, seeking: true }, ...playChanges, isOutOfSyncWithTv: false }),
       { do: 'seek', position: status.currentTime, tolerance: SEEK_TOLERANCE },
     ];
   };
@@ -236,7 +236,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
           ended,
         },
         ...restartedTimer,
-        isBehindTv: false,
+        isOutOfSyncWithTv: false,
         resumeAt: position,
         hasSeeked: true,
       }),
@@ -253,7 +253,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         ...restartedTimer,
         autoplayOverride: 'play',
         isEndOverlayOpen: false,
-        isBehindTv: false,
+        isOutOfSyncWithTv: false,
         status: newStatus,
       },
       { do: 'seek', position: 0, tolerance: SEEK_TOLERANCE },
@@ -397,19 +397,19 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
           }),
           ...progressReport,
         ];
-      const { lastRenewal } = state;
+      const { lastStreamRenewal } = state;
       const hasFailedAgain =
-        !!lastRenewal &&
-        Math.abs(resumeAt - lastRenewal.position) < MIN_RENEWED_PROGRESS &&
-        context.now - lastRenewal.at < MINUTE * 1000;
-      if (isFullScreen && context.canRenew && !hasFailedAgain)
+        !!lastStreamRenewal &&
+        Math.abs(resumeAt - lastStreamRenewal.position) < MIN_PROGRESS_AFTER_RENEWAL &&
+        context.now - lastStreamRenewal.at < MINUTE * 1000;
+      if (isFullScreen && context.canRenewStream && !hasFailedAgain)
         return [
           withChanges({
             status: { loading: true, controls: true },
             ...stoppedTimer,
             resumeAt,
             waitingFor: 'stream',
-            lastRenewal: { position: resumeAt, at: context.now },
+            lastStreamRenewal: { position: resumeAt, at: context.now },
           }),
           ...progressReport,
           { do: 'renewStream', message },
@@ -418,12 +418,12 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
     }
     case 'connectionAvailable':
       if (state.waitingFor !== 'connection') return [state];
-      return isFullScreen && context.canRenew
+      return isFullScreen && context.canRenewStream
         ? [withChanges({ status: { loading: true }, waitingFor: 'stream' }), { do: 'renewStream' }]
-        : [withChanges({ status: { loading: true }, waitingFor: false, loadCount: state.loadCount + 1 })];
+        : [withChanges({ status: { loading: true }, waitingFor: false, reloadCount: state.reloadCount + 1 })];
     case 'streamRenewed':
       if (state.waitingFor !== 'stream') return [state];
-      return [{ ...state, waitingFor: false, loadCount: state.loadCount + 1 }];
+      return [{ ...state, waitingFor: false, reloadCount: state.reloadCount + 1 }];
     case 'streamRefused':
       if (state.waitingFor !== 'stream') return [state];
       return context.isOffline
@@ -493,11 +493,11 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
             ended: false,
           },
           resumeAt: 0,
-          lastRenewal: undefined,
+          lastStreamRenewal: undefined,
           waitingFor: false,
           autoplayOverride: undefined,
           isEndOverlayOpen: false,
-          isBehindTv: false,
+          isOutOfSyncWithTv: false,
         }),
         // An episode watched to its end has already been reported.
         ...(status.duration && !status.ended
@@ -559,12 +559,12 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
       const { position } = event;
       if (!isOnTv || status.scrubbing || isStillSeeking(position)) return [state];
       return [
-        withChanges({ status: { currentTime: position, seeking: false }, isBehindTv: true }),
+        withChanges({ status: { currentTime: position, seeking: false }, isOutOfSyncWithTv: true }),
         ...reportEveryMinute(position),
       ];
     }
     case 'tvDisconnected':
-      return state.isBehindTv ? [state, ...reportProgress(status.currentTime, status)] : [state];
+      return state.isOutOfSyncWithTv ? [state, ...reportProgress(status.currentTime, status)] : [state];
     case 'appLeft': {
       const newStatus = { ...status, paused: true, controls: true };
       const next = withChanges({ status: newStatus, ...restartedTimer, autoplayOverride: 'pause' });

@@ -55,7 +55,7 @@ export function usePlayer(props: VideoPlayerProps) {
         trailerAutoPlay,
         isOffline: isOffline(),
         now: Date.now(),
-        canRenew: !!propsRef.current.renewStream,
+        canRenewStream: !!propsRef.current.renewStream,
       };
       const [next, ...effects] = transitionPlayer(stateRef.current, event, context);
       stateRef.current = next;

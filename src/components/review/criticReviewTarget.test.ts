@@ -2,24 +2,24 @@ import { expect, test } from 'vitest';
 import { config } from '@/platform/config';
 import { getCriticReviewTarget } from './criticReviewTarget';
 
-const OPENS_ON_WEB = { is_open_in_webview: true };
+const OPENS_IN_WEBVIEW = { is_open_in_webview: true };
 const strimzoSource = { name: 'Strimzo' };
 const otherSource = { url: 'https://quill.example/r' };
 
 test.each([
   [
     'opens our own review on our website',
-    { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, permalink: 'reviews/r' } },
+    { critic_review: { ...OPENS_IN_WEBVIEW, source: strimzoSource, permalink: 'reviews/r' } },
     { webUrl: `${config.WEB_APP_BASE_URL}/reviews/r/?isSubscribedFromApp=false` },
   ],
   [
     'opens the canonical URL of our own review if it has no permalink',
-    { critic_review: { ...OPENS_ON_WEB, source: strimzoSource, canonical_url: 'https://s.example' } },
+    { critic_review: { ...OPENS_IN_WEBVIEW, source: strimzoSource, canonical_url: 'https://s.example' } },
     { webUrl: 'https://s.example' },
   ],
   [
     'opens a syndicated review in the app if it has no web URL',
-    { content_type: 'critics', seo_url: 'r/1', critic_review: OPENS_ON_WEB },
+    { content_type: 'critics', seo_url: 'r/1', critic_review: OPENS_IN_WEBVIEW },
     { seoUrl: 'r/1' },
   ],
   [

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useServiceCheck } from '@/account/plans/useActivePlan';
+import { useSubscribedServiceCheck } from '@/account/plans/useActivePlan';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PlaybackSource, WhereToWatchEntry } from '@/constants/records';
@@ -27,7 +27,7 @@ type PartnerAppBannerProps = {
 
 /** Recommends the app of the service that plays the title, to users whose plan includes that service. */
 export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) {
-  const hasService = useServiceCheck();
+  const hasService = useSubscribedServiceCheck();
   const isOffline = useIsOffline();
   const { bottom } = useSafeAreaInsets();
   const [recommendedWatchOption, setRecommendedWatchOption] = useState<WhereToWatchEntry | null>(null);

@@ -8,12 +8,12 @@ const RECTANGLE = { width: 75, height: 44, borderRadius: 6 };
 const GAP = 12;
 const LOGO_INDEXES = Array.from({ length: countVisibleCards(RECTANGLE.width, GAP) }, (_logo, index) => index);
 
-export const StreamingServicesSkeleton = ({ hasRectangles }: { hasRectangles: boolean }) => (
+export const StreamingServicesSkeleton = ({ hasRectangularLogos }: { hasRectangularLogos: boolean }) => (
   <View style={styles.container}>
     {/* As tall as the logos and the text below them. */}
-    <View style={[styles.strip, { height: hasRectangles ? 84 : 120 }]}>
+    <View style={[styles.strip, { height: hasRectangularLogos ? 84 : 120 }]}>
       {LOGO_INDEXES.map((index) => (
-        <SkeletonBlock key={index} wrapperStyle={hasRectangles ? RECTANGLE : styles.circle} />
+        <SkeletonBlock key={index} wrapperStyle={hasRectangularLogos ? RECTANGLE : styles.circle} />
       ))}
     </View>
   </View>

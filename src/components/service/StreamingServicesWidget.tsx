@@ -38,7 +38,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   const isOnHome = source === 'homePage';
   // Search needs no placeholder, because nothing follows the services there.
   if (outcome === 'loading' && source !== 'searchPage')
-    return <StreamingServicesSkeleton hasRectangles={!!source} />;
+    return <StreamingServicesSkeleton hasRectangularLogos={!!source} />;
   if (services.length === 0) {
     if (source) return null;
     return outcome === 'failed' ? (

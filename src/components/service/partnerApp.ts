@@ -10,7 +10,7 @@ import { findKnownService } from '@/utils/knownServices';
 
 // Some services stream better in their own app, which a banner recommends until the user dismisses it.
 
-const WAS_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
+const BANNER_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';
 
 const getLowerCaseName = (watchOption?: WhereToWatchEntry | null) =>
@@ -34,7 +34,7 @@ async function readDismissedServices(): Promise<string[]> {
 
 /** If the saved list of dismissed services is missing or invalid, a dismissal applies to every service. */
 export async function checkIfAppBannerDismissed(watchOption: WhereToWatchEntry): Promise<boolean> {
-  const wasDismissed = await storage.get(WAS_DISMISSED_KEY).catch(fallbackTo(null));
+  const wasDismissed = await storage.get(BANNER_DISMISSED_KEY).catch(fallbackTo(null));
   if (wasDismissed !== 'true') return false;
   const names = await readDismissedServices();
   return names.length === 0 || names.includes(getLowerCaseName(watchOption));
@@ -44,7 +44,7 @@ export async function dismissAppBanner(watchOption: WhereToWatchEntry): Promise<
   const names = [...(await readDismissedServices()), getLowerCaseName(watchOption)];
   await saveOnDevice([
     [DISMISSED_SERVICES_KEY, JSON.stringify(names)],
-    [WAS_DISMISSED_KEY, 'true'],
+    [BANNER_DISMISSED_KEY, 'true'],
   ]);
 }
 

@@ -1,5 +1,5 @@
 import type { RankingEntry, SubscriptionPlan, TitleRecord } from '@/constants/records';
-import { isOnSite } from '@/utils/urls';
+import { hasSameHost } from '@/utils/urls';
 
 // What the slides of a carousel show, and where their banners lead.
 
@@ -23,7 +23,7 @@ export const getSlideImage = (entry: RankingEntry): string | undefined => {
 };
 
 /** Words that distinguish links to articles from those to the app's pages. */
-const ARTICLE_WORDS = ['quiz', 'news', 'review', 'interview', 'listicle', 'web-stories', 'vlist'];
+const ARTICLE_LINK_KEYWORDS = ['quiz', 'news', 'review', 'interview', 'listicle', 'web-stories', 'vlist'];
 
 export type BannerTarget =
   | { kind: 'title'; seoKey: string }
@@ -40,13 +40,13 @@ export function getBannerTarget(
   plans: readonly SubscriptionPlan[],
   stagingSite: string,
 ): BannerTarget {
-  if (isOnSite(link, stagingSite)) {
+  if (hasSameHost(link, stagingSite)) {
     // The link looks like "https://staging.example/movie/low-tide/42".
     const [, , , , name = '', id = ''] = link.split('/');
     return { kind: 'title', seoKey: `${name}/${id}` };
   }
   if (link === '/plans') return { kind: 'plans' };
-  if (ARTICLE_WORDS.some((word) => link.includes(word))) return { kind: 'article', link };
+  if (ARTICLE_LINK_KEYWORDS.some((word) => link.includes(word))) return { kind: 'article', link };
   return getPlanTarget(link, plans);
 }
 

@@ -14,19 +14,19 @@ export const isNearEnd = (viewport: VerticalRange, contentHeight: number): boole
 export const isAtEnd = (viewport: VerticalRange, contentHeight: number): boolean =>
   contentHeight <= viewport.height || Math.abs(contentHeight - (viewport.y + viewport.height)) < 1;
 
-const isInView = (widget: VerticalRange, viewport: VerticalRange, minVisibleShare: number) => {
+const isInView = (widget: VerticalRange, viewport: VerticalRange, minVisibleFraction: number) => {
   const visibleHeight =
     Math.min(widget.y + widget.height, viewport.y + viewport.height) - Math.max(widget.y, viewport.y);
-  return widget.height > 0 && visibleHeight >= widget.height * minVisibleShare;
+  return widget.height > 0 && visibleHeight >= widget.height * minVisibleFraction;
 };
 
 /**
- * Reports which widgets the user is looking at. A widget counts once at least `minVisibleShare` of it has been visible
+ * Reports which widgets the user is looking at. A widget counts once at least `minVisibleFraction` of it has been visible
  * for two seconds. Call the returned function whenever the widgets or the viewport move, and when another page covers
  * them.
  */
 export function createWidgetViewTracker(
-  minVisibleShare: number,
+  minVisibleFraction: number,
   onChange: (viewedIndexes: number[]) => void,
 ) {
   /** The call in which each visible widget came into view, by the widget's index. */
@@ -47,7 +47,7 @@ export function createWidgetViewTracker(
     const newlyVisible: number[] = [];
     let hasLostViewedWidget = false;
     widgetPositions.forEach((widget, index) => {
-      const isVisible = !!widget && isInView(widget, viewport, minVisibleShare);
+      const isVisible = !!widget && isInView(widget, viewport, minVisibleFraction);
       if (isVisible && !visibleSince.has(index)) {
         visibleSince.set(index, currentCall);
         newlyVisible.push(index);

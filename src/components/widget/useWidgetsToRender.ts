@@ -12,17 +12,17 @@ const BATCH_SIZE = 2;
 export function useWidgetsToRender<Widget>(widgets: readonly Widget[], firstBatchSize: number) {
   const [count, setCount] = useState(INITIAL_COUNT);
   const targetCount = useRef(firstBatchSize);
-  const renderNext = useCallback(() => {
+  const renderNextWidget = useCallback(() => {
     if (count < Math.min(targetCount.current, widgets.length)) startTransition(() => setCount(count + 1));
   }, [count, widgets.length]);
-  useEffect(renderNext, [renderNext]);
+  useEffect(renderNextWidget, [renderNextWidget]);
 
   const renderMore = useCallback(() => {
     // Scroll events call this repeatedly while the previous batch is still rendering.
     if (count < targetCount.current) return;
     targetCount.current = count + BATCH_SIZE;
-    renderNext();
-  }, [count, renderNext]);
+    renderNextWidget();
+  }, [count, renderNextWidget]);
   return {
     renderedWidgets: useMemo(() => widgets.slice(0, count), [widgets, count]),
     isFirstBatchRendered: count >= Math.min(firstBatchSize, widgets.length),

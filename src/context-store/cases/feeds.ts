@@ -3,7 +3,7 @@ import { SCREENS } from '@/constants/screens';
 import type { Cases } from '@/store/cases';
 import { withRefineChanges } from '@/store/reducers/refineChoices';
 import { unrefinedPage } from '@/store/reducers/initialRefineState';
-import { getPageCounters, NO_PAGES } from '@/store/shared/lists';
+import { getPagination, NO_PAGES } from '@/store/shared/lists';
 import { getFilterState } from '@/store/shared/refinePages';
 import { processMovieData } from '@/store/shared/titleFlags';
 import type { PageResponse } from '@/store/types';
@@ -52,7 +52,7 @@ const prepareTitles = (state: StoreState, titles: TitleRecord[] = []) =>
   addTitleFlags(state, removeDuplicates(titles));
 /** Returns undefined if the response has no list of titles. */
 export const getFeedTitles = ({ shows, result, movies }: FeedResponse) => shows ?? result ?? movies;
-const getFilteredPageCounters = (response: FeedResponse) => ({
+const getFilteredPagination = (response: FeedResponse) => ({
   nextPageForRefine: response.nextPage,
   lastPageForRefine: response.lastPage,
   currentPageForRefine: response.currentPage,
@@ -81,7 +81,7 @@ const setFirstUnfilteredPage = (state: StoreState, feed: FeedKey, { response, an
     answeredRequest,
     loading: false,
     loadMore: false,
-    ...getPageCounters(response),
+    ...getPagination(response),
     totalCount: response.totalDocuments,
   });
 
@@ -92,7 +92,7 @@ const setFirstFilteredPage = (state: StoreState, feed: FeedKey, { response, answ
     loading: false,
     loadMore: false,
     defaultFilterPageIndex: 1,
-    ...getFilteredPageCounters(response),
+    ...getFilteredPagination(response),
   });
 
 /** Stores titles in the list that they were requested for. Without `answeredRequest`, that's the visible list. */
@@ -121,7 +121,7 @@ const appendUnfilteredPage = (state: StoreState, feed: FeedKey, { response }: Fe
       removeDuplicates([...state[feed].data, ...(getFeedTitles(response) ?? [])]),
     ),
     loadMore: false,
-    ...getPageCounters(response),
+    ...getPagination(response),
   });
 
 /** In this store, `INITIATE_...` actions send no request. They only prepare the state for one. */
@@ -184,7 +184,7 @@ export const feedCases = {
       },
       loading: false,
       loadMore: false,
-      ...getPageCounters(response),
+      ...getPagination(response),
     },
   }),
   FETCH_RECOMMENDATIONS_FAILURE_FOR_STREAMING_NOW: (state) => ({
@@ -221,7 +221,7 @@ export const feedCases = {
         ...state[feed].filteredData,
         ...addTitleFlags(state, getFeedTitles(response)),
       ]),
-      ...getFilteredPageCounters(response),
+      ...getFilteredPagination(response),
       loadMore: false,
     });
   },

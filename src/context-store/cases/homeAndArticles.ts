@@ -1,13 +1,13 @@
-import type { HomeWidgetEntry, PageCounters, TitleRecord, CriticReviewRecord } from '@/constants/records';
+import type { HomeWidgetEntry, Pagination, TitleRecord, CriticReviewRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
-import { getPageCounters } from '@/store/shared/lists';
+import { getPagination } from '@/store/shared/lists';
 import { processMovieData } from '@/store/shared/titleFlags';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 import type { ContextActionType } from '../actions';
 import type { Article, HomeSection, StoreState } from '../types';
 
 type Articles = (Article | null | undefined)[];
-type NewsPage = PageCounters & { news?: Articles };
+type NewsPage = Pagination & { news?: Articles };
 type EditorialList = 'news' | 'quiz' | 'podcast' | 'interviews' | 'listicles' | 'reviews';
 
 const removeNulls = (articles: Articles = []) => articles.filter((article) => article != null);
@@ -125,7 +125,7 @@ export const homeAndArticleCases = {
     withNewsRoomChanges(state, {
       loading: false,
       data: removeDuplicates(removeNulls(page.news)),
-      ...getPageCounters(page),
+      ...getPagination(page),
     }),
   FETCH_NEWS_ROOM_CONTENTS_FAILURE: (state) => withNewsRoomChanges(state, { loading: false, data: [] }),
   INITIATE_MORE_NEWS_ROOM_CONTENTS: (state) => withNewsRoomChanges(state, { loadMore: true }),
@@ -133,7 +133,7 @@ export const homeAndArticleCases = {
     withNewsRoomChanges(state, {
       loadMore: false,
       data: removeDuplicates([...state.newsRoomContents.data, ...removeNulls(page.news)]),
-      ...getPageCounters(page),
+      ...getPagination(page),
     }),
   // Newsroom lists dispatch this when they reload or close, so it also removes their articles.
   FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE: (state) => withNewsRoomChanges(state, { loadMore: false, data: [] }),

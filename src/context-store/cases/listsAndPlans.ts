@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import type { Cases } from '@/store/cases';
-import { getPageCounters, NO_PAGES } from '@/store/shared/lists';
+import { getPagination, NO_PAGES } from '@/store/shared/lists';
 import type { ListPage } from '@/store/types';
 import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
@@ -23,7 +23,7 @@ const withWatchlistPage = (
     data: [...previousTitles, ...(data ?? [])],
     loading: false,
     loadMore: false,
-    ...getPageCounters(response),
+    ...getPagination(response),
   });
 
 const setField =

@@ -1,11 +1,11 @@
-import type { PageCounters } from '@/constants/records';
+import type { Pagination } from '@/constants/records';
 import type { Cases } from '@/store/cases';
 import { noResults, type SearchResultItem, type SearchState } from '@/store/reducers/searchResults';
 import { getNextAndLastPage } from '@/store/shared/lists';
 import type { ContextActionType } from '../actions';
 import type { StoreState } from '../types';
 
-type ResultPage = PageCounters & {
+type ResultPage = Pagination & {
   result?: SearchResultItem[];
   requestSearchQuery?: string;
   responseSearchQuery?: string;

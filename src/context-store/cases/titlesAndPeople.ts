@@ -9,7 +9,7 @@ import type { ContextActionType } from '../actions';
 import { createLoadingPerson, noTitles } from '../initialStoreState';
 import type { StoreState, UserReviewRecord } from '../types';
 
-const countReaction =
+const incrementReviewCounter =
   (counter: 'like' | 'dislike') =>
   (state: StoreState, { id }: Pick<UserReviewRecord, 'id'>): StoreState => ({
     ...state,
@@ -95,8 +95,8 @@ export const titleAndPeopleCases = {
     actorDetail: { ...state.actorDetail, loading: false, data: {} },
   }),
 
-  USER_REVIEW_LIKE: countReaction('like'),
-  USER_REVIEW_DISLIKE: countReaction('dislike'),
+  USER_REVIEW_LIKE: incrementReviewCounter('like'),
+  USER_REVIEW_DISLIKE: incrementReviewCounter('dislike'),
 
   FILTER_EPISODES: (state, filter: EpisodeFilter) =>
     setFilteredEpisodes(

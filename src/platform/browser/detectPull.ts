@@ -31,10 +31,10 @@ export function detectPull(frame: HTMLElement, { onPull, onRelease }: PullHandle
   const continuePull = ({ clientX, clientY }: Point, event: Event) => {
     if (!startPoint) return;
     const dragDistance = clientY - startPoint.clientY;
-    const sidewaysDistance = Math.abs(clientX - startPoint.clientX);
+    const horizontalDistance = Math.abs(clientX - startPoint.clientX);
     // Browsers also send move events if the page changes under a mouse that doesn't move.
-    if (dragDistance === 0 && sidewaysDistance === 0) return;
-    if (pullDistance === 0 && dragDistance <= sidewaysDistance) {
+    if (dragDistance === 0 && horizontalDistance === 0) return;
+    if (pullDistance === 0 && dragDistance <= horizontalDistance) {
       // The user is scrolling up or sideways instead.
       startPoint = undefined;
       return;

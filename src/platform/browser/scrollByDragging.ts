@@ -5,7 +5,7 @@ const DRAG_TOLERANCE = 6;
 export function scrollByDragging(phoneDocument: Document): void {
   let pressStart: PointerEvent | null = null;
   let scrollView: HTMLElement | null = null;
-  let isSideways = false;
+  let isHorizontal = false;
   let initialOffset = 0;
 
   phoneDocument.addEventListener('pointerdown', (event) => {
@@ -18,14 +18,14 @@ export function scrollByDragging(phoneDocument: Document): void {
     const deltaY = pressStart.clientY - event.clientY;
     if (!scrollView) {
       if (Math.hypot(deltaX, deltaY) < DRAG_TOLERANCE) return;
-      isSideways = Math.abs(deltaX) > Math.abs(deltaY);
-      scrollView = findScrollView(pressStart.target as HTMLElement, isSideways);
+      isHorizontal = Math.abs(deltaX) > Math.abs(deltaY);
+      scrollView = findScrollView(pressStart.target as HTMLElement, isHorizontal);
       if (!scrollView) return void (pressStart = null);
-      initialOffset = isSideways ? scrollView.scrollLeft : scrollView.scrollTop;
+      initialOffset = isHorizontal ? scrollView.scrollLeft : scrollView.scrollTop;
       // With scroll snapping, the row would jump from page to page.
       scrollView.style.scrollSnapType = 'none';
     }
-    scrollView.scroll(isSideways ? { left: initialOffset + deltaX } : { top: initialOffset + deltaY });
+    scrollView.scroll(isHorizontal ? { left: initialOffset + deltaX } : { top: initialOffset + deltaY });
   });
   phoneDocument.addEventListener('pointerup', () => {
     if (pressStart && scrollView) snapToPage(scrollView, scrollView.scrollLeft - initialOffset);
@@ -56,13 +56,13 @@ function snapToPage(row: HTMLElement, dragDistance: number): void {
   row.scroll({ left: target ?? row.scrollWidth, behavior: 'smooth' });
 }
 
-function findScrollView(innermost: HTMLElement, isSideways: boolean): HTMLElement | null {
+function findScrollView(innermost: HTMLElement, isHorizontal: boolean): HTMLElement | null {
   for (let element: HTMLElement | null = innermost; element; element = element.parentElement) {
     const { overflowX, overflowY } = getComputedStyle(element);
-    const scrollableDistance = isSideways
+    const scrollableDistance = isHorizontal
       ? element.scrollWidth - element.clientWidth
       : element.scrollHeight - element.clientHeight;
-    if (scrollableDistance > 1 && /auto|scroll/.test(isSideways ? overflowX : overflowY)) return element;
+    if (scrollableDistance > 1 && /auto|scroll/.test(isHorizontal ? overflowX : overflowY)) return element;
   }
   return null;
 }

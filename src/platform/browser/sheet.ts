@@ -111,7 +111,7 @@ export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
 
 const CONTROL_SELECTOR = 'a[href], button:enabled, input:enabled, textarea:enabled, iframe';
 
-function trapTabInSheet(event: KeyboardEvent): void {
+function trapFocusInSheet(event: KeyboardEvent): void {
   const backdrop = getBackdrops().at(-1);
   if (event.key !== 'Tab' || !backdrop) return;
   const controls = [...backdrop.querySelectorAll<HTMLElement>(CONTROL_SELECTOR)];
@@ -131,7 +131,7 @@ if (typeof window !== 'undefined') {
     },
     { capture: true },
   );
-  window.addEventListener('keydown', trapTabInSheet, { capture: true });
+  window.addEventListener('keydown', trapFocusInSheet, { capture: true });
   // Otherwise, a modal underneath the sheet would also react to Escape.
   window.addEventListener(
     'keyup',

@@ -33,7 +33,7 @@ export function getOutcomeWithoutReceipt(error: PaymentSheetError, openDuration:
   const isRefused = !!reason && !INCONCLUSIVE_REASON.test(reason);
   // Most users who close the sheet have only looked at the payment methods, even if that took a while.
   const wasNeverAttempted = reason === 'payment_cancelled' && !metadata?.payment_id;
-  const mayBePaid = !isRefused && !wasNeverAttempted && openDuration > MIN_PAYMENT_TIME;
-  const status = mayBePaid ? 'unknown' : isCancelled ? 'cancelled' : 'failed';
+  const mayHaveBeenPaid = !isRefused && !wasNeverAttempted && openDuration > MIN_PAYMENT_TIME;
+  const status = mayHaveBeenPaid ? 'unknown' : isCancelled ? 'cancelled' : 'failed';
   return { status, error: description || TRY_AGAIN } as const;
 }

@@ -64,7 +64,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
       onLoad: (video) => {
         newStream.selectTracks(latestProps.current);
         // Loading a stream pauses the element.
-        if (!latestProps.current.paused) void playWithSoundOrMuted(videoRef.current);
+        if (!latestProps.current.paused) void playWithMutedFallback(videoRef.current);
         latestProps.current.onLoad?.(video);
       },
       onError: (message) => latestProps.current.onError?.(message),
@@ -82,7 +82,7 @@ export function VideoSurface(props: VideoSurfaceProps) {
 
   useEffect(() => {
     if (paused) videoRef.current?.pause();
-    else void playWithSoundOrMuted(videoRef.current);
+    else void playWithMutedFallback(videoRef.current);
   }, [paused]);
 
   useEffect(() => {
@@ -135,7 +135,7 @@ function getProgress(video: HTMLVideoElement): VideoProgress {
 }
 
 /** Plays the video, muted if necessary, because browsers block sound until the user first taps the page. */
-async function playWithSoundOrMuted(video: HTMLVideoElement | null) {
+async function playWithMutedFallback(video: HTMLVideoElement | null) {
   try {
     await video?.play();
   } catch (error) {

@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { corvidApi } from '@/api/corvidApi';
 import { CONTENT_PUBLISHERS_CODE } from '@/constants/publishers';
-import type { PageCounters } from '@/constants/records';
+import type { Pagination } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { actionDispatch } from '@/context-store/contextStore';
 import { useContextStore } from '@/context-store/StoreProvider';
@@ -18,7 +18,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { getRankedRecords } from '@/utils/getRankedRecords';
 
 type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
-type FetchedPage = PageCounters & { news: (Article | undefined)[] };
+type FetchedPage = Pagination & { news: (Article | undefined)[] };
 
 export type Publisher = keyof typeof CONTENT_PUBLISHERS_CODE;
 

@@ -15,8 +15,8 @@ export function useTitlePage(): TitlePage {
  * Reads a part of the page's state: `usePageState(({ titleData }) => titleData)`. The component only re-renders when
  * that part changes, so select parts, and don't create new objects here.
  */
-export function usePageState<Part>(selectPart: (state: TitlePageState) => Part): Part {
+export function usePageState<Part>(selector: (state: TitlePageState) => Part): Part {
   const page = useTitlePage();
-  const getPart = () => selectPart(page.getState());
-  return useSyncExternalStore(page.subscribe, getPart, getPart);
+  const getSnapshot = () => selector(page.getState());
+  return useSyncExternalStore(page.subscribe, getSnapshot, getSnapshot);
 }

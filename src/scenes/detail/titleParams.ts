@@ -1,4 +1,4 @@
-import { copyCardRecord } from '@/account/titles/markTitleFlags';
+import { copyWithCurrentFlags } from '@/account/titles/markTitleFlags';
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
@@ -19,7 +19,7 @@ export const getSeoKey = ({ seoKey, params, seoUrl, seoUrl1 = '', seoUrl2 = '' }
 
 /** Returns what the page can show while its title is loading: the card's data, just a name, or nothing. */
 export function getInitialTitle({ item, name, contentType }: TitleParams): TitleRecord {
-  if (item?.name) return copyCardRecord(item);
+  if (item?.name) return copyWithCurrentFlags(item);
   return name ? { name, content_type: contentType } : {};
 }
 

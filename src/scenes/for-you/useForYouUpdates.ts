@@ -50,11 +50,11 @@ export function useForYouUpdates(
   const hasLoadFailed = useRef(false);
   const loadNewTitles = async ({ shouldShow = () => true, ...options }: ReloadOptions) => {
     void saveVisitTime();
-    let wereShown = false;
-    const pendingReload = reload({ ...options, shouldShow: () => (wereShown = shouldShow()) });
+    let hasShownTitles = false;
+    const pendingReload = reload({ ...options, shouldShow: () => (hasShownTitles = shouldShow()) });
     // Wait for the new feed before removing titles that were hidden on another device. Otherwise, the old feed would
     // shift while the user reads it.
-    void refreshUserLists(pendingReload.then(() => wereShown));
+    void refreshUserLists(pendingReload.then(() => hasShownTitles));
     hasLoadFailed.current = !(await pendingReload);
     return !hasLoadFailed.current;
   };
@@ -83,9 +83,9 @@ export function useForYouUpdates(
     // If the user is reading, only offer the update. Check this again when the new titles arrive, because the user may
     // have started reading by then.
     const shouldShow = () => {
-      const isReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));
-      setIsUpdateDue(isReading);
-      return !isReading;
+      const isUserReading = !hasNewChoice && (isScrolled() || (isFiltered && !isOutdated));
+      setIsUpdateDue(isUserReading);
+      return !isUserReading;
     };
     return !shouldShow() || loadNewTitles({ shouldShow });
   }, `${useAppReturnCount()} ${isFocused} ${outdatedListKind}`);

@@ -7,7 +7,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { createImpressionReporter } from './impressionReporter';
 
-const MIN_VISIBLE_SHARE = 0.5;
+const MIN_VISIBLE_FRACTION = 0.5;
 const RECOMMENDED_HEADING = 'Recommended For You';
 
 function reportHomeImpression(heading: string): void {
@@ -30,7 +30,7 @@ function reportHomeImpression(heading: string): void {
 
 function createImpressionTracker() {
   const updateHeadingsInView = createImpressionReporter(reportHomeImpression);
-  return createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewedIndexes) => {
+  return createWidgetViewTracker(MIN_VISIBLE_FRACTION, (viewedIndexes) => {
     const { data } = contextStore.getState().home.widgets;
     updateHeadingsInView(viewedIndexes.map((index) => data[index]?.title));
   });

@@ -27,11 +27,11 @@ export function useHomeWidgets() {
     // The widgets are about to load for the first time, so they don't need the requested reload.
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
   }, []);
-  const [pullCount, refresh] = useReducer((count: number) => count + 1, 0);
+  const [pullToRefreshCount, refresh] = useReducer((count: number) => count + 1, 0);
   const hasReloadRequest = useSelector(isReloadRequested);
-  const checkCount =
-    useReloadRequestCount(useIsFocused() && hasReloadRequest) + useAppReturnCount() + pullCount;
-  const { loadCount, reload: reloadWidgets } = useWidgetReloads(pullCount);
+  const listReloadKey =
+    useReloadRequestCount(useIsFocused() && hasReloadRequest) + useAppReturnCount() + pullToRefreshCount;
+  const { loadCount, reload: reloadWidgets } = useWidgetReloads(pullToRefreshCount);
   const lastError = useRef<unknown>(undefined);
   const [isServerListEmpty, setIsServerListEmpty] = useState(false);
 
@@ -61,7 +61,7 @@ export function useHomeWidgets() {
     if (isFirstList) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;
   };
-  const { state, tryAgain } = useLoad(updateWidgetList, checkCount);
+  const { state, tryAgain } = useLoad(updateWidgetList, listReloadKey);
 
   return {
     widgets,

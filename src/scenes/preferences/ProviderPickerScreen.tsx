@@ -1,7 +1,7 @@
 import { memo, useCallback, useEffect } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSelector } from 'react-redux';
-import { useServiceCheck } from '@/account/plans/useActivePlan';
+import { useSubscribedServiceCheck } from '@/account/plans/useActivePlan';
 import { getPreferredProvidersByName } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { SelectableChip } from '@/components/ui/button/SelectableChip';
@@ -106,7 +106,7 @@ export function ProviderPickerScreen() {
 
 /** Services in the user's plans always appear selected, even if the user hasn't selected them. */
 function useServiceInPlanCheck() {
-  const hasService = useServiceCheck();
+  const hasService = useSubscribedServiceCheck();
   return useCallback(({ provider: name }: ProviderOption) => hasService({ name }), [hasService]);
 }
 

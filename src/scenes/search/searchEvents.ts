@@ -23,7 +23,7 @@ export function reportResultsShown(query: string, routeName: string): void {
   }
 }
 
-export function reportSpeech(phrase: string, routeName: string): void {
+export function reportVoiceSearch(phrase: string, routeName: string): void {
   analyticsTracker.track('voice_search_usage', { eventAction: phrase, eventLabel: phrase });
   reportToRecommender('voice_search_usage', routeName, { voice_input: phrase, keyword: phrase });
 }

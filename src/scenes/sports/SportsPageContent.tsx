@@ -14,7 +14,7 @@ import { useSharePress } from '@/components/title/options/useSharePress';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
-import { SynopsisSkeleton, TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
+import { SynopsisSkeleton, TitleHeaderSkeleton } from '@/components/title/facts/TitleHeaderSkeleton';
 import type { PlanBadge } from '@/components/title/card/WideTitleCard';
 import { WhereToWatchSection } from '@/components/title/watch/WhereToWatchSection';
 import type { SportsRecord, WhereToWatchEntry } from '@/constants/records';
@@ -74,7 +74,7 @@ export function SportsPageContent({
               <WhereToWatch page={page} record={record} access={access} isLoaded={!!loadedRecord} />
             </>
           ) : (
-            <TitleTopSkeleton />
+            <TitleHeaderSkeleton />
           )}
           <ErrorBoundary>
             <SportsRows page={page} record={loadedRecord} getPlanBadge={getPlanBadge} />
@@ -163,16 +163,14 @@ function WhereToWatch({
   isLoaded,
   access: { isNotInAnyPlan, isInUserPlan },
 }: SectionProps & { isLoaded: boolean; access: SportsAccess }) {
-  const matchForServices = page.getMatchForServices(record);
-  const isMatch = matchForServices === record;
+  const matchToWatch = page.getMatchToWatch(record);
+  const isMatch = matchToWatch === record;
   // Some tournaments have no services of their own, but their first match does.
   const recordWithServices =
-    getProviders(record).length > 0
-      ? record
-      : { ...record, where_to_watch: matchForServices?.where_to_watch };
+    getProviders(record).length > 0 ? record : { ...record, where_to_watch: matchToWatch?.where_to_watch };
   const freeWatchOptions = isInUserPlan ? [] : getFreeWatchOptions(recordWithServices);
   const hasContent = isNotInAnyPlan
-    ? !!matchForServices?.where_to_watch?.length || (isMatch && isLoaded)
+    ? !!matchToWatch?.where_to_watch?.length || (isMatch && isLoaded)
     : freeWatchOptions.length > 0;
   if (!hasContent) return null;
   return (

@@ -26,7 +26,7 @@ export type SportsPage = {
   getLanguages(record: SportsRecord): (string | undefined)[];
   getCertifications(record: SportsRecord): string;
   /** Returns the match whose services the page lists: the match itself or, for a tournament, its first match. */
-  getMatchForServices(record: SportsRecord): SportsRecord | undefined;
+  getMatchToWatch(record: SportsRecord): SportsRecord | undefined;
 };
 
 /** All links to a match end with its ID. */
@@ -44,7 +44,7 @@ export const TOURNAMENT_PAGE: SportsPage = {
   getSynopsis: ({ short_synopsis, full_synopsis }) => getPlainText(short_synopsis || full_synopsis),
   getLanguages: ({ primary_language }) => [primary_language?.name],
   getCertifications: ({ matches }) => formatCertifications(matches?.[0] ?? {}),
-  getMatchForServices: ({ matches }) => matches?.[0],
+  getMatchToWatch: ({ matches }) => matches?.[0],
 };
 
 export const MATCH_PAGE: SportsPage = {
@@ -64,5 +64,5 @@ export const MATCH_PAGE: SportsPage = {
     return languages.length > 0 ? languages : [primary_language?.name];
   },
   getCertifications: formatCertifications,
-  getMatchForServices: (match) => match,
+  getMatchToWatch: (match) => match,
 };

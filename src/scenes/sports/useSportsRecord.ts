@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useReducer, useState } from 'react';
-import { markTitleFlags, copyCardRecord } from '@/account/titles/markTitleFlags';
+import { markTitleFlags, copyWithCurrentFlags } from '@/account/titles/markTitleFlags';
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
 import { sendSportsRequest } from '@/account/sportsRequest';
 import { parseBody, isNotFound } from '@/api/httpRequest';
@@ -49,7 +49,7 @@ export function useSportsRecord(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same match or tournament.
   const params = usePageParams<'MatchDetailScreen'>();
   const { replace, whenVisible } = useAppNavigation();
-  const card = useMemo(() => params.item && copyCardRecord(params.item), [params]);
+  const card = useMemo(() => params.item && copyWithCurrentFlags(params.item), [params]);
   const [loadTracker] = useState(createRunTracker);
   const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'notFound' }>();
   const [loadResult, setLoadResult] = useState<{ params: object; record: SportsRecord }>();

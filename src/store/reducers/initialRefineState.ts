@@ -3,7 +3,7 @@ import { REFINE_DETAILS_SCREENS, SORT_BY } from '@/constants/sortAndRefine';
 import { config } from '@/platform/config';
 import type { RefineFilter, RefineOptions, RefinePage, RefineState } from '../types';
 
-const unlessProduction = <Option>(...options: Option[]) =>
+const exceptInProduction = <Option>(...options: Option[]) =>
   config.APP_ENVIRONMENT === APP_ENVIRONMENT.PRODUCTION ? [] : options;
 
 /** The options in the panes of the Refine screen. */
@@ -12,7 +12,7 @@ const builtInOptions: RefineOptions = {
     { id: 1, title: 'Free', value: 'free' },
     { id: 2, title: 'Subscription', value: 'subscription' },
     { id: 3, title: 'Buy', value: 'buy' },
-    ...unlessProduction(
+    ...exceptInProduction(
       { id: 4, title: 'Rent', value: 'rent' },
       { id: 5, title: 'Ads', value: 'ads' },
       { id: 6, title: 'Sale', value: 'sale' },
@@ -21,14 +21,14 @@ const builtInOptions: RefineOptions = {
   qualityList: [
     { id: 1, title: 'SD' },
     { id: 2, title: 'HD' },
-    ...unlessProduction({ id: 3, title: 'FHD' }),
+    ...exceptInProduction({ id: 3, title: 'FHD' }),
     { id: 4, title: '4K' },
   ],
   certificationList: [
     { id: 1, audience: 'Unrestricted public', certification: 'U' },
     { id: 2, audience: 'Parental guidance', certification: 'U/A' },
     { id: 3, audience: 'Restricted to adults', certification: 'A' },
-    ...unlessProduction({ id: 4, audience: 'Restricted to group', certification: 'S' }),
+    ...exceptInProduction({ id: 4, audience: 'Restricted to group', certification: 'S' }),
   ],
   contetTypeList: [
     { id: 1, title: 'Movie', content_type: 'movie' },

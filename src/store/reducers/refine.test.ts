@@ -39,11 +39,11 @@ test('clears the runtime when the user taps it again on For You, but not on the 
     'FILTER_RUNTIME_MINUTES',
     { pageName, item: { id } },
   ];
-  const getRuntime = (pageName: string, ...ids: number[]) =>
+  const getRuntimeAfterTaps = (pageName: string, ...ids: number[]) =>
     getPages(getStateAfter(...ids.map((id) => toggle(pageName, id))))[pageName].selectedRuntime;
-  expect(getRuntime('ForYou', 2, 4)).toEqual({ id: 4 });
-  expect(getRuntime('ForYou', 2, 2)).toEqual({});
-  expect(getRuntime('Profile', 2, 2)).toEqual({ id: 2 });
+  expect(getRuntimeAfterTaps('ForYou', 2, 4)).toEqual({ id: 4 });
+  expect(getRuntimeAfterTaps('ForYou', 2, 2)).toEqual({});
+  expect(getRuntimeAfterTaps('Profile', 2, 2)).toEqual({ id: 2 });
 });
 
 test('selects and clears all services only on the current page', () => {

@@ -60,7 +60,7 @@ function withChoiceChanges(
     : withRefineChanges(state, [key], change);
 }
 
-type OptionTap<Option> = { pageName?: string; item?: Option };
+type OptionPayload<Option> = { pageName?: string; item?: Option };
 type ListField = {
   [Field in keyof PendingChoices]-?: NonNullable<PendingChoices[Field]> extends unknown[] ? Field : never;
 }[keyof PendingChoices];
@@ -69,7 +69,7 @@ type OptionOf<Field extends ListField> = NonNullable<PendingChoices[Field]>[numb
 /** For panes where users can select several options. An action without an option deselects them all. */
 const createToggleCase =
   <Field extends ListField>(field: Field, idField: keyof OptionOf<Field>) =>
-  (state: State, { pageName, item }: OptionTap<OptionOf<Field>>) =>
+  (state: State, { pageName, item }: OptionPayload<OptionOf<Field>>) =>
     withChoiceChanges(state, pageName, (page) => ({
       [field]: item ? toggleItem<OptionOf<Field>>(page[field], item, idField) : [],
     }));
@@ -80,7 +80,10 @@ const toggleSingleChoice = <Option extends { id: number }>(
 ): SingleChoice<Option> => (!item || (choice && 'id' in choice && choice.id === item.id) ? {} : item);
 
 // On these pages, a second tap on the selected runtime doesn't clear it.
-const PAGES_KEEPING_RUNTIME: (string | undefined)[] = [SCREENS.SIMILAR_TITLES, SCREENS.PROFILE_LIKED_MOVIES];
+const PAGES_WITH_STICKY_RUNTIME: (string | undefined)[] = [
+  SCREENS.SIMILAR_TITLES,
+  SCREENS.PROFILE_LIKED_MOVIES,
+];
 
 /** What "Select All" selects in the panes that have it. */
 const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderOption[]) => PendingChoices>> =
@@ -95,9 +98,9 @@ const ALL_OPTIONS: Partial<Record<RefineType, (state: State, services: ProviderO
     [PANES.RATING]: () => ({ selectedStrimzoRatingFrom: 6, selectedStrimzoRatingTo: 10 }),
   };
 
-type BulkChoice = { pageName?: string; selectedRefineType?: RefineType; listOfProviders?: ProviderOption[] };
+type PanePayload = { pageName?: string; selectedRefineType?: RefineType; listOfProviders?: ProviderOption[] };
 
-const clearPane = (state: State, { pageName, selectedRefineType = '' }: BulkChoice) =>
+const clearPane = (state: State, { pageName, selectedRefineType = '' }: PanePayload) =>
   withChoiceChanges(state, pageName, getClearedChoices(selectedRefineType));
 
 const clearServiceFilter = ({ filter }: RefinePage) => ({ filter: { ...filter, streamingServices: [] } });
@@ -111,18 +114,21 @@ export const refineChoiceCases = {
   FILTER_CONTENT_RATINGS: createToggleCase('selectedCertifications', 'id'),
   FILTER_RELEASE_YEARS: createToggleCase('selectedReleaseYears', 'id'),
 
-  FILTER_CONTENT_TYPE: (state, { pageName, item }: OptionTap<State['refine']['contetTypeList'][number]>) =>
+  FILTER_CONTENT_TYPE: (
+    state,
+    { pageName, item }: OptionPayload<State['refine']['contetTypeList'][number]>,
+  ) =>
     withChoiceChanges(state, pageName, (page) => ({
       selectedContentTypes: toggleSingleChoice(page.selectedContentTypes, item),
     })),
 
   FILTER_RUNTIME_MINUTES: (
     state,
-    { pageName, item }: OptionTap<State['refine']['runTimeMinutesList'][number]>,
+    { pageName, item }: OptionPayload<State['refine']['runTimeMinutesList'][number]>,
   ) =>
     withChoiceChanges(state, pageName, (page) => ({
       selectedRuntime: toggleSingleChoice(
-        PAGES_KEEPING_RUNTIME.includes(pageName) ? {} : page.selectedRuntime,
+        PAGES_WITH_STICKY_RUNTIME.includes(pageName) ? {} : page.selectedRuntime,
         item,
       ),
     })),
@@ -138,11 +144,11 @@ export const refineChoiceCases = {
 
   SELECT_ALL_CHOSEN_VALUES: (
     state,
-    { pageName, selectedRefineType = '', listOfProviders = [] }: BulkChoice,
+    { pageName, selectedRefineType = '', listOfProviders = [] }: PanePayload,
   ) => withChoiceChanges(state, pageName, ALL_OPTIONS[selectedRefineType]?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
   // For the calendar, UNSELECT_ALL_PROVIDERS and UNSELECT_ALL_LANGUAGES do this instead.
-  CLEAR_ALL_CHOSEN_VALUES: (state, choice: BulkChoice) =>
+  CLEAR_ALL_CHOSEN_VALUES: (state, choice: PanePayload) =>
     choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
 
   /** Dispatched when the Refine screen opens. Discards languages that were selected but never applied. */
@@ -169,7 +175,7 @@ export const refineChoiceCases = {
   SELECT_ALL_LANGUAGES: (state) =>
     withCalendarFilterChanges(state, { selectedLanguages: [...state.languages.data] }),
   UNSELECT_ALL_LANGUAGES: (state) => withCalendarFilterChanges(state, { selectedLanguages: [] }),
-  SELECT_ALL_PROVIDERS: (state, { listOfProviders }: BulkChoice) =>
+  SELECT_ALL_PROVIDERS: (state, { listOfProviders }: PanePayload) =>
     withCalendarFilterChanges(state, { selectedStreamingServices: listOfProviders }),
 
   /**

@@ -1,6 +1,6 @@
-import type { NamedRecord, PageCounters, searchResultRecord, TitleRecord } from '@/constants/records';
+import type { NamedRecord, Pagination, searchResultRecord, TitleRecord } from '@/constants/records';
 import type { ValueOf } from '@/constants/shapes';
-import { getPageCounters, getNextAndLastPage } from '../shared/lists';
+import { getPagination, getNextAndLastPage } from '../shared/lists';
 import { createSlice } from '../createSlice';
 
 /** A search result or a trending title. */
@@ -43,12 +43,12 @@ export const initialSearchState: SearchState = {
 };
 
 type ResultPage = {
-  data?: PageCounters & { result?: SearchResultItem[] };
+  data?: Pagination & { result?: SearchResultItem[] };
   requestSearchQuery?: string;
   responseSearchQuery?: string;
 };
 type RankedTitle = { order?: number; movie?: TitleRecord; show?: TitleRecord };
-type TrendingPage = { data?: PageCounters & { rank?: RankedTitle[] } };
+type TrendingPage = { data?: Pagination & { rank?: RankedTitle[] } };
 
 const withSearchChanges = ({ searchResults }: State, changes: Partial<SearchState>): State => ({
   searchResults: { ...searchResults, ...changes },
@@ -131,7 +131,7 @@ export const searchResults = createSlice(
     FETCH_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
       withSearchChanges(state, {
         loading: false,
-        ...getPageCounters(data),
+        ...getPagination(data),
         trending: getTrendingTitles(data?.rank),
       }),
     FETCH_TRENDING_SEARCH_FAILURE: (state) => withSearchChanges(state, { loading: false }),
@@ -139,7 +139,7 @@ export const searchResults = createSlice(
     FETCH_MORE_TRENDING_SEARCH_SUCCESS: (state, { data }: TrendingPage) =>
       withSearchChanges(state, {
         loadMore: false,
-        ...getPageCounters(data),
+        ...getPagination(data),
         trending: [...state.searchResults.trending, ...getTrendingTitles(data?.rank)],
       }),
     FETCH_MORE_TRENDING_SEARCH_FAILURE: (state) => withSearchChanges(state, { loadMore: false }),

@@ -53,7 +53,7 @@ const loadingTitle: TitleDetailsState = {
 };
 
 /** `data` holds the record itself, so that the page sees when its flags change. */
-const createDataAndCopy = (record: unknown) => ({
+const createDataFields = (record: unknown) => ({
   data: { data: (record ?? {}) as TitleRecord },
   actualData: { data: { ...(record as TitleRecord) } },
 });
@@ -63,7 +63,7 @@ type TitleResponse = TitleRecord | (WrappedData & { shows?: TitleRecord[] });
 const storeTitle = ({ movieOrShowDetail }: State, response: TitleResponse): State => {
   const { data, shows } = response as WrappedData & { shows?: TitleRecord[] };
   return {
-    movieOrShowDetail: { ...movieOrShowDetail, ...createDataAndCopy(shows ? shows[0] : (data ?? response)) },
+    movieOrShowDetail: { ...movieOrShowDetail, ...createDataFields(shows ? shows[0] : (data ?? response)) },
   };
 };
 const clearTitle = (): State => ({ movieOrShowDetail: { data: {} } });
@@ -103,7 +103,7 @@ const clearResponse = (key: keyof PlayerResponses) => (state: PlayerResponses) =
 });
 const storeResponse = (key: keyof PlayerResponses) => (state: PlayerResponses, response: WrappedData) => ({
   ...state,
-  [key]: { ...state[key], ...createDataAndCopy(response.data ?? response) },
+  [key]: { ...state[key], ...createDataFields(response.data ?? response) },
 });
 
 /** The latest responses to the requests for a title's stream, trailer and watch progress. */

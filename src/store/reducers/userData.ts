@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import { SORT_BY } from '@/constants/sortAndRefine';
 import { mergeSaved } from '../savedRecords';
-import { getPageCounters, NO_PAGES } from '../shared/lists';
+import { getPagination, NO_PAGES } from '../shared/lists';
 import { createTitleActionCases } from '../shared/titleActions';
 import {
   noUserTitles,
@@ -34,7 +34,7 @@ function sortTitles(titles: readonly TitleRecord[], sortType: string): TitleReco
 const initialPaging = { ...NO_PAGES, loadMore: false };
 const initialPagingAndFilter = { ...initialPaging, applyFilter: false, filteredData: [] };
 const getPaging = ({ response }: ListPage<TitleRecord>) => ({
-  ...getPageCounters(response),
+  ...getPagination(response),
   loadMore: false,
 });
 

@@ -1,5 +1,5 @@
 import { appAuthorization } from '@/api/httpClients';
-import { resolveResponse, httpRequest, type HttpResponse } from '@/api/httpRequest';
+import { getResponseOrEmpty, httpRequest, type HttpResponse } from '@/api/httpRequest';
 import { parseFromServer, type Shape } from '@/constants/shapes';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
@@ -38,4 +38,4 @@ export const contentRequest = {
 export const readBody = async <Body>(
   request: Promise<HttpResponse<unknown>>,
   shape: Shape<Body>,
-): Promise<Body | undefined> => parseFromServer(shape, (await resolveResponse(shape, request)).data);
+): Promise<Body | undefined> => parseFromServer(shape, (await getResponseOrEmpty(shape, request)).data);

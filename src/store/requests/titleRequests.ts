@@ -150,7 +150,7 @@ const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, cli
     paged({ result: listOf(titleRecord) }),
   );
 
-const getDataActions = (type: string) => (response: unknown) => [{ type, payload: { data: response } }];
+const createSuccessHandler = (type: string) => (response: unknown) => [{ type, payload: { data: response } }];
 
 export const titleRequests = {
   [ACTION_TYPES.INITIATE_FETCH_SHOW_DETAIL]: {
@@ -160,24 +160,24 @@ export const titleRequests = {
   },
   [ACTION_TYPES.INITIATE_FETCH_MOVIE_DETAIL]: {
     send: movieDetailsApi,
-    success: getDataActions(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
+    success: createSuccessHandler(ACTION_TYPES.FETCH_MOVIE_DETAIL_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_MOVIE_DETAIL_FAILURE },
   },
   [ACTION_TYPES.REQUEST_VIDEOPLAYER_DATA]: {
     send: videoPlayerApi,
-    success: getDataActions(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
+    success: createSuccessHandler(ACTION_TYPES.RECEIVE_VIDEOPLAYER_DATA),
   },
   [ACTION_TYPES.REQUEST_DOCUBAY_DATA]: {
     send: docubayTrailerApi,
-    success: getDataActions(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
+    success: createSuccessHandler(ACTION_TYPES.RECEIVE_DOCUBAY_DATA),
   },
   [ACTION_TYPES.REQUEST_MEDIAPROGRESS_DATA]: {
     send: mediaProgressApi,
-    success: getDataActions(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
+    success: createSuccessHandler(ACTION_TYPES.RECEIVE_MEDIAPROGRESS_DATA),
   },
   [ACTION_TYPES.INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS]: {
     send: similarTitlesApi,
-    success: getDataActions(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
+    success: createSuccessHandler(ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_SUCCESS),
     failure: { type: ACTION_TYPES.FETCH_SIMILAR_MOVIES_OR_SHOWS_FAILURE },
   },
 } satisfies Record<string, StoreRequest>;

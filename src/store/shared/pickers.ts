@@ -1,6 +1,6 @@
 import type { StoredUserPreferences } from '@/constants/records';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
-import type { PartCases } from '../cases';
+import type { SharedCases } from '../cases';
 import { toCurrentShape } from '../savedRecords';
 import type { SharedActionType } from '../sharedActionNames';
 import type {
@@ -239,4 +239,4 @@ export const preferencePickerCases = {
     }),
     onboardingMovies: mergeRatings(state.onboardingMovies, saved.onboardingMovies),
   }),
-} satisfies PartCases<PreferencesState, SharedActionType>;
+} satisfies SharedCases<PreferencesState, SharedActionType>;

@@ -1,6 +1,6 @@
 import type { TitleRecord } from '@/constants/records';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
-import type { PartCases } from '../cases';
+import type { SharedCases } from '../cases';
 import type { SharedActionType } from '../sharedActionNames';
 import type { ListPage, PreferencesState, SwipeDeck } from '../types';
 import { getNextAndLastPage, removeAt } from './lists';
@@ -62,4 +62,4 @@ export const swipeDeckCases = {
   /** Clears the ratings, which would otherwise be saved with the next user's preferences. */
   CLEAR_USER_TITLES: (state) => withDeckChanges(state, { likedMoviesOrShows: [], dislikedMoviesOrShows: [] }),
   ONBOARDING_DISLIKE: rate('dislikedMoviesOrShows', 'likedMoviesOrShows'),
-} satisfies PartCases<PreferencesState, SharedActionType>;
+} satisfies SharedCases<PreferencesState, SharedActionType>;

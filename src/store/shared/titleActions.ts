@@ -4,7 +4,7 @@ import {
   hasSameStrimzoId,
   isSameTitle,
   isSameTitleByStrimzoId,
-  sharesAnyId,
+  isSameTitleByEitherId,
   type TitleMatcher,
 } from '@/utils/title/titleIdentity';
 import { removeAt } from './lists';
@@ -79,7 +79,7 @@ const MATCHERS: { [Kind in ListKind]?: { [Action in TitleAction | 'allActions']?
     UNHIDE_MOVIE: hasSameStrimzoId,
   },
   hidden: { UNHIDE_MOVIE: hasSameStrimzoId },
-  open: { allActions: sharesAnyId },
+  open: { allActions: isSameTitleByEitherId },
   home: { ADD_TO_WATCHLIST: isSameTitleByStrimzoId, REMOVE_FROM_WATCHLIST: isSameTitleByStrimzoId },
   page: { allActions: isSameTitleByStrimzoId },
 };

@@ -4,13 +4,13 @@ import {
   isSameTitle,
   isSameTitleByStrimzoId,
   removeDuplicates,
-  sharesAnyId,
+  isSameTitleByEitherId,
   type TitleIds,
 } from './titleIdentity';
 
 const TITLE: TitleIds = { _id: 'a', strimzo_id: '1' };
 
-const MATCHERS = [isSameTitle, isSameTitleByStrimzoId, sharesAnyId];
+const MATCHERS = [isSameTitle, isSameTitleByStrimzoId, isSameTitleByEitherId];
 
 test.each([
   ['all their IDs are the same', { ...TITLE }],
@@ -20,8 +20,8 @@ test.each([
 );
 
 test.each([
-  ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, sharesAnyId]],
-  ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, sharesAnyId]],
+  ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, isSameTitleByEitherId]],
+  ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, isSameTitleByEitherId]],
 ])('the same %s is enough for rules that prefer that ID or accept any', (_id, other, expected) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
 );

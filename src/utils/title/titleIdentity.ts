@@ -16,7 +16,7 @@ export const isSameTitle = createMatcher('_id', 'strimzo_id');
 /** Like `isSameTitle`, but prefers the `strimzo_id`. */
 export const isSameTitleByStrimzoId = createMatcher('strimzo_id', '_id');
 export const hasSameStrimzoId = createMatcher('strimzo_id');
-export const sharesAnyId: TitleMatcher = (title, other) =>
+export const isSameTitleByEitherId: TitleMatcher = (title, other) =>
   hasSameStrimzoId(title, other) || createMatcher('_id')(title, other);
 
 /**
@@ -44,13 +44,13 @@ export function removeDuplicates<Entry extends object>(
   return entries.filter(addIfNew);
 }
 
-const getComparedId = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
+const getIdToCompare = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '';
 
 /**
  * Returns a function that checks whether one of the user's own lists contains a title. The same ID may be the `_id`
  * in the list and the `strimzo_id` elsewhere, or vice versa.
  */
 export function createMembershipCheck(titles: readonly TitleIds[]) {
-  const ids = new Set(titles.map(getComparedId));
-  return (title: TitleIds): boolean => ids.has(getComparedId(title));
+  const ids = new Set(titles.map(getIdToCompare));
+  return (title: TitleIds): boolean => ids.has(getIdToCompare(title));
 }

@@ -12,23 +12,23 @@ const getWatchOptions = (title: Title): WhereToWatchEntry[] => title?.where_to_w
 const toLowerCase = (name?: string) => name?.toLowerCase() ?? '';
 
 /** A service may have a title in HD and in SD. If users wouldn't notice a difference, only one of them is listed. */
-const getDuplicateKey = (watchOption: WhereToWatchEntry): string => {
+const getDedupeKey = (watchOption: WhereToWatchEntry): string => {
   const { provider, subscription_type, price, available_from } = watchOption;
   return [provider?.name, subscription_type, price, available_from, getWatchOptionLink(watchOption)].join();
 };
 
-const createProvidersGetter =
+const getProvidersWith =
   (field: 'name' | 'logo_url') =>
   (title: Title): WhereToWatchEntry[] =>
     uniqueBy(
       getWatchOptions(title).filter(({ provider }) => provider?.status && provider[field]),
-      getDuplicateKey,
+      getDedupeKey,
     );
 
 /** Returns the watch options of services that are marked as active and have a name. */
-export const getProviders = createProvidersGetter('name');
+export const getProviders = getProvidersWith('name');
 /** Returns the watch options of services that are marked as active and have a logo. */
-export const getProvidersLogoUrl = createProvidersGetter('logo_url');
+export const getProvidersLogoUrl = getProvidersWith('logo_url');
 
 /** Whether the service is active. Unlike `getProviders`, treats services without a status as active. */
 export const hasActiveService = ({ provider }: WhereToWatchEntry): boolean => !!(provider?.status ?? true);

@@ -8,7 +8,7 @@ import { getContentType } from '@/utils/title/titleEvents';
 import { getPrimaryLanguage } from '@/utils/title/titleFacts';
 import { AppText } from '@/components/ui/text/AppText';
 import { DotSeparatedText } from './DotSeparatedText';
-import { formatCertifications, formatMinutes, formatRating, formatEpisodeCounts } from './factText';
+import { formatCertifications, formatRuntime, formatRating, formatEpisodeCounts } from './factText';
 import { FactBoxes } from './FactBoxes';
 import { getRowType } from '../card/rowTypes';
 
@@ -34,7 +34,7 @@ export const TitleFactsHeader = memo(function TitleFactsHeader({
     [title.release_year],
     getContentType(title.content_type) === 'show'
       ? formatEpisodeCounts(title.episodes)
-      : [formatMinutes(title.run_time)],
+      : [formatRuntime(title.run_time)],
     [formatCertifications(title)],
   ];
   return (

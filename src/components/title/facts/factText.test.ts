@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
-import { formatMinutes, formatEpisodeCounts } from './factText';
+import { formatRuntime, formatEpisodeCounts } from './factText';
 
 test.each([
   [135, '2 Hr 15 Min'],
   [120, '2 Hr'],
   [45, '45 Min'],
   [90.5, '1 Hr 31 Min'],
-])('formats %s minutes as "%s"', (minutes, text) => expect(formatMinutes(minutes)).toBe(text));
+])('formats %s minutes as "%s"', (minutes, text) => expect(formatRuntime(minutes)).toBe(text));
 
 test('shows no duration if the runtime is unknown', () => {
-  expect(formatMinutes(0)).toBe('');
-  expect(formatMinutes(undefined)).toBe('');
+  expect(formatRuntime(0)).toBe('');
+  expect(formatRuntime(undefined)).toBe('');
 });
 
 test('counts all episodes, but each season only once', () => {

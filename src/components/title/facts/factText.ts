@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { formatCount } from '@/utils/values';
 
 /** "2 Hr 15 Min", or "" if the runtime is unknown. */
-export function formatMinutes(minutes?: number | null): string {
+export function formatRuntime(minutes?: number | null): string {
   const totalMinutes = Math.round(minutes ?? 0);
   const hours = Math.floor(totalMinutes / 60);
   const remainingMinutes = totalMinutes % 60;

@@ -8,7 +8,7 @@ import { IMAGES, type ImageName } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { AppText } from '@/components/ui/text/AppText';
 import { shareCatalogDetail } from './sharing';
-import { reportHideOrUnhide, reportShare } from './titleOptionsEvents';
+import { reportHiddenToggle, reportShare } from './titleOptionsEvents';
 
 type TitleOptionsMenuProps = {
   data: TitleRecord;
@@ -36,14 +36,14 @@ export function TitleOptionsMenu({
     // app.
     setTimeout(() => shareCatalogDetail(title.name ?? '', title.permalink, title.posters?.[0]));
   };
-  const hideOrUnhide = () => {
-    reportHideOrUnhide(title, routeName);
+  const toggleHidden = () => {
+    reportHiddenToggle(title, routeName);
     onPressHide();
   };
   return (
     <View style={styles.menu}>
       <Option icon="share_icon" text="Share" onPress={shareTitle} />
-      <Option icon="hide_white_icon" text={unhide ? 'Unhide' : 'Hide'} onPress={hideOrUnhide} />
+      <Option icon="hide_white_icon" text={unhide ? 'Unhide' : 'Hide'} onPress={toggleHidden} />
       <Option icon="similarTitle_icon" text="Similar titles" onPress={onPressSimilarTitle} isLast />
     </View>
   );

@@ -19,7 +19,7 @@ export function reportShare(title: TitleRecord, routeName: string): void {
 }
 
 /** Reports that a title is being hidden or, if it is hidden already, unhidden. */
-export function reportHideOrUnhide(title: TitleRecord, routeName: string): void {
+export function reportHiddenToggle(title: TitleRecord, routeName: string): void {
   if (isUntrackedRoute(routeName)) return;
   const eventName = getEventNameForAction(title, title.hidden ? 'unhide' : 'hide');
   analyticsTracker.track(eventName, {

@@ -73,7 +73,7 @@ export function WhereToWatchSection({
           <Carousel
             data={pages}
             startIndex={pageIndex}
-            onChangeIndex={setPageIndex}
+            onIndexChange={setPageIndex}
             renderItem={(optionsOnPage) => (
               <View style={styles.page}>
                 {optionsOnPage.map((watchOption, index) => (

@@ -40,9 +40,9 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
 
   const handlePress = useStableCallback(() => {
     if (isWaiting) return;
-    const previousTitle = { ...title, addedToWatchList: isOnWatchlist };
+    const titleBeforeTap = { ...title, addedToWatchList: isOnWatchlist };
     void toggle();
-    onPress?.(previousTitle);
+    onPress?.(titleBeforeTap);
   });
   const buttonStyle = useMemo(
     () => [

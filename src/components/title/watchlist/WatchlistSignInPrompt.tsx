@@ -18,7 +18,7 @@ type Reminder = {
   hasArrow: boolean;
 };
 
-const ACROSS_DEVICES_TEXT = 'Sign In and access your watchlist across devices from anywhere!';
+const SIGN_IN_BENEFIT = 'Sign In and access your watchlist across devices from anywhere!';
 
 const FIRST_REMINDER: Reminder = {
   image: IMAGES.addToWatchSpects_Image,
@@ -30,10 +30,10 @@ const SECOND_REMINDER: Reminder = {
   image: IMAGES.addToWatchHandFire_Image,
   heading: 'Awesome !',
   text: 'Enjoying adding Movies & Shows to your Watchlist?',
-  details: ACROSS_DEVICES_TEXT,
+  details: SIGN_IN_BENEFIT,
   hasArrow: true,
 };
-const REVIEW_REMINDER: Reminder = { heading: '', text: ACROSS_DEVICES_TEXT, hasArrow: true };
+const REVIEW_REMINDER: Reminder = { heading: '', text: SIGN_IN_BENEFIT, hasArrow: true };
 
 type WatchlistSignInPromptProps = {
   isFirstReminder?: boolean;

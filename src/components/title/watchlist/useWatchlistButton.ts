@@ -18,7 +18,7 @@ export function useWatchlistButton(title: TitleRecord, location: Omit<WatchlistB
   const { isShowingAddToWatchList, toggleAddToWatchListDisplay } = useOverlayToggles();
   const [isFirstReminder, setIsFirstReminder] = useState(true);
 
-  async function remindGuestIfDue() {
+  async function remindGuestToSignInIfDue() {
     // The title isn't on the list yet, so 9 titles mean that this is the 10th.
     const { length } = contextStore.getState().watchlist.data;
     if (length === 9 && (await checkIf10ThAddLikedMovie()) && !isSignedIn()) toggleAddToWatchListDisplay();
@@ -31,7 +31,7 @@ export function useWatchlistButton(title: TitleRecord, location: Omit<WatchlistB
   async function toggle() {
     if (!isOnWatchlist) {
       reportAddToWatchlist(title, { routeName, ...location });
-      if (!isSignedIn()) void remindGuestIfDue();
+      if (!isSignedIn()) void remindGuestToSignInIfDue();
     }
     setPendingTitle(title);
     await (isOnWatchlist ? removeFromWatchlist(title) : addToWatchlist(title));

@@ -8,7 +8,7 @@ type SkeletonGridProps = {
   height: number;
   gap?: number;
   /** The widths of the text lines below an image, as fractions of the image's width. */
-  lines?: readonly number[];
+  lineWidths?: readonly number[];
 };
 
 const CARDS = [0, 1, 2, 3, 4, 5, 6, 7];
@@ -19,19 +19,19 @@ export const SkeletonGrid = ({
   width,
   height,
   gap = moderateScale(12),
-  lines = NO_LINES,
+  lineWidths = NO_LINES,
 }: SkeletonGridProps) => (
   <View accessibilityLabel="Loading" style={styles.container}>
     <View
       style={[
         styles.grid,
-        { width: 2 * width + gap, columnGap: gap, rowGap: lines.length ? moderateScale(16) : gap },
+        { width: 2 * width + gap, columnGap: gap, rowGap: lineWidths.length ? moderateScale(16) : gap },
       ]}
     >
       {CARDS.map((card) => (
         <View key={card} style={styles.card}>
           <SkeletonBlock wrapperStyle={[styles.image, { width, height }]} />
-          {lines.map((fraction) => (
+          {lineWidths.map((fraction) => (
             <SkeletonBlock key={fraction} wrapperStyle={[styles.line, { width: width * fraction }]} />
           ))}
         </View>

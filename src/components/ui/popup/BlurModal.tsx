@@ -3,7 +3,7 @@ import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { BlurView } from 'expo-blur';
 import { Modal } from '@/platform/Modal';
 import { logIfBug } from '@/utils/caughtErrors';
-import { useCloseOnLink } from '@/utils/linkArrival';
+import { useCloseOnIncomingLink } from '@/utils/incomingLink';
 import { PopupFrame, type PopupFrameProps } from './PopupFrame';
 import { color } from '@/theme/colors';
 
@@ -26,7 +26,7 @@ export function BlurModal({
   children,
   ...frameProps
 }: BlurModalProps) {
-  useCloseOnLink(modalVisible ? frameProps.handleCloseAction : undefined);
+  useCloseOnIncomingLink(modalVisible ? frameProps.handleCloseAction : undefined);
   return (
     <Modal transparent visible={modalVisible} animationType="none" onRequestClose={() => {}}>
       {isBlur && <BlurBackdrop {...(variant === 'options' ? DARK_BLUR : LIGHT_BLUR)} />}

@@ -13,7 +13,7 @@ import { Modal } from '@/platform/Modal';
 import { color, withOpacity } from '@/theme/colors';
 import { moderateScale, Scale } from '@/theme/scale';
 import { ignoreAccidentalTaps } from '@/utils/lastPress';
-import { useCloseOnLink } from '@/utils/linkArrival';
+import { useCloseOnIncomingLink } from '@/utils/incomingLink';
 
 type BottomSheetProps = {
   isOpen: boolean;
@@ -55,7 +55,7 @@ function SheetModal({
   style,
   children,
 }: BottomSheetProps) {
-  useCloseOnLink(isOpen ? onClose : undefined);
+  useCloseOnIncomingLink(isOpen ? onClose : undefined);
   const { bottom } = useSafeAreaInsets();
   const [offset] = useState(() => new Animated.Value(CLOSED_OFFSET));
   const callbacks = useRef({ onClose, onHidden });

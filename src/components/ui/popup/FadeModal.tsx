@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Modal } from '@/platform/Modal';
 import { ignoreAccidentalTaps } from '@/utils/lastPress';
-import { useCloseOnLink } from '@/utils/linkArrival';
+import { useCloseOnIncomingLink } from '@/utils/incomingLink';
 
 type FadeModalProps = { modalVisible: boolean; handleClose?: () => void; children?: ReactNode };
 
@@ -11,7 +11,7 @@ type FadeModalProps = { modalVisible: boolean; handleClose?: () => void; childre
  * doesn't.
  */
 export function FadeModal({ modalVisible, handleClose, children }: FadeModalProps) {
-  useCloseOnLink(modalVisible ? handleClose : undefined);
+  useCloseOnIncomingLink(modalVisible ? handleClose : undefined);
   return (
     <Modal
       transparent

@@ -6,7 +6,7 @@ import { Modal } from '@/platform/Modal';
 import { color, withOpacity } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale, Scale } from '@/theme/scale';
-import { useCloseOnLink } from '@/utils/linkArrival';
+import { useCloseOnIncomingLink } from '@/utils/incomingLink';
 import { Touchable } from '../button/Touchable';
 
 type SpringConfig = { damping: number; mass: number; stiffness: number };
@@ -40,7 +40,7 @@ export function SpringSheet({
   const [isOpen, setIsOpen] = useState(false);
   const [visibility] = useState(() => new Animated.Value(0));
   const insets = useSafeAreaInsets();
-  useCloseOnLink(isOpen ? onPressClose : undefined);
+  useCloseOnIncomingLink(isOpen ? onPressClose : undefined);
 
   const animateTo = (toValue: number) =>
     Animated.spring(visibility, {

@@ -30,7 +30,7 @@ type CarouselProps<Item> = {
   shouldAutoAdvance?: boolean;
   startIndex?: number;
   /** Called initially, and whenever another slide becomes the current one. */
-  onChangeIndex?: (index: number) => void;
+  onIndexChange?: (index: number) => void;
   /**
    * Called initially, and when the user starts or stops using the carousel: by touching it, by focusing it with a
    * keyboard or switch, or by turning on a screen reader.
@@ -55,7 +55,7 @@ export function Carousel<Item>({
   slideWidth: customWidth,
   shouldAutoAdvance = false,
   startIndex = 0,
-  onChangeIndex,
+  onIndexChange,
   onInUseChange,
   disableDimming = false,
   scrollOffset: externalOffset,
@@ -72,7 +72,7 @@ export function Carousel<Item>({
   const count = data.length;
 
   useEffect(() => {
-    onChangeIndex?.(index);
+    onIndexChange?.(index);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- reports slide changes, not new callbacks
   }, [index]);
 

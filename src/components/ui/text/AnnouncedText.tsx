@@ -2,7 +2,7 @@ import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { AccessibilityInfo } from 'react-native';
 import { NavigationContext } from '@react-navigation/native';
 import { isAppVisible, onAppVisibilityChange } from '@/platform/appVisibility';
-import { whenNoVideoPlays } from '@/utils/playingVideos';
+import { whenNoVideoIsPlaying } from '@/utils/playingVideos';
 import { AppText, type AppTextProps } from './AppText';
 
 /**
@@ -27,11 +27,11 @@ export function useAnnouncement(message: string) {
   });
   useEffect(() => {
     pendingMessage.current = message;
-    whenNoVideoPlays(() => announcePending());
+    whenNoVideoIsPlaying(() => announcePending());
     return () => void (pendingMessage.current = '');
   }, [message]);
-  useEffect(() => page?.addListener('focus', () => whenNoVideoPlays(() => announcePending())), [page]);
-  useEffect(() => onAppVisibilityChange(() => whenNoVideoPlays(() => announcePending())), []);
+  useEffect(() => page?.addListener('focus', () => whenNoVideoIsPlaying(() => announcePending())), [page]);
+  useEffect(() => onAppVisibilityChange(() => whenNoVideoIsPlaying(() => announcePending())), []);
   // Browsers announce new and changed alerts by themselves.
   return ALERT_PROPS;
 }

@@ -88,7 +88,7 @@ export const AppText = memo(function AppText({
   };
   if (needsManualScaling())
     Object.assign(props, { allowFontScaling: false, style: enlargeToMaxFontScale(props.style) });
-  return onTextLayout ? <MeasuredText {...props} onLines={onTextLayout} /> : <Text {...props} />;
+  return onTextLayout ? <MeasuredText {...props} onLinesChange={onTextLayout} /> : <Text {...props} />;
 });
 
 // Browsers drop the spaces at the ends of one-line text, which often separate it from other text in the row.

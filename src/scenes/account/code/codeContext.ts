@@ -51,7 +51,7 @@ export function getOtpRequestType(params: CodeFlowParams): string {
 const getFullName = ({ fullname, isMobile, emailOrPhone = '' }: OneTimeCodeParams) =>
   isMobile ? fullname || 'sso' : (fullname ?? emailOrPhone.split('@')[0]);
 
-const createCommonBody = (otp: string) => ({
+const createCommonFields = (otp: string) => ({
   newsletterConsent: true,
   os: platformName(),
   otp,
@@ -64,14 +64,14 @@ export const getRecipientIdentity = ({ emailOrPhone = '', isMobile = false }: On
   getSsoIdentity(emailOrPhone, isMobile);
 
 export const createRegistrationBody = (params: OneTimeCodeParams, otp: string) => ({
-  ...createCommonBody(otp),
+  ...createCommonFields(otp),
   name: getFullName(params),
   email_id: params.email ?? null,
   ...getRecipientIdentity(params),
 });
 
 export const createSignInBody = (params: OneTimeCodeParams, otp: string) => ({
-  ...createCommonBody(otp),
+  ...createCommonFields(otp),
   full_name: getFullName(params),
   email_id: params.email ?? null,
   cellNumber: withCountryCode(params.emailOrPhone ?? ''),

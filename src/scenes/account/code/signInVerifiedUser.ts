@@ -1,5 +1,5 @@
 import { completeSignIn } from '@/account/completeSignIn';
-import { reportSignInWithRetry } from '@/account/session';
+import { reportSignInWithRetry } from '@/account/signInReport';
 import { createSameUserCheck } from '@/api/authStorage';
 import { showSuccessMessage } from '@/utils/flashMessages';
 import { createLoginRecord, type SignedInUser } from '../shared/signInSteps';

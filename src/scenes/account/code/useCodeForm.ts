@@ -84,12 +84,12 @@ export function useCodeForm(flow: CodeFlow) {
 
   // The code that is being verified. A code works only once, so don't submit it again if the phone has already
   // submitted it from a text message while the user was typing it.
-  const codeInProgress = useRef('');
+  const codeBeingVerified = useRef('');
   // The accepted code. Keep it until the next step is done, so that a retry doesn't verify it again.
   const verifiedCode = useRef<{ code: string; nextStep: NextStep }>(undefined);
   async function submitCode(submittedCode: string): Promise<void> {
-    if (codeInProgress.current === submittedCode) return;
-    codeInProgress.current = submittedCode;
+    if (codeBeingVerified.current === submittedCode) return;
+    codeBeingVerified.current = submittedCode;
     if (purpose !== 'deleteAccount') void analyticsTracker.screenView(`/signup/////${flow}/`, '/signup');
     await runConcurrently(async () => {
       if (verifiedCode.current?.code !== submittedCode)
@@ -100,7 +100,7 @@ export function useCodeForm(flow: CodeFlow) {
       setCode('');
       setCanVerify(false);
     });
-    codeInProgress.current = '';
+    codeBeingVerified.current = '';
   }
   useSmsCode((receivedCode) => {
     setCode(receivedCode);

@@ -1,6 +1,6 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { completeSignIn } from '@/account/completeSignIn';
-import { reportSignInWithRetry } from '@/account/session';
+import { reportSignInWithRetry } from '@/account/signInReport';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { authStorage } from '@/api/authStorage';
 import { constUrls } from '@/api/constUrls';

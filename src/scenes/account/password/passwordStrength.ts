@@ -5,7 +5,7 @@ const NOT_RATED = {
   color: withOpacity(color.captionText, 0.15),
   width: '0%',
 } as const;
-const createWeakStrength = (width: `${number}%`) =>
+const createWeakRating = (width: `${number}%`) =>
   ({ text: 'Weak Password', color: color.highlight, width }) as const;
 
 /** Indexed by how many of the five rules are met. */
@@ -13,8 +13,8 @@ const STRENGTHS = [
   NOT_RATED,
   NOT_RATED,
   NOT_RATED,
-  createWeakStrength('40%'),
-  createWeakStrength('60%'),
+  createWeakRating('40%'),
+  createWeakRating('60%'),
   { text: 'Good Password', color: color.active, width: '80%' },
 ] as const;
 

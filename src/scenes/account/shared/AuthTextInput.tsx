@@ -37,13 +37,13 @@ type AuthTextInputProps = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
 
 const MAX_PLACEHOLDER_SCALE = 1.1;
 
-const FIELD_BORDER = color.fieldBorder;
+const DEFAULT_BORDER = color.fieldBorder;
 const FOCUSED_BORDER = '#9A7BD0';
 const VALID_BORDER = color.active;
 const INVALID_BORDER = color.error;
 
 const getBorderColor = (errorText: string | null | undefined, isFocused: boolean) =>
-  errorText ? INVALID_BORDER : errorText === '' ? VALID_BORDER : isFocused ? FOCUSED_BORDER : FIELD_BORDER;
+  errorText ? INVALID_BORDER : errorText === '' ? VALID_BORDER : isFocused ? FOCUSED_BORDER : DEFAULT_BORDER;
 
 export function AuthTextInput({
   ref,
@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
     width: 1,
     height: moderateScale(25),
     marginHorizontal: moderateScale(10),
-    backgroundColor: FIELD_BORDER,
+    backgroundColor: DEFAULT_BORDER,
   },
   text: {
     ...Typography.FONT_MEDIUM,

@@ -9,11 +9,11 @@ type ParsedIdentifier = {
 };
 
 /** Allows the separators that users type, and the invisible characters that phones add to copied numbers. */
-const isNumberLike = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
+const looksLikePhoneNumber = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
 
 /** Checks the whole text, because an email address may start with a phone number. */
 export function parseIdentifier(text: string): ParsedIdentifier {
-  const isMobile = isNumberLike(text);
+  const isMobile = looksLikePhoneNumber(text);
   return { identifier: isMobile ? parsePhoneNumber(text) : text.trim(), isMobile };
 }
 

@@ -4,7 +4,7 @@ import { getCurrentClientId } from '@/account/currentUser';
 import { completeSignIn } from '@/account/completeSignIn';
 import { refreshPlans } from '@/account/plans/userPlans';
 import { loadPreferences } from '@/account/preferences/userPreferences';
-import { reportSignIn } from '@/account/session';
+import { reportSignIn } from '@/account/signInReport';
 import { useLogout } from '@/account/useLogout';
 import { authStorage, createSameUserCheck } from '@/api/authStorage';
 import type { SsoHttpResponse } from '@/api/signOnClient';

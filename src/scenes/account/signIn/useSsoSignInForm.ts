@@ -26,9 +26,9 @@ const { REFERRER, OTP_FOR } = authStorage;
 const RESEND_DELAY_SECONDS = 60;
 
 /** Tells codes from passwords: codes have six digits, and new passwords at least eight characters. */
-const hasCodeFormat = (secret: string) => /^\d{6}$/.test(secret);
+const isSixDigitCode = (secret: string) => /^\d{6}$/.test(secret);
 /** Users may paste a code with a space or hyphen, or type it in the digits of another script. */
-const parseCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
+const normalizeCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g, '');
 
 export function useSsoSignInForm() {
   const navigation = useAppNavigation();
@@ -119,8 +119,8 @@ export function useSsoSignInForm() {
       const message =
         getIdentifierError(identifierField.text) || handleSignInPasswordValidation(secretField.text);
       if (message) return showErrorMessage(message);
-      const code = parseCode(secretField.text);
-      const usesOtp = isCodeExpected && hasCodeFormat(code);
+      const code = normalizeCode(secretField.text);
+      const usesOtp = isCodeExpected && isSixDigitCode(code);
       if (usesOtp) submittedCode.current = secretField.text;
       void runOneAtATime(() =>
         signIn({ identifier, isMobile, secret: usesOtp ? code : secretField.text, usesOtp }),

@@ -1,5 +1,5 @@
 import { completeSignIn } from '@/account/completeSignIn';
-import { reportSignInWithRetry } from '@/account/session';
+import { reportSignInWithRetry } from '@/account/signInReport';
 import { authStorage } from '@/api/authStorage';
 import { ssoApi, type SsoResult } from '@/api/signOnClient';
 import { LOGIN_TYPE } from '@/constants/loginTypes';

@@ -33,7 +33,7 @@ export function TvLoginScreen() {
               autoComplete="off"
               keyboardType="numeric"
               value={character}
-              onChangeText={(text) => form.changeCharacter(index, text)}
+              onChangeText={(text) => form.handleCharacterChange(index, text)}
               onSubmitEditing={form.isComplete ? form.activate : undefined}
               onKeyPress={({ nativeEvent }) => form.handleKeyPress(index, nativeEvent.key)}
               containerStyle={{ borderColor: form.isInvalid ? INVALID_COLOR : BORDER_COLOR }}

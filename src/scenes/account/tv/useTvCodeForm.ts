@@ -63,7 +63,7 @@ export function useTvCodeForm() {
     setInput(position: number, input: TextInput | null) {
       inputs.current[position] = input;
     },
-    changeCharacter(position: number, text: string) {
+    handleCharacterChange(position: number, text: string) {
       setIsInvalid(false);
       setCharacter(position, getTypedCharacter(toAsciiDigits(text), code[position]));
       if (text) inputs.current[position + 1]?.focus();

@@ -37,7 +37,7 @@ export function PosterGridPage({ entries, section = '', renderTitle, ...pageProp
       inset={titles.length === 1 ? EDGE_MARGIN - margin : Scale.screenWidth / 2 - width - 2 * margin}
       placeholder={
         <View style={styles.placeholder}>
-          <SkeletonGrid width={width} height={height} gap={2 * margin} lines={CAPTION_LINE_WIDTHS} />
+          <SkeletonGrid width={width} height={height} gap={2 * margin} lineWidths={CAPTION_LINE_WIDTHS} />
         </View>
       }
       renderEntry={(title) => renderTitle(title, cardStyle)}

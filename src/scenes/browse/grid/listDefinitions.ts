@@ -1,7 +1,7 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
-import type { OpenTitleState } from '@/store/reducers/titleSubpages';
+import type { OpenTitleState } from '@/store/reducers/openTitle';
 
 type SelectTitlesOptions = {
   context: StoreState;

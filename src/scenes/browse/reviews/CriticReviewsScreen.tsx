@@ -51,7 +51,7 @@ export function CriticReviewsScreen() {
   useEffect(() => actionDispatch(ACTION_TYPES[status], entries), [status, entries]);
   return (
     <PageContainer title="Reviews" translucent>
-      <TitleBlock title={title} />
+      <TitleSummary title={title} />
       {status === 'loading' && <LoaderOverlay paddingTopForReview />}
       {status === 'failed' && <ErrorView errorKey="reviewserror" handleTryAgain={tryAgain} />}
       {status === 'loaded' && (
@@ -62,7 +62,7 @@ export function CriticReviewsScreen() {
 }
 
 /** Loads the full title into the store, because the article that opened this page only has part of the title's data. */
-async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Promise<void> {
+async function loadFullTitle(title: TitleRecord, isFocused: () => boolean): Promise<void> {
   const id = getTitleId(title);
   if (!id) return;
   const { data: response } =
@@ -71,10 +71,10 @@ async function loadFullTitle(title: TitleRecord, isInFront: () => boolean): Prom
       : await corvidApi.getShowDetailsById(id);
   const { movies, shows }: { movies?: TitleRecord[]; shows?: TitleRecord[] } = response?.data ?? {};
   const fullTitle = (movies ?? shows)?.[0];
-  if (fullTitle && isInFront()) store.dispatch(movieDataSuccess({ data: fullTitle }));
+  if (fullTitle && isFocused()) store.dispatch(movieDataSuccess({ data: fullTitle }));
 }
 
-function TitleBlock({ title }: { title: TitleRecord }) {
+function TitleSummary({ title }: { title: TitleRecord }) {
   const { name: routeName } = useRoute();
   const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   return (

@@ -15,8 +15,8 @@ import { usePageParams } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
 import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
-import { CountTileGridPage } from './CountTileGridPage';
-import { CountTile } from './CountTile';
+import { TileGridPage } from './TileGridPage';
+import { TitleCountTile } from './TitleCountTile';
 import { ServiceCountTile } from './ServiceCountTile';
 
 /** Shows how many films and series there are for each service, genre or language. No page opens it yet. */
@@ -53,7 +53,7 @@ function Services() {
     void list.loadMore();
   };
   return (
-    <CountTileGridPage
+    <TileGridPage
       title="All Streaming Services"
       {...list}
       entries={preloadedServices.length > 0 && !hasRequestedMore ? preloadedServices : list.entries}
@@ -64,7 +64,7 @@ function Services() {
 }
 
 const Genres = () => (
-  <CountTileGridPage
+  <TileGridPage
     title="All Genre"
     {...useGridList({
       fetchEntries: async (paging) => {
@@ -74,16 +74,16 @@ const Genres = () => (
       ...GRID_OPTIONS,
     })}
     renderEntry={({ name, icon_url, total_movies, total_shows }) => (
-      <CountTile name={name} filmCount={total_movies} seriesCount={total_shows}>
+      <TitleCountTile name={name} filmCount={total_movies} seriesCount={total_shows}>
         <Image source={icon_url} contentFit="contain" style={styles.genreIcon} />
         <AppText text={name} fontStyle="medium" style={styles.name} />
-      </CountTile>
+      </TitleCountTile>
     )}
   />
 );
 
 const Languages = () => (
-  <CountTileGridPage
+  <TileGridPage
     title="All Languages"
     {...useGridList({
       fetchEntries: async (paging) => {
@@ -93,12 +93,12 @@ const Languages = () => (
       ...GRID_OPTIONS,
     })}
     renderEntry={({ language, icon, total_movies, total_shows }) => (
-      <CountTile name={language} filmCount={total_movies} seriesCount={total_shows}>
+      <TitleCountTile name={language} filmCount={total_movies} seriesCount={total_shows}>
         <View style={styles.letterBadge}>
           <AppText text={icon} fontStyle="bold" style={styles.letter} />
         </View>
         <AppText text={language} fontStyle="medium" style={styles.name} />
-      </CountTile>
+      </TitleCountTile>
     )}
   />
 );

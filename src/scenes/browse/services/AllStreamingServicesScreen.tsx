@@ -6,7 +6,7 @@ import * as smartlook from '@/platform/analytics/smartlook';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { toEntryPage } from '../grid/toEntryPage';
 import { useGridList } from '../grid/useGridList';
-import { CountTileGridPage } from './CountTileGridPage';
+import { TileGridPage } from './TileGridPage';
 import { ServiceCountTile } from './ServiceCountTile';
 
 async function fetchServices(paging: { limit: number; page?: number }) {
@@ -27,7 +27,7 @@ export function AllStreamingServicesScreen() {
     onRequest: () => smartlook.trackNavigation('AllStreamingServices', 'enter'),
   });
   return (
-    <CountTileGridPage
+    <TileGridPage
       title="All Streaming Services"
       {...list}
       renderEntry={(service) => (

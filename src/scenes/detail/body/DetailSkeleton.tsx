@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SkeletonPosterRow } from '@/components/title/card/SkeletonPosterRow';
-import { TitleTopSkeleton } from '@/components/title/facts/TitleTopSkeleton';
+import { TitleHeaderSkeleton } from '@/components/title/facts/TitleHeaderSkeleton';
 import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 /** Shown while the title is loading if not even its name is known, for example because a link opened the page. */
 export const TitleDetailSkeleton = () => (
   <View aria-label="Loading">
-    <TitleTopSkeleton />
+    <TitleHeaderSkeleton />
     <TrailersSectionSkeleton />
     <SectionSkeleton>
       <DetailShimmerList />

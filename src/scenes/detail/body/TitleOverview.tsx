@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis';
 import { createTitleAnalyticsRecord } from '@/components/title/facts/synopsisEvents';
 import { MAX_COLLAPSED_LINES, getPlainText } from '@/components/title/facts/synopsisText';
-import { SynopsisSkeleton } from '@/components/title/facts/TitleTopSkeleton';
+import { SynopsisSkeleton } from '@/components/title/facts/TitleHeaderSkeleton';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { moderateScale } from '@/theme/scale';

@@ -1,4 +1,4 @@
-import { useServiceCheck } from '@/account/plans/useActivePlan';
+import { useSubscribedServiceCheck } from '@/account/plans/useActivePlan';
 import { useCardPlanCoverage } from '@/account/plans/usePlanCoverage';
 import { includesService } from '@/account/plans/planCoverage';
 import { UnavailableNotice } from '@/components/title/watch/UnavailableNotice';
@@ -35,7 +35,7 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
   const hasPlayButton = usePageState((state) => !!getPlayButtonState(state));
   const plansToBuy = usePageState((state) => state.plansToBuy);
   const isInUserPlan = usePageState(({ access }) => access === 'inPlan');
-  const hasService = useServiceCheck();
+  const hasService = useSubscribedServiceCheck();
   const freeOptions = isInUserPlan ? [] : getFreeWatchOptions(title);
   const isPlayableHere = ({ partner_title_id, provider }: WhereToWatchEntry) =>
     !!partner_title_id &&

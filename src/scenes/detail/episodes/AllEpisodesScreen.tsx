@@ -98,7 +98,7 @@ export function AllEpisodesScreen() {
           buttonProps={SORT_BUTTON_PROPS}
           onPress={() => {
             dispatch({ type: 'sortPressed' });
-            reportSort(filter.seasonId, { isDescending: filter.isNextDescending });
+            reportSort(filter.seasonId, { isDescending: filter.isNextSortDescending });
           }}
         />
       </View>

@@ -35,15 +35,15 @@ test("starts with season 1, or with the first one listed if there's no season 1"
 });
 
 test('offers a separate option for episodes without a season', () => {
-  const withoutSeason = { air_date: '2024-01-01' };
-  const allEpisodes = [...EPISODES, withoutSeason];
+  const episodeWithoutSeason = { air_date: '2024-01-01' };
+  const allEpisodes = [...EPISODES, episodeWithoutSeason];
   const [lastOption] = getSeasonOptions(allEpisodes).slice(-1);
   expect(lastOption.value).toBe('Other Episodes');
   const filter = episodeFilterReducer(createEpisodeFilter(seasons), {
     type: 'seasonChosen',
     id: lastOption.id,
   });
-  expect(applyEpisodeFilter(allEpisodes, years, filter)).toEqual([withoutSeason]);
+  expect(applyEpisodeFilter(allEpisodes, years, filter)).toEqual([episodeWithoutSeason]);
 });
 
 const getVisibleNumbers = (filter: ReturnType<typeof createEpisodeFilter>) =>
@@ -59,11 +59,11 @@ test('reverses the episodes when the user taps the sort button', () => {
 
 test('deselects the season when the user chooses a year, and vice versa', () => {
   const sorted = episodeFilterReducer(createEpisodeFilter(seasons), { type: 'sortPressed' });
-  const byYear = episodeFilterReducer(sorted, { type: 'yearChosen', id: 1 });
-  expect(byYear.seasonId).toBe(NOT_SELECTED);
-  expect(getVisibleNumbers(byYear)).toEqual(['1.1', '2.2', '1.3']);
-  const bySeason = episodeFilterReducer(byYear, { type: 'seasonChosen', id: 0 });
-  expect(getVisibleNumbers(bySeason)).toEqual(['0.1']);
+  const yearFilter = episodeFilterReducer(sorted, { type: 'yearChosen', id: 1 });
+  expect(yearFilter.seasonId).toBe(NOT_SELECTED);
+  expect(getVisibleNumbers(yearFilter)).toEqual(['1.1', '2.2', '1.3']);
+  const seasonFilter = episodeFilterReducer(yearFilter, { type: 'seasonChosen', id: 0 });
+  expect(getVisibleNumbers(seasonFilter)).toEqual(['0.1']);
 });
 
 test('ignores a tap on the "Season" placeholder', () => {

@@ -31,22 +31,22 @@ type EpisodeFilter = {
   /** The current order. Choosing a season or year resets it, so that the first episode is at the top. */
   isDescending: boolean;
   /** The order that the next tap on the sort button applies. Choosing a season or year doesn't reset it. */
-  isNextDescending: boolean;
+  isNextSortDescending: boolean;
 };
 
 export const createEpisodeFilter = (seasons: readonly EpisodeFilterOption[]): EpisodeFilter => ({
   seasonId: (seasons.find(({ id }) => id === 1) ?? seasons[0])?.id ?? NOT_SELECTED,
   yearId: NOT_SELECTED,
   isDescending: false,
-  isNextDescending: true,
+  isNextSortDescending: true,
 });
 
 type EpisodeFilterEvent = { type: 'seasonChosen' | 'yearChosen'; id: number } | { type: 'sortPressed' };
 
 export function episodeFilterReducer(filter: EpisodeFilter, event: EpisodeFilterEvent): EpisodeFilter {
   if (event.type === 'sortPressed') {
-    const { isNextDescending } = filter;
-    return { ...filter, isDescending: isNextDescending, isNextDescending: !isNextDescending };
+    const { isNextSortDescending } = filter;
+    return { ...filter, isDescending: isNextSortDescending, isNextSortDescending: !isNextSortDescending };
   }
   // The user has tapped the placeholder, not a season or year.
   if (event.id === NOT_SELECTED) return filter;

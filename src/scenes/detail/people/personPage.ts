@@ -3,7 +3,7 @@ import type { PersonDetailRecord, TitleRecord } from '@/constants/records';
 import { config } from '@/platform/config';
 import { joinWithSlashes } from '@/utils/text';
 import { getTitleId } from '@/utils/title/titleFacts';
-import { sharesAnyId } from '@/utils/title/titleIdentity';
+import { isSameTitleByEitherId } from '@/utils/title/titleIdentity';
 
 /** Returns a key such as "zoya-pinto/p1". Cards pass it directly, but links pass the URL of the person's web page. */
 export function getPersonKey({ seoUrl = '', seoUrl1 = '', seoUrl2 = '' }: Partial<PersonPageParams>): string {
@@ -42,7 +42,7 @@ export function markTitlesOnWatchlist(
   watchlist: readonly TitleRecord[],
 ): void {
   watchlist.forEach((saved) => {
-    const title = titles.find((candidate) => sharesAnyId(candidate, saved));
+    const title = titles.find((candidate) => isSameTitleByEitherId(candidate, saved));
     if (title) title.addedToWatchList = true;
   });
 }

@@ -54,7 +54,7 @@ export function PhotoStoryViewer({ photosData, source = '', closeModal }: PhotoS
           ref={carousel}
           data={photosData}
           renderItem={renderPhoto}
-          onChangeIndex={setIndex}
+          onIndexChange={setIndex}
           onInUseChange={setIsPaused}
         />
       </View>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { PhotoRecord } from '@/constants/records';
 import { Modal } from '@/platform/Modal';
 import { color } from '@/theme/colors';
-import { useCloseOnLink } from '@/utils/linkArrival';
+import { useCloseOnIncomingLink } from '@/utils/incomingLink';
 import { rotateList } from '@/utils/values';
 import { PhotoStoryViewer } from './PhotoStoryViewer';
 
@@ -18,7 +18,7 @@ export function PhotoViewerModal({ photos, startIndex, source, onClose }: PhotoV
   // Keeps showing the same photos while the viewer fades out.
   const [lastStartIndex, setLastStartIndex] = useState(0);
   if (startIndex !== null && startIndex !== lastStartIndex) setLastStartIndex(startIndex);
-  useCloseOnLink(startIndex === null ? undefined : onClose);
+  useCloseOnIncomingLink(startIndex === null ? undefined : onClose);
   if (photos.length === 0) return null;
   return (
     <Modal

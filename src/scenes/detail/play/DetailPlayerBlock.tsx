@@ -13,7 +13,7 @@ import { findActivePartnerOption } from '@/utils/title/watchOptions';
 import { chooseAudioTrack } from './chooseAudioTrack';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
 import { leaveFullScreen } from './fullScreen';
-import { checkForEarlyEpisodeAfter } from './partnerPlayback';
+import { checkForEarlyNextEpisode } from './partnerPlayback';
 import { selectNextEpisode, playNextEpisode, renewStream } from './playActions';
 import { getStillUrl } from './playerPreview';
 import { getPlayableWatchOption } from './playability';
@@ -71,7 +71,7 @@ const createPlayerHandlers = (page: TitlePage): VideoPlayerProps => ({
   onVideoLoad({ audioTracks = [], textTracks = [] }) {
     const { isFullScreen, videoMeta, episodeIndex } = page.getState();
     if (!isFullScreen) return;
-    void checkForEarlyEpisodeAfter(page, episodeIndex);
+    void checkForEarlyNextEpisode(page, episodeIndex);
     // If the same video has loaded before, for example before its stream was renewed, keep the user's choice.
     const hasLoadedBefore = !!videoMeta.audioTracks;
     const selectedAudio =

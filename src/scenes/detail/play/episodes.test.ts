@@ -24,7 +24,7 @@ test.each([
 );
 
 /** Returns the index of the episode to offer after the second of two episodes. `airDays` are relative to today. */
-function getIndexAfterLast(airDays: (number | undefined)[], seasons = [1, 1]) {
+function getNextIndexAfterLast(airDays: (number | undefined)[], seasons = [1, 1]) {
   const orderedEpisodes = airDays.map((day, index) => ({
     season_number: seasons[index],
     air_date: day === undefined ? day : new Date(Date.now() + day * DAY).toISOString(),
@@ -37,7 +37,7 @@ test.each([
   ['that has ended', [-40, -33]],
   ['that came out on a single day', [-3, -3]],
 ])('goes back to the first episode after the last one of a series %s', (_case, airDays) =>
-  expect(getIndexAfterLast(airDays)).toBe(0),
+  expect(getNextIndexAfterLast(airDays)).toBe(0),
 );
 
 test.each([
@@ -45,5 +45,5 @@ test.each([
   ['a daily series', [-1, 0]],
   ['a season that has just begun', [-400, -3], [1, 2]],
 ])('stays at the newest episode of %s, as another may follow', (_case, airDays, seasons?: number[]) =>
-  expect(getIndexAfterLast(airDays, seasons)).toBe(1),
+  expect(getNextIndexAfterLast(airDays, seasons)).toBe(1),
 );

@@ -43,7 +43,7 @@ export function requestPartnerPlayback(
 }
 
 /** Checks whether the next episode is already available. Many services release episodes before their air date. */
-export async function checkForEarlyEpisodeAfter(page: TitlePage, index: number): Promise<void> {
+export async function checkForEarlyNextEpisode(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;
   const isLatest = page.loadTracker.createRunCheck();

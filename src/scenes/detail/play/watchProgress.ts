@@ -11,7 +11,7 @@ import {
 import type { MediaProgressRecord } from '@/store/requests/titleRequests';
 import { loadWithRetry } from '@/platform/retry';
 import { getNextEpisodeIndex, isSingleVideo } from './episodes';
-import { getCurrentStrimzoId, checkForEarlyEpisodeAfter } from './partnerPlayback';
+import { getCurrentStrimzoId, checkForEarlyNextEpisode } from './partnerPlayback';
 import { getPlayableWatchOption } from './playability';
 import type { TitlePage } from '../titlePage';
 
@@ -37,7 +37,7 @@ const fetchAndApplyResumePoint = (
     const savedProgress = await fetchSavedProgress(page.getState().titleData);
     // If the episode was watched to its end, the next one may already be available.
     if (savedProgress && isFullyWatched(savedProgress))
-      await checkForEarlyEpisodeAfter(page, findEpisodeIndex(page, savedProgress));
+      await checkForEarlyNextEpisode(page, findEpisodeIndex(page, savedProgress));
     if (savedProgress && shouldApply(savedProgress) && isCurrent()) applyResumePoint(page, savedProgress);
     return savedProgress !== undefined;
   }, isCurrent);

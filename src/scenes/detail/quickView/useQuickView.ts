@@ -12,7 +12,7 @@ import { createRunTracker } from '@/utils/runTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeYouTubeOption, getWatchOptionLink, findEmbeddedVideoOption } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
-import { markTitleFlags, copyCardRecord } from '@/account/titles/markTitleFlags';
+import { markTitleFlags, copyWithCurrentFlags } from '@/account/titles/markTitleFlags';
 import { reportLikeToggle, reportQuickView, reportWatchClick } from './quickViewEvents';
 import { loadSimilarTitlesIntoStore } from './similarTitles';
 import { getContentTypeFromParams } from '../titleParams';
@@ -29,7 +29,7 @@ export function useQuickView() {
   /** Opens the chosen service once the sheet has closed. Before that, iOS would close it together with the sheet. */
   const openService = useRef(() => {});
   const [loadTracker] = useState(createRunTracker);
-  const cardTitle = useMemo(() => copyCardRecord(clickedData ?? {}), [clickedData]);
+  const cardTitle = useMemo(() => copyWithCurrentFlags(clickedData ?? {}), [clickedData]);
   const [{ loadStatus, title = cardTitle }, setLoadState] = useState<QuickViewLoadState>({
     loadStatus: 'loading',
   });

@@ -17,7 +17,7 @@ import {
   reportSimilarCardClick,
   reportRowImpression,
   reportSimilarTitleScreenView,
-  reportSeeAll,
+  reportSeeAllClick,
   type PageSubject,
 } from './similarTitleEvents';
 
@@ -68,7 +68,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
   };
 
   const seeAll = () => {
-    reportSeeAll(analyticsData, screenViewKey, row);
+    reportSeeAllClick(analyticsData, screenViewKey, row);
     navigation.push('SimilarMovies', {
       pageName,
       contentType: currentTitle?.content_type,

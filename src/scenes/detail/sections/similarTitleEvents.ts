@@ -67,7 +67,7 @@ export function reportRowImpression(title: TitleRecord, { heading, routeName }: 
 export type PageSubject = TitleAnalyticsRecord & PersonAnalyticsRecord;
 
 /** `screenViewKey` is "ActorDetail" for a person, or the route of a title's page. */
-export function reportSeeAll(subject: PageSubject, screenViewKey: string, row: SimilarRow): void {
+export function reportSeeAllClick(subject: PageSubject, screenViewKey: string, row: SimilarRow): void {
   void analyticsTracker.screenView(...getSeeAllScreenView(subject, screenViewKey, row));
 }
 

@@ -16,7 +16,7 @@ import { color, withOpacity } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { getFreeWatchOptions, isUpcoming } from '@/utils/title/watchOptions';
-import { sharesAnyId } from '@/utils/title/titleIdentity';
+import { isSameTitleByEitherId } from '@/utils/title/titleIdentity';
 import { WatchActionButton } from './WatchActionButton';
 import { useCarouselSlidePress } from './useCarouselSlidePress';
 
@@ -94,7 +94,7 @@ function TitleInfo({ title, isSeries, onPressAction }: TitleInfoProps) {
   const [displayedOption] =
     watchAction === 'free' ? getFreeWatchOptions(title) : [coverage.watchOption ?? title.where_to_watch?.[0]];
   const isOnWatchlist = useContextStore((state) =>
-    state.watchlist.data.some((savedTitle) => sharesAnyId(savedTitle, title)),
+    state.watchlist.data.some((savedTitle) => isSameTitleByEitherId(savedTitle, title)),
   );
   // The carousel's titles are loaded without this flag.
   const titleWithWatchlistFlag = useMemo(

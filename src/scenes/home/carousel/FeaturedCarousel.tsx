@@ -26,7 +26,7 @@ export function FeaturedCarousel({ section }: Pick<HomeWidgetProps, 'section'>) 
   if (count === 0) return <View style={[styles.carousel, { height: headerHeight }]} />;
   return (
     <View testID="featured-carousel" style={styles.carousel}>
-      <Carousel data={entries} renderItem={renderSlide} shouldAutoAdvance onChangeIndex={setActiveIndex} />
+      <Carousel data={entries} renderItem={renderSlide} shouldAutoAdvance onIndexChange={setActiveIndex} />
       <View style={styles.dots}>
         <CarouselDots activeIndex={activeIndex} dotsLength={count} dotStyle={styles.dot} />
       </View>

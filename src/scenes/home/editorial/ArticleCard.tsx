@@ -4,7 +4,7 @@ import { EngagementCounter } from '@/account/engagementCounter';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { CompactArticleRow } from '@/components/article/CompactArticleRow';
 import { LargeArticleCard } from '@/components/article/LargeArticleCard';
-import { reportArticleClick, openArticleOnWeb } from '@/components/article/openArticle';
+import { reportArticleClick, openArticleInBrowser } from '@/components/article/openArticle';
 import { useAppNavigation } from '@/utils/appNavigation';
 import type { NewsItem } from '@/utils/articles';
 import { UNLOADABLE_IMAGE } from '@/utils/imageUrls';
@@ -33,7 +33,7 @@ export const ArticleCard = memo(function ArticleCard({
     analyticsTracker.trackAppsFlyerEvents(appsFlyerEvent);
     if (recommenderEvent)
       reportArticleClick(recommenderEvent, item.strimzo_id, { page_name: routeName, event_location });
-    if (await openArticleOnWeb(item)) return;
+    if (await openArticleInBrowser(item)) return;
     navigation.push(route, {
       selectedItem: item,
       item,

@@ -23,7 +23,7 @@ type SubscriptionPlansWidgetProps = { title?: string; section?: string };
 
 const MAX_PLANS = 10;
 /** How much of the next plan is visible. */
-const NEXT_PLAN_WIDTH = moderateScale(36);
+const NEXT_PLAN_PEEK_WIDTH = moderateScale(36);
 
 /** Some sections send the bare plan instead of an entry that contains it. */
 const planEntryShape: Shape<SubscriptionPlan> = (entry) =>
@@ -59,7 +59,7 @@ export function SubscriptionPlansWidget({ title = '', section = 'Featured' }: Su
           <Carousel
             data={plans}
             renderItem={renderPlan}
-            slideWidth={width - NEXT_PLAN_WIDTH}
+            slideWidth={width - NEXT_PLAN_PEEK_WIDTH}
             shouldAutoAdvance
           />
         </View>

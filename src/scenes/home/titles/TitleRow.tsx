@@ -28,15 +28,15 @@ export function TitleRow({
 }: TitleRowProps) {
   const visibleTitles = useVisibleTitles(titles);
   // Several rows often arrive at the same time. Rendering them all immediately would block scrolling.
-  const renderedTitles = useDeferredValue(visibleTitles);
-  const hasTitles = renderedTitles.length > 0;
+  const deferredTitles = useDeferredValue(visibleTitles);
+  const hasTitles = deferredTitles.length > 0;
   const willHaveTitles = isLoading || visibleTitles.length > 0;
   return (
     <>
       {(willHaveTitles || hasTitles) && (
         <HomeSectionHeader title={heading} seeAll={seeAll} handleSeeAll={onSeeAll} />
       )}
-      {hasTitles && <TitleRowList data={renderedTitles} section={section} widgetName={widgetName} />}
+      {hasTitles && <TitleRowList data={deferredTitles} section={section} widgetName={widgetName} />}
       {willHaveTitles && !hasTitles && <TitleRowSkeleton section={section} />}
     </>
   );

@@ -2,7 +2,7 @@ import { useImperativeHandle, useMemo, useRef, useState, type ReactNode, type Re
 import { Animated, Easing, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Draggable, type DragRelease } from '@/platform/Draggable';
 import { layout } from '@/theme/layout';
-import { getSwipeDirection, type SwipeDirection } from './swipeRule';
+import { getSwipeDirection, type SwipeDirection } from './swipeDirection';
 
 export type CardStackHandle = {
   /** Swipes the top card away, as a finger would. */
@@ -33,7 +33,7 @@ const MIN_EXIT_DURATION = 220;
 const MAX_EXIT_DURATION = 420;
 /** Keeps cards from leaving too diagonally. */
 const MAX_EXIT_SLOPE = 0.6;
-const AT_REST = { x: 0, y: 0, speedX: 0, speedY: 0 };
+const AT_REST = { x: 0, y: 0, velocityX: 0, velocityY: 0 };
 
 /** Cards on top of each other. The top one follows the finger, and leaves in the direction of the swipe. */
 export function CardStack<Card>({ ref, cards, renderCard, onSwipe, style, children }: CardStackProps<Card>) {
@@ -107,10 +107,10 @@ function createOffsetGetter() {
 function createExitAnimation(
   offset: Animated.ValueXY,
   direction: SwipeDirection,
-  { x, y, speedX, speedY }: DragRelease,
+  { x, y, velocityX, velocityY }: DragRelease,
 ) {
   const isUp = direction === 'up';
-  const [distance, speed] = isUp ? [OFF_SCREEN.up - y, speedY] : [OFF_SCREEN[direction] - x, speedX];
+  const [distance, speed] = isUp ? [OFF_SCREEN.up - y, velocityY] : [OFF_SCREEN[direction] - x, velocityX];
   const slope = (isUp ? x / (y || -1) : y / (x || 1)) || 0;
   const drift = Math.max(-MAX_EXIT_SLOPE, Math.min(MAX_EXIT_SLOPE, slope)) * OFF_SCREEN[direction];
   // In milliseconds. The easing starts at three times its average speed, so triple the duration to start at the speed
@@ -127,10 +127,10 @@ function createExitAnimation(
   });
 }
 
-const animateReturn = (offset: Animated.ValueXY, { speedX, speedY }: DragRelease) =>
+const animateReturn = (offset: Animated.ValueXY, { velocityX, velocityY }: DragRelease) =>
   Animated.spring(offset, {
     toValue: { x: 0, y: 0 },
-    velocity: { x: speedX, y: speedY },
+    velocity: { x: velocityX, y: velocityY },
     stiffness: 210,
     damping: 17,
     mass: 0.9,
@@ -174,7 +174,7 @@ function StackedCard({ offset, offsetAbove, isTop, onRelease, children }: Stacke
   return (
     <Draggable
       offset={offset}
-      isFixed={!isTop}
+      isDisabled={!isTop}
       onRelease={onRelease}
       style={[StyleSheet.absoluteFill, { transform, pointerEvents: isTop ? 'auto' : 'none' }]}
     >

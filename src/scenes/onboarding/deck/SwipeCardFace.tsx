@@ -14,7 +14,7 @@ import { moderateScale } from '@/theme/scale';
 import { NO_IMAGE } from '@/utils/imageUrls';
 import { getAllGenresNames, getPosterURL, formatContentType } from '@/utils/title/titleFacts';
 import { getProviders } from '@/utils/title/watchOptions';
-import type { SwipeDirection } from './swipeRule';
+import type { SwipeDirection } from './swipeDirection';
 
 /** Names with at least this many characters usually need a second line, and get more space above. */
 const LONG_NAME_LENGTH = 16;

@@ -97,7 +97,7 @@ function Walkthrough({ isRunning }: { isRunning: boolean }) {
           ref={carousel}
           data={SLIDES}
           renderItem={(slide) => <WalkthroughSlide {...slide} />}
-          onChangeIndex={setSlideIndex}
+          onIndexChange={setSlideIndex}
           onInUseChange={setIsCarouselInUse}
         />
       </View>

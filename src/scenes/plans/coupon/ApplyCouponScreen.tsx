@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Touchable } from '@/components/ui/button/Touchable';
-import { WhitePage } from '../WhitePage';
+import { PlanPageLayout } from '../PlanPageLayout';
 import { AppText } from '@/components/ui/text/AppText';
 import { AppTextInput } from '@/components/ui/text/AppTextInput';
 import { AnnouncedText } from '@/components/ui/text/AnnouncedText';
@@ -40,7 +40,7 @@ export function ApplyCouponScreen() {
     });
   };
   return (
-    <WhitePage onClose={navigation.goBack}>
+    <PlanPageLayout onClose={navigation.goBack}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Image source={IMAGES.couponImage} contentFit="contain" style={styles.couponImage} />
         <AppText text={UI_TEXT.haveCoupon} fontStyle="bold" heading="page" style={styles.heading} />
@@ -90,7 +90,7 @@ export function ApplyCouponScreen() {
           )}
         </View>
       </ScrollView>
-    </WhitePage>
+    </PlanPageLayout>
   );
 }
 

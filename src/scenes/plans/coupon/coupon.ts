@@ -124,13 +124,13 @@ function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponR
 }
 
 /** Some servers reject coupons with an error status, and a message for the user. */
-const toCouponResult = (error: unknown): CouponResult => ({
+const toFailedResult = (error: unknown): CouponResult => ({
   message: (isFinalFailure(error) && getRefusalMessage(error)) || FAILED_RESULT.message,
   advice: getErrorStatus(error) === undefined ? 'Please try again' : undefined,
 });
 
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
-  applyCouponResult(code, plan, await fetchCouponResult(code, plan).catch(toCouponResult));
+  applyCouponResult(code, plan, await fetchCouponResult(code, plan).catch(toFailedResult));
 
 /** Applies a coupon from a link. Retries until there is a result, or until the coupon is removed or replaced. */
 export function applyCouponFromLink(
@@ -148,7 +148,7 @@ export function applyCouponFromLink(
     // Without a connection, keep retrying. After a server error, retry only once: some servers always fail for expired
     // coupons.
     if (!isFinalFailure(error) && serverErrorCount < 2) throw error;
-    return toCouponResult(error);
+    return toFailedResult(error);
   };
   const checkCoupon = async () => {
     const result = await fetchCouponResult(code, plan).catch(getResultOrRetry);

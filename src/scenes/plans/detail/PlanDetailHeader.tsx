@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { sharePlans } from '../sharePlans';
-import { BlackCloseButton } from '../WhitePage';
+import { BlackCloseButton } from '../PlanPageLayout';
 
 export function PlanDetailHeader({ plan }: { plan: SubscriptionPlan }) {
   const navigation = useAppNavigation();

@@ -28,7 +28,7 @@ export function PlanImageCarousel({
         data={imageUrls}
         shouldAutoAdvance
         disableDimming
-        onChangeIndex={setActiveIndex}
+        onIndexChange={setActiveIndex}
         renderItem={(image) => (
           <Image source={image} transition={150} style={[styles.image, imageContainerStyle]} />
         )}

@@ -7,7 +7,7 @@ import { useHasActiveOrLoadingPlan } from '@/account/plans/useActivePlan';
 import { useUserPlans } from '@/account/plans/userPlans';
 import { findActivePlans, isSamePlan } from '@/account/plans/planCoverage';
 import {
-  canHaveFreePack,
+  isEligibleForFreePack,
   getFreePackRuleText,
   findSameRenewingPlan,
   findPlanToReplace,
@@ -38,7 +38,7 @@ import { ApplyCouponRow } from '../coupon/ApplyCouponRow';
 import { PlanSwitchNote } from '../PlanSwitchNote';
 import { formatPlanDate } from '../membership/formatPlanDate';
 import { TitleInPlanNote } from '../TitleInPlanNote';
-import { WhitePage } from '../WhitePage';
+import { PlanPageLayout } from '../PlanPageLayout';
 import { LinkSubscriptionModal } from './LinkSubscriptionModal';
 import { reportPlanServiceClick } from './planDetailEvents';
 import { PlanDetailHeader } from './PlanDetailHeader';
@@ -79,7 +79,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const canApplyCoupon = platformName() === 'android' && !isFreePack(plan) && !!plan.plan_code;
   const imageUrls = (plan.catalog_images ?? []).map(({ image }) => image?.image_url);
   return (
-    <WhitePage>
+    <PlanPageLayout>
       <PlanDetailHeader plan={plan} />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <AppText text={plan.description || '-'} style={styles.description} />
@@ -96,7 +96,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
         <TitleInPlanNote plan={plan} titleToWatch={titleToWatch} colorScheme="white" />
         {renewingPlan ? (
           <RenewingPlanNote plan={renewingPlan} />
-        ) : isFreePack(plan) && !canHaveFreePack(userPlans) ? (
+        ) : isFreePack(plan) && !isEligibleForFreePack(userPlans) ? (
           <AppText text={getFreePackRuleText(plan.name)} style={styles.note} />
         ) : expiringPlan ? (
           <ExpiringPlanNote plan={expiringPlan} />
@@ -123,7 +123,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
       </View>
       {isBusy && <LoaderOverlay overlay />}
       <LinkSubscriptionModal {...guestModalProps} />
-    </WhitePage>
+    </PlanPageLayout>
   );
 }
 

@@ -16,7 +16,7 @@ import { platformName } from '@/platform/platformName';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { useCloseOnLink } from '@/utils/linkArrival';
+import { useCloseOnIncomingLink } from '@/utils/incomingLink';
 import { useOneAtATime } from '@/utils/useOneAtATime';
 import { fetchGeoBlockMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
@@ -45,7 +45,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
   const [isLoadingGuestAccount, setIsLoadingGuestAccount] = useState(false);
   const runOneAtATime = useOneAtATime();
   useOpenTitleAfterLatePayment(plan);
-  useCloseOnLink(() => setIsGuestModalOpen(false));
+  useCloseOnIncomingLink(() => setIsGuestModalOpen(false));
 
   const planAndTitle = { plansData: plan, movieOrShowData, movieORShowSeoURL, navigateBackToDetails };
   const purchaseParams = { ...planAndTitle, source: 'PlanDetails' };

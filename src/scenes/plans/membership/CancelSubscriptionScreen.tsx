@@ -9,7 +9,7 @@ import { composeFeedbackMail } from '@/components/feedback/feedbackMail';
 import {
   AppleBillingNote,
   remindToCancelWithApple,
-  explainAppleRenewal,
+  explainHowToStopRenewal,
 } from '@/components/plan/AppleBillingNote';
 import { ButtonPair } from '@/components/ui/button/ButtonPair';
 import { useConfirmation } from '@/components/ui/popup/useConfirmation';
@@ -26,7 +26,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage, TRY_AGAIN } from '@/utils/flashMessages';
-import { WhitePage } from '../WhitePage';
+import { PlanPageLayout } from '../PlanPageLayout';
 import { cancelPlan, isBeingCancelled } from './cancelPlan';
 import { formatPlanDate } from './formatPlanDate';
 
@@ -71,7 +71,7 @@ export function CancelSubscriptionScreen() {
     if (outcome === 'stillRenewing')
       return navigation.whenVisible(() => {
         navigation.goBack();
-        explainAppleRenewal(plan.name);
+        explainHowToStopRenewal(plan.name);
       });
     refreshPlansWithRetry();
     dispatchBoth('UPDATE_HOME_SYNC_STATUS', true);
@@ -98,15 +98,15 @@ export function CancelSubscriptionScreen() {
 
   if (isCancelling)
     return (
-      <WhitePage>
+      <PlanPageLayout>
         <View style={styles.loading}>
           <Loader size={35} />
           <AnnouncedText text={CANCELLING_TEXT} style={[styles.text, styles.loadingText]} />
         </View>
-      </WhitePage>
+      </PlanPageLayout>
     );
   return (
-    <WhitePage onClose={navigation.goBack}>
+    <PlanPageLayout onClose={navigation.goBack}>
       <ScrollView contentContainerStyle={styles.content}>
         <AppText text={UI_TEXT.finishedWatching} fontStyle="bold" heading="page" style={styles.heading} />
         <AppText text={UI_TEXT.cancelMemberShiptext} style={styles.text} />
@@ -135,7 +135,7 @@ export function CancelSubscriptionScreen() {
         primary={{ text: UI_TEXT.cancelMembership, onPress: confirmCancellation, isDestructive: true }}
         style={styles.buttons}
       />
-    </WhitePage>
+    </PlanPageLayout>
   );
 }
 

@@ -1,6 +1,6 @@
 import { getAccountHeaders } from '@/account/accountHeaders';
 import { isAutoRenewing } from '@/account/plans/planStatus';
-import { forgetPaidTime, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
+import { excludeFromPaidTime, waitForPlans, refreshPlans } from '@/account/plans/userPlans';
 import { constUrls } from '@/api/constUrls';
 import { httpRequest, LONG_TIMEOUT } from '@/api/httpRequest';
 import type { UserSubscription } from '@/constants/records';
@@ -10,7 +10,7 @@ import { store } from '@/store/store';
 import { MINUTE, SECOND } from '@/utils/dates';
 
 /** Even if the request fails, the server may have cancelled the plan. Check the plans for this long to find out. */
-const WAIT_AFTER_ERROR = 2 * SECOND;
+const TIMEOUT_AFTER_ERROR = 2 * SECOND;
 /** How long to keep checking a plan that still renews, although the server has accepted the cancellation. */
 const RECHECK_DURATION = 5 * MINUTE;
 
@@ -47,7 +47,7 @@ async function cancelOnServer({
     const matchingPlans = plans.filter((plan) => plan.subscription_id === subscription_id);
     return !matchingPlans.some(isAutoRenewing) && (matchingPlans.length > 0 || !requestError);
   };
-  const plans = await waitForPlans(isCancelled, requestError ? WAIT_AFTER_ERROR : undefined);
+  const plans = await waitForPlans(isCancelled, requestError ? TIMEOUT_AFTER_ERROR : undefined);
   const isConfirmed = !!plans && isCancelled(plans);
   if (requestError && !isConfirmed) throw requestError;
   if (plans && !isConfirmed) {
@@ -60,7 +60,7 @@ async function cancelOnServer({
     return 'stillRenewing';
   }
   // If the plans can't be loaded, this may have been the last one. Forget its paid time, so that the app can end it.
-  if (!plans) forgetPaidTime(subscription_id);
+  if (!plans) excludeFromPaidTime(subscription_id);
   return 'cancelled';
 }
 

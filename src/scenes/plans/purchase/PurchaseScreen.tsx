@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatPrice } from '@/utils/price';
 import { SELECTABLE_TEXT_PROPS } from '../selectableTextProps';
-import { WhitePage } from '../WhitePage';
+import { PlanPageLayout } from '../PlanPageLayout';
 import { getOutcomeHeading, usePurchasePage } from './usePurchasePage';
 
 const CONNECTING_TEXT =
@@ -86,7 +86,7 @@ export function PurchaseScreen() {
   // Users can go back while the order is being prepared, or after they have closed the payment sheet without paying.
   const canLeave = purchase.step === 'ordering' || purchase.step === 'none' || hasClosedPaymentSheet;
   return (
-    <WhitePage onBackKey={canLeave ? returnToPlan : stayOnPage}>
+    <PlanPageLayout onBackKey={canLeave ? returnToPlan : stayOnPage}>
       <View style={styles.message}>
         <Loader size={35} />
         <AppText
@@ -100,7 +100,7 @@ export function PurchaseScreen() {
         />
         {!canLeave && <AppText text={UI_TEXT.backWarnText} style={styles.text} />}
       </View>
-    </WhitePage>
+    </PlanPageLayout>
   );
 }
 
@@ -127,7 +127,7 @@ const PurchaseMessage = ({
   footnote,
   actions,
 }: PurchaseMessageProps) => (
-  <WhitePage onBackKey={actions.at(-1)?.onPress}>
+  <PlanPageLayout onBackKey={actions.at(-1)?.onPress}>
     <View {...useAnnouncement(isChecking ? CHECKING_TEXT : `${heading}\n${text}`)} style={styles.message}>
       {isChecking ? (
         <Loader size={48} />
@@ -159,7 +159,7 @@ const PurchaseMessage = ({
         />
       ))}
     </View>
-  </WhitePage>
+  </PlanPageLayout>
 );
 
 const styles = StyleSheet.create({

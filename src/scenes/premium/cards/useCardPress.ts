@@ -13,7 +13,7 @@ type CardList = {
   /** Returns extra parameters for the title's page. */
   getExtraParams?: (title: CardRecord, heading: string) => object;
   /** The server counts the taps on titles in this list. */
-  countsTitleClicks?: boolean;
+  shouldCountTitleClicks?: boolean;
   /** All cards are for matches or tournaments, whatever their `content_type`. */
   hasOnlySports?: boolean;
 };
@@ -23,7 +23,7 @@ const LISTS = {
   SubscriptionScreen: {
     getListPath: (heading) => `/premium/${heading.trim()}`,
     getExtraParams: (_title, sectionTitle) => ({ sectionTitle }),
-    countsTitleClicks: true,
+    shouldCountTitleClicks: true,
   },
   ChannelPartnerDetails: { getListPath: (heading) => `/provider/${heading}` },
   SubscriptionSeeAll: {
@@ -46,7 +46,7 @@ const isService = (record: CardRecord) => !record.where_to_watch && !record.cont
 function openCard(navigation: AppNavigation, record: CardRecord, source: CardSource, heading: string): void {
   // Ignore a second tap while the page is already opening.
   if (!navigation.isFocused()) return;
-  const { getListPath, getExtraParams, countsTitleClicks, hasOnlySports }: CardList = LISTS[source];
+  const { getListPath, getExtraParams, shouldCountTitleClicks, hasOnlySports }: CardList = LISTS[source];
   if (hasOnlySports || record.content_type === 'sport') {
     reportSportsRecordOpened(record, getListPath(heading));
     return openSportsRecord(navigation, record);
@@ -55,7 +55,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
     reportPartnerClick(record, heading);
     return navigation.push('ChannelPartnerDetails', { partnerDetails: record });
   }
-  if (countsTitleClicks) countTitleClick(record);
+  if (shouldCountTitleClicks) countTitleClick(record);
   reportTitleClick(record, {
     pageName: source === 'SubscriptionScreen' ? 'Premium' : source,
     heading,

@@ -1,6 +1,10 @@
 import { useMemo } from 'react';
 import { usePlansOnSale } from '@/account/plans/plansOnSale';
-import { useActivePlan, useHasActiveOrLoadingPlan, useServiceCheck } from '@/account/plans/useActivePlan';
+import {
+  useActivePlan,
+  useHasActiveOrLoadingPlan,
+  useSubscribedServiceCheck,
+} from '@/account/plans/useActivePlan';
 import { openPlan, openUpgradesForService } from '@/components/plan/openPlan';
 import { reportPlanChoice } from '@/components/plan/reportPlanChoice';
 import type { ProviderRecord } from '@/constants/records';
@@ -15,7 +19,7 @@ export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const plansOnSale = usePlansOnSale();
   const activePlan = useActivePlan();
   const hasPlan = useHasActiveOrLoadingPlan();
-  const hasService = useServiceCheck();
+  const hasService = useSubscribedServiceCheck();
   const areUpgradesOffered = useContextStore((state) => state.showUpgradeAd);
   const offer = useMemo(() => getPartnerOffer(plansOnSale, partner, link), [plansOnSale, partner, link]);
 

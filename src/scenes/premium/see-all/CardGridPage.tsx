@@ -83,7 +83,7 @@ export function CardGridPage({
                   width={cellWidth}
                   height={(cellWidth * 9) / 16}
                   gap={GAP}
-                  lines={CAPTION_LINE_WIDTHS}
+                  lineWidths={CAPTION_LINE_WIDTHS}
                 />
               </View>
             )

@@ -35,12 +35,12 @@ export function parseListLink(link: string): { title: string; getPageUrl: (page:
   const pairs = getQueryPairs(link);
   // Parameters after `randomId`, such as `utm_source`, don't belong to the list.
   const end = pairs.findIndex((pair) => pair.startsWith('randomId='));
-  const listPairs = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !pair.startsWith('page='));
+  const listParams = (end < 0 ? pairs : pairs.slice(0, end)).filter((pair) => !pair.startsWith('page='));
   // The ID only keeps caches from returning an old list, so any short number works.
   const randomId = getQueryValue(pairs, 'randomId').slice(0, 4) || 1000;
   return {
-    title: getQueryValue(listPairs, 'title'),
+    title: getQueryValue(listParams, 'title'),
     getPageUrl: (page) =>
-      `${config.APP_API_URL}v2.1/mobile/ranking/?${[...listPairs, `page=${page}`, `randomId=${randomId}`].join('&')}`,
+      `${config.APP_API_URL}v2.1/mobile/ranking/?${[...listParams, `page=${page}`, `randomId=${randomId}`].join('&')}`,
   };
 }

@@ -40,7 +40,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       });
     }, [timer, count]),
   );
-  const onChangeIndex = useCallback(
+  const onIndexChange = useCallback(
     (index: number) => {
       currentIndex.current = index;
       timer.setCurrentIndex(index);
@@ -57,7 +57,7 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
         slideWidth={width}
         scrollOffset={offset}
         disableDimming
-        onChangeIndex={onChangeIndex}
+        onIndexChange={onIndexChange}
       />
       <View style={[styles.dots, getDotRowStyle(count)]}>
         {data.map((_entry, index) => (

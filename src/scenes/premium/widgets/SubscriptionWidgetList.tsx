@@ -45,7 +45,10 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
   const { handleScroll, showBackToTopButton } = useScrollThresholds();
   const trackWidgetViews = usePremiumImpressionTracker(widgets);
   const list = useRef<WidgetListHandle>(null);
-  const [emptyCount, changeEmptyCount] = useReducer((count: number, change: number) => count + change, 0);
+  const [emptyWidgetCount, changeEmptyWidgetCount] = useReducer(
+    (count: number, change: number) => count + change,
+    0,
+  );
 
   return (
     <>
@@ -57,7 +60,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         renderWidget={(widget) => (
           // The key resets the section if a new list has a different widget at this position.
           <ErrorBoundary key={`${widget.template_name} ${widget.section}`}>
-            <SubscriptionWidgetSection item={widget} changeEmptyCount={changeEmptyCount} />
+            <SubscriptionWidgetSection item={widget} changeEmptyWidgetCount={changeEmptyWidgetCount} />
           </ErrorBoundary>
         )}
         widgetStyle={({ order }, index) => [
@@ -75,7 +78,7 @@ export const SubscriptionWidgetList = memo(function SubscriptionWidgetList({
         onRefresh={onRefresh}
         errorKey="premiumerror"
       />
-      {emptyCount === widgets.length && (
+      {emptyWidgetCount === widgets.length && (
         <View pointerEvents="none" style={StyleSheet.absoluteFill}>
           <EmptyMessage />
         </View>

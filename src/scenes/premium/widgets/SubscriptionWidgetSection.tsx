@@ -13,11 +13,11 @@ import { useSectionEntries } from './useSectionEntries';
 /** One widget of the Premium tab: slides, or a row of cards under a heading. Renders nothing if it's empty or fails. */
 export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection({
   item: widget,
-  changeEmptyCount,
+  changeEmptyWidgetCount,
 }: {
   item: PremiumWidgetEntry;
   /** Called with 1 when the widget turns out to be empty, and with -1 when it no longer is, or unmounts. */
-  changeEmptyCount: (change: 1 | -1) => void;
+  changeEmptyWidgetCount: (change: 1 | -1) => void;
 }) {
   const navigation = useAppNavigation();
   const { title = '', section, pin_it, template_name, end_point } = widget;
@@ -26,9 +26,9 @@ export const SubscriptionWidgetSection = memo(function SubscriptionWidgetSection
   const handleCardPress = useCardPress('SubscriptionScreen', title);
   useEffect(() => {
     if (!isEmpty) return;
-    changeEmptyCount(1);
-    return () => changeEmptyCount(-1);
-  }, [isEmpty, changeEmptyCount]);
+    changeEmptyWidgetCount(1);
+    return () => changeEmptyWidgetCount(-1);
+  }, [isEmpty, changeEmptyWidgetCount]);
   if (isEmpty || outcome === 'failed') return null;
 
   if (isBannerTemplate(template_name)) {

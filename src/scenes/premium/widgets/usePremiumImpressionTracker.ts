@@ -7,7 +7,7 @@ import type { PremiumWidgetEntry } from '@/constants/premiumWidgets';
 import { checkStringLength } from '@/utils/title/titleEvents';
 import { RECOMMENDATION_TEMPLATES } from './premiumTemplates';
 
-const MIN_VISIBLE_SHARE = 0.8;
+const MIN_VISIBLE_FRACTION = 0.8;
 const REPORT_INTERVAL = 20_000;
 
 const recentlyReportedTemplates = new Set<string>();
@@ -45,7 +45,7 @@ export function reportRecommendationImpressions(viewedWidgets: readonly PremiumW
 export function usePremiumImpressionTracker(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () =>
-      createWidgetViewTracker(MIN_VISIBLE_SHARE, (viewedIndexes) =>
+      createWidgetViewTracker(MIN_VISIBLE_FRACTION, (viewedIndexes) =>
         reportRecommendationImpressions(viewedIndexes.map((index) => widgets[index])),
       ),
     [widgets],

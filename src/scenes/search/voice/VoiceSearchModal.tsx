@@ -11,7 +11,7 @@ import { color } from '@/theme/colors';
 import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { useCloseOnLink } from '@/utils/linkArrival';
+import { useCloseOnIncomingLink } from '@/utils/incomingLink';
 import { PulseRings } from './PulseRings';
 import { VoiceLevelBars } from './VoiceLevelBars';
 
@@ -64,7 +64,7 @@ export function VoiceSearchModal({
   closeModal,
 }: VoiceSearchModalProps) {
   const { top, bottom } = useSafeAreaInsets();
-  useCloseOnLink(isOpen ? closeModal : undefined);
+  useCloseOnIncomingLink(isOpen ? closeModal : undefined);
   const { title, text, hint } = error ? ERROR_PROMPTS[error] : LISTENING_PROMPT;
   return (
     <Modal

@@ -6,8 +6,8 @@ import { useVoiceSearch } from './useVoiceSearch';
 
 vi.mock('@react-navigation/native', () => ({ useRoute: () => ({ name: 'SearchTab' }) }));
 vi.mock('@/platform/permissions', () => ({ requestMicrophonePermission: async () => 'granted' }));
-const { reportSpeech } = vi.hoisted(() => ({ reportSpeech: vi.fn() }));
-vi.mock('../searchEvents', () => ({ reportSpeech, reportUnrecognisedSpeech() {} }));
+const { reportVoiceSearch } = vi.hoisted(() => ({ reportVoiceSearch: vi.fn() }));
+vi.mock('../searchEvents', () => ({ reportVoiceSearch, reportUnrecognisedSpeech() {} }));
 
 const onPhrase = vi.fn();
 let voice: ReturnType<typeof useVoiceSearch>;
@@ -23,7 +23,7 @@ let root: ReturnType<typeof createRoot>;
 beforeEach(async () => {
   vi.useFakeTimers();
   onPhrase.mockClear();
-  reportSpeech.mockClear();
+  reportVoiceSearch.mockClear();
   vi.spyOn(speech, 'start').mockResolvedValue(true);
   vi.spyOn(speech, 'setHandlers').mockImplementation((handlers) => {
     speechHandlers = handlers;
@@ -60,7 +60,7 @@ test.each<[condition: string, sendEvents: () => void]>([
   act(sendEvents);
   expect(voice.phrase).toBe('raat pali');
   expect(onPhrase).toHaveBeenCalledExactlyOnceWith('raat pali');
-  expect(reportSpeech).toHaveBeenCalledExactlyOnceWith('raat pali', 'SearchTab');
+  expect(reportVoiceSearch).toHaveBeenCalledExactlyOnceWith('raat pali', 'SearchTab');
   await act(() => vi.advanceTimersByTimeAsync(500));
   expect(voice.isOpen).toBe(false);
 });

@@ -7,7 +7,7 @@ import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { createRunTracker } from '@/utils/runTracker';
 import { lastQuery } from '../lastQuery';
-import { reportSpeech, reportUnrecognisedSpeech } from '../searchEvents';
+import { reportVoiceSearch, reportUnrecognisedSpeech } from '../searchEvents';
 import { createVoiceLevels } from './voiceLevels';
 
 const LANGUAGE = 'en-US';
@@ -74,7 +74,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
     let isSubmitted = false;
     const submitPhrase = (finalPhrase: string) => {
       // Report the phrase here, not in `onEnd`. Some recognisers only end when the modal closes, which is too late.
-      if (!isSubmitted) reportSpeech(finalPhrase, routeName);
+      if (!isSubmitted) reportVoiceSearch(finalPhrase, routeName);
       isSubmitted = true;
       onPhrase(finalPhrase);
       clearTimeout(timer.current);

@@ -105,13 +105,13 @@ export function useMatchPlayback(
 }
 
 /** The progress to report when the user plays a match in the partner's app, because the real progress is unknown. */
-const STARTED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
+const ASSUMED_PROGRESS = { progress: 7, duration: 20, is_watching: false, continue_watching: true } as const;
 
 export async function playOnPartnerApp(match: SportsRecord, watchOption?: WhereToWatchEntry): Promise<void> {
   const links = await getLinksOrShowError(match, watchOption);
   if (!links) return;
   await mediaProgressRuntime({
-    ...STARTED_PROGRESS,
+    ...ASSUMED_PROGRESS,
     strimzo_id: match.strimzo_id ?? '',
     provider: watchOption?.provider?._id,
     is_partner_content: true,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getFingerSpeed } from './fingerSpeed';
+import { getDragVelocity } from './dragVelocity';
 
 const createPath = (...positions: [at: number, x: number][]) => positions.map(([at, x]) => ({ at, x, y: 0 }));
 
@@ -8,6 +8,6 @@ test.each([
   ['a finger that rests before it lifts', createPath([0, 0], [100, 120]), 300, 0],
   ['a finger that changes direction', createPath([0, 0], [100, 100], [180, 20]), 180, -1000],
   ['a tap', createPath([0, 0]), 0, 0],
-])('measures the final speed of %s', (_case, path, now, speedX) =>
-  expect(getFingerSpeed(path, now)).toEqual({ speedX, speedY: 0 }),
+])('measures the final velocity of %s', (_case, path, now, velocityX) =>
+  expect(getDragVelocity(path, now)).toEqual({ velocityX, velocityY: 0 }),
 );

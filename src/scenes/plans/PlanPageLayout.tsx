@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-type WhitePageProps = {
+type PlanPageLayoutProps = {
   children: ReactNode;
   /** Adds a close button at the top right. */
   onClose?: () => void;
@@ -20,7 +20,7 @@ type WhitePageProps = {
 };
 
 /** The frame of the white pages on which users buy and cancel plans. */
-export function WhitePage({ children, onClose, onBackKey }: WhitePageProps) {
+export function PlanPageLayout({ children, onClose, onBackKey }: PlanPageLayoutProps) {
   const navigation = useAppNavigation();
   useBackKey(onBackKey ?? navigation.goBack);
   useDarkStatusBarContent();

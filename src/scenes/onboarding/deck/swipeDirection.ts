@@ -8,8 +8,8 @@ const MIN_SWIPE_DISTANCE = 90;
 const FLICK_TIME = 0.15;
 
 /** Returns the direction in which a released card leaves, or undefined if it stays. Cards can't leave downwards. */
-export function getSwipeDirection({ x, y, speedX, speedY }: DragRelease): SwipeDirection | undefined {
-  const [targetX, targetY] = [x + FLICK_TIME * speedX, y + FLICK_TIME * speedY];
+export function getSwipeDirection({ x, y, velocityX, velocityY }: DragRelease): SwipeDirection | undefined {
+  const [targetX, targetY] = [x + FLICK_TIME * velocityX, y + FLICK_TIME * velocityY];
   // A flick back towards the middle cancels the swipe.
   if (Math.abs(targetX) >= Math.abs(targetY)) {
     if (Math.abs(targetX) < MIN_SWIPE_DISTANCE || targetX * x < 0) return undefined;

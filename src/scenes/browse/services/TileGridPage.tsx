@@ -3,20 +3,20 @@ import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { SkeletonGrid } from '@/components/ui/loading/SkeletonGrid';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { GridPage, type GridPageProps } from '../grid/GridPage';
-import { COUNT_TILE_LAYOUT } from './CountTile';
+import { TITLE_COUNT_TILE_LAYOUT } from './TitleCountTile';
 
-export const CountTileGridPage = <Entry,>(pageProps: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
+export const TileGridPage = <Entry,>(pageProps: Omit<GridPageProps<Entry>, 'inset' | 'placeholder'>) => (
   <GridPage
     {...pageProps}
-    inset={PAGE_MARGIN - COUNT_TILE_LAYOUT.gap / 2}
+    inset={PAGE_MARGIN - TITLE_COUNT_TILE_LAYOUT.gap / 2}
     placeholder={
       <View style={styles.placeholder}>
-        <SkeletonGrid width={COUNT_TILE_LAYOUT.width} height={COUNT_TILE_LAYOUT.height} />
+        <SkeletonGrid width={TITLE_COUNT_TILE_LAYOUT.width} height={TITLE_COUNT_TILE_LAYOUT.height} />
       </View>
     }
   />
 );
 
 const styles = StyleSheet.create({
-  placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + COUNT_TILE_LAYOUT.gap },
+  placeholder: { flex: 1, paddingTop: HEADER_HEIGHT + TITLE_COUNT_TILE_LAYOUT.gap },
 });

@@ -6,7 +6,7 @@ import { color } from '@/theme/colors';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale, Scale } from '@/theme/scale';
 
-export type CountTileProps = {
+export type TitleCountTileProps = {
   /** Describes the image to screen readers. */
   name?: string;
   filmCount?: number;
@@ -18,13 +18,13 @@ export type CountTileProps = {
 };
 
 /** A service, genre or language, with the number of films and series that it has. */
-export const CountTile = ({
+export const TitleCountTile = ({
   name = '',
   filmCount = 0,
   seriesCount = 0,
   onPress,
   children,
-}: CountTileProps) => (
+}: TitleCountTileProps) => (
   <View style={styles.tile}>
     <Touchable
       accessibilityLabel={name}
@@ -52,7 +52,7 @@ const GAP = moderateScale(12);
 const IMAGE_HEIGHT = moderateScale(89);
 const COUNTS_HEIGHT = moderateScale(49);
 
-export const COUNT_TILE_LAYOUT = {
+export const TITLE_COUNT_TILE_LAYOUT = {
   width: (Scale.screenWidth - 2 * PAGE_MARGIN - GAP) / 2,
   height: IMAGE_HEIGHT + COUNTS_HEIGHT,
   gap: GAP,
@@ -60,7 +60,7 @@ export const COUNT_TILE_LAYOUT = {
 
 const styles = StyleSheet.create({
   tile: {
-    width: COUNT_TILE_LAYOUT.width,
+    width: TITLE_COUNT_TILE_LAYOUT.width,
     marginTop: GAP,
     marginLeft: GAP / 2,
     borderRadius: moderateScale(8),

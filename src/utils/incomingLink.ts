@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent } from 'react';
 import { createListenerList } from './listenerList';
 
-const arrivalListeners = createListenerList();
+const linkListeners = createListenerList();
 
 /** Call this when an external link is about to open its page. */
-export const notifyLinkArrival = arrivalListeners.notify;
+export const notifyIncomingLink = linkListeners.notify;
 
 /** Closes a popup that would cover the page opened by a link. */
-export function useCloseOnLink(close: (() => void) | undefined): void {
+export function useCloseOnIncomingLink(close: (() => void) | undefined): void {
   const closeNow = useEffectEvent(() => close?.());
-  useEffect(() => arrivalListeners.add(() => closeNow()), []);
+  useEffect(() => linkListeners.add(() => closeNow()), []);
 }

@@ -8,7 +8,7 @@ const SHEET_TIMEOUT = 10_000;
  * Waits for the result of a sheet that an SDK or the phone shows. On Android, some sheets don't report that they were
  * closed or couldn't open. The app isn't active while a sheet covers it, so this rejects if the app stays active.
  */
-export async function waitForSheet<Result>(result: Promise<Result>): Promise<Result> {
+export async function waitForSheetResult<Result>(result: Promise<Result>): Promise<Result> {
   if (platformName() === 'ios') return result;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let stopWatching = () => {};

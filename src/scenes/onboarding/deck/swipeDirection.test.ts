@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getSwipeDirection } from './swipeRule';
+import { getSwipeDirection } from './swipeDirection';
 
 test.each([
   ['dragged far to the right leaves to the right', { x: 130, y: 20 }, 'right'],
@@ -7,10 +7,10 @@ test.each([
   ['dragged far up leaves upwards', { x: 30, y: -140 }, 'up'],
   ['released after a short drag stays', { x: 60, y: 10 }, undefined],
   ['dragged down stays', { x: 10, y: 300 }, undefined],
-  ['flicked to the right leaves to the right', { x: 30, y: 0, speedX: 900 }, 'right'],
-  ['flicked up leaves upwards', { x: 0, y: -25, speedY: -900 }, 'up'],
-  ['dragged to the right and flicked back stays', { x: 80, y: 0, speedX: -1800 }, undefined],
+  ['flicked to the right leaves to the right', { x: 30, y: 0, velocityX: 900 }, 'right'],
+  ['flicked up leaves upwards', { x: 0, y: -25, velocityY: -900 }, 'up'],
+  ['dragged to the right and flicked back stays', { x: 80, y: 0, velocityX: -1800 }, undefined],
   ['touched but not dragged stays', { x: 0, y: 0 }, undefined],
 ])('a card %s', (_case, release, direction) =>
-  expect(getSwipeDirection({ speedX: 0, speedY: 0, ...release })).toBe(direction),
+  expect(getSwipeDirection({ velocityX: 0, velocityY: 0, ...release })).toBe(direction),
 );

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { HttpError } from '@/api/httpRequest';
 import { storage } from '@/platform/storage';
-import { checkIfAccountMayBeNew, reportSignIn, reportSignInWithRetry } from './session';
+import { checkIfAccountMayBeNew, reportSignIn, reportSignInWithRetry } from './signInReport';
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));

@@ -6,7 +6,7 @@ import { moderateScale } from '@/theme/scale';
 import { titleDetailStyles } from './titleDetailStyles';
 
 /** Placeholder for the top of a title, tournament or match page. */
-export const TitleTopSkeleton = () => (
+export const TitleHeaderSkeleton = () => (
   <View>
     <SkeletonBlock wrapperStyle={titleDetailStyles.backDropImageStyles} />
     <View style={styles.facts}>
