@@ -4,7 +4,7 @@ import { reuseIfEqual } from '@/utils/values';
 import { retryUntilLoaded, onRetryOpportunity, type SubscribeToPageReturns } from './retry';
 
 /** During automatic retries, `useLoad` returns "failed", so that no loader appears. */
-export type LoadState = 'loading' | 'loaded' | 'failed';
+export type LoadStatus = 'loading' | 'loaded' | 'failed';
 
 /** Returns a function that calls its listener each time the user returns to this component's page. */
 function useSubscribeToPageReturns(): SubscribeToPageReturns {
@@ -37,8 +37,8 @@ export function useLoad(
   load: (isCurrent: () => boolean) => Promise<boolean>,
   reloadKey?: string | number | boolean,
 ) {
-  const [result, setResult] = useState<{ state: LoadState; reloadKey?: typeof reloadKey }>({
-    state: 'loading',
+  const [result, setResult] = useState<{ status: LoadStatus; reloadKey?: typeof reloadKey }>({
+    status: 'loading',
     reloadKey,
   });
   const retryHandle = useRef<ReturnType<typeof retryUntilLoaded>>(undefined);
@@ -46,10 +46,10 @@ export function useLoad(
   const runLoad = useEffectEvent(load);
   useEffect(() => {
     let isCurrent = true;
-    const setState = (state: LoadState) =>
-      setResult((previous) => reuseIfEqual(previous, { state, reloadKey }));
-    setState('loading');
-    const handleResult = (hasLoaded: boolean) => setState(hasLoaded ? 'loaded' : 'failed');
+    const setStatus = (status: LoadStatus) =>
+      setResult((previous) => reuseIfEqual(previous, { status, reloadKey }));
+    setStatus('loading');
+    const handleResult = (hasLoaded: boolean) => setStatus(hasLoaded ? 'loaded' : 'failed');
     const { stop } = (retryHandle.current = retryUntilLoaded(
       async () => runLoad(() => isCurrent),
       handleResult,
@@ -63,12 +63,12 @@ export function useLoad(
 
   /** Retries immediately and shows the loader. Call this when the user taps a button. */
   const tryAgain = useCallback(() => {
-    setResult((previous) => ({ ...previous, state: 'loading' }));
+    setResult((previous) => ({ ...previous, status: 'loading' }));
     retryHandle.current?.tryNow();
   }, []);
   // The result may still be that of the previous `reloadKey`, because the effect only runs after this render.
-  const state = result.reloadKey === reloadKey ? result.state : 'loading';
-  return { state, tryAgain };
+  const status = result.reloadKey === reloadKey ? result.status : 'loading';
+  return { status, tryAgain };
 }
 
 /** Calls `tryAgain` when a retry may succeed, for components that don't load their data with `useLoad`. */

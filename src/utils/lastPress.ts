@@ -1,9 +1,9 @@
 import type { GestureResponderEvent } from 'react-native';
-import { createRunTracker } from './runTracker';
+import { createTaskTracker } from './taskTracker';
 
 // Some things take a moment to open after a press, such as a share sheet or a video. They must not open if the user has
 // opened something else in the meantime.
-const pressTracker = createRunTracker();
+const pressTracker = createTaskTracker();
 let getCurrentPageKey = (): string | undefined => undefined;
 
 /** The app calls this at startup, to provide the key that identifies the current page. */
@@ -11,7 +11,7 @@ export const setPageKeyGetter = (getter: typeof getCurrentPageKey): void => void
 
 /** Returns a function that checks whether this is still the latest tracked press, and the same page is in front. */
 export function trackLatestPress(): () => boolean {
-  const isLatest = pressTracker.begin();
+  const isLatest = pressTracker.start();
   const pageKey = getCurrentPageKey();
   return () => isLatest() && getCurrentPageKey() === pageKey;
 }

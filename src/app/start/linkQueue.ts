@@ -1,5 +1,5 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { createDuplicatePushDetector } from '../links/duplicatePushDetector';
 
 export type RootNavigation = NavigationProp<ParamListBase>;
@@ -9,7 +9,7 @@ export type IncomingLink = { source: 'push' | 'link'; link: string };
 const detectDuplicatePush = createDuplicatePushDetector();
 
 /** Android may close the app's window but keep its JavaScript running. The app then starts again in a new window. */
-const windowTracker = createRunTracker();
+const windowTracker = createTaskTracker();
 let navigation: RootNavigation;
 
 let hasStarted = false;
@@ -18,17 +18,17 @@ let queuedLinks: IncomingLink[] = [];
 
 /** Makes links wait for this window's tabs. When the window closes, call the returned function. */
 export function queueLinksUntilStarted(): () => void {
-  const isCurrentWindow = windowTracker.begin();
+  const isCurrentWindow = windowTracker.start();
   hasStarted = false;
   return () => {
     // Android may close this window late, when the next one is already open.
     if (!isCurrentWindow()) return;
-    windowTracker.end();
+    windowTracker.cancel();
     hasStarted = false;
   };
 }
 
-export const createWindowCheck = (): (() => boolean) => windowTracker.createRunCheck();
+export const createWindowCheck = (): (() => boolean) => windowTracker.createLatestCheck();
 
 /** Makes links open in the current window. */
 export const setLinkNavigation = (windowNavigation: RootNavigation): void =>

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { cast } from '@/platform/video/cast';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import type { PlayerEffect, PlayerEvent } from './playerMachine';
 import type { VideoPlayerProps } from './playerTypes';
 
@@ -25,7 +25,7 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
   const [isBadgeVisible, setIsBadgeVisible] = useState(false);
   const [playingTvName, setPlayingTvName] = useState<string>();
   const handoverTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const [castTracker] = useState(createRunTracker);
+  const [castTracker] = useState(createTaskTracker);
 
   useEffect(() => {
     // Disconnect, because the TV may still be playing a previous title.
@@ -35,7 +35,7 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
   }, []);
 
   // Ignore the TV's pending responses once the user has left full screen.
-  useEffect(() => castTracker.end, [castTracker, isFullScreen]);
+  useEffect(() => castTracker.cancel, [castTracker, isFullScreen]);
 
   useEffect(() => {
     if (!canPlay) return;
@@ -61,7 +61,7 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
 
   return {
     async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canContinue }: CastEffect) {
-      const isLatest = castTracker.begin();
+      const isLatest = castTracker.start();
       if (!url || !cast.state().canPlay) return;
       const id = videoMeta?.strimzoId;
       const tvPosition = canContinue && id ? await cast.getPosition(id) : undefined;

@@ -49,11 +49,11 @@ async function loadRecommendationBasis(section?: string): Promise<boolean> {
  */
 export function useStreamingServices(section?: string) {
   const [services, setServices] = useState<ProviderRecord[]>([]);
-  const { state, tryAgain } = useLoad(async () => {
+  const { status, tryAgain } = useLoad(async () => {
     const newServices = await loadServices(section);
     if (newServices) setServices(newServices);
     return !!newServices;
   }, useWidgetLoadCount());
   useLoad(() => loadRecommendationBasis(section));
-  return { services, state, tryAgain };
+  return { services, state: status, tryAgain };
 }

@@ -9,7 +9,7 @@ import {
   type ReactNode,
 } from 'react';
 import { ErrorView } from '@/components/page/error/ErrorView';
-import { useLoad, type LoadState } from '@/platform/useLoad';
+import { useLoad, type LoadStatus } from '@/platform/useLoad';
 
 /** The content is loading or shown, the server has none, or it could not be loaded. */
 type WidgetOutcome = 'loading' | 'shown' | 'empty' | 'failed';
@@ -41,7 +41,7 @@ export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): 
 }
 
 /** The outcomes for a widget that has no content to show. */
-export const OUTCOME_WITHOUT_CONTENT: Record<LoadState, WidgetOutcome> = {
+export const OUTCOME_WITHOUT_CONTENT: Record<LoadStatus, WidgetOutcome> = {
   loading: 'loading',
   loaded: 'empty',
   failed: 'failed',
@@ -56,8 +56,8 @@ export const useWidgetLoadCount = () => useContext(LoadCountContext);
  * true if the server has responded. Returns the widget's outcome.
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
-  const { state } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);
-  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_WITHOUT_CONTENT[state], reloadKey);
+  const { status } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);
+  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_WITHOUT_CONTENT[status], reloadKey);
 }
 
 type WidgetsOrErrorProps = {

@@ -4,19 +4,19 @@ import { corvidApi } from '@/api/corvidApi';
 import type { ApiResult } from '@/api/httpClients';
 import { isNotFound } from '@/api/httpRequest';
 import type { FullArticleRecord } from '@/constants/records';
-import type { LoadState } from '@/platform/useLoad';
+import type { LoadStatus } from '@/platform/useLoad';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
 import { reportArticleClick } from '@/components/article/openArticle';
 import { shareContentDetail } from '@/components/title/options/sharing';
 import { getArticleHeader, getArticleKey, getArticleKind } from './articles';
 
-type ArticleState = { state: LoadState | 'notFound'; article?: FullArticleRecord };
+type ArticleState = { status: LoadStatus | 'notFound'; article?: FullArticleRecord };
 
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();
-  const [{ state, article }, setArticleState] = useState<ArticleState>({ state: 'loading' });
+  const [{ status: state, article }, setArticleState] = useState<ArticleState>({ status: 'loading' });
   const kind = getArticleKind(routeName, params.contentType);
   const articleKey = getArticleKey(params.seoUrl);
 
@@ -29,13 +29,13 @@ export function useArticle() {
   }
 
   async function load() {
-    setArticleState({ state: 'loading' });
+    setArticleState({ status: 'loading' });
     const { data: response, syserror } = await fetchArticle();
     // The server sends news as `results`, but reviews and listicles as `result`.
     const articles = response?.data?.results ?? response?.data?.result;
     const [loadedArticle] = articles ?? [];
-    if (loadedArticle) setArticleState({ state: 'loaded', article: loadedArticle });
-    else setArticleState({ state: isNotFound(syserror) || articles?.length === 0 ? 'notFound' : 'failed' });
+    if (loadedArticle) setArticleState({ status: 'loaded', article: loadedArticle });
+    else setArticleState({ status: isNotFound(syserror) || articles?.length === 0 ? 'notFound' : 'failed' });
     // Cards report taps on all other kinds of articles themselves.
     if (loadedArticle && params.contentType === 'news') reportNewsClick(loadedArticle);
   }

@@ -14,7 +14,7 @@ import { usePageLoad } from '@/components/page/usePageLoad';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getListiclesNews, getNews } from '@/utils/articles';
 import { fetchNextEntries } from '@/utils/pagedLists';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { getRankedRecords } from '@/utils/getRankedRecords';
 
 type ListKind = 'News' | 'Reviews' | 'Interviews' | 'Listicles';
@@ -99,19 +99,19 @@ export function useArticleList() {
   } = useContextStore((state) => state.newsRoomContents);
   const [hasFailed, setHasFailed] = useState(false);
   const [publisher, setPublisher] = useState<Publisher>();
-  const [loadTracker] = useState(createRunTracker);
+  const [loadTracker] = useState(createTaskTracker);
 
   // All lists share one slice of the store, so each clears it when it opens and closes, and ignores late responses.
   useLayoutEffect(() => {
     actionDispatch('INITIATE_NEWS_ROOM_CONTENTS');
     return () => {
-      loadTracker.end();
+      loadTracker.cancel();
       actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
     };
   }, [loadTracker]);
 
   async function load() {
-    const isLatest = loadTracker.begin();
+    const isLatest = loadTracker.start();
     setHasFailed(false);
     // A next page that is still loading will be ignored, so end its loading state here.
     actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE');
@@ -140,7 +140,7 @@ export function useArticleList() {
     async loadNext() {
       if (isLoading || isLoadingMore || !nextPage) return;
       actionDispatch('INITIATE_MORE_NEWS_ROOM_CONTENTS');
-      const isLatest = loadTracker.begin();
+      const isLatest = loadTracker.start();
       const appendPage = (page: FetchedPage) =>
         isLatest() && actionDispatch('FETCH_MORE_NEWS_ROOM_CONTENTS_SUCCESS', page);
       const fetchEntryPage = async (pageNumber: number) => {

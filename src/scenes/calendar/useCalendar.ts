@@ -19,13 +19,13 @@ import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { commaSeparatedValues } from '@/utils/values';
 import { getCalendarRange, toDayNumber, getDeviceUtcOffset } from './calendarWeeks';
 
 const releasesShape = paged({ result: listOf(titleRecord) });
 /** Shared by all instances of the page, so that a remounted page ignores responses to earlier requests. */
-const loadTracker = createRunTracker();
+const loadTracker = createTaskTracker();
 const getCalendarFilter = (state: RootState) => getOnboardingData(state).newRefine.streamingNow;
 
 const getToday = () => toDayNumber(new Date(), getDeviceUtcOffset);
@@ -62,7 +62,7 @@ export function useCalendar() {
 
   /** Returns false if the request fails. An error then replaces the titles, unless `shouldKeepTitles` is true. */
   const load = async ({ shouldKeepTitles = false } = {}): Promise<boolean> => {
-    const isLatest = loadTracker.begin();
+    const isLatest = loadTracker.start();
     const day = getToday();
     // This sets `hasFilterChanged` to false.
     dispatchBoth('CHANGE_FILTER_STATUS');

@@ -31,7 +31,7 @@ const isUsable = (title?: TitleRecord): title is TitleRecord => title?.name !== 
 
 /** Loads the title and fills the page. Only the newest load of a page may update it. */
 export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Promise<void> {
-  const isLatest = page.loadTracker.begin();
+  const isLatest = page.loadTracker.start();
   page.loadKey = key;
   // Until the title has loaded, don't update the Play button when the user's plans change. The card's data isn't enough
   // to decide what the button offers.
@@ -60,7 +60,7 @@ export async function loadTitleDetail(page: TitlePage, key = page.loadKey): Prom
 }
 
 export function switchToTitle(page: TitlePage, title: TitleRecord, key: string): void {
-  page.playbackTracker.end();
+  page.playbackTracker.cancel();
   page.dispatch({ type: 'titleSwitched', title });
   store.dispatch(movieData());
   void loadTitleDetail(page, key);
@@ -88,7 +88,7 @@ function showTitle(page: TitlePage, record: TitleRecord): TitleRecord {
  * by now.
  */
 export async function refreshTitle(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.createRunCheck();
+  const isLatest = page.loadTracker.createLatestCheck();
   const { movies, shows }: TitleDetailResponse = await fetchTitle(page.params(), page.loadKey).catch(
     fallbackTo({}),
   );
@@ -119,7 +119,7 @@ export function syncTitleToStore(page: TitlePage): () => void {
 }
 
 async function loadSimilarTitles(page: TitlePage, title: TitleRecord): Promise<void> {
-  const isLatest = page.loadTracker.createRunCheck();
+  const isLatest = page.loadTracker.createLatestCheck();
   const applyTitles = (titles: TitleRecord[]) =>
     isLatest() && page.dispatch({ type: 'similarTitlesArrived', titles });
   const hasLoaded = await loadWithRetry(async () => {

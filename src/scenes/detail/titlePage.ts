@@ -6,7 +6,7 @@ import type { TrackPickerSheetHandle } from '@/components/player/controls/TrackP
 import type { TitleDetailParams } from '@/constants/pageParams';
 import type { AppNavigation } from '@/utils/appNavigation';
 import { createListenerList } from '@/utils/listenerList';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { getSeoKey, getInitialTitle } from './titleParams';
 import {
   titlePageReducer,
@@ -44,8 +44,8 @@ export function createTitlePage(route: PageRoute) {
     /** The key of the title that was requested last. It changes when the page is reused for another title. */
     loadKey: getSeoKey(route.params()),
     /** These trackers detect stale responses, which must not change the page. */
-    loadTracker: createRunTracker(),
-    playbackTracker: createRunTracker(),
+    loadTracker: createTaskTracker(),
+    playbackTracker: createTaskTracker(),
     /** The newest request for a stream, even if it has finished. */
     latestStreamRequest: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */

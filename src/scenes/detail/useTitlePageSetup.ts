@@ -88,8 +88,8 @@ function useLoadTitleAndPlayOffer(page: TitlePage, key: string): void {
 
   useEffect(
     () => () => {
-      page.loadTracker.end();
-      page.playbackTracker.end();
+      page.loadTracker.cancel();
+      page.playbackTracker.cancel();
     },
     [page],
   );

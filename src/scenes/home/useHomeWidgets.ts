@@ -61,13 +61,13 @@ export function useHomeWidgets() {
     if (isFirstList) dispatchBoth('UPDATE_HOME_SYNC_STATUS', false);
     return true;
   };
-  const { state, tryAgain } = useLoad(updateWidgetList, listReloadKey);
+  const { status, tryAgain } = useLoad(updateWidgetList, listReloadKey);
 
   return {
     widgets,
     loadCount,
     /** There is nothing to show, because loading failed or the server's list is empty. */
-    isListUnavailable: widgets.length === 0 && isRestoreDone && state === 'failed',
+    isListUnavailable: widgets.length === 0 && isRestoreDone && status === 'failed',
     isServerListEmpty,
     failureReason: String(lastError.current),
     tryAgain,

@@ -70,14 +70,14 @@ export function usePremiumWidgets() {
   );
   const { loadCount } = useWidgetReloads(useReloadRequestCount(isReloadRequested));
   const [isServerListEmpty, setIsServerListEmpty] = useState(false);
-  const { state, tryAgain } = useLoad(async () => {
+  const { status, tryAgain } = useLoad(async () => {
     const hasWidgets = await loadWidgets().catch(fallbackTo(undefined));
     setIsServerListEmpty(hasWidgets === false);
     return !!hasWidgets;
   }, loadCount);
   const getStatus = () => {
     if (widgets.length > 0) return 'loaded';
-    if (state !== 'failed') return 'loading';
+    if (status !== 'failed') return 'loading';
     return isServerListEmpty ? 'empty' : 'failed';
   };
   return { status: getStatus(), widgets, loadCount, tryAgain };

@@ -75,15 +75,15 @@ export function SearchLandingView({ onOpen, onOpenRecent }: SearchLandingViewPro
 function Suggestions({ onOpen }: Pick<SearchLandingViewProps, 'onOpen'>) {
   const trending = useSelector((state: RootState) => state.searchResults.searchResults.trending);
   // Load the trending titles even if the store already has some, because those may be yesterday's.
-  const { state, tryAgain } = useLoad(loadTrending, useAppReturnCount());
+  const { status, tryAgain } = useLoad(loadTrending, useAppReturnCount());
   return (
     <>
-      {trending.length === 0 && state === 'failed' && (
+      {trending.length === 0 && status === 'failed' && (
         <View style={styles.error}>
           <ErrorView errorKey="searcherror" handleTryAgain={tryAgain} />
         </View>
       )}
-      {(trending.length > 0 || state === 'loading') && (
+      {(trending.length > 0 || status === 'loading') && (
         <View>
           <View style={styles.header}>
             <AppText text="This is trending" heading="section" fontStyle="bold" style={styles.heading} />

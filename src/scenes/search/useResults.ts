@@ -1,18 +1,18 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
-import type { LoadState } from '@/platform/useLoad';
+import type { LoadStatus } from '@/platform/useLoad';
 import { dispatchRequest } from '@/store/dispatchRequest';
 import type { SearchResultItem } from '@/store/reducers/searchResults';
 import type { SearchResponse, SearchQuery } from '@/store/requests/searchRequests';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { fetchFirstNonEmptyPage, fetchNextEntries } from '@/utils/pagedLists';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { removeDuplicates } from '@/utils/title/titleIdentity';
 
 export type Results = {
   search: SearchQuery;
-  status: LoadState;
+  status: LoadStatus;
   items: SearchResultItem[];
   /** 0 if there are no more pages. */
   nextPage: number;
@@ -24,23 +24,23 @@ export type Results = {
  */
 export function useResults() {
   const [results, setResults] = useState<Results>();
-  const [searchTracker] = useState(createRunTracker);
+  const [searchTracker] = useState(createTaskTracker);
   const navigation = useAppNavigation();
   const latestResults = useRef(results);
   useEffect(() => {
     latestResults.current = results;
   }, [results]);
-  useEffect(() => searchTracker.end, [searchTracker]);
+  useEffect(() => searchTracker.cancel, [searchTracker]);
 
   const clearResults = useCallback(() => {
-    searchTracker.end();
+    searchTracker.cancel();
     setResults(undefined);
   }, [searchTracker]);
 
   /** Resolves with undefined if the search fails or is outdated. */
   const runSearch = useCallback(
     async (search: SearchQuery): Promise<SearchResponse | undefined> => {
-      const isLatest = searchTracker.begin();
+      const isLatest = searchTracker.start();
       const emptyResults = { search, items: [], nextPage: 0, isLoadingMore: false };
       setResults({ ...emptyResults, status: 'loading' });
       try {
@@ -69,7 +69,7 @@ export function useResults() {
   const loadNextPage = useCallback(async () => {
     const currentResults = latestResults.current;
     if (!currentResults?.nextPage || currentResults.isLoadingMore) return;
-    const isLatest = searchTracker.begin();
+    const isLatest = searchTracker.start();
     setResults({ ...currentResults, isLoadingMore: true });
     const addNextPage = async () => {
       const next = await fetchNextEntries(currentResults.items, currentResults.nextPage, (page) =>

@@ -23,13 +23,13 @@ export function useSportsAccess({
   loadedRecord?: SportsRecord;
 }): SportsAccess {
   const planCoverage = usePlanCoverage(record);
-  const { state: plansOnSaleState } = useLoad(loadPlansOnSaleIfNeeded);
+  const { status: plansOnSaleStatus } = useLoad(loadPlansOnSaleIfNeeded);
   // If the plans on sale fail to load, the page lists the record's services instead of waiting for the plans.
-  const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleState === 'failed';
+  const hasCheckedPlansOnSale = !!useSelector(getPlansOnSaleIfLoaded) || plansOnSaleStatus === 'failed';
   const [mayHaveUnloadedPlans] = useState(mayHavePlansToLoad);
-  const { state: userPlansState } = useLoad(loadPlansIfNeeded);
+  const { status: userPlansStatus } = useLoad(loadPlansIfNeeded);
   const hasPlans = useSelector(({ plansReducer }: RootState) => plansReducer.mySubscriptionPlans.length > 0);
-  const isPending = !loadedRecord || (mayHaveUnloadedPlans && userPlansState !== 'loaded' && !hasPlans);
+  const isPending = !loadedRecord || (mayHaveUnloadedPlans && userPlansStatus !== 'loaded' && !hasPlans);
   return {
     ...planCoverage,
     isPending,

@@ -10,7 +10,7 @@ import { useLoad } from '@/platform/useLoad';
 import { useAppReturnCount } from '@/platform/useAppReturnCount';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { isInFuture, MINUTE, SECOND } from '@/utils/dates';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { isTournament } from '@/utils/title/titleFacts';
 import { getTimeSinceStart } from './sportsDates';
 import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
@@ -50,13 +50,13 @@ export function useSportsRecord(page: SportsPage) {
   const params = usePageParams<'MatchDetailScreen'>();
   const { replace, whenVisible } = useAppNavigation();
   const card = useMemo(() => params.item && copyWithCurrentFlags(params.item), [params]);
-  const [loadTracker] = useState(createRunTracker);
+  const [loadTracker] = useState(createTaskTracker);
   const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'notFound' }>();
   const [loadResult, setLoadResult] = useState<{ params: object; record: SportsRecord }>();
   const loadedRecord = loadResult?.params === params ? loadResult.record : undefined;
 
   const load = useCallback(async () => {
-    const isLatest = loadTracker.begin();
+    const isLatest = loadTracker.start();
     setFailure(undefined);
     try {
       const { record: foundRecord, correctPage } = await findRecordAndPage(page, page.getId(params));
@@ -97,7 +97,7 @@ export function useSportsRecord(page: SportsPage) {
 
   useEffect(() => {
     void load();
-    return loadTracker.end;
+    return loadTracker.cancel;
   }, [load, loadTracker]);
 
   useRegisterPageTitles(record);

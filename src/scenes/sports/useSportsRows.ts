@@ -16,13 +16,13 @@ function useSportsRow(record: SportsRecord | undefined, endpoint: string, query?
   const path = record && getRequestPath(endpoint, query);
   const [loadResult, setLoadResult] = useState<{ path?: string; entries?: SportsRecord[] }>({});
 
-  const { state } = useLoad(async (isCurrent) => {
+  const { status } = useLoad(async (isCurrent) => {
     const response = path ? await fetchSportsList(path, {}) : undefined;
     if (isCurrent()) setLoadResult({ path, entries: response?.result });
     return true;
   }, path);
 
-  const isLoading = path === undefined || (loadResult.path !== path && state !== 'failed');
+  const isLoading = path === undefined || (loadResult.path !== path && status !== 'failed');
   return { entries: loadResult.path === path ? loadResult.entries : undefined, isLoading };
 }
 

@@ -25,7 +25,7 @@ type WatchNextTitlesProps = {
 /** Titles that the user may like, based on what they have watched. */
 export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesProps) {
   const [titles, setTitles] = useState<TitleRecord[]>();
-  const { state } = useLoad(async () => {
+  const { status } = useLoad(async () => {
     if (!isEnabled) return true;
     const { data: response } = await corvidApi.becauseYouWatched({ page: 1, limit: 15 });
     if (response) setTitles((response.data.rank ?? []).flatMap(({ movie, show }) => movie ?? show ?? []));
@@ -35,7 +35,7 @@ export function WatchNextTitles({ isEnabled, inset, onPress }: WatchNextTitlesPr
   if (!titles?.length) {
     return (
       <View style={styles.noTitles}>
-        {titles || state === 'failed' ? (
+        {titles || status === 'failed' ? (
           <AppText text={UI_TEXT.noSuggestionAvailable} style={styles.caption} />
         ) : (
           <Loader size={48} color={color.white} />

@@ -6,13 +6,13 @@ import { ErrorView } from '@/components/page/error/ErrorView';
 import { PageContainer } from '@/components/page/PageContainer';
 import { Loader } from '@/components/ui/loading/Loader';
 import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
-import type { LoadState } from '@/platform/useLoad';
+import type { LoadStatus } from '@/platform/useLoad';
 import { RefreshControl } from '@/platform/RefreshControl';
 import { moderateScale } from '@/theme/scale';
 
 export type GridPageProps<Entry> = {
   title?: string;
-  status: LoadState;
+  status: LoadStatus;
   tryAgain?: () => void;
   entries: readonly Entry[];
   renderEntry: (entry: Entry) => ReactElement;

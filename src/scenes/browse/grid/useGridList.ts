@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { loadNextPageWithRetry } from '@/components/page/loadNextPageWithRetry';
 import { usePageLoad } from '@/components/page/usePageLoad';
-import type { LoadState } from '@/platform/useLoad';
+import type { LoadStatus } from '@/platform/useLoad';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { fetchFirstEntries, type EntryPage } from '@/utils/pagedLists';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 
 type GridListOptions<Entry> = {
   /** Resolves with undefined if the server didn't return a list. */
@@ -19,7 +19,7 @@ type GridListOptions<Entry> = {
 };
 
 type GridList<Entry> = {
-  status: LoadState;
+  status: LoadStatus;
   entries: readonly Entry[];
   isComplete?: boolean;
 };
@@ -38,7 +38,7 @@ export function useGridList<Entry extends object>({
     entries: [],
   });
   const [isLoadingMore, setIsLoadingMore] = useState(false);
-  const [loadTracker] = useState(createRunTracker);
+  const [loadTracker] = useState(createTaskTracker);
   const limit = useRef(initialLimit);
 
   /** Ignores outdated responses. Returns false if the latest request failed. */
@@ -59,10 +59,10 @@ export function useGridList<Entry extends object>({
   const reload = async () => {
     setList({ status: 'loading', entries: [] });
     onRequest?.();
-    if (!(await load(loadTracker.begin()))) setList({ status: 'failed', entries: [] });
+    if (!(await load(loadTracker.start()))) setList({ status: 'failed', entries: [] });
   };
   usePageLoad(reload, reloadKey);
-  useEffect(() => loadTracker.end, [loadTracker]);
+  useEffect(() => loadTracker.cancel, [loadTracker]);
 
   return {
     status,
@@ -71,7 +71,7 @@ export function useGridList<Entry extends object>({
     tryAgain: reload,
     async refresh() {
       // If the request fails, keep the current entries instead of replacing them with an error.
-      if (!(await load(loadTracker.begin())) && navigation.isFocused())
+      if (!(await load(loadTracker.start())) && navigation.isFocused())
         showErrorMessage('The list could not be loaded. Please try again.');
     },
     async loadMore() {
@@ -79,7 +79,7 @@ export function useGridList<Entry extends object>({
       limit.current = Math.max(limit.current, entries.length) + step;
       setIsLoadingMore(true);
       onRequest?.();
-      const isLatest = loadTracker.begin();
+      const isLatest = loadTracker.start();
       const loadLongerList = () => load(isLatest, entries.length);
       await loadNextPageWithRetry(loadLongerList, isLatest, navigation);
       if (isLatest()) setIsLoadingMore(false);

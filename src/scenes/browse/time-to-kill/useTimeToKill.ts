@@ -7,7 +7,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 
 const joinLikedIds = () =>
   (getOnboardingData(store.getState()).onboardingMovies.likedMoviesOrShows ?? [])
@@ -17,10 +17,10 @@ const joinLikedIds = () =>
 export function useTimeToKill(minutes: number) {
   const { data: titles, loading: isLoading } = useContextStore((state) => state.home.timeToKillMovies);
   const [hasFailed, setHasFailed] = useState(false);
-  const [loadTracker] = useState(createRunTracker);
+  const [loadTracker] = useState(createTaskTracker);
 
   const load = async () => {
-    const isLatest = loadTracker.begin();
+    const isLatest = loadTracker.start();
     actionDispatch('INITIATE_FETCH_TIME_TO_KILL_MOVIES');
     const { data: response } = await corvidApi.getTimetokillMovies({
       limit: 10,

@@ -8,7 +8,7 @@ import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { TryAgainButtonProps } from '@/components/page/error/TryAgainButton';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { usePageParams } from '@/utils/appNavigation';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { getPersonTitles } from '@/utils/title/getPersonTitles';
 import { markTitlesOnWatchlist, getPersonScreenView, getPersonErrorKey } from './personPage';
 
@@ -24,10 +24,10 @@ type PersonLoadState =
 export function usePerson(key: string): { loadState: PersonLoadState; retryProps: TryAgainButtonProps } {
   const params = usePageParams<'CastDetail'>();
   const [loadState, setLoadState] = useState<PersonLoadState>({ status: 'loading' });
-  const [loadTracker] = useState(createRunTracker);
+  const [loadTracker] = useState(createTaskTracker);
 
   async function loadPerson() {
-    const isLatest = loadTracker.begin();
+    const isLatest = loadTracker.start();
     actionDispatch('INITIATE_FETCH_ACTOR_DETAIL');
     const { data: response, syserror } = await corvidApi.getCastORCrewBySeoURL(key);
     if (!isLatest()) return;
@@ -45,7 +45,7 @@ export function usePerson(key: string): { loadState: PersonLoadState; retryProps
     }
   }
   usePageLoad(loadPerson);
-  useEffect(() => loadTracker.end, [loadTracker]);
+  useEffect(() => loadTracker.cancel, [loadTracker]);
 
   const person = loadState.status === 'loaded' ? loadState.person : undefined;
   useFocusEffect(

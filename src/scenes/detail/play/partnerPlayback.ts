@@ -29,7 +29,7 @@ export function requestPartnerPlayback(
     contentType = page.getState().titleData.content_type,
   }: PlaybackTarget = {},
 ): Promise<PartnerPlaybackOutcome | undefined> {
-  const isLatest = page.playbackTracker.begin();
+  const isLatest = page.playbackTracker.start();
   page.dispatch({ type: 'streamRequested' });
   const pendingOutcome = fetchPlaybackOutcome(page, { strimzoId, contentType }, isLatest).then((outcome) => {
     if (!isLatest()) return undefined;
@@ -46,7 +46,7 @@ export function requestPartnerPlayback(
 export async function checkForEarlyNextEpisode(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;
-  const isLatest = page.loadTracker.createRunCheck();
+  const isLatest = page.loadTracker.createLatestCheck();
   const { kind } = await fetchPlaybackOutcome(page, { strimzoId: id, contentType: 'show' }, isLatest);
   if (isLatest() && kind === 'stream') page.dispatch({ type: 'earlyEpisodeFound', id });
 }

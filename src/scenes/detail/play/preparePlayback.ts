@@ -53,7 +53,7 @@ export function keepPlayOfferUpToDate(page: TitlePage): () => void {
 
 /** Updates the Play button. Requests the stream in advance if the user's plan may include the title. */
 export async function preparePlayback(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.createRunCheck();
+  const isLatest = page.loadTracker.createLatestCheck();
   page.playOfferKey = '';
   const playabilityUpdate = updatePlayability(page, isLatest);
   page.latestPlayabilityUpdate = playabilityUpdate;

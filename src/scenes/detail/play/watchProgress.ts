@@ -47,7 +47,7 @@ const fetchAndApplyResumePoint = (
  * still deliver the resume point later.
  */
 export async function loadResumePoint(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.createRunCheck();
+  const isLatest = page.loadTracker.createLatestCheck();
   page.dispatch({ type: 'resumePointRequested' });
   await fetchAndApplyResumePoint(page, {
     isCurrent: () => isLatest() && page.getState().isResumePointPending,
@@ -59,7 +59,7 @@ export async function loadResumePoint(page: TitlePage): Promise<void> {
  * server has no progress, the page keeps its resume point.
  */
 export async function refreshResumePointOnReturn(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.createRunCheck();
+  const isLatest = page.loadTracker.createLatestCheck();
   const isCurrent = () =>
     isLatest() && page.getState().access === 'inPlan' && !page.getState().isPlayRequested;
   if (!isCurrent()) return;
@@ -74,7 +74,7 @@ const RESUME_POINT_TIMEOUT = 3000;
  * progress in another episode, or by the end of this one, because a whole family may share the account.
  */
 export async function refreshResumePointBeforePlay(page: TitlePage): Promise<void> {
-  const isLatest = page.loadTracker.createRunCheck();
+  const isLatest = page.loadTracker.createLatestCheck();
   const savedProgress = await Promise.race([
     fetchSavedProgress(page.getState().titleData),
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), RESUME_POINT_TIMEOUT)),

@@ -8,7 +8,7 @@ import { useLoad } from '@/platform/useLoad';
 import { movieData, movieDataFailure, movieDataSuccess } from '@/store/actions/titles';
 import { store } from '@/store/store';
 import { useAppNavigation, useClosePage, usePageParams } from '@/utils/appNavigation';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeYouTubeOption, getWatchOptionLink, findEmbeddedVideoOption } from '@/utils/title/watchOptions';
 import { openInAppBrowser } from '@/components/ui/openInAppBrowser';
@@ -28,7 +28,7 @@ export function useQuickView() {
   const [isOpen, setIsOpen] = useState(true);
   /** Opens the chosen service once the sheet has closed. Before that, iOS would close it together with the sheet. */
   const openService = useRef(() => {});
-  const [loadTracker] = useState(createRunTracker);
+  const [loadTracker] = useState(createTaskTracker);
   const cardTitle = useMemo(() => copyWithCurrentFlags(clickedData ?? {}), [clickedData]);
   const [{ loadStatus, title = cardTitle }, setLoadState] = useState<QuickViewLoadState>({
     loadStatus: 'loading',
@@ -36,7 +36,7 @@ export function useQuickView() {
   useRegisterPageTitles(title);
 
   async function loadTitle(): Promise<boolean> {
-    const isLatest = loadTracker.begin();
+    const isLatest = loadTracker.start();
     const key = seoKey || `${seoUrl1}/${seoUrl2}`;
     const contentType = getContentTypeFromParams(params);
     const request =
@@ -63,7 +63,7 @@ export function useQuickView() {
   useEffect(() => {
     smartlook.trackNavigation('IntermediateScreen', 'enter');
     store.dispatch(movieData());
-    return loadTracker.end;
+    return loadTracker.cancel;
   }, [loadTracker]);
   const { tryAgain } = useLoad(loadTitle);
 

@@ -9,7 +9,7 @@ import { loadWithRetry } from '@/platform/retry';
 import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { getDeckTitles } from './deckTitles';
 
 /** The app requests the next page this many titles before the end of the deck. */
@@ -20,7 +20,7 @@ type Failure = 'unreadable' | 'unavailable';
 
 const getDeckState = () => getOnboardingData(store.getState()).onboardingMovies;
 
-const loadTracker = createRunTracker();
+const loadTracker = createTaskTracker();
 
 async function fetchDeckPage(page?: number) {
   const result = await corvidApi.getOnboardingMovies({
@@ -38,7 +38,7 @@ async function fetchDeckPage(page?: number) {
 }
 
 async function loadFirstPage(): Promise<Failure | undefined> {
-  const isLatest = loadTracker.begin();
+  const isLatest = loadTracker.start();
   dispatchBoth('INITIATE_FETCH_ONBOARDING_MOVIES');
   const { loaded, failure } = await fetchDeckPage();
   if (!isLatest()) return undefined;
@@ -49,7 +49,7 @@ async function loadFirstPage(): Promise<Failure | undefined> {
 
 /** Adds a page to the deck. If it doesn't arrive before the user has rated all titles, the deck ends without it. */
 function loadNextPage(page: number): void {
-  const isLatest = loadTracker.createRunCheck();
+  const isLatest = loadTracker.createLatestCheck();
   const load = async () => {
     const { loaded } = await fetchDeckPage(page);
     if (loaded && isLatest()) dispatchBoth('FETCH_MORE_ONBOARDING_MOVIES_SUCCESS', loaded);

@@ -43,7 +43,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();
   const partnerName = partner.name ?? '';
-  const { state, widgets, slides, reload } = usePartnerPage(partner);
+  const { status: state, widgets, slides, reload } = usePartnerPage(partner);
   const { visibleCard, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [emptyWidgets, setEmptyWidgets] = useState<PartnerWidgetEntry[]>([]);
   const nonEmptyWidgets = widgets.filter((widget) => !emptyWidgets.includes(widget));

@@ -4,7 +4,7 @@ import type { ProviderRecord, RankingEntry } from '@/constants/records';
 import { loadWithRetry } from '@/platform/retry';
 import { usePageLoad } from '@/components/page/usePageLoad';
 import { fallbackTo } from '@/utils/caughtErrors';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { fetchPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
 const SLIDES_WIDGET_CONTENT_TYPE = 'mix_search';
@@ -12,26 +12,26 @@ const SLIDES_WIDGET_CONTENT_TYPE = 'mix_search';
 const isHiddenBanner = ({ section = '' }: PartnerWidgetEntry) => section.includes('widget_banner');
 
 type PartnerPageState = {
-  state: 'loading' | 'loaded' | 'failed';
+  status: 'loading' | 'loaded' | 'failed';
   widgets: PartnerWidgetEntry[];
   /** Undefined while loading. */
   slides?: RankingEntry[];
 };
 
 export function usePartnerPage({ seourl }: ProviderRecord) {
-  const [page, setPage] = useState<PartnerPageState>({ state: 'loading', widgets: [] });
+  const [page, setPage] = useState<PartnerPageState>({ status: 'loading', widgets: [] });
 
-  const [loadTracker] = useState(createRunTracker);
-  useEffect(() => loadTracker.end, [loadTracker]);
+  const [loadTracker] = useState(createTaskTracker);
+  useEffect(() => loadTracker.cancel, [loadTracker]);
 
   const load = useCallback(async () => {
-    const isLatest = loadTracker.begin();
-    setPage({ state: 'loading', widgets: [] });
+    const isLatest = loadTracker.start();
+    setPage({ status: 'loading', widgets: [] });
     const widgets = await loadPartnerWidgets(seourl).catch(fallbackTo(undefined));
     if (!isLatest()) return;
-    if (!widgets) return setPage({ state: 'failed', widgets: [], slides: [] });
+    if (!widgets) return setPage({ status: 'failed', widgets: [], slides: [] });
     setPage({
-      state: 'loaded',
+      status: 'loaded',
       widgets: widgets.filter(
         (widget) => widget.content_type !== SLIDES_WIDGET_CONTENT_TYPE && !isHiddenBanner(widget),
       ),

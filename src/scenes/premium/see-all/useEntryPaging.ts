@@ -18,7 +18,7 @@ export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
   const [minEntryCount, setMinEntryCount] = useState(RANKING_PAGE_SIZE);
   const needsNextPage = ({ entries, nextPage }: typeof list) =>
     nextPage > 0 && entries.length < minEntryCount;
-  const { state, tryAgain } = useLoad(async () => {
+  const { status, tryAgain } = useLoad(async () => {
     let current = list;
     while (needsNextPage(current)) {
       current = await appendNextPage(current, fetchPage);
@@ -29,8 +29,8 @@ export function useEntryPaging<Entry extends RankingEntry | TitleRecord>(
   return {
     entries: list.entries,
     isAtEnd: list.nextPage === 0,
-    isLoading: needsNextPage(list) && state === 'loading',
-    hasFailed: list.entries.length === 0 && state === 'failed',
+    isLoading: needsNextPage(list) && status === 'loading',
+    hasFailed: list.entries.length === 0 && status === 'failed',
     tryAgain,
     loadMore: () => setMinEntryCount((count) => Math.max(count, list.entries.length + 1)),
   };

@@ -15,7 +15,7 @@ import {
   type UserListName,
 } from '@/account/titles/userLists';
 import { useAppNavigation } from '@/utils/appNavigation';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 
 export type UserListState = ListLoadResult & {
   titles: TitleRecord[];
@@ -54,8 +54,8 @@ export function useUserList(name: UserListName): UserListState {
    */
   const titlesAtLastRequest = useRef<TitleRecord[]>(undefined);
   const navigation = useAppNavigation();
-  const [loadTracker] = useState(createRunTracker);
-  useEffect(() => loadTracker.end, [loadTracker]);
+  const [loadTracker] = useState(createTaskTracker);
+  useEffect(() => loadTracker.cancel, [loadTracker]);
 
   const loadTitles = useCallback(
     async ({ isNextPage }: { isNextPage: boolean }) => {
@@ -63,7 +63,7 @@ export function useUserList(name: UserListName): UserListState {
       isBusy.current = true;
       setState((previous) => ({ ...previous, [isNextPage ? 'isLoadingMore' : 'isLoading']: true }));
       await waitForRestoredState();
-      const isLatest = loadTracker.begin();
+      const isLatest = loadTracker.start();
       const attemptLoad = async () => {
         // Set this for each attempt, so that other loads can run in between.
         isBusy.current = true;

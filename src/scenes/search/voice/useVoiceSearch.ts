@@ -5,7 +5,7 @@ import { platformName } from '@/platform/platformName';
 import { speech, type SpeechError } from '@/platform/speech';
 import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 import { lastQuery } from '../lastQuery';
 import { reportVoiceSearch, reportUnrecognisedSpeech } from '../searchEvents';
 import { createVoiceLevels } from './voiceLevels';
@@ -34,13 +34,13 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   const [phrase, setPhrase] = useState('');
   const [error, setError] = useState<SpeechError>();
   const [levels] = useState(createVoiceLevels);
-  const [attemptTracker] = useState(createRunTracker);
+  const [attemptTracker] = useState(createTaskTracker);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   useEffect(() => {
     void ensureMicrophonePermission();
     return () => {
-      attemptTracker.end();
+      attemptTracker.cancel();
       clearTimeout(timer.current);
       void speech.destroy();
     };
@@ -48,7 +48,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
 
   const closeModal = useCallback(() => {
     // Don't leave the microphone on while the modal is closed, and ignore results that still arrive.
-    attemptTracker.end();
+    attemptTracker.cancel();
     clearTimeout(timer.current);
     setIsOpen(false);
     setIsListening(false);
@@ -56,7 +56,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
   }, [attemptTracker]);
 
   const startListening = useCallback(async () => {
-    const isCurrent = attemptTracker.begin();
+    const isCurrent = attemptTracker.start();
     const ifCurrent =
       <Args extends unknown[]>(handle: (...args: Args) => void) =>
       (...args: Args) => {

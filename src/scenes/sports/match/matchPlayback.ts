@@ -20,7 +20,7 @@ import { store } from '@/store/store';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { trackLatestPress } from '@/utils/lastPress';
-import { createRunTracker } from '@/utils/runTracker';
+import { createTaskTracker } from '@/utils/taskTracker';
 
 // Matches play in the partner's app. The partner's response is stored with the ID of its match, because the page can
 // switch to another match.
@@ -40,7 +40,7 @@ const getStoredPlayback = (match: SportsRecord): MatchPlayback | undefined =>
   selectPlayback(store.getState().sportsTournamentDetailsReducer, match);
 
 /** Detects late responses for a previous match, which must not replace those for the current one. */
-const requestTracker = createRunTracker();
+const requestTracker = createTaskTracker();
 
 /** Requests and stores the partner's links to the match. Returns whether the server responded, even with a refusal. */
 async function requestMatchPlayerData(
@@ -48,7 +48,7 @@ async function requestMatchPlayerData(
   watchOption?: WhereToWatchEntry,
 ): Promise<boolean> {
   if (!watchOption) return true;
-  const isLatest = requestTracker.begin();
+  const isLatest = requestTracker.start();
   const userId = getPlaybackUserId();
   const response = await dispatchRequest(
     'REQUEST_VIDEOPLAYER_DATA',
