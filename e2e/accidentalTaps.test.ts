@@ -5,9 +5,7 @@ import { signIn } from './signIn';
 
 // Users tap again if nothing happens immediately. By then, the app may show something else under their finger.
 
-test("opens a title's page after a double tap on its poster, without pressing a button on that page", async ({
-  page,
-}) => {
+test("a double tap on a poster doesn't press a button on the page that opens", async ({ page }) => {
   const poster = card(page, 'Palakkad Dalli Ondu Dina').first();
   const whereToWatchButton = (state: { expanded: boolean }) =>
     page.getByRole('button', { name: 'Where to Watch', ...state });

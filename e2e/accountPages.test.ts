@@ -372,7 +372,7 @@ test("doesn't call a TV code invalid after a server or connection error", async 
 });
 
 for (const status of [500, 401])
-  test(`says that the session has expired, not that the TV code is invalid (status ${status})`, async ({
+  test(`doesn't call a TV code invalid if the session has expired (status ${status})`, async ({
     page,
     server,
     consoleErrors,
@@ -409,7 +409,10 @@ const consentCases: ConsentCase[] = [
     checkboxTapCount: 2,
     expectedConsents: [true],
   },
-  { title: 'switches WhatsApp alerts on for buyers who never chose', expectedConsents: [true] },
+  {
+    title: 'switches WhatsApp alerts on by default when an existing user buys a plan',
+    expectedConsents: [true],
+  },
   {
     title: 'switches WhatsApp alerts off if the buyer unticks the box',
     savedConsent: { whatsapp: true },
@@ -417,7 +420,7 @@ const consentCases: ConsentCase[] = [
     expectedConsents: [false],
   },
   {
-    title: 'switches WhatsApp alerts on for new users who buy a plan',
+    title: 'switches WhatsApp alerts on by default when a new user buys a plan',
     isNewUser: true,
     expectedConsents: [true],
   },
@@ -465,7 +468,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTapCount = 0, expected
       );
   });
 
-test('allows only one way of ranking recommendations at a time', async ({ page }) => {
+test('allows only one active switch in "Recommendation Settings"', async ({ page }) => {
   await page.goto('/?page=RecommendedSettings');
   await expect(heading(page, 'Recommendation Settings')).toBeVisible();
   const activeSwitch = page.getByRole('switch', { checked: true });

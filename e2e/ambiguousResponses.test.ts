@@ -382,7 +382,7 @@ test('clears For You when the server finds no titles in the new language', async
 
 for (const [requests, path] of [
   ['all requests', 'content/*'],
-  ['ranking requests', 'content/v2.1/mobile/ranking'],
+  ['requests for their entries', 'content/v2.1/mobile/ranking'],
 ])
   test(`keeps cached widgets if the server refuses ${requests}`, async ({ page, server }) => {
     await page.goto('/');
@@ -452,7 +452,7 @@ test("doesn't ask subscribers to sign in again when the request for their plans 
   await expect(text(page, 'Login Required')).toHaveCount(0, { timeout: 1000 });
 });
 
-test('asks users to sign in again if the server rejects their token, but not if it refuses all requests', async ({
+test('asks users to sign in again only if the server rejects their token', async ({
   page,
   server,
   device,

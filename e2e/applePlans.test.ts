@@ -90,7 +90,7 @@ test("still recognises a guest's plan after they sign out", async ({ page }) => 
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test("doesn't resume a guest's interrupted purchase after they sign in to buy another plan", async ({
+test("doesn't resume a guest's interrupted purchase after they choose another plan", async ({
   page,
   server,
   device,
@@ -117,7 +117,7 @@ test("doesn't resume a guest's interrupted purchase after they sign in to buy an
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test.describe('after a guest signs out with an unreported payment', () => {
+test.describe('after a guest signs out before their payment is reported', () => {
   async function startPurchaseAsGuest(page: Page) {
     await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
     await buttonMatching(page, /^Subscribe.*per yr/).click();
@@ -159,10 +159,7 @@ test.describe('after a guest signs out with an unreported payment', () => {
   });
 });
 
-test('returns to the match after the user compares plans and buys one that includes it', async ({
-  page,
-  server,
-}) => {
+test('returns to the match after the user buys a plan that includes it', async ({ page, server }) => {
   const [, , liveMatch] = matches;
   await signIn(page, server, { plan: 'strimzo_plus', status: 'cancelled' });
   await startWithLink(page, `sports/cricket/match/${liveMatch.strimzo_id}`, '&platform=ios');
@@ -250,10 +247,7 @@ test('warns that Apple will keep charging for a plan just bought on another devi
   ).toBeVisible();
 });
 
-test('offers to play a film after the user buys a plan for it, even if they have another plan from Apple', async ({
-  page,
-  server,
-}) => {
+test('lets users with a plan from Apple buy another one to watch a film', async ({ page, server }) => {
   await signIn(page, server);
   await server.control('PUT', `people/${USER_ID}`, { plans: [createApplePlan('strimzo_sports')] });
   await startWithLink(page, FILM_LINK);
@@ -277,7 +271,7 @@ test("warns about Apple's charges for each of two active plans", async ({ page, 
   await expect(text(page, /^If you bought it on an iPhone, Apple will keep charging you/)).toHaveCount(2);
 });
 
-test.describe('with a plan from Android and a more expensive one from an iPhone', () => {
+test.describe('with one plan from Android and another from an iPhone', () => {
   async function giveBothPlans(server: SampleServer, androidPlanCode: string) {
     const plans = [createSubscription(findPlan(androidPlanCode)), createApplePlan('strimzo_sports')];
     await server.control('PUT', `people/${USER_ID}`, { plans });
@@ -327,7 +321,7 @@ test.describe('with a plan from Android and a more expensive one from an iPhone'
     await expect(confirmation).toBeVisible();
   });
 
-  test('says on iPhones that a cheaper plan starts only after the more expensive one ends', async ({
+  test("says on iPhones that a plan won't start until a more expensive one ends", async ({
     page,
     server,
   }) => {
@@ -416,11 +410,7 @@ test('lets guests cancel their plan', async ({ page, server, device }) => {
     .toBe('https://apps.apple.com/account/subscriptions');
 });
 
-test('refers users to Apple if their plan still renews after the server accepts the cancellation', async ({
-  page,
-  server,
-  device,
-}) => {
+test('refers users to Apple if their cancelled plan still renews', async ({ page, server, device }) => {
   await signIn(page, server, { plan: 'strimzo_plus' });
   await server.override({ path: CANCELLATION_PATH, method: 'DELETE', body: {} });
   await startWithLink(page, 'strimzo://mysubscription/', '&platform=ios');

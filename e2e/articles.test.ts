@@ -467,7 +467,7 @@ for (const section of ['News', 'Reviews'])
     clearConsoleErrors(consoleErrors);
   });
 
-test.describe('a listicle opened directly', () => {
+test.describe('a listicle', () => {
   test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
   test("opens the critics' reviews when the user taps a title's rating", async ({

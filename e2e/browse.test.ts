@@ -235,7 +235,7 @@ for (const [row, section, getOpenedElement] of [
     await expect(heading(page, row)).toBeVisible();
   });
 
-test('shows an error only if the list of services is still open when its refresh fails', async ({
+test('shows an error for a failed refresh only while the list of services is open', async ({
   page,
   server,
   consoleErrors,

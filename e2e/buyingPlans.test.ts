@@ -60,32 +60,28 @@ test('buys a plan only once after a double tap', { tag: '@main' }, async ({ page
   await expect(buttonMatching(page, /^Play/)).toBeVisible();
 });
 
-test(
-  'returns to the title after a purchase, and reloads it for the same service',
-  { tag: '@main' },
-  async ({ page, server, device }) => {
-    await signIn(page, server);
-    const { seo_url, strimzo_id, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
-    const serviceId = where_to_watch[1].provider._id;
-    await page.goto(`/?push=strimzo://movie/${serviceId}/${seo_url}`);
-    await buttonMatching(page, /Subscribe to Watch/).click();
-    await buttonMatching(page, /Plus Pack/).click();
-    await buttonMatching(page, /^Subscribe.*799/).click();
-    await buttonMatching(page, 'Pay with UPI').click();
-    await expect(purchaseConfirmation(page)).toBeVisible();
-    await buttonMatching(page, 'Close').click();
-    await expect(purchaseConfirmation(page)).toHaveCount(0);
-    await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
-    await expect(buttonMatching(page, /^Play/)).toBeVisible();
-    const titleRequests = await server.getRequests('content/v3.1/mobile/movie/seo/url');
-    expect(titleRequests.map(({ query }) => query.provider_id)).toEqual([serviceId, serviceId]);
-    const [journeyEvent] = await getPlanEvents(device);
-    expect(journeyEvent).toMatchObject({
-      name: 'subscription_journey_started',
-      params: { eventAction: '/moviedetails', eventValue: strimzo_id },
-    });
-  },
-);
+test('returns to the title after a purchase', { tag: '@main' }, async ({ page, server, device }) => {
+  await signIn(page, server);
+  const { seo_url, strimzo_id, where_to_watch } = titles.find(({ name }) => name === 'Teesri Ghanti')!;
+  const serviceId = where_to_watch[1].provider._id;
+  await page.goto(`/?push=strimzo://movie/${serviceId}/${seo_url}`);
+  await buttonMatching(page, /Subscribe to Watch/).click();
+  await buttonMatching(page, /Plus Pack/).click();
+  await buttonMatching(page, /^Subscribe.*799/).click();
+  await buttonMatching(page, 'Pay with UPI').click();
+  await expect(purchaseConfirmation(page)).toBeVisible();
+  await buttonMatching(page, 'Close').click();
+  await expect(purchaseConfirmation(page)).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Teesri Ghanti' })).toBeVisible();
+  await expect(buttonMatching(page, /^Play/)).toBeVisible();
+  const titleRequests = await server.getRequests('content/v3.1/mobile/movie/seo/url');
+  expect(titleRequests.map(({ query }) => query.provider_id)).toEqual([serviceId, serviceId]);
+  const [journeyEvent] = await getPlanEvents(device);
+  expect(journeyEvent).toMatchObject({
+    name: 'subscription_journey_started',
+    params: { eventAction: '/moviedetails', eventValue: strimzo_id },
+  });
+});
 
 test('lets users try again after a cancelled or failed payment', async ({ page, server }) => {
   await signInAndOpenPlusPack(page, server);
@@ -256,11 +252,7 @@ test('applies a coupon only to the plan that the user entered it for', async ({ 
   await expect(purchaseConfirmation(page)).toBeVisible();
 });
 
-test('applies a coupon to the plan that a link opened, not to the previous plan', async ({
-  page,
-  server,
-  device,
-}) => {
+test('applies a coupon to the open plan, not to the one underneath', async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_mini', 'Mini Pack');
   await buttonMatching(page, 'Apply Coupon').click();
@@ -272,10 +264,7 @@ test('applies a coupon to the plan that a link opened, not to the previous plan'
   await expect(buttonMatching(page, /^Subscribe.*639/)).toBeVisible();
 });
 
-test('removes a coupon if the server ignores it and the user declines the full price', async ({
-  page,
-  server,
-}) => {
+test("removes a coupon that the server doesn't apply to the order", async ({ page, server }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_plus/BARISH');
   await server.override({
@@ -298,12 +287,7 @@ test("blocks the purchase while a link's coupon is being checked", async ({ page
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test("keeps a link's coupon after a server error and a visit to the plan list", async ({
-  page,
-  server,
-  device,
-  consoleErrors,
-}) => {
+test("applies a link's coupon once the server recovers", async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await server.override({ path: 'content/v3.1/mobile/coupon/apply', status: 503, times: 1 });
   await openPlan(page, 'strimzo_plus/BARISH');
@@ -372,7 +356,7 @@ test(
   },
 );
 
-test('charges for the plan that a link opened, not for the purchase that it interrupted', async ({
+test('charges for the plan from a link, not for the purchase that the link interrupted', async ({
   page,
   server,
   device,
@@ -401,10 +385,7 @@ test('charges for the plan that a link opened, not for the purchase that it inte
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test('warns guests who sign in to buy a plan if their account already has a bigger one', async ({
-  page,
-  server,
-}) => {
+test('warns guests during a purchase if their account has a bigger plan', async ({ page, server }) => {
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');

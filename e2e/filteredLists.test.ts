@@ -398,7 +398,7 @@ test('turns off "My Subscription" and "My Providers" when the user chooses servi
   await checkSecondPage(page, server, request.body);
 });
 
-test('applies either a price or "My Subscription", whichever the user chose last', async ({
+test('turns off "My Subscription" when the user filters by price, and vice versa', async ({
   page,
   server,
 }) => {
@@ -443,10 +443,7 @@ test("keeps the user's languages in For You after they sign out", async ({ page,
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" selected for all services when the user clears the filters of one', async ({
-  page,
-  server,
-}) => {
+test('keeps "Upcoming" selected when the user clears the filters of a service', async ({ page, server }) => {
   await page.goto('/');
   await openService(page, 'Lumora');
   await pill(page, 'Movies').click();

@@ -83,7 +83,7 @@ test('loads the feed to its last page without duplicates', async ({ page, server
   await expect(titleInFeed(page, 'The Monsoon Ledger')).toBeInViewport();
 });
 
-test('loads new titles when the user pulls the feed down by finger or mouse wheel', async ({
+test('loads new titles when the user pulls the feed down with a finger or the mouse wheel', async ({
   page,
   server,
 }) => {
@@ -110,7 +110,7 @@ test('loads new titles when the user pulls the feed down by finger or mouse whee
   await expect.poll(getRefreshCounts).toEqual([1, 2]);
 });
 
-test('keeps the first liked title in the feed when its prompt closes', async ({ page }) => {
+test('keeps a liked title in the feed when the prompt closes', async ({ page }) => {
   await openFeed(page);
   await forYouFeed(page).getByLabel('Like', { exact: true }).first().click();
   const prompt = text(page, 'You Liked The Monsoon Ledger');
@@ -749,7 +749,7 @@ test('finishes scrolling to the top after the user leaves the tab', async ({ pag
 });
 
 for (const platform of ['android', 'ios'])
-  test(`keeps the keyboard focus and screen readers out of the page underneath an open title (${platform})`, async ({
+  test(`hides the page underneath an open title from keyboards and screen readers (${platform})`, async ({
     page,
   }) => {
     await page.goto(`/?platform=${platform}`);

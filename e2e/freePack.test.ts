@@ -49,7 +49,7 @@ test('activates the free pack even if the response is lost', async ({
 
 for (const isGuest of [false, true])
   test(
-    `returns ${isGuest ? 'a guest' : 'a signed-in user'} to the film after they activate the free pack for it`,
+    `returns ${isGuest ? 'a guest' : 'a signed-in user'} to the film after they activate the free pack`,
     { tag: isGuest ? '@main' : [] },
     async ({ page, server }) => {
       if (!isGuest) await signIn(page, server);
@@ -75,7 +75,7 @@ for (const isGuest of [false, true])
     },
   );
 
-test('offers guests another plan for their film if they already had the free pack', async ({
+test('offers another plan if a guest has already had the free pack', async ({
   page,
   server,
   consoleErrors,
@@ -106,7 +106,7 @@ for (const [user, endedPlan, platform] of [
   ['a user who already had the free pack', 'strimzo_one', 'android'],
   ['a guest on an iPhone', '', 'ios'],
 ])
-  test(`skips the plan list for ${user} if it would show only one plan`, async ({ page, server }) => {
+  test(`skips the list of plans if only one is available: ${user}`, async ({ page, server }) => {
     if (endedPlan) await signIn(page, server, { plan: endedPlan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await buttonMatching(page, /^Subscribe to Watch/).click();
@@ -145,7 +145,7 @@ test("doesn't announce the free pack after the user buys a paid plan", async ({ 
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
 
-test('shows the free pack as soon as the server lists it', async ({
+test("shows the user's free pack as soon as their plans load again", async ({
   page,
   server,
   device,

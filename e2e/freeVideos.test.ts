@@ -142,7 +142,7 @@ test('plays a free episode without a plan, even if the other episodes need one',
 });
 
 for (const plan of [undefined, 'strimzo_mini'])
-  test(`"Watch free" on a card or slide leads ${plan ? 'subscribers' : 'guests'} to the free service`, async ({
+  test(`"Watch free" shows ${plan ? 'subscribers' : 'guests'} the service where the title is free`, async ({
     page,
     server,
   }) => {

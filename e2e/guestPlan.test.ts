@@ -139,7 +139,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
     expect(await device((phone) => phone.alerts.length)).toBe(0);
   });
 
-  test('warns them once that Apple will keep charging if their account has a bigger plan', async ({
+  test("warns them only once about Apple's charges if their account has a bigger plan", async ({
     page,
     server,
     device,
@@ -208,7 +208,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
   });
 });
 
-test("lets users switch to the plan they bought as a guest, even if they kept their account's plans at first", async ({
+test('lets users switch from two plans to the one they bought as a guest', async ({
   page,
   server,
   device,
@@ -235,10 +235,7 @@ test("lets users switch to the plan they bought as a guest, even if they kept th
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
-test("doesn't report a guest's refunded plan to the server when they buy another", async ({
-  page,
-  server,
-}) => {
+test("reports only a guest's new plan after the previous one was refunded", async ({ page, server }) => {
   await createAccount(server, EMAIL);
   await buyAsGuest(page, server);
   const { headers } = await server.waitForRequestTo(APP_STORE_REPORT_PATH);
@@ -262,7 +259,7 @@ test("doesn't report a guest's refunded plan to the server when they buy another
   expect(reports.map(({ body }) => body)).toEqual([expect.objectContaining({ plan_code: 'strimzo_max' })]);
 });
 
-test('warns users who are paying for both a plan bought as a guest and a smaller one', async ({
+test('warns users who are paying for two plans if one includes the other', async ({
   page,
   server,
   device,
@@ -299,7 +296,7 @@ test("keeps a guest's plan through a sign-out and an outage", async ({ page, ser
   removeErrorsWithCode(consoleErrors, '503');
 });
 
-test.describe("a guest's plan that a parent approves after the guest has signed in", () => {
+test.describe("when a parent approves a guest's plan after the guest has signed in", () => {
   test.beforeEach(async ({ server }) => createAccount(server, EMAIL));
 
   async function approveAfterSignIn(page: Page, device: RunOnDevice) {
@@ -312,14 +309,14 @@ test.describe("a guest's plan that a parent approves after the guest has signed 
     await device((phone) => phone.appStore.approve());
   }
 
-  test('is added to the account', async ({ page, server, device }) => {
+  test('adds the plan to the account', async ({ page, server, device }) => {
     await approveAfterSignIn(page, device);
     await expect(text(page, /You have successfully subscribed to/).first()).toBeVisible();
     const { plans } = await server.control<{ plans: { name: string }[] }>('GET', `people/${USER_ID}`);
     expect(plans.map(({ name }) => name)).toEqual(['Stadium Pack']);
   });
 
-  test("triggers a warning about Apple's charges if the account already has the same plan", async ({
+  test("warns about Apple's charges if the account already has the same plan", async ({
     page,
     server,
     device,
@@ -330,7 +327,7 @@ test.describe("a guest's plan that a parent approves after the guest has signed 
   });
 });
 
-test("adds a guest's plan to the next account if the server refuses it for the first one", async ({
+test("adds a guest's plan to another account if the server refuses to add it to the first", async ({
   page,
   server,
   consoleErrors,

@@ -96,10 +96,10 @@ test('opens For You from "See All" in the "In Your Languages" row', async ({ pag
 });
 
 for (const [behaviour, plan, homeAdCount] of [
-  ['shows ads to guests', '', 2],
-  ['shows subscribers no ads except promotions', 'strimzo_plus', 1],
+  ['shows ads to guests on Home and on title, person and review pages', '', 2],
+  ['shows subscribers no ads except a promotion on Home', 'strimzo_plus', 1],
 ] as const)
-  test(`${behaviour} on Home and on title, person and review pages`, async ({ page, server }) => {
+  test(behaviour, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
     if (plan) await signIn(page, server, { plan });
     await openHome(page);
@@ -373,7 +373,7 @@ test('shows an error on the first launch until the widget list loads', async ({
   clearConsoleErrors(consoleErrors);
 });
 
-test('loads all rows after an offline first launch, even if their first requests fail', async ({
+test('retries rows that fail to load after an offline first launch', async ({
   page,
   server,
   device,

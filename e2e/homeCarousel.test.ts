@@ -85,7 +85,7 @@ test('keeps the dots of fifty slides on the screen', async ({ page, server }) =>
   expect((await carousel(page).getByTestId('active-dot').boundingBox())!.x).toBeGreaterThan(0);
 });
 
-test('shows subscribers "Play" and a link to their plan on slides of films that it covers', async ({
+test('offers "Play" instead of "Subscribe" on a slide if the user\'s plan includes the film', async ({
   page,
   server,
 }) => {

@@ -137,7 +137,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   clearConsoleErrors(consoleErrors);
 });
 
-test("saves a guest's choices to their account when they sign in after an offline launch", async ({
+test("saves a guest's choices to their account, even after an offline launch", async ({
   page,
   server,
   device,

@@ -300,7 +300,10 @@ async function overrideResponses(
 
 for (const { content, paths, open, ...texts } of CASES)
   for (const { description, invalidate, expected } of INVALID_RESPONSES)
-    test(`recovers if the server sends ${description} for ${content}`, async ({ page, consoleErrors }) => {
+    test(`recovers from an invalid response for ${content}: ${description}`, async ({
+      page,
+      consoleErrors,
+    }) => {
       const countResponses = await overrideResponses(page, paths, invalidate);
       await page.goto('/');
       await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
@@ -330,7 +333,7 @@ for (const { content, paths, open } of CASES)
     ['an empty list', undefined],
     ['a 404', 404],
   ] as const)
-    test(`shows no error if the server sends ${description} for ${content}`, async ({
+    test(`shows no error if the server returns ${description} for ${content}`, async ({
       page,
       consoleErrors,
     }) => {

@@ -172,7 +172,7 @@ test('announces search results once, and only on the search page', async ({ page
   expect(await getAnnouncements()).toEqual(expected);
 });
 
-test.describe('on a page opened directly', () => {
+test.describe('for screen readers', () => {
   test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
   test('announces the next title in the deck after each rating', async ({ page }) => {

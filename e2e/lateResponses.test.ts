@@ -67,11 +67,7 @@ for (const [buttonName, path] of [
 test.describe('on slow mobile data', () => {
   test.use({ hasRequestTimeouts: true });
 
-  test('waits longer than ten seconds for a response once a request has timed out', async ({
-    page,
-    server,
-    device,
-  }) => {
+  test('waits longer for responses after a request has timed out', async ({ page, server, device }) => {
     await page.clock.install();
     await openHome(page);
     const path = 'content/v3.1/mobile/movie/seo/url';

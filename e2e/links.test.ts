@@ -41,7 +41,7 @@ test('opens a link over the tabs if it arrives during startup', async ({ page, s
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('loads a film before the tabs if its link launches the app', async ({ page, server }) => {
+test('loads a film before the tabs if a link to it launches the app', async ({ page, server }) => {
   const heldPlansResponse = await server.override({ path: PLANS_ON_SALE_PATH, hold: true });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await server.waitForRequestTo(TITLE_DETAILS_PATH);
@@ -78,7 +78,7 @@ for (const { target, link, name, expectedRequest } of [
     expectedRequest: { path: TITLE_DETAILS_PATH, seoUrl: 'low-tide/low-tide' },
   },
 ])
-  test(`can be launched from a link to ${target}`, async ({ page, server, device }) => {
+  test(`opens a link to ${target} at launch`, async ({ page, server, device }) => {
     await startWithLink(page, link);
     await expect(text(page, name).first()).toBeVisible();
     if (expectedRequest) {
@@ -119,7 +119,7 @@ test('rejects invalid links, both at launch and while the app is running', async
   expect(await device((phone) => phone.inAppBrowser.opened)).toEqual([]);
 });
 
-test("shows the tabs until the user's plans have loaded, and then the plan from the link", async ({
+test("opens the plan from a link as soon as the user's own plans have loaded", async ({
   page,
   server,
   device,
@@ -137,7 +137,7 @@ test("shows the tabs until the user's plans have loaded, and then the plan from 
   await expect(button(page, 'SUBSCRIBE')).toBeVisible();
 });
 
-test('opens For You without delay if its link launches the app', async ({ page }) => {
+test('opens For You without delay if a link to it launches the app', async ({ page }) => {
   await startWithLink(page, 'foryou');
   await expect(selectedTab(page, 'For You')).toBeVisible();
   await expect(page.getByLabel('Strimzo is starting')).toHaveCount(0, { timeout: 5000 });
@@ -244,7 +244,7 @@ test("explains that a link's target is no longer available", async ({ page, devi
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('tells a film named "Quiz" apart from a quiz when the user goes back', async ({
+test('doesn\'t mistake a film named "Quiz" for a quiz when the user goes back', async ({
   page,
   server,
   device,
@@ -262,7 +262,7 @@ test('tells a film named "Quiz" apart from a quiz when the user goes back', asyn
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('goes back to the list of plans from each plan that a link opened', async ({ page, device }) => {
+test('returns to the list of plans from a plan opened by a link', async ({ page, device }) => {
   await startWithLink(page, 'strimzo://plans/');
   await expect(button(page, /Max Pack/)).toBeVisible();
   for (const [path, name] of [

@@ -262,7 +262,7 @@ test('opens the TV code page when the user taps "Sign In" under "Connect Your TV
   await expect(page.getByLabel('Character 1')).toBeVisible();
 });
 
-test.describe('in the whole app', () => {
+test.describe('when opened from a tab', () => {
   test.use({ entry: '' });
 
   async function openMeFromTabs(page: Page) {

@@ -309,10 +309,7 @@ test('loads a row that was added to Home during onboarding', async ({ page, serv
   await expect(firstText(page, 'Night Ferry')).toBeVisible();
 });
 
-test("doesn't send back the preferences that the app loads when the user signs in", async ({
-  page,
-  server,
-}) => {
+test("doesn't send a user's saved preferences back to the server after sign-in", async ({ page, server }) => {
   const savedPreferences = { language_pref: [{ _id: 'hi', language: 'Hindi' }] };
   await server.override({ path: 'content/v3/mobile/user/auth/data/*', body: { data: [savedPreferences] } });
   await page.goto('/?page=LanguageSelectionScreen');

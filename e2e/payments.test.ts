@@ -28,10 +28,7 @@ const PLUS_PACK_LINK = 'strimzo://plans/strimzo_plus';
 
 const subscribeButton = (page: Page) => button(page, /^Subscribe/).filter({ visible: true });
 
-test("doesn't reopen the payment sheet before asking whether the user has paid in their bank's app", async ({
-  page,
-  server,
-}) => {
+test('reopens the payment sheet only after asking whether the user has paid', async ({ page, server }) => {
   await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await button(page, /^Switch to the bank’s app/).click();
@@ -49,13 +46,9 @@ test("doesn't reopen the payment sheet before asking whether the user has paid i
 });
 
 for (const [title, openNextPage, expectedPage] of [
+  ['returns to the film when the payment is confirmed', async () => {}, 'Teesri Ghanti'],
   [
-    'returns to the film if the plan page is still open when the payment is confirmed',
-    async () => {},
-    'Teesri Ghanti',
-  ],
-  [
-    "stays on a service's page if it is open when the payment is confirmed",
+    "doesn't leave a service's page when the payment is confirmed",
     (page: Page) => button(page, 'ZEE5').click(),
     'ZEE5',
   ],
@@ -74,7 +67,7 @@ for (const [title, openNextPage, expectedPage] of [
     await expect(heading(page, expectedPage)).toBeVisible();
   });
 
-test('asks about a payment interrupted by a restart before selling the plan again', async ({
+test('asks whether the user has already paid if the app restarted during the payment', async ({
   page,
   server,
 }) => {
@@ -102,10 +95,7 @@ for (const [plan, purchase] of [
   ['', 'a first plan'],
   ['strimzo_mini', 'an upgrade'],
 ])
-  test(`after a restart, "My Subscription" still shows a pending payment for ${purchase}`, async ({
-    page,
-    server,
-  }) => {
+  test(`still shows a pending payment for ${purchase} after a restart`, async ({ page, server }) => {
     await signIn(page, server, { plan });
     await startWithLink(page, plan ? 'strimzo://mysubscription/' : PLUS_PACK_LINK);
     if (plan) await button(page, 'Upgrade Now').first().click();
@@ -272,7 +262,7 @@ test(
   },
 );
 
-test("opens Premium with a one-time welcome if the user's new plan doesn't include the open film", async ({
+test("opens Premium after a purchase if the new plan doesn't include the open film", async ({
   page,
   server,
   device,
@@ -338,7 +328,7 @@ test(
   },
 );
 
-test('confirms a payment even if a push notification opened a page over the payment sheet', async ({
+test('confirms a payment even if the user opens a push notification while paying', async ({
   page,
   server,
   device,
@@ -354,11 +344,7 @@ test('confirms a payment even if a push notification opened a page over the paym
   await expect(heading(page, 'Plus Pack')).toBeVisible();
 });
 
-test('lets the user buy another plan instead if its link opens over the payment sheet', async ({
-  page,
-  server,
-  device,
-}) => {
+test('lets the user cancel a payment and buy another plan from a link', async ({ page, server, device }) => {
   await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toBeVisible();
@@ -407,45 +393,46 @@ async function startPurchaseAndSignIn(page: Page, server: SampleServer, path: st
 
 const liveMatch = matches[2];
 
-for (const platform of ['android', 'ios']) {
-  for (const [kind, path, name] of [
-    ['film', 'movie/film/jugni-express', 'Jugni Express'],
-    ['series', 'show/series/jai-puri', 'Jai Puri'],
-    ['match', `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name],
-  ])
-    test(`returns guests to the ${kind} without charging if their account's plan includes it (${platform})`, async ({
-      page,
-      server,
-    }) => {
-      await setUserPlan(server, { plan: 'strimzo_max' });
-      await startPurchaseAndSignIn(page, server, path, platform);
-      await expect(text(page, `${name} is included in your Max Pack.`)).toBeVisible();
-      await expect(heading(page, name)).toBeVisible();
-      await expect(button(page, /^Play/)).toBeVisible();
-      expect(await server.getRequests(ORDER_PATH)).toEqual([]);
-    });
+for (const platform of ['android', 'ios'])
+  test.describe(`when a guest signs in while buying a plan (${platform})`, () => {
+    for (const [kind, path, name] of [
+      ['film', 'movie/film/jugni-express', 'Jugni Express'],
+      ['series', 'show/series/jai-puri', 'Jai Puri'],
+      ['match', `sports/cricket/match/${liveMatch.strimzo_id}`, liveMatch.name],
+    ])
+      test(`doesn't charge them if their account's plan already includes the ${kind}`, async ({
+        page,
+        server,
+      }) => {
+        await setUserPlan(server, { plan: 'strimzo_max' });
+        await startPurchaseAndSignIn(page, server, path, platform);
+        await expect(text(page, `${name} is included in your Max Pack.`)).toBeVisible();
+        await expect(heading(page, name)).toBeVisible();
+        await expect(button(page, /^Play/)).toBeVisible();
+        expect(await server.getRequests(ORDER_PATH)).toEqual([]);
+      });
 
-  for (const [planDescription, plan] of [
-    ['the free pack', 'strimzo_one'],
-    ["a plan that doesn't include the film", 'strimzo_mini'],
-  ])
-    test(`continues a guest's purchase if their account only has ${planDescription} (${platform})`, async ({
-      page,
-      server,
-    }) => {
-      await setUserPlan(server, { plan });
-      await startPurchaseAndSignIn(page, server, 'movie/film/jugni-express', platform);
-      if (plan === 'strimzo_mini') {
-        await expect(text(page, /^Stadium Pack replaces your Mini Pack/)).toBeVisible();
-        await button(page, platform === 'ios' ? 'Continue' : 'Pay ₹999').click();
-      }
-      await button(page, platform === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
-      await expect(heading(page, 'Jugni Express')).toBeVisible();
-      await expect(button(page, /^Play/)).toBeVisible();
-    });
-}
+    for (const [planDescription, plan] of [
+      ['the free pack', 'strimzo_one'],
+      ['a plan without the film', 'strimzo_mini'],
+    ])
+      test(`continues the purchase if their account only has ${planDescription}`, async ({
+        page,
+        server,
+      }) => {
+        await setUserPlan(server, { plan });
+        await startPurchaseAndSignIn(page, server, 'movie/film/jugni-express', platform);
+        if (plan === 'strimzo_mini') {
+          await expect(text(page, /^Stadium Pack replaces your Mini Pack/)).toBeVisible();
+          await button(page, platform === 'ios' ? 'Continue' : 'Pay ₹999').click();
+        }
+        await button(page, platform === 'ios' ? 'Subscribe' : /^Pay with UPI/).click();
+        await expect(heading(page, 'Jugni Express')).toBeVisible();
+        await expect(button(page, /^Play/)).toBeVisible();
+      });
+  });
 
-test('returns guests on an iPhone to the film if they already have a plan that includes it', async ({
+test('tells guests on an iPhone if they already have a plan that includes the film', async ({
   page,
   server,
 }) => {

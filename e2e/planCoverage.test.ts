@@ -40,7 +40,7 @@ for (const [users, plan] of [
   ['Mini Pack subscribers', 'strimzo_mini'],
   ['Max Pack subscribers', 'strimzo_max'],
 ] as const)
-  test(`doesn't offer ${users} a plan for titles that no plan lets them watch`, async ({ page, server }) => {
+  test(`doesn't offer ${users} a plan for titles that the app can't play`, async ({ page, server }) => {
     if (plan) await signIn(page, server, { plan });
     for (const [title, message] of UNPLAYABLE_TITLES) {
       await openPage(page, `movie/${title.seo_url}`, title.name);
@@ -107,10 +107,7 @@ test('plays titles of a discontinued service only for users whose plan still inc
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('"Subscribe" opens the title if it is unclear from the card whether a plan includes it', async ({
-  page,
-  server,
-}) => {
+test('"Subscribe" on a card opens the title if it might not be in any plan', async ({ page, server }) => {
   const result = [filmWithoutPartnerId, filmInCinemas].map(toShortTitleRecord);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));

@@ -14,7 +14,7 @@ import { setUserPlan, signIn, signOut, USER_ID } from './signIn';
 
 // Which plans the app offers to whom, how users compare them, and upgrades for subscribers.
 
-test('shows what each plan includes, costs and saves', async ({ page, device }) => {
+test('shows the services, price and savings of each plan', async ({ page, device }) => {
   const getOpenedUrl = () => device((phone) => phone.inAppBrowser.opened.at(-1));
   const shareAndGetMessage = async () => {
     await buttonMatching(page, 'Share').filter({ visible: true }).click();
@@ -163,7 +163,7 @@ for (const platform of ['android', 'ios'])
     await expect(renewalNote).toHaveCount(1);
   });
 
-test('offers the plans that include a service, unless the user already has it', async ({
+test('offers the plans that include a service, unless the user already has that service', async ({
   page,
   server,
   device,
@@ -333,10 +333,7 @@ for (const platform of ['android', 'ios'])
     await expect(page.getByText(/\/(partner|store\/ios)\/sonyliv/)).toBeVisible();
   });
 
-test('returns subscribers to the match after they upgrade to a plan that includes it', async ({
-  page,
-  server,
-}) => {
+test('returns to the match after the user upgrades their plan', async ({ page, server }) => {
   const [, , liveMatch] = matches;
   await signIn(page, server, { plan: 'strimzo_mini' });
   await startWithLink(page, `sports/cricket/match/${liveMatch.strimzo_id}`);

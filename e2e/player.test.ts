@@ -591,7 +591,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 
-test("continues at the TV's position when the user reopens a film, or casts it again if it has ended", async ({
+test("continues a film at the TV's position, or casts it again if it has ended", async ({
   page,
   server,
   device,

@@ -453,11 +453,7 @@ test.describe('during onboarding', () => {
     expect(await server.getRequests('geo')).toEqual([]);
   });
 
-  test('chooses English if the region is unknown and the user skips the page', async ({
-    page,
-    server,
-    consoleErrors,
-  }) => {
+  test('chooses English if the region is unknown', async ({ page, server, consoleErrors }) => {
     await server.override({ path: 'geo', status: 500, body: {} });
     await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveText([/English/]);

@@ -48,7 +48,7 @@ test('preloads Home while Premium is open, without reporting a visit', async ({ 
   expect(await countVisits()).toBe(1);
 });
 
-test("reloads Premium the next day, even if the user hasn't opened Home since their plan changed", async ({
+test("reloads Premium when the user's plan changes, and again the next day", async ({
   page,
   server,
   device,
@@ -315,7 +315,7 @@ test('loads all pages of a list opened from a link', async ({ page, server, devi
   await expect(button(page, /, /)).toContainText(names);
 });
 
-test("doesn't report a visit to Home while preloading it underneath a service's page", async ({
+test("doesn't report a visit to Home while it loads behind a service's page", async ({
   page,
   server,
   device,
@@ -357,7 +357,10 @@ for (const { pageName, link, path, section, genre } of [
     section: 'partner_films',
   },
 ])
-  test(`decodes HTML in a row's title on ${pageName}, but not in requests`, async ({ page, server }) => {
+  test(`decodes a row's title for display on ${pageName}, but sends it to the server unchanged`, async ({
+    page,
+    server,
+  }) => {
     const title = '\tFilms &amp; More ';
     const row = { title, section, template_name: 'movies_widget', genre };
     await server.override({ path, body: { result: [{ active: [row] }] } });
@@ -400,7 +403,7 @@ test("offers to retry if a service's titles fail to load", async ({ page, server
   clearConsoleErrors(consoleErrors);
 });
 
-test.describe('pages opened from Premium', () => {
+test.describe('on Premium', () => {
   test.use({ entry: 'e2e/pages/PremiumPages.tsx' });
 
   const title = {
@@ -419,7 +422,7 @@ test.describe('pages opened from Premium', () => {
     subscription_plan: { plan_code, name: 'Night Ferry' },
   });
 
-  test('opens a title, match, plan or list of plans from its slide', async ({ page, server, device }) => {
+  test('opens the title, match or plans that a slide shows', async ({ page, server, device }) => {
     const slides: [entry: object, route: string, params?: Record<string, unknown>][] = [
       [
         { content_type: 'movie', movie: title },
@@ -482,7 +485,7 @@ test.describe('pages opened from Premium', () => {
     ]);
   });
 
-  test("opens plans and titles from a partner's page even if analytics requests get no response", async ({
+  test("opens plans and titles from a partner's page without waiting for analytics", async ({
     page,
     server,
   }) => {

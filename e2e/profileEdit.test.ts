@@ -193,10 +193,10 @@ test('lets iPhone users retry if "Delete Account" fails to open', async ({ page,
   await expect(page.getByRole('radio', { name: 'Others' })).toBeVisible();
 });
 
-test.describe('in the whole app', () => {
+test.describe('the profile', () => {
   test.use({ entry: '' });
 
-  test('shows a new name and photo on every page of the profile', async ({ page, server, consoleErrors }) => {
+  test('shows a new name and photo on all of its pages', async ({ page, server, consoleErrors }) => {
     await signIn(page, server);
     await page.goto('/');
     const openProfile = async () => {

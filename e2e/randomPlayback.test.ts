@@ -373,7 +373,7 @@ const VIDEOS = {
 };
 
 for (const [name, video] of Object.entries(VIDEOS))
-  test(`leaves ${name} in the expected state after each random action`, async ({
+  test(`plays or pauses ${name} as expected after each random action`, async ({
     page,
     server,
     device,

@@ -370,7 +370,7 @@ test(
   },
 );
 
-test('searches when the connection returns if Search was opened offline', async ({ page, device }) => {
+test('searches for a query typed offline once the connection returns', async ({ page, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));

@@ -155,7 +155,7 @@ for (const [feature, address] of [
     await expect(selectedTab(page, 'Premium')).toBeVisible();
   });
 
-test('still accepts the password after the user requests a code and fails to sign in', async ({
+test('still accepts the password after the user has requested a code', async ({
   page,
   server,
   consoleErrors,
@@ -502,10 +502,10 @@ test('replaces a wrong sign-in code when the user types a new one', async ({ pag
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test.describe('on a small phone', () => {
+test.describe('on a small phone with large text', () => {
   test.use({ viewport: { width: 320, height: 640 } });
 
-  test('shows the error for a wrong code above the button if the text is large', async ({ page }) => {
+  test('shows the error for a wrong code above the button', async ({ page }) => {
     await enlargeText(page);
     await openSignIn(page);
     await continueAs(page, PHONE_NUMBER);
@@ -564,7 +564,7 @@ for (const response of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },
 ])
-  test(`loads saved preferences after a first sign-in with Apple if the account lookup returns ${response.status}`, async ({
+  test(`loads saved preferences after a first sign-in with Apple: account lookup returns ${response.status}`, async ({
     page,
     server,
     consoleErrors,
@@ -582,10 +582,7 @@ for (const response of [
     removeErrorsWithCode(consoleErrors, `${response.status}`);
   });
 
-test("keeps the phone's languages after a Google sign-in if the account has none", async ({
-  page,
-  server,
-}) => {
+test("keeps the phone's languages if the user's account has none", async ({ page, server }) => {
   await openSignIn(page);
   const getLanguages = () =>
     page.evaluate(() => JSON.parse(localStorage.getItem('languages') ?? '{}').selectedLanguages);
@@ -636,7 +633,7 @@ test("moves a guest's lists to their account", { tag: '@main' }, async ({ page, 
   await expect(activeButtons).toHaveCount(2);
 });
 
-test('returns guests to the film after they register and buy a plan for it', async ({ page, server }) => {
+test('returns to the film after a guest registers to buy a plan', async ({ page, server }) => {
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await button(page, /^Subscribe to Watch/).click();
   await button(page, /^Plus Pack/).click();
@@ -703,7 +700,7 @@ for (const [kind, { path, name }, situation, signIn, accountKey] of [
     await expect(button(page, accountKey ? /^Play(?! video)/ : /^Subscribe to Watch/)).toBeVisible();
   });
 
-test.describe('opens the TV code page for a guest who signs in', () => {
+test.describe('opens the TV code page after a guest signs in', () => {
   const tvCodePrompt = (page: Page) => text(page, 'Enter the code shown on your TV');
 
   async function registerNumber(page: Page, server: SampleServer) {
@@ -759,7 +756,7 @@ test.describe('opens the TV code page for a guest who signs in', () => {
       },
     },
     {
-      situation: 'as a new user who goes back instead of creating a password',
+      situation: 'as a new user, even if they go back instead of creating a password',
       signIn: async (page: Page, server: SampleServer, device: RunOnDevice) => {
         await registerNumber(page, server);
         await pressBackKey(device);
@@ -768,7 +765,7 @@ test.describe('opens the TV code page for a guest who signs in', () => {
       },
     },
     {
-      situation: 'with a password, but goes back before the response arrives',
+      situation: 'with a password, even if they go back before the response arrives',
       accountKey: `91${PHONE_NUMBER}`,
       signIn: async (page: Page, server: SampleServer, device: RunOnDevice) => {
         const heldSignInResponse = await server.override({ path: `${LOGIN_PATH}/viaPassword`, hold: true });

@@ -440,7 +440,7 @@ test('opens a tournament from the search results', async ({ page, device, consol
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('opens the right page even if a link mistakes a match for a tournament, or vice versa', async ({
+test('opens the right page even if a link confuses a match with a tournament', async ({
   page,
   device,
   consoleErrors,

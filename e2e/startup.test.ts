@@ -64,7 +64,7 @@ test("selects the region's languages only on the first launch", async ({ page, s
   await expectFeedLanguages('English,Kannada', server);
 });
 
-test('loads recommendations once a retry has loaded the region', async ({ page, server, consoleErrors }) => {
+test('loads recommendations as soon as the region is known', async ({ page, server, consoleErrors }) => {
   const outage = await server.override({ path: 'geo', status: 503 });
   await openHome(page);
   await expect(text(page, 'Trending Today')).toBeVisible();
@@ -77,10 +77,7 @@ test('loads recommendations once a retry has loaded the region', async ({ page, 
   clearConsoleErrors(consoleErrors);
 });
 
-test("reloads the filmmakers for the region's languages once the region is known", async ({
-  page,
-  server,
-}) => {
+test("reloads the filmmakers once the region's languages are known", async ({ page, server }) => {
   const heldRegionResponse = await server.override({ path: 'geo', hold: true });
   await page.goto('/');
   await openMePage(page);
@@ -92,7 +89,7 @@ test("reloads the filmmakers for the region's languages once the region is known
   await expect.poll(getRequestedLanguages).toContain('English');
 });
 
-test("doesn't replace the user's languages when the region's languages arrive later", async ({
+test("keeps the user's languages when the region's languages arrive later", async ({
   page,
   server,
   device,

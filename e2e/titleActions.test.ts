@@ -38,7 +38,7 @@ test("adds a title to a signed-in user's watchlist only after the server saves i
   expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
 });
 
-test('shows a change to the watchlist only if it succeeds or another device has already made it', async ({
+test('updates the watchlist button only once the server has the change', async ({
   page,
   server,
   consoleErrors,
@@ -190,11 +190,7 @@ test.describe('on a small phone', () => {
   });
 });
 
-test("opens a title's service, a list if there are several, or the title's page if none has a link", async ({
-  page,
-  server,
-  device,
-}) => {
+test("opens a title's services, or its page if none of them has a link", async ({ page, server, device }) => {
   const lumora = {
     provider: { _id: 'l', name: 'Lumora', status: true },
     subscription_type: 'subscription',

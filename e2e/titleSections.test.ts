@@ -47,7 +47,7 @@ test('shows one season at a time, shortened until the user expands it', async ({
   await expect(page.getByText(/^Plays E2/)).toBeVisible();
 });
 
-test('goes back with one press of the back key as soon as the list of seasons closes', async ({
+test('goes back with one press of the back key right after the list of seasons closes', async ({
   page,
   device,
 }) => {

@@ -114,7 +114,7 @@ test("doesn't autoplay a film's trailer if trailers are off in the settings", as
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');
 });
 
-test('only autoplays the next trailer on Wi-Fi', async ({ page, device }) => {
+test('autoplays the next trailer only on Wi-Fi', async ({ page, device }) => {
   await page.goto('/');
   await device((phone) => (phone.youTube.duration = 1000));
   await openTrailerFromFeed(page);

@@ -204,8 +204,8 @@ for (const [situation, signInUser, accountKey] of [
   ['with a password', signInWithPassword, PHONE_ACCOUNT_KEY],
   ['with a code', signInWithCode, PHONE_ACCOUNT_KEY],
   ['while buying a plan', signInWhileBuying, PHONE_ACCOUNT_KEY],
-  ['for the free pack', signInForFreePack, PHONE_ACCOUNT_KEY],
-  ['for WhatsApp alerts', signInForWhatsAppAlerts, PHONE_ACCOUNT_KEY],
+  ['to get the free pack', signInForFreePack, PHONE_ACCOUNT_KEY],
+  ['to get WhatsApp alerts', signInForWhatsAppAlerts, PHONE_ACCOUNT_KEY],
   ['with Google', createSocialSignIn('Sign in with Google'), `G:${SOCIAL_ID}`],
   ['with Facebook', createSocialSignIn('Sign in with Facebook'), `F:${SOCIAL_ID}`],
   [
@@ -215,7 +215,7 @@ for (const [situation, signInUser, accountKey] of [
   ],
   ['after buying a plan as a guest on an iPhone', signInAfterBuyingAsGuest, PHONE_ACCOUNT_KEY],
 ] as const)
-  test(`loads all user data when signing in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
+  test(`loads all data of users who sign in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
     await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, {
       clientId: CLIENT_ID,
       name: 'Asha',
@@ -244,7 +244,7 @@ for (const [situation, signInUser, accountKey] of [
 for (const [situation, register, expectedData] of [
   ['with a password', registerWithPassword, {}],
   ['without a password', registerWithoutPassword, {}],
-  ['for the free pack', registerForFreePack, { plan: /DAYS TO GO/ }],
+  ['to get the free pack', registerForFreePack, { plan: /DAYS TO GO/ }],
 ] as const)
   test(`keeps users signed in after they register ${situation}`, async ({ page, server }) => {
     await register(page, server);

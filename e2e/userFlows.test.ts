@@ -29,7 +29,7 @@ async function searchAndOpen(page: Page, name: string) {
 }
 
 test(
-  'lets a guest explore the app without contacting the sign-on server',
+  "doesn't contact the sign-on server while a guest explores the app",
   { tag: '@main' },
   async ({ page, server, device }) => {
     await page.goto('/');

@@ -34,7 +34,7 @@ for (const [name, field] of [
   ['Hidden', 'hidden'],
 ] as const)
   test(
-    `lists 0, 1 or 60 titles under "${name}"`,
+    `lists all titles under "${name}", however many there are`,
     { tag: '@main' },
     async ({ page, server, consoleErrors }) => {
       await openProfile(page, server, {});
@@ -251,11 +251,7 @@ test('restores a disliked title if the server fails to remove it from the watchl
   clearConsoleErrors(consoleErrors);
 });
 
-test('restores a title when the list reloads if the user disliked it offline', async ({
-  page,
-  server,
-  device,
-}) => {
+test('restores a title that the user disliked offline', async ({ page, server, device }) => {
   await openProfile(page, server, {
     likes: titleIds.slice(0, 2),
     watchlist: titleIds,
@@ -344,7 +340,7 @@ for (const { name, field, savedCount, firstPageCount, availableCount } of [
   { name: 'Watchlist', field: 'watchlist', savedCount: 25, firstPageCount: 9, availableCount: 23 },
   { name: 'Liked', field: 'likes', savedCount: 60, firstPageCount: 38, availableCount: 58 },
 ])
-  test(`loads all of "${name}" if some titles have left the catalogue`, async ({ page, server }) => {
+  test(`loads all of "${name}" even if some titles have left the catalogue`, async ({ page, server }) => {
     await removeFromCatalogue(page, titles[2].name, titles[20].name);
     await openProfile(page, server, { [field]: titleIds.slice(0, savedCount) });
     await tab(page, name).click();
@@ -375,7 +371,7 @@ test('shows changes from another device when the user returns to an open profile
   await expect(card(page, titles[4].name)).toBeInViewport();
 });
 
-test('reloads all 80 titles of a watchlist if the server returns at most 50 per page', async ({
+test('reloads the whole watchlist even if the server limits the page size', async ({
   page,
   server,
   device,

@@ -130,7 +130,7 @@ test("doesn't show the next user that a plan was cancelled", async ({ page, serv
   await expect(confirmation).toHaveCount(0);
 });
 
-test("doesn't mistake a gateway's 404s for the end or cancellation of a plan", async ({
+test("doesn't treat a plan as ended or cancelled if a gateway returns 404", async ({
   page,
   server,
   device,
@@ -245,7 +245,7 @@ test('cancels a plan only after the user confirms, and finishes even if they go 
   await expect(text(page, 'You can watch until 07 Mar 2099')).toBeVisible();
 });
 
-test.describe('on "My Subscription", after a plan ended while the app was in the background', () => {
+test.describe('on "My Subscription", after a plan has ended', () => {
   /** Gives the user a new plan while the app is in the background, and updates the ended one. */
   async function returnWithNewPlan(server: SampleServer, device: RunOnDevice, endedPlanFields: object = {}) {
     const [endedPlan] = (await server.control<{ plans: object[] }>('GET', `people/${USER_ID}`)).plans;

@@ -61,7 +61,7 @@ test('every Home widget has entries with images that exist', async () => {
   }
 });
 
-test('every web page that Home opens or shares exists', async () => {
+test('Home only links to web pages that exist', async () => {
   const pages = ['/site/quiz/ten-stills', '/site/faq', '/site/privacy', '/store', '/store/android/sunnxt'];
   const { body: home } = await send('content/v2.1/mobile/ranking?module_name=Home&section=widget-sports');
   const { sport } = home.rank[0];
@@ -93,7 +93,7 @@ test('finds a series even if the link says that it is a film', async () => {
   expect(response.body.shows[0].name).toBe(show.name);
 });
 
-test('says that the list of likes is empty after removing the only one', async () => {
+test('says that the list of likes is empty once the last like is removed', async () => {
   const { body } = await send('content/v3.1/mobile/movie?limit=1');
   const [movie] = body.movies;
   const headers = { client_id: 'someone' };
@@ -137,13 +137,17 @@ test('leaves the record of a removed title out of all responses', async () => {
 });
 
 test.each([
-  ['in an event', (title_id: string) => ({ event: 'movie_dislike', details: { title_id } }), () => ({})],
   [
-    'with the request for recommendations',
+    'reported in an event',
+    (title_id: string) => ({ event: 'movie_dislike', details: { title_id } }),
+    () => ({}),
+  ],
+  [
+    'listed in the request for recommendations',
     () => ({ event: 'other' }),
     (movie_unliked_ids: string) => ({ movie_unliked_ids }),
   ],
-])('stops recommending a disliked title that the app reports %s', async (_case, createEvent, createBody) => {
+])('stops recommending a disliked title: %s', async (_case, createEvent, createBody) => {
   const fetchRecommendations = async (body: object): Promise<{ _id: string }[]> =>
     (await send('content/v2.1/mobile/re/filter/foryou', { method: 'POST', body })).body.result;
   const [first, second] = await fetchRecommendations({});
@@ -157,7 +161,7 @@ test.each([
   ['a like without a title', 'content/v3/mobile/like/add-like', { method: 'POST', body: null }, 400],
   ['a body that is too large', 'content/v3/mobile/analytics', { method: 'POST', body: 'x'.repeat(3e6) }, 413],
   ['an invalid URL', '%zz', {}, 400],
-  ['an image of the kind "constructor"', 'images/constructor/a.webp', {}, 404],
+  ['an image of the unknown kind "constructor"', 'images/constructor/a.webp', {}, 404],
   ['an unknown request', 'content/v9/nothing', {}, 404],
 ])('keeps running after it has refused %s', async (_case, path, options, status) => {
   expect((await send(path, options)).status).toBe(status);
@@ -192,7 +196,7 @@ test("doesn't serve files outside the media folder", async () => {
   expect(status).toBe(404);
 });
 
-test('answers HEAD requests without a body', async () => {
+test('sends no body in response to HEAD requests', async () => {
   const response = await fetch(`${server.url}/site/faq`, { method: 'HEAD' });
   expect([response.status, await response.text()]).toEqual([200, '']);
 });
@@ -245,7 +249,7 @@ test('signs users in with the code from the SMS, but not with a wrong one', asyn
   expect(correctCodeResponse.headers.get('authorization')).toBeTruthy();
 });
 
-test('refuses a device that was signed out remotely until the user signs in on it again', async () => {
+test('refuses a remotely signed-out device until the user signs in again', async () => {
   const account = { cellNumber: '919876543210' };
   const signInOn = async (device_id: string) => {
     await send('sign-on/v3/mobile/generateOtp', createSignedRequest(account));
@@ -308,7 +312,7 @@ test('the search lists results with matching names first', async () => {
 test("the search doesn't find names by their plural", async () =>
   expect((await send('content/v4/mobile/search/all?query=monsoons')).body.result).toEqual([]));
 
-test('an override can replace a single response for one section', async () => {
+test('an override can replace the next response for one section', async () => {
   const fetchSection = (name: string) =>
     send(`content/v2.1/mobile/ranking/?module_name=Home&section=${name}`);
   await addOverride({

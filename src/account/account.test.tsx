@@ -110,13 +110,13 @@ test.each([
     },
   ],
   [
-    'the first active plan is the current one, even if the server lists a cancelled one before it',
+    'the current plan is the first active one',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
     { isPremium: true, planCount: 3, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
   ],
   [
-    'a paid plan is the current one, even if the server lists a free pack before it',
+    'a paid plan takes precedence over the free pack',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
     { isPremium: true, planCount: 2, isExpired: false, hasHomeCta: true },
     { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
@@ -133,7 +133,7 @@ test.each([
     { isPremium: true, planCount: 1, isExpired: false, hasHomeCta: true },
     { userPlanSubscribed: 'Free Trial Plan', userSubscriptionAmount: '0' },
   ],
-])('in the app and its analytics, %s', async (_case, plans, state, userProperties) => {
+])('%s', async (_case, plans, state, userProperties) => {
   server.respondWith({ body: { plans } });
   await hooks.service.checkingUserPlans();
   await vi.waitFor(() => expect(getUserProperties()).toMatchObject(userProperties));
@@ -149,7 +149,7 @@ test.each([
   ['the free pack', { ...plan, plan_code: 'strimzo_one' }],
   ['another plan', { ...plan, plan_code: 'silver' }],
 ])(
-  'shows the cancellation banner until the user gets a new plan, even if they also have %s',
+  'hides the cancellation banner when the user subscribes again, but not when %s renews',
   async (_case, otherPlan) => {
     setDelayAfterExpiry(0);
     const banner = { show: true, description: 'Your membership has been cancelled.' };
@@ -225,7 +225,7 @@ test('treats users as subscribers after their plan expires, until the server res
   await advanceUntil(() => expect(getActivePlanCode()).toBe('silver'));
 });
 
-test('treats an expired plan as ended at the first 404, and stops requesting plans', async () => {
+test('stops requesting an expired plan after the first 404', async () => {
   startFakeClock();
   setDelayAfterExpiry(0);
   trackPlanArrival(Promise.resolve());
@@ -276,7 +276,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'after a lost connection, detects an expired sign-in within 10 seconds (status %i for the user, %i for guests)',
+  'detects an expired sign-in within 10 seconds of a lost connection: the user gets status %i, guests get %i',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());
@@ -311,7 +311,7 @@ test('keeps the plans after a brief 404, but not after a 204 or a lasting 404', 
   vi.useRealTimers();
 });
 
-test('restores the plan soon after a lasting 404 ends', async () => {
+test('restores the plan once the server stops responding with 404', async () => {
   startFakeClock();
   const waitForPlanCount = (count: number) =>
     advanceUntil(() => expect(getPlanState().planCount).toBe(count), 5000);
@@ -357,14 +357,14 @@ test("doesn't remove the current plan while the app waits for a purchased one", 
 });
 
 test.each([
-  ['a refusal with status 403', () => 403, 1],
-  ['a server that rejects the app key', () => 401, 3],
-  ['a server that asks guests to sign in', (index: number) => (index === 2 ? 200 : 401), 4],
-  ['a server that is down', () => 500, 3],
-  ['an outage of the plan server only', (index: number) => (index === 2 ? 200 : 500), 4],
-  ['a busy server', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
-  ['a server error, then a refusal', (index: number) => (index === 0 ? 500 : 403), 2],
-])('keeps the plans and the sign-in despite %s', async (_case, getStatus, expectedRequestCount) => {
+  ['the server refuses the request', () => 403, 1],
+  ['the server rejects the app key', () => 401, 3],
+  ['the server asks guests to sign in, too', (index: number) => (index === 2 ? 200 : 401), 4],
+  ['the server is down', () => 500, 3],
+  ['only the plan server is down', (index: number) => (index === 2 ? 200 : 500), 4],
+  ['the server is too busy', (index: number) => (index === 2 || index === 3 ? 429 : 500), 3],
+  ['the server fails, and then refuses the request', (index: number) => (index === 0 ? 500 : 403), 2],
+])('keeps the plans and the sign-in if %s', async (_case, getStatus, expectedRequestCount) => {
   const stateBefore = getPlanState();
   const requestCount = server.requests.length;
   server.respondWith(() => ({ status: getStatus(server.requests.length - requestCount - 1) }));

@@ -84,7 +84,7 @@ test.each([
   expect(getFormattedMovieId(title)).toBe(id),
 );
 
-test('lists the names of the first five services, if any', () => {
+test('lists the names of at most five services', () => {
   const services = ['a', 'b', 'c', 'd', 'e', 'f'].map((provider) => ({ provider }));
   expect(getPreferredProvidersByName(services)).toBe('a,b,c,d,e');
   expect(getPreferredProvidersByName()).toBe('');

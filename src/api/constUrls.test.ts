@@ -6,7 +6,7 @@ const CONTENT_URL = `${window.location.origin}/content/`;
 test.each([
   ['the plans on sale', constUrls.getPlans(), 'v2.1/web/subscriptionplans/getplans'],
   [
-    'the plans on sale with one service',
+    'the plans that include a given service',
     constUrls.getPlans('?provider=7'),
     'v2.1/web/subscriptionplans/getplans?provider=7',
   ],

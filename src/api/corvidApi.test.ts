@@ -47,11 +47,11 @@ test("doesn't let callers replace the client's own headers", async () => {
 const preferenceBody = { device_id: 'd', movie_pref: '1', content_type: 'movie' };
 test.each([
   [
-    'a query',
+    'a GET request with a query',
     () => corvidApi.getAllMovies({ limit: 10, genre: 'a,b' }),
     'GET /v3.1/mobile/movie?limit=10&genre=a,b',
   ],
-  ['a request without a query', () => corvidApi.getSupportPages(), 'GET /v2.1/mobile/footer'],
+  ['a GET request without a query', () => corvidApi.getSupportPages(), 'GET /v2.1/mobile/footer'],
   [
     'a query that starts with a random number',
     () => corvidApi.getSectionData({ module_name: 'Home', section: 'Top 10' }),
@@ -110,14 +110,11 @@ test.each([
   expect(result.syserror?.response?.status).toBe(status);
 });
 
-test.each([404, 204])(
-  'treats status %s as an empty list, but as an error for a single title',
-  async (status) => {
-    server.respondWith({ status });
-    expect((await corvidApi.getSectionData()).data?.data).toEqual({ rank: [], nextPage: 0 });
-    expect((await corvidApi.getMovieDetailsById('m1')).data).toBeUndefined();
-  },
-);
+test.each([404, 204])('treats status %s as an empty list or a missing title', async (status) => {
+  server.respondWith({ status });
+  expect((await corvidApi.getSectionData()).data?.data).toEqual({ rank: [], nextPage: 0 });
+  expect((await corvidApi.getMovieDetailsById('m1')).data).toBeUndefined();
+});
 
 test('keeps the headers of a 404 that means an empty list', async () => {
   server.respondWith({ status: 404, headers: { status: '404', error_message: 'No data' } });

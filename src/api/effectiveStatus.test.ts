@@ -9,8 +9,8 @@ const HTML_PAGE = '<!doctype html><h1>Not found</h1>';
 const SUCCESS = 'a success';
 const NOT_FOUND = 'not found';
 const AMBIGUOUS = 'an ambiguous refusal';
-const GONE = 'gone';
-const UNAVAILABLE = 'unavailable';
+const GONE = '410 Gone';
+const UNAVAILABLE = 'temporarily unavailable';
 const MEANINGS = new Map<unknown, string>([
   [404, NOT_FOUND],
   [410, GONE],

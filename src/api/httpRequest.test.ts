@@ -68,7 +68,7 @@ test.each([
   ["finds the server's message in a refusal", '{"message":"Sold out"}', 'Sold out'],
   ["finds the server's message in a nested record", '{"message":{"text":"Sold out"}}', 'Sold out'],
   ['finds no message in a refusal with only an error code', '{"message":{"code":7}}', 'none'],
-  ['finds no message in a refusal with the body null', 'null', 'none'],
+  ['finds no message in a refusal whose body is null', 'null', 'none'],
   ['finds no message in a refusal in plain text', 'Bad gateway', 'none'],
 ])('%s', async (_case, body, message) => {
   vi.stubGlobal('fetch', async () => new Response(body, { status: 400 }));

@@ -135,7 +135,7 @@ test("fails to sign in if the sign-in can't be saved on the phone", async () => 
 });
 
 test.each([
-  ['nothing', null],
+  ['no record', null],
   ['a broken record', '{"authData":'],
   ['a record without a user', '{"authToken":""}'],
 ])('treats the user as a guest if storage contains %s', async (_case, text) => {

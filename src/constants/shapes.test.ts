@@ -9,10 +9,15 @@ test.each([
   ['a date in milliseconds', date, 1693833600000, '2023-09-04T13:20:00.000Z'],
   ['a year', date, 2023, '2023'],
   ['an end date without a time', endDate, '2026-12-29', '2026-12-29T23:59:59'],
-  ['an end date from a database', endDate, '2026-12-29 00:00:00', '2026-12-29T23:59:59'],
+  ['an end date with a space before the time', endDate, '2026-12-29 00:00:00', '2026-12-29T23:59:59'],
   ['an end date in milliseconds', endDate, 1798502400000, '2026-12-29T23:59:59'],
   ['an end date at midnight in India', endDate, '2026-12-29T00:00:00+05:30', '2026-12-29T23:59:59'],
-  ['an end date at midnight in India, in UTC', endDate, '2026-12-28T18:30:00.000Z', '2026-12-29T23:59:59'],
+  [
+    'an end date at midnight in India, sent in UTC',
+    endDate,
+    '2026-12-28T18:30:00.000Z',
+    '2026-12-29T23:59:59',
+  ],
   ['an end date with a time', endDate, '2026-12-29T18:29:59.000Z', '2026-12-29T18:29:59.000Z'],
   ['1 as a flag', flag, 1, true],
   ['a capitalised kind', kind, 'Movie', 'movie'],
@@ -75,22 +80,22 @@ test('drops invalid entries and fields from a ranking, but keeps unknown fields'
 });
 
 test.each([
-  ['a price sent as text', { price: '1,799.00', currency_symbol: 'Rs.' }, 1799, '₹'],
-  ['no discount', { price: 1799, plan_discount: null, currency_symbol: 'INR' }, 1799, '₹'],
+  ['with the price sent as text', { price: '1,799.00', currency_symbol: 'Rs.' }, 1799, '₹'],
+  ['without a discount', { price: 1799, plan_discount: null, currency_symbol: 'INR' }, 1799, '₹'],
   [
-    'a discount without a final price',
+    'with a discount that has no final price',
     { price: 1799, plan_discount: { actual_price: '₹999', price_after_discount: null } },
     999,
     '₹',
   ],
   [
-    'only a discounted price, in dollars',
+    'with only a discounted price, in dollars',
     { plan_discount: { price_after_discount: '999.00' }, currency_symbol: 'usd' },
     999,
     '$',
   ],
-  ['neither', {}, 'none', 'none'],
-])('parses the price and currency of a plan with %s', (_case, sent, price, symbol) => {
+  ['without a price or currency', {}, 'none', 'none'],
+])('parses the price and currency of a plan: %s', (_case, sent, price, symbol) => {
   const { plan_discount, currency_symbol } =
     parseFromServer(pricedPlanRecord, { name: 'Plus', ...sent }) ?? {};
   expect([plan_discount?.price_after_discount ?? 'none', currency_symbol ?? 'none']).toEqual([price, symbol]);
@@ -138,12 +143,20 @@ test.each([
     { currentPage: '1', nextPage: null, lastPage: 4 },
   ],
   ['finds no next page after the last one', 'none', { currentPage: 4, nextPage: null, lastPage: 4 }],
-  ['finds no next page if the server sends 0', 'none', { nextPage: 0 }],
+  ['finds no next page if the server sends 0 as its number', 'none', { nextPage: 0 }],
   ["doesn't know the next page if the server sends no page numbers", 'unknown', {}],
   ['continues after an empty page if the server sends a next one', 2, { nextPage: 2, rank: [] }],
   ['finds no next page after an empty one without page numbers', 'none', { rank: [] }],
-  ['finds no next page if the total is 0', 'none', { nextPage: 2, totalDocuments: 0, rank: [] }],
-  ['finds no next page if the last one is 0', 'none', { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] }],
+  [
+    'finds no next page if the total number of entries is 0',
+    'none',
+    { nextPage: 2, totalDocuments: 0, rank: [] },
+  ],
+  [
+    'finds no next page if the server sends 0 as the last one',
+    'none',
+    { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] },
+  ],
 ])('%s', (_case, expected, response) => {
   const { nextPage = 'unknown' } = rankingResponse({ rank: [null, { movie: null }], ...response }) ?? {};
   expect(nextPage === 0 ? 'none' : nextPage).toBe(expected);

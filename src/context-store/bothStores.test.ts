@@ -48,7 +48,7 @@ test.each(['FILTER_BY_RATINGS', 'FILTER_CONTENT_TYPE', 'FILTER_RELEASE_YEARS'])(
 );
 
 describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPreferencesAfter) => {
-  test('moves a title from the swipe deck to the likes only once, even if the user likes it twice', () => {
+  test('moves a title from the swipe deck to the likes only once', () => {
     const [first, second] = [
       { id: 'a', movie_id: 42 },
       { id: 'b', movie_id: 43 },

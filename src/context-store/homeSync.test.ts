@@ -22,8 +22,18 @@ test.each([
   ['reloads Home after 5 hours', NOW - 5 * HOUR, undefined, true],
   ['reloads Home after the clock was set back by 5 hours', NOW + 5 * HOUR, undefined, true],
   ['reloads Home after a change on the server', NOW - HOUR, formatSyncTime(NOW - HOUR + 1000), true],
-  ['keeps Home if it loaded in the same second as the change', NOW - HOUR, formatSyncTime(NOW - HOUR), false],
-  ['keeps Home if it loaded after the change', NOW - HOUR, formatSyncTime(NOW - 2 * HOUR), false],
+  [
+    'keeps Home if it loaded in the same second as the last change on the server',
+    NOW - HOUR,
+    formatSyncTime(NOW - HOUR),
+    false,
+  ],
+  [
+    'keeps Home if it loaded after the last change on the server',
+    NOW - HOUR,
+    formatSyncTime(NOW - 2 * HOUR),
+    false,
+  ],
   ['reloads Home after a change on a server in UTC', NOW - HOUR, new Date(NOW).toISOString(), true],
   [
     'keeps Home if it loaded after a change on a server in Tokyo',

@@ -245,7 +245,7 @@ test('saves 300 liked titles in less than 150 kB per record, and restores them a
 test.each([
   ['a guest', {}],
   ['a signed-in user', { isLogin: true, userId: 'kx-7' }],
-])('merges the titles that each store saved for %s', async (_case, user) => {
+])('merges the liked titles that the two stores saved for %s', async (_case, user) => {
   const savedTitles = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...user, ...savedTitles } });
   localStorage.setItem('root', JSON.stringify({ userDataReducer }));
@@ -322,7 +322,7 @@ test("doesn't overwrite records that couldn't be read", async () => {
 });
 
 test.each(['_id', 'id'])(
-  'keeps both saved data and changes made during a slow restore, for titles identified by `%s`',
+  'merges saved data with changes made during a slow restore: titles identified by `%s`',
   async (id) => {
     const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
     const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>

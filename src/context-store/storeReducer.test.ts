@@ -234,7 +234,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    "if a response doesn't say whether its titles are filtered, checks whether a filter is on",
+    'assumes that titles are filtered if a filter is on',
     [
       ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: createResponse('unfiltered') }],
       ['APPLY_REFINE_FILTER', { pageName: 'Providers', filterByShows: true }],

@@ -26,7 +26,7 @@ test('removes scripts, event handlers and images with unsafe URLs', () => {
 test.each([
   ['with "https:"', 'https://strimzo.example/a'],
   ['without "https:"', ' //strimzo.example/a'],
-])('calls onPressLink with the full URL of a link written %s', (_case, href) => {
+])('reports the full URL of a tapped link %s', (_case, href) => {
   const onPressLink = vi.fn();
   const container = renderHtml(`<p>See <a href="${href}">this</a></p>`, onPressLink);
   container.querySelector<HTMLElement>('[role="link"]')?.click();

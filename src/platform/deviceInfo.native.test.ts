@@ -32,7 +32,7 @@ test("keeps an iPhone's ID, even if the app couldn't read it during one launch",
   expect(await restartAndReadId()).toBe(id);
 });
 
-test('keeps an ID saved by an older release', async () => {
+test('keeps the device ID that an older release saved', async () => {
   keychain.entries = new Map([['app:phoneId', 'older']]);
   expect([await restartAndReadId(), await restartAndReadId()]).toEqual(['older', 'older']);
 });

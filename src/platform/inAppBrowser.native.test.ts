@@ -36,7 +36,7 @@ test('opens a page on an iPhone only after the previous one closes', async () =>
   await opening;
 });
 
-test('rejects if another page is still open', async () => {
+test('rejects a page if another one is still open', async () => {
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'locked' });
   await expect(inAppBrowser.open('https://example.com')).rejects.toThrow('still open');
 });
@@ -52,16 +52,16 @@ test.each([
     'chosen',
   ],
   [
-    'the browser that Android suggests if the user has no default',
+    'the suggested browser if the user has no default',
     { defaultBrowserPackage: null, preferredBrowserPackage: 'other' },
     'other',
   ],
   [
-    'the first browser it finds if Android suggests none',
+    'the first browser if none is suggested',
     { defaultBrowserPackage: null, preferredBrowserPackage: null },
     'first',
   ],
-])('opens pages on Android in %s', async (_case, browsers, expected) => {
+])('on Android, opens pages in %s', async (_case, browsers, expected) => {
   phone.platform = 'android';
   const browserPackages = ['first', 'other', 'chosen'];
   browser.getCustomTabsSupportingBrowsersAsync.mockResolvedValue({ ...browsers, browserPackages });
@@ -71,7 +71,7 @@ test.each([
   expect(browser.openBrowserAsync).toHaveBeenLastCalledWith('https://www.strimzo.example/news/a', options);
 });
 
-test('on Android, treats the app as covered by a web page until it is active again', async () => {
+test('on Android, a web page covers the app until the app is active again', async () => {
   phone.platform = 'android';
   browser.openBrowserAsync.mockResolvedValueOnce({ type: 'opened' });
   await inAppBrowser.open('https://www.strimzo.example/news/a');

@@ -112,9 +112,9 @@ test.each([
 });
 
 test.each([
-  ['one request', 1],
-  ['all requests', 30],
-])('if a busy server refuses %s, only retries after the delay that it asks for', async (_case, count) => {
+  ['one request refused', 1],
+  ['all requests refused', 30],
+])('only retries after the delay that a busy server asks for: %s', async (_case, count) => {
   const { load } = startRequests(count, () => ({ retryAfter: 120_000 }));
   await advanceMinutes(2);
   expect(load).toHaveBeenCalledTimes(count);

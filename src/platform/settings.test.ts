@@ -35,7 +35,7 @@ writeFileSync(join(folder, 'Own.plist'), '<key>REVERSED_CLIENT_ID</key>\n<string
 test.each([
   ['a misspelt name', EXPORT_WEB, ['EXPO_PUBLIC_SECRT_KEY=1'], /not in \.env: EXPO_PUBLIC_SECRT_KEY$/],
   [
-    'a forgotten key',
+    'a key that still has its sample value',
     EXPORT_WEB,
     [API_URL_LINE],
     /still have their sample values: .*\bEXPO_PUBLIC_SECRET_KEY\b/,
@@ -55,7 +55,7 @@ test.each([
   ['a misspelt URL', EXPORT_WEB, [`${SIGN_ON_URL_NAME}=htps://a.example`], /"https:.*\n.*SSO_API_URL=htps/],
   ['a URL without "https://"', EXPORT_WEB, [`${SIGN_ON_URL_NAME}=a.example`], /"https:.*\n.*SSO_API_URL=a/],
   [
-    'a forgotten URL',
+    'a URL that still has its sample value',
     PREBUILD,
     [API_URL_LINE],
     /Phones can't reach.*\n(.*\n)*.*LIONSGATE_LICENSE_URL=\/drm\/proxy/,

@@ -16,13 +16,13 @@ test.each([
   expect(isAutoplayAllowed(setting, connection)).toBe(expected),
 );
 
-test('defaults to "Wifi Only"', () =>
+test('autoplay defaults to "Wifi Only"', () =>
   expect(getAutoplaySetting(initialVideoSettings, 'Trailers')).toBe(WIFI_ONLY));
 
 test.each([
   ['no option is selected', 'Trailers'],
   ['the section is missing', 'Next Video'],
-] as const)('returns no setting if %s', (_case, section) => {
+] as const)('returns no autoplay setting if %s', (_case, section) => {
   const [trailers] = initialVideoSettings.data;
   const options = trailers.data.map((option) => ({ ...option, selected: false }));
   expect(getAutoplaySetting({ data: [{ ...trailers, data: options }] }, section)).toBe('');

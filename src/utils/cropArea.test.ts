@@ -10,7 +10,12 @@ test('starts with the largest square in the middle of the photo', () => {
 });
 
 test.each([
-  ['moves left when the user drags to the right', START, { dx: 0.25 }, { x: 50, y: 0, side: 600 }],
+  [
+    'moves the crop area left when the user drags the photo to the right',
+    START,
+    { dx: 0.25 },
+    { x: 50, y: 0, side: 600 },
+  ],
   ['stops at the edge of the photo', START, { dx: -2, dy: 1 }, { x: 400, y: 0, side: 600 }],
   ['keeps the centre during a pinch', START, { zoom: 2 }, { x: 350, y: 150, side: 300 }],
   ['zooms in to at most four times the initial size', START, { zoom: 100 }, { x: 425, y: 225, side: 150 }],

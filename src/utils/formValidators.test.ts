@@ -33,14 +33,18 @@ test('checks very long email addresses quickly', () => {
   expect(isEmailAddressValid(`${'a+'.repeat(25_000)}!@example.in`)).toBe(false);
 });
 
-test.each(['Monsoon7!', 'MONSOON7#'])('the password "%s" is strong', (text) =>
+test.each(['Monsoon7!', 'MONSOON7#'])('accepts the password "%s"', (text) =>
   expect(handelPassword(text)).toBe(true),
 );
 
-test.each(['monsoon7!', 'Monsoons!', 'Monsoon77', 'Mons 007!', 'Monsoon7]', 'Mon7!'])(
-  'the password "%s" is weak',
-  (text) => expect(handelPassword(text)).toBe(false),
-);
+test.each([
+  ['without a capital letter', 'monsoon7!'],
+  ['without a digit', 'Monsoons!'],
+  ['without a special character', 'Monsoon77'],
+  ['with a space', 'Mons 007!'],
+  ["with a character that isn't allowed", 'Monsoon7]'],
+  ['that is too short', 'Mon7!'],
+])('rejects a password %s: "%s"', (_case, text) => expect(handelPassword(text)).toBe(false));
 
 test.each([
   ['an empty email address', 'Please enter a email or mobile number', handleEmailValidation('')],

@@ -29,14 +29,18 @@ test.each<[string, Tap[], handledTaps: string[]]>([
     ['Home', 'Film'],
   ],
   // Key presses have no position.
-  ['accepts a key press', [TAP_ON_HOME, { button: 'Film', at: 200, x: 0 }], ['Home', 'Film']],
+  [
+    'accepts a key press right after a tap',
+    [TAP_ON_HOME, { button: 'Film', at: 200, x: 0 }],
+    ['Home', 'Film'],
+  ],
   [
     'accepts quick taps on the same button',
     [TAP_ON_HOME, { button: 'Home', at: 100 }, { button: 'Home', at: 200 }],
     ['Home', 'Home', 'Home'],
   ],
   [
-    'keeps ignoring quick taps in a row',
+    'ignores every tap on a new page until the user pauses',
     [TAP_ON_HOME, { button: 'Film', at: 200 }, { button: 'Film', at: 400 }],
     ['Home'],
   ],

@@ -4,9 +4,7 @@ import { removeHTMLTags } from './text';
 test.each([
   ['<p class="a">One <b>two</b>\n</p>', 'One two\n'],
   ['1 < 2', '1 < 2'],
-])('removes HTML tags, but nothing else: %j becomes %j', (text, plainText) =>
-  expect(removeHTMLTags(text)).toBe(plainText),
-);
+])('%j without HTML tags is %j', (text, plainText) => expect(removeHTMLTags(text)).toBe(plainText));
 
 test('returns false if the text is empty or missing', () =>
   expect(['', undefined].map(removeHTMLTags)).toEqual([false, false]));

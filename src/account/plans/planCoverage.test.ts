@@ -73,51 +73,51 @@ const joinCodes = (plans: SubscriptionPlan[]) =>
     .join(', ')
     .replace(/, (\w+)$/, ' or $1');
 
-test.each<[expected: string, plan: string, keyof typeof WATCHABLES, UserSubscription[]]>([
-  ['ZEE5 with mini, plus or max', 'no plan', 'a title on ZEE5', []],
-  ['ZEE5 with mini, plus or max', 'the free pack', 'a title on ZEE5', createUserPlans('free')],
-  ['ZEE5 with the current plan', 'mini', 'a title on ZEE5', createUserPlans('mini')],
-  ['SonyLIV with stadium or max', 'mini', 'a title on SonyLIV', createUserPlans('mini')],
-  ['SonyLIV with the current plan', 'max', 'a title on SonyLIV', createUserPlans('max')],
+test.each<[keyof typeof WATCHABLES, expected: string, plan: string, UserSubscription[]]>([
+  ['a title on ZEE5', 'ZEE5 with mini, plus or max', 'no plan', []],
+  ['a title on ZEE5', 'ZEE5 with mini, plus or max', 'the free pack', createUserPlans('free')],
+  ['a title on ZEE5', 'ZEE5 with the current plan', 'mini', createUserPlans('mini')],
+  ['a title on SonyLIV', 'SonyLIV with stadium or max', 'mini', createUserPlans('mini')],
+  ['a title on SonyLIV', 'SonyLIV with the current plan', 'max', createUserPlans('max')],
   [
-    'SonyLIV with stadium or max',
-    'a cancelled max',
     'a title on SonyLIV',
+    'SonyLIV with stadium or max',
+    'a cancelled max plan',
     createUserPlans('max', { status: 'cancelled' }),
   ],
   [
-    'ZEE5 with mini, plus or max',
-    'an expired mini',
     'a title on ZEE5',
+    'ZEE5 with mini, plus or max',
+    'an expired mini plan',
     createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
   ],
   [
+    'a title on ZEE5',
     'ZEE5 with the current plan',
     'a plan that lists ZEE5 as "zee5"',
-    'a title on ZEE5',
     createUserPlans('x', { providers: [{ name: 'zee5' }] }),
   ],
   [
-    'ZEE5 with plus or max',
-    'an old version of mini without ZEE5',
     'a title on ZEE5',
+    'ZEE5 with plus or max',
+    'an old mini plan without ZEE5',
     createUserPlans('mini', { providers: [shorts] }),
   ],
-  ['ShortsTV with plus, stadium or max', 'no plan', 'a title on three services', []],
-  ['DocuBay with the current plan', 'plus', 'a title on three services', createUserPlans('plus')],
-  ['nothing', 'max', 'a title that no partner has', createUserPlans('max')],
+  ['a title on three services', 'ShortsTV with plus, stadium or max', 'no plan', []],
+  ['a title on three services', 'DocuBay with the current plan', 'plus', createUserPlans('plus')],
+  ['a title that no partner has', 'nothing', 'max', createUserPlans('max')],
 
-  ['SonyLIV with stadium or max', 'no plan', 'a match on SonyLIV', []],
-  ['SonyLIV with stadium or max', 'mini', 'a match on SonyLIV', createUserPlans('mini')],
-  ['SonyLIV with the current plan', 'stadium', 'a match on SonyLIV', createUserPlans('stadium')],
+  ['a match on SonyLIV', 'SonyLIV with stadium or max', 'no plan', []],
+  ['a match on SonyLIV', 'SonyLIV with stadium or max', 'mini', createUserPlans('mini')],
+  ['a match on SonyLIV', 'SonyLIV with the current plan', 'stadium', createUserPlans('stadium')],
   // To cover a match, a plan also has to include SonyLIV, the sports partner.
-  ['ZEE5 with max', 'mini', 'a match on ZEE5', createUserPlans('mini')],
-  ['ZEE5 with max', 'stadium', 'a match on ZEE5', createUserPlans('stadium')],
-  ['SonyLIV with stadium or max', 'no plan', 'a match on Fuse+ and SonyLIV', []],
-  ['ZEE5 with max', 'mini', 'a tournament on ZEE5', createUserPlans('mini')],
-  ['nothing', 'no plan', 'a tournament without matches', []],
-  ['SonyLIV with stadium or max', 'no plan', 'a single match of a tournament', []],
-])('offers %s to a user with %s who wants to watch %s', (expected, _plan, name, userPlans) => {
+  ['a match on ZEE5', 'ZEE5 with max', 'mini', createUserPlans('mini')],
+  ['a match on ZEE5', 'ZEE5 with max', 'stadium', createUserPlans('stadium')],
+  ['a match on Fuse+ and SonyLIV', 'SonyLIV with stadium or max', 'no plan', []],
+  ['a tournament on ZEE5', 'ZEE5 with max', 'mini', createUserPlans('mini')],
+  ['a tournament without matches', 'nothing', 'no plan', []],
+  ['a single match of a tournament', 'SonyLIV with stadium or max', 'no plan', []],
+])('%s: offers %s to a user with %s', (name, expected, _plan, userPlans) => {
   const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
   const plans = coverage.isInUserPlan ? 'the current plan' : joinCodes(coverage.plansToBuy);
   const service = coverage.watchOption?.provider?.name ?? 'nothing';
@@ -134,14 +134,14 @@ test.each<[string, TitleRecord]>([
     createTitle(createPartnerOption(zee), { ...youTubeOption, subscription_type: 'free' }),
   ],
   [
-    'that is free on the partner itself',
+    'that the partner offers for free',
     createTitle({ ...createPartnerOption(zee), subscription_type: 'free' }),
   ],
 ])('offers no plans on the card of a title %s', (_case, title) =>
   expect(canOfferPlans(title, NOW)).toBe(false),
 );
 
-test('lets subscribers watch titles and matches on a discontinued service, but sells no plans for them', () => {
+test('subscribers keep access to a discontinued service, but it is no longer sold', () => {
   for (const watchable of [
     createTitle({ ...createPartnerOption(zee), ...createDiscontinuedOption(zee) }),
     { ...createMatch(), where_to_watch: [createDiscontinuedOption(zee)] },

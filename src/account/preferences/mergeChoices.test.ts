@@ -32,7 +32,7 @@ test.each<Case>([
     ['selectedGenres'],
   ],
   [
-    "keeps an account's own genres when a guest who chose different ones signs in",
+    "keeps an account's genres when a guest with other genres signs in",
     ['Tamil', 'Crime', 'none'],
     {
       stored: createPreferences('Tamil', 'Crime'),
@@ -85,7 +85,7 @@ test.each<Case>([
     [],
   ],
   [
-    "restores a user's unsent choice when they sign in again after another user",
+    "restores a user's unsent choice when they sign in again",
     ['Hindi', 'Crime', 'Asha'],
     {
       userKey: 'A',

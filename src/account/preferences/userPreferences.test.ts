@@ -146,7 +146,7 @@ test('merges an unsent choice with those from another device', async () => {
   expect(serverPreferences.B).toBeUndefined();
 });
 
-test("keeps a guest's choices if they sign in, but sign out before the account's preferences load", async () => {
+test("keeps a guest's choices if they sign out again before the account's preferences load", async () => {
   await chooseGenre('drama');
   isUnavailable = () => true;
   await signIn('A');
@@ -195,7 +195,7 @@ test('keeps a slow save from undoing a later one', async () => {
   expect(getSentGenres()).toHaveLength(2);
 });
 
-test("doesn't save a choice if the user changes while the preferences reload", async () => {
+test("doesn't save a choice if another user signs in while the preferences reload", async () => {
   await signIn('A');
   await loadPreferences();
   delay = 100;
@@ -242,7 +242,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   });
 });
 
-test("doesn't overwrite an account's choices with a guest's after an ambiguous refusal", async () => {
+test('after an ambiguous refusal, keeps the choices of an onboarded account', async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await chooseGenre('crime');
   isResponseAmbiguous = true;
@@ -255,7 +255,7 @@ test("doesn't overwrite an account's choices with a guest's after an ambiguous r
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
 });
 
-test("moves a guest's choices to an account that may be new, even after an ambiguous refusal", async () => {
+test("after an ambiguous refusal, moves a guest's choices to an account that wasn't onboarded", async () => {
   await chooseGenre('horror');
   isResponseAmbiguous = true;
   await signIn('B');
@@ -279,9 +279,9 @@ test("keeps a guest's choices on the phone until they sign in", async () => {
 });
 
 test.each([
-  ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
-  ['after the user signed out', async () => void (delay = 100), signOut],
-])("doesn't resend a choice that the server confirmed %s", async (_case, prepareServer, signOutIfNeeded) => {
+  ['confirmed in plain text', async () => void (confirmsInPlainText = true), async () => {}],
+  ['confirmed after sign-out', async () => void (delay = 100), signOut],
+])("doesn't resend a saved choice: %s", async (_case, prepareServer, signOutIfNeeded) => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import type { PlatformName } from '@/platform/platformName';
 import { subscriptionPlanCarsuelData } from '@/store/actions/titles';
@@ -60,7 +60,7 @@ test.each<[upgrades: string, plans: string, UserSubscription[], PlatformName?]>(
     [{ ...MINI, price: 1999 }],
     'ios',
   ],
-  ['nothing', 'a plan with a service that no other plan includes', [SPORTS]],
+  ['no upgrade', 'a plan with a service that no other plan includes', [SPORTS]],
   [
     'plus and max',
     'an expensive old plan with a discontinued service',
@@ -68,28 +68,29 @@ test.each<[upgrades: string, plans: string, UserSubscription[], PlatformName?]>(
   ],
   ['max', 'an old plan with only a discontinued service', [createUserPlan('old', 999, 'Bioscoop')]],
   [
-    'nothing',
+    'no upgrade',
     'an old plan with more services than the most expensive one',
     [createUserPlan('old', 999, 'ZEE5', 'Dust', 'SonyLIV', 'DocuBay', 'Bioscoop')],
   ],
-  ['nothing', 'the most expensive plan', [MAX]],
+  ['no upgrade', 'the most expensive plan', [MAX]],
   ['mini, plus, sports and max', 'the free pack', [FREE]],
-  ['nothing', 'two plans that together have all services', [PLUS, SPORTS]],
+  ['no upgrade', 'two plans that together have all services', [PLUS, SPORTS]],
   [
     'max',
-    "two plans that together have all services, but won't both renew",
+    "two plans that together have all services, one of which won't renew",
     [PLUS, { ...SPORTS, status: 'non_renewing' }],
   ],
-  ['max', "a plan and an upgrade that won't renew", [MINI, { ...PLUS, status: 'non_renewing' }]],
-  ['max', 'two plans on an iPhone, where cheaper plans only start later', [MINI, SPORTS], 'ios'],
+  ['max', "a cheap plan and a better one that won't renew", [MINI, { ...PLUS, status: 'non_renewing' }]],
+  // Plus costs less than sports, so on an iPhone it would only start later.
+  ['max', 'two cheaper plans on an iPhone', [MINI, SPORTS], 'ios'],
 ])('offers %s to a user with %s', (expectedUpgrades, _plans, userPlans, platform = 'android') => {
   phone.platform = platform;
   const upgrades = findUpgrades(PLANS_ON_SALE, userPlans).map(({ plan_code }) => plan_code);
-  expect(upgrades.join(', ').replace(/, (\w+)$/, ' and $1') || 'nothing').toBe(expectedUpgrades);
+  expect(upgrades.join(', ').replace(/, (\w+)$/, ' and $1') || 'no upgrade').toBe(expectedUpgrades);
 });
 
 test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
-  ['max before sports', 'one plan', [MINI]],
+  ['max before sports', 'the cheapest plan', [MINI]],
   ['sports before max', 'two plans on Android, where only the first is replaced', [MINI, PLUS]],
   ['max before sports', 'two plans on an iPhone, where both are replaced', [MINI, PLUS], 'ios'],
   [
@@ -100,7 +101,7 @@ test.each<[order: string, plans: string, UserSubscription[], PlatformName?]>([
   ['sports before max', 'the free pack', [FREE]],
   ['sports before max', 'no plan', []],
 ])(
-  "puts plans that keep the user's services first: %s for a user with %s",
+  "prefers plans that keep the user's services: %s for a user with %s",
   (expectedOrder, _plans, userPlans, platform = 'android') => {
     phone.platform = platform;
     const plans = preferPlansThatKeepServices([SPORTS_ON_SALE, MAX_ON_SALE], userPlans);
@@ -212,14 +213,6 @@ test.each<[string, PlatformName, UserSubscription[]]>([
   expect(getRefusalText(platform, userPlans)).toBeUndefined(),
 );
 
-test.each<[string, PlatformName, UserSubscription[]]>([
-  ['no plan', 'android', []],
-  ['a cancelled plan that includes the film', 'android', [{ ...MAX, status: 'cancelled' }]],
-  ['a free pack that includes the film', 'ios', [createUserPlan('free', 0, 'ZEE5')]],
-])('sells the sports plan to a user who wants a film and has %s (%s)', (_case, platform, userPlans) =>
-  expect(getRefusalText(platform, userPlans, film)).toBeUndefined(),
-);
-
 test.each<[string, PlatformName, UserSubscription]>([
   ['the same plan', 'android', createUserPlan('sports', 999, 'SonyLIV')],
   ['the same plan with the status "active"', 'ios', { ...SPORTS, status: 'active' }],
@@ -233,19 +226,28 @@ test.each<[string, PlatformName, UserSubscription]>([
   expect(getRefusalText(platform, [userPlan])).toBe('You already have sports.'),
 );
 
-test.each<[string, PlatformName, string, UserSubscription[]]>([
-  ['their plan', 'android', 'Chai is included in your mini.', [MINI]],
-  ['their plan', 'ios', 'Chai is included in your max.', [MAX]],
-  [
-    'the cheaper of their plans',
-    'android',
-    'Chai is included in your mini.',
-    [createUserPlan('big', 1799, 'SonyLIV'), MINI],
-  ],
-])(
-  "doesn't sell the sports plan to a user who wants a film that %s includes (%s)",
-  (_case, platform, message, userPlans) => expect(getRefusalText(platform, userPlans, film)).toBe(message),
-);
+describe('when the user wants to watch a film', () => {
+  test.each<[string, PlatformName, UserSubscription[]]>([
+    ['no plan', 'android', []],
+    ['a cancelled plan that includes it', 'android', [{ ...MAX, status: 'cancelled' }]],
+    ['a free pack that includes it', 'ios', [createUserPlan('free', 0, 'ZEE5')]],
+  ])('sells the sports plan to a user with %s (%s)', (_case, platform, userPlans) =>
+    expect(getRefusalText(platform, userPlans, film)).toBeUndefined(),
+  );
+
+  test.each<[string, PlatformName, string, UserSubscription[]]>([
+    ['their plan', 'android', 'Chai is included in your mini.', [MINI]],
+    ['their plan', 'ios', 'Chai is included in your max.', [MAX]],
+    [
+      'the cheaper of their plans',
+      'android',
+      'Chai is included in your mini.',
+      [createUserPlan('big', 1799, 'SonyLIV'), MINI],
+    ],
+  ])("doesn't sell the sports plan if %s includes it (%s)", (_case, platform, message, userPlans) =>
+    expect(getRefusalText(platform, userPlans, film)).toBe(message),
+  );
+});
 
 test.each<[string, UserSubscription[]]>([
   ['a more expensive plan with other services', [MAX]],
@@ -254,7 +256,7 @@ test.each<[string, UserSubscription[]]>([
   expect(getRefusalText('ios', userPlans)).toBe("You're already Subscribed with this Number."),
 );
 
-test('tells monthly and yearly plans apart even if their terms are unknown, as long as both are on sale', () => {
+test('tells a monthly plan from a yearly one with the same name while both are on sale', () => {
   const monthly = { ...createPlanOnSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
   const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];

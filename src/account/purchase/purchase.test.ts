@@ -204,9 +204,9 @@ test("doesn't sell users a plan that they bought as a guest and later declined",
 });
 
 test.each([
-  ['has already been reported', {}, 'live'],
-  ["has been accepted, but the guest's plan has ended", { isAccepted: true }, 'cancelled'],
-])("doesn't ask which plan to keep if the guest's payment %s", async (_case, changes, status) => {
+  ["the guest's payment has already been reported", {}, 'live'],
+  ["the guest's plan has ended", { isAccepted: true }, 'cancelled'],
+])("doesn't ask which plan to keep if %s", async (_case, changes, status) => {
   server.respondWith((request) => {
     if (isReport(request)) return { body: {} };
     if (request.headers.client_id === 'guest-1')
@@ -338,7 +338,7 @@ test('activates a plan without a payment if a coupon covers the full price', asy
   expect(await getPendingPaymentKeys()).toEqual([]);
 });
 
-test('marks a payment from a guest account as a guest payment', async () => {
+test('remembers that a payment was made from a guest account', async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
   const appStoreOrder = await createAppStoreCheckout().order({ ...selection, clientId: 'guest-1' });
@@ -346,11 +346,19 @@ test('marks a payment from a guest account as a guest payment', async () => {
 });
 
 test.each([
-  ['nothing', 'appStore', undefined],
-  ['the free pack', 'appStore', { name: 'Strimzo One', price: 0, free_plan: true }],
-  ['a paid plan', 'appStoreUpgrade', { name: 'Mini', price: 399 }],
-  ['a plan paid for with a coupon', 'appStoreUpgrade', { name: 'Mini', price: 0, free_plan: false }],
-])('if an App Store purchase replaces %s, reports it to "%s"', async (_case, reportTo, currentPlan) => {
+  ['a new subscription if it replaces no plan', 'appStore', undefined],
+  [
+    'a new subscription if it only replaces the free pack',
+    'appStore',
+    { name: 'Strimzo One', price: 0, free_plan: true },
+  ],
+  ['an upgrade if it replaces a paid plan', 'appStoreUpgrade', { name: 'Mini', price: 399 }],
+  [
+    'an upgrade if it replaces a plan paid for with a coupon',
+    'appStoreUpgrade',
+    { name: 'Mini', price: 0, free_plan: false },
+  ],
+])('reports an App Store purchase as %s', async (_case, reportTo, currentPlan) => {
   expect((await createAppStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
 
   // The same goes for a plan that a guest bought before signing in.
@@ -395,9 +403,9 @@ test("doesn't interrupt a video to tell the user about a refused payment", async
 });
 
 test.each([
-  ['that the server accepts once and then refuses', [200, 402, 402]],
-  ['that the gateway captures late', [409, 400, 200]],
-])('reports a payment again until its plan arrives: a payment %s', async (_case, statuses) => {
+  ['the server accepts it once and then refuses it', [200, 402, 402]],
+  ['the gateway captures it late', [409, 400, 200]],
+])('reports a payment until its plan arrives, even if %s', async (_case, statuses) => {
   server.respondWith(({ url }) => {
     if (url.includes('subscribeplancallback'))
       return { status: statuses[getReports().length - 1], body: 'OK' };
@@ -427,7 +435,7 @@ test.each([
   ['without a valid receipt', { ...payment, receipt: 'lost' }],
   ['with an unknown endpoint', { ...payment, reportTo: 'bank' }],
   ["with only the buyer's ID", { clientId: 'asha', receipt: {} }],
-])('ignores a corrupt payment %s when the user buys a plan', async (_case, pendingPayment) => {
+])('ignores a corrupt pending payment %s', async (_case, pendingPayment) => {
   await savePayment(pendingPayment);
   respondToReports(200);
   await buyPlan(selection, checkout);
@@ -476,9 +484,9 @@ test.each([
 });
 
 test.each([
-  ['another user', { clientId: 'ravi' }],
-  ['a user whose coupon covers the full price', { price: 0 }],
-])("doesn't warn %s about a lost payment", async (_case, changes) => {
+  ['another user buys a plan', { clientId: 'ravi' }],
+  ['a coupon covers the full price', { price: 0 }],
+])("doesn't warn about a lost payment if %s", async (_case, changes) => {
   await losePayment();
   const nextSelection = { ...selection, ...changes };
   switchUser(nextSelection.clientId);

@@ -36,15 +36,20 @@ type ServerPlans = UserSubscription[] | typeof UNREACHABLE;
 
 test.each<[PurchaseOutcome, string, PaymentSheetStatus, ServerPlans]>([
   ['notPaid', 'the user cancels the payment', 'cancelled', []],
-  ['notPaid', 'the user cancels the payment, and only has the old plan', 'cancelled', [OLD_TERM]],
+  [
+    'notPaid',
+    'the user cancels the payment, and the server only lists the old plan',
+    'cancelled',
+    [OLD_TERM],
+  ],
   ['bought', 'the payment seems cancelled, but the server lists the plan', 'cancelled', [NEW_TERM, OLD_TERM]],
-  ['notPaid', 'the user cancels the payment while the server is unreachable', 'cancelled', UNREACHABLE],
+  ['notPaid', 'the user cancels the payment, even if the server is unreachable', 'cancelled', UNREACHABLE],
   ['notPaid', 'the payment fails', 'failed', []],
   ['bought', 'the payment seems to fail, but the server lists the plan', 'failed', [NEW_TERM]],
   ['awaitingApproval', 'the purchase needs approval', 'awaitingApproval', []],
   [
     'awaitingApproval',
-    'the purchase needs approval while the server is unreachable',
+    'the purchase needs approval, even if the server is unreachable',
     'awaitingApproval',
     UNREACHABLE,
   ],
@@ -63,7 +68,7 @@ test.each<[PurchaseOutcome, string, ServerPlans, Payment]>([
   ['undecided', 'the server is unreachable after 20 minutes', UNREACHABLE, oldOrder],
   [
     'notPaid',
-    'it was placed in the App Store 20 minutes ago, even if the server is unreachable',
+    "the App Store hasn't confirmed it after 20 minutes",
     UNREACHABLE,
     { ...oldOrder, reportTo: 'appStore' },
   ],
@@ -101,7 +106,7 @@ test.each<[keyof typeof REPORTS, PurchaseOutcome, string, ServerPlans, Partial<P
   [
     'an accepted payment',
     'undecided',
-    'the server has only renewed the plan being replaced',
+    'the server has only renewed the plan that the user is replacing',
     [{ ...OTHER_PLAN, expiry: '2028' }],
     { givesUp: OTHER_PLAN.plan_code },
   ],

@@ -166,7 +166,7 @@ test.each<[string, Purchase, PurchaseEvent]>([
   ['an older payment while the user pays', paying, { type: 'olderPaymentFound', payment }],
   ['the sign-out of a previous buyer', ordering, { type: 'abandoned', payment }],
   [
-    "the end of an older payment's plan if the app learns of it late",
+    "the end of an older payment's plan once the purchase is delayed",
     delayed,
     { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],

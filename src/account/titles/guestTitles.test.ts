@@ -77,7 +77,7 @@ test("removes the user's titles from the phone when they sign out", async () => 
   await vi.waitFor(() => expect(JSON.stringify(localStorage)).not.toContain('old'));
 });
 
-test('returns unsent titles to the guest after a sign-out', async () => {
+test("restores a guest's unsent titles after a sign-out", async () => {
   dispatchBoth('ADD_TO_WATCHLIST', createFilm('d'));
   signIn();
   isFailing = true;
@@ -86,7 +86,7 @@ test('returns unsent titles to the guest after a sign-out', async () => {
   expect(getIds('watchlist')).toEqual(['d']);
 });
 
-test("doesn't send a like that was removed after a failed transfer", async () => {
+test("doesn't send a guest's like that the user has since removed", async () => {
   for (const id of ['e', 'f']) dispatchBoth('LIKE_MOVIE', createFilm(id));
   signIn();
   isFailing = true;
@@ -145,7 +145,7 @@ test.each([404, 410])("drops a guest's like only if the server keeps responding 
   vi.useRealTimers();
 });
 
-test("keeps a guest's like after repeated ambiguous refusals, but stops sending it", async () => {
+test("stops sending a guest's like that is refused with status 200, but keeps it on the phone", async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   await forgetUser();
   serverLikes.splice(0, serverLikes.length, 'old');

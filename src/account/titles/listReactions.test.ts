@@ -156,7 +156,7 @@ test.each<[ListName, string, string[]]>([
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
   [
-    'removes a disliked title from the likes and the watchlist on the server if it was on the watchlist',
+    'removes a disliked title from the watchlist and the likes on the server',
     { addedToWatchList: true },
     DELETE_FROM_BOTH_LISTS,
   ],

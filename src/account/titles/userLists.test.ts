@@ -19,7 +19,10 @@ const LISTS = {
   watchlist: { endpoint: 'get-watchlist', pageSize: 10, getTitles: getWatchlist },
   liked: { endpoint: 'get-like', pageSize: 40, getTitles: getLiked },
 };
-const LIST_NAMES = ['watchlist', 'liked'] as const;
+const LABELLED_LISTS = [
+  ['watchlist titles', 'watchlist'],
+  ['liked titles', 'liked'],
+] as const;
 
 /** A title that has left the catalogue. */
 const removedTitle: TitleRecord = {};
@@ -65,7 +68,7 @@ beforeEach(() => {
 });
 afterAll(() => server.close());
 
-test('reads the title of an entry, unless it has left the catalogue', () => {
+test('reads the title of each entry, and skips those that have left the catalogue', () => {
   const entries = [
     { movie_pref: { _id: 'film' } },
     { movie_pref: { _id: 'film' }, show_pref: null },
@@ -107,7 +110,7 @@ test('loads more liked titles by requesting a longer list', async () => {
   expect([getLiked().length, ...getRequestedQueries()]).toEqual([60, 'limit=40', 'limit=80', 'limit=80']);
 });
 
-test('loads the whole list before removing a title that another device has removed', async () => {
+test('loads the whole list before removing a title that was unliked on another device', async () => {
   serverLists['get-like'] = createTitles(1, 130);
   await loadUserList('liked');
   serverLists['get-like'] = createTitles(2, 130);
@@ -116,7 +119,7 @@ test('loads the whole list before removing a title that another device has remov
   expect(getRequestedQueries()).toEqual(['limit=40', 'limit=40', 'limit=80', 'limit=160']);
 });
 
-test.each(LIST_NAMES)('skips titles on the list "%s" that have left the catalogue', async (name) => {
+test.each(LABELLED_LISTS)('skips %s that have left the catalogue', async (_titles, name) => {
   const { endpoint, pageSize, getTitles } = LISTS[name];
   // One title is missing on the first page, and all titles on the third.
   serverLists[endpoint] = [
@@ -138,9 +141,9 @@ test.each(LIST_NAMES)('skips titles on the list "%s" that have left the catalogu
   expect(getIds(getTitles())).toEqual(getIds(available));
 });
 
-test.each(LIST_NAMES)(
-  'loads the whole list "%s" if the server sends no more than 50 titles per request',
-  async (name) => {
+test.each(LABELLED_LISTS)(
+  'loads all %s if the server sends no more than 50 per request',
+  async (_titles, name) => {
     const { endpoint, getTitles } = LISTS[name];
     maxPageSize = 50;
     serverLists[endpoint] = createTitles(1, 120);
@@ -152,9 +155,9 @@ test.each(LIST_NAMES)(
   },
 );
 
-test.each(LIST_NAMES)(
-  'loads the whole list "%s" if the server refuses to send more than 100 titles per request',
-  async (name) => {
+test.each(LABELLED_LISTS)(
+  'loads all %s if the server refuses to send more than 100 per request',
+  async (_titles, name) => {
     const { endpoint, getTitles } = LISTS[name];
     maxAcceptedLimit = 100;
     serverLists[endpoint] = createTitles(1, 230);
@@ -207,7 +210,7 @@ test('loads all titles even if a page has fewer than requested', async () => {
   expect(getIds(getWatchlist())).toEqual(getIds(createTitles(2, 60)));
 });
 
-test.each(LIST_NAMES)('shows a title on the list "%s" only once if the server repeats it', async (name) => {
+test.each(LABELLED_LISTS)('shows %s only once if the server repeats them', async (_titles, name) => {
   const { endpoint, pageSize, getTitles } = LISTS[name];
   serverLists[endpoint] = [
     createTitle(1),
@@ -224,21 +227,18 @@ test.each(LIST_NAMES)('shows a title on the list "%s" only once if the server re
 const announceSamePage = () => ({ currentPage: 1, nextPage: 2, lastPage: 9 });
 const announceNextPage = (page: number) => ({ nextPage: page + 1 });
 test.each([
-  ['watchlist', 'always announces page 2 as the next one', announceSamePage],
-  ['liked', 'always announces page 2 as the next one', announceSamePage],
-  ['watchlist', 'always announces another page', announceNextPage],
-  ['liked', 'always announces another page', announceNextPage],
-] as const)(
-  'stops loading the list "%s" if the server %s, but only repeats titles',
-  async (name, _case, getPaging) => {
-    const result = createTitles(1, LISTS[name].pageSize).map((entry) => ({ movie_pref: entry }));
-    server.respondWith(({ url }) => ({
-      body: { result, ...getPaging(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
-    }));
-    await loadUserList(name);
-    expect(await loadMore(name)).toMatchObject({ hasMore: false });
-  },
-);
+  ['watchlist titles', 'keeps sending the first page', 'watchlist', announceSamePage],
+  ['liked titles', 'keeps sending the first page', 'liked', announceSamePage],
+  ['watchlist titles', 'sends the same ones on every page', 'watchlist', announceNextPage],
+  ['liked titles', 'sends the same ones on every page', 'liked', announceNextPage],
+] as const)('stops loading %s if the server %s', async (_titles, _case, name, getPaging) => {
+  const result = createTitles(1, LISTS[name].pageSize).map((entry) => ({ movie_pref: entry }));
+  server.respondWith(({ url }) => ({
+    body: { result, ...getPaging(Number(/page=(\d+)/.exec(url)?.[1] ?? 1)) },
+  }));
+  await loadUserList(name);
+  expect(await loadMore(name)).toMatchObject({ hasMore: false });
+});
 
 test('unhides a title only if the user has unhidden it on another device', async () => {
   const getFeed = () => contextStore.getState().recommendations.data;
@@ -258,7 +258,12 @@ test.each([
   ["keeps a list after a gateway's 404", { status: 404 }, { hasFailed: true }, 1],
   ['clears a list if the server sends no content', { status: 204 }, { hasMore: false }, 0],
   ['keeps a list after a server error', { status: 500 }, { hasFailed: true }, 1],
-  ['keeps a list if the response has none', { body: { message: 'Back soon' } }, { hasFailed: true }, 1],
+  [
+    "keeps a list if the response doesn't contain one",
+    { body: { message: 'Back soon' } },
+    { hasFailed: true },
+    1,
+  ],
   ['keeps a list if the connection is lost', { drop: true }, { hasFailed: true }, 1],
 ])('%s', async (_case, response, result, titleCount) => {
   dispatchBoth('FETCH_USER_HIDDENS_SUCCESS', { data: [createTitle(1)] });

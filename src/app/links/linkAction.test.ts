@@ -105,7 +105,7 @@ test.each([
   ['For You', 'ForYou', `${SITE}foryou`, guest],
   ['the Premium tab', 'MainStack/Premium', `${SITE}premium/`, guest],
   ['the Premium tab from a campaign', 'MainStack/Premium', 'strimzo://premium/?utm_source=push', guest],
-  ['a page below Premium', 'MainStack/Premium', `${SITE}premium/gold`, guest],
+  ['a subpage of the Premium tab', 'MainStack/Premium', `${SITE}premium/gold`, guest],
   ['the profile, tapped by a signed-in user,', 'Settings', `${SITE}profile`, signedInUser],
   ['the list of plans, tapped by a subscriber,', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
 ])('a link or push to %s opens %s', (_case, action, link, user) => {
@@ -113,7 +113,7 @@ test.each([
   expect(describeAction(getPushClickAction(link, user))).toBe(action);
 });
 
-test('opens a show on the movie page if the link in a push names its service', () => {
+test('opens a show on MovieDetail if the link in a push names its service', () => {
   expect(getPushClickAction('strimzo://show/service7/the-tide/s4', guest)).toMatchObject({
     name: 'MovieDetail',
     params: {

@@ -24,13 +24,13 @@ test.each([
   ],
   ["doesn't force an update at the minimum version", '3.2.0', { version: '3.2.0', type: MINIMUM }, undefined],
   [
-    'forces an update from the exact version in the rule',
+    'forces an update from the version that the rule names',
     '3.1.0',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     'forced',
   ],
   [
-    "doesn't force an update from a version other than the one in the rule",
+    "doesn't force an update from a version that the rule doesn't name",
     '3.1.1',
     { version: '3.1.0', type: 'force_upgrade_specific_version' },
     undefined,

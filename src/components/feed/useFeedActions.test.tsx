@@ -59,7 +59,7 @@ const film: TitleRecord = {
 
 test.each<[string, keyof FeedActions, TitleRecord, object]>([
   [
-    'card',
+    'its card',
     'openFromCard',
     film,
     {
@@ -77,7 +77,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
     },
   ],
   [
-    'poster',
+    'its poster',
     'openFromPoster',
     film,
     {
@@ -95,7 +95,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
     },
   ],
   [
-    'card of a title without details',
+    'a card without details',
     'openFromCard',
     {},
     {
@@ -112,7 +112,7 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
       showMovieAndTrailerButton: false,
     },
   ],
-])('opens the title only once after a double tap on the %s', (_case, action, title, params) => {
+])('opens a title only once after a double tap on %s', (_case, action, title, params) => {
   actions[action](title, 4);
   // The second of two quick taps.
   actions[action](title, 4);
@@ -122,10 +122,10 @@ test.each<[string, keyof FeedActions, TitleRecord, object]>([
 });
 
 test.each<[string, string, TitleRecord]>([
-  ['a tournament', 'SportsDetail', {}],
-  ["a match that includes its tournament's ID", 'MatchDetailScreen', { tournament: { _id: 'cup' } }],
-  ["a match that includes its tournament's name", 'MatchDetailScreen', { tournament_name: 'Cup' }],
-])('opens %s on %s', (_case, page, details) => {
+  ['SportsDetail', 'a tournament', {}],
+  ['MatchDetailScreen', 'a match with a tournament ID', { tournament: { _id: 'cup' } }],
+  ['MatchDetailScreen', 'a match with a tournament name', { tournament_name: 'Cup' }],
+])('opens %s for %s', (page, _case, details) => {
   const item = { strimzo_id: 's1', content_type: 'sport', ...details };
   actions.openFromPoster(item, 0);
   expect(navigate.mock.calls).toEqual([[page, { strimzo_id: 's1', item }]]);

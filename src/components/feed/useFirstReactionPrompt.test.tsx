@@ -65,7 +65,7 @@ test('applies a dislike once, as soon as the user closes the prompt', async () =
 test.each([
   ['the user reacts to another title', () => firstReactionPrompt.cancel()],
   ['another list replaces the feed', () => root.render(null)],
-])("applies the first dislike, but doesn't mark its prompt as seen, if %s", async (_case, interrupt) => {
+])('applies the first dislike without marking its prompt as seen if %s', async (_case, interrupt) => {
   showPrompt('dislike');
   act(interrupt);
   expect(onDislike).toHaveBeenCalledExactlyOnceWith(film);

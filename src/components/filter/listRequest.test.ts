@@ -49,7 +49,7 @@ test.each<[string, TestAction[], object]>([
     { is_subscribed: true, isRefine: false },
   ],
   [
-    'combines a filter with "My Subscription" if the user tapped it',
+    'combines "My Subscription" with a filter if the user turns on both',
     [signInAction, planAndDramaFilterAction],
     { is_subscribed: true, isRefine: true },
   ],
@@ -157,8 +157,8 @@ const createPendingLoad = (request: typeof unfilteredRequest) => ({ request });
 const createFailedLoad = (request: typeof unfilteredRequest) => ({ request, hasFailed: true });
 
 test.each<[string, Partial<Parameters<typeof getNextListStep>[0]>, ReturnType<typeof getNextListStep>]>([
-  ['loads the titles of an empty list', { answeredRequest: undefined, hasTitles: false }, 'load'],
-  ['keeps the requested titles', {}, 'keep'],
+  ['loads titles into an empty list', { answeredRequest: undefined, hasTitles: false }, 'load'],
+  ["doesn't load the same titles again", {}, 'keep'],
   [
     'keeps the requested titles while others are loading',
     { latestLoad: createPendingLoad(filteredRequest) },

@@ -9,21 +9,27 @@ const createPlayback = (name: string, service: string, content_type = 'show') =>
 const createText = (length: number) => 'x'.repeat(length);
 
 test.each([
-  ['a series', createPlayback('Low Tide', 'Sun NXT'), '/show/Low Tide/Sun NXT/S1:E2'],
-  ['a film', createPlayback('Low Tide', 'Sun NXT', 'movie'), '/movie/Low Tide/Sun NXT'],
   [
-    'a series with a long name',
+    'builds the analytics path of a series',
+    createPlayback('Low Tide', 'Sun NXT'),
+    '/show/Low Tide/Sun NXT/S1:E2',
+  ],
+  [
+    'builds the analytics path of a film',
+    createPlayback('Low Tide', 'Sun NXT', 'movie'),
+    '/movie/Low Tide/Sun NXT',
+  ],
+  [
+    'shortens the long name of a series in the analytics path',
     createPlayback(createText(120), 'Sun NXT'),
     `/show/${createText(25)}/Sun NXT/S1:E2`,
   ],
   [
-    'a series and a service with long names',
+    'shortens the long names of a series and its service in the analytics path',
     createPlayback(createText(120), createText(80)),
     `/show/${createText(25)}/${createText(70)}/S1:E2`,
   ],
-])('builds the analytics path of %s', (_case, playback, path) =>
-  expect(getShortPlaybackPath(playback)).toBe(path),
-);
+])('%s', (_case, playback, path) => expect(getShortPlaybackPath(playback)).toBe(path));
 
 test.each([
   ['keeps all genres in an event label of 99 characters', 99, 88],

@@ -216,7 +216,7 @@ describe('watching', () => {
   test.each<[string, PlayerEvent[]]>([
     ["a trailer that doesn't autoplay", [loaded]],
     [
-      'a film paused by the host',
+      'a film paused from outside the player',
       [...watching, { type: 'hideTimerEnded' }, { type: 'playPauseRequested', paused: true }],
     ],
     [
@@ -319,7 +319,7 @@ describe('at the end', () => {
   test.each([
     ['pause', true],
     ['play', false],
-  ])('keeps an ended video paused when the host asks to %s it', (_request, paused) =>
+  ])('keeps an ended video paused when told to %s', (_request, paused) =>
     expect(runEvents([...ended, { type: 'playPauseRequested', paused }]).status.paused).toBe(true),
   );
 
@@ -380,7 +380,7 @@ describe('a TV', () => {
   const progressOnTv = (position: number): PlayerEvent => ({ type: 'tvProgressed', position });
   const onTv: PlayerEvent[] = [...watching, { type: 'tvTookOver' }, progressOnTv(650)];
 
-  test("updates the phone's time once it has taken over", () => {
+  test('updates the position on the phone once it has taken over', () => {
     expect(runEvents([...watching, progressOnTv(650)]).status.currentTime).toBe(600);
     expect(runEvents(onTv).status.currentTime).toBe(650);
   });
@@ -457,7 +457,7 @@ describe('an interrupted stream', () => {
       runEvents([...continued, progressTo(700), { type: 'failed' }], partnerContext).effectTypes,
     ).toContain('renewStream'));
 
-  test('requests another stream if the new one is interrupted after the user pauses and resumes', () =>
+  test('requests another stream if the new one is interrupted after a pause', () =>
     expect(
       runEvents(
         [...continued, { type: 'playPressed' }, { type: 'playPressed' }, { type: 'failed' }],
@@ -496,7 +496,7 @@ describe('an interrupted stream', () => {
     expect([trailer.waitingFor, effects]).toEqual([false, []]);
   });
 
-  test("reports the failure if the host can't request a new stream", () =>
+  test('reports the failure if no new stream can be requested', () =>
     expect(runEvents(broken)).toMatchObject({
       isSourceUnplayable: true,
       effects: [

@@ -12,7 +12,7 @@ const savedProgress = { progress: 60, duration: 600 };
 
 beforeEach(() => void vi.mocked(dispatchRequest).mockResolvedValue({ data: savedProgress }));
 
-test("waits only for the title's own progress reports before fetching its progress", async () => {
+test("before fetching a title's progress, waits only for reports about that title", async () => {
   let sendResponse = (_response: never) => {};
   vi.spyOn(httpRequest, 'put').mockReturnValue(new Promise((resolve) => (sendResponse = resolve)));
   await mediaProgressRuntime({
@@ -33,7 +33,7 @@ test("waits only for the title's own progress reports before fetching its progre
 
 test.each([
   ['treats a title as unwatched after status 404', 404, {}],
-  ['assumes that progress may exist after an ambiguous refusal', AMBIGUOUS_REFUSAL, null],
+  ["doesn't treat a title as unwatched after an ambiguous refusal", AMBIGUOUS_REFUSAL, null],
   ['treats the progress as unknown after status 400', 400, undefined],
   ['treats the progress as unknown after status 429', 429, undefined],
   ['treats the progress as unknown after status 503', 503, undefined],
@@ -58,6 +58,7 @@ test.each([
   expect(getResumePoint({ progress, duration: 600 })).toEqual({ progress: position, duration: 600 }),
 );
 
-test.each([7, '0'])("leaves the position to the partner's app if the saved progress is %j", (progress) =>
-  expect(getResumePoint({ progress, duration: 10 })).toEqual({ progress: 0, duration: 0 }),
+test.each([7, '0'])(
+  "leaves the position to the partner's app for titles played there: saved progress %j",
+  (progress) => expect(getResumePoint({ progress, duration: 10 })).toEqual({ progress: 0, duration: 0 }),
 );

@@ -19,7 +19,7 @@ test.each([
     { kind: 'article', link: 'https://strimzo.example/quiz/stills' },
   ],
   ['/site/news/rain', 'the article', { kind: 'article', link: '/site/news/rain' }],
-  ['plus', 'the plan', { kind: 'plan', plan: plans[1] }],
+  ['plus', 'the plan with this code', { kind: 'plan', plan: plans[1] }],
   ['/Plans', 'the list of plans', plansPage],
   ['unknown', 'the list of plans', plansPage],
   ['', 'the list of plans', plansPage],

@@ -7,10 +7,10 @@ afterEach(() => void vi.useRealTimers());
 const createViewport = (y: number) => ({ y, height: 600 });
 
 test.each([
-  ['is not near when one screen is left', 0, 1200, false],
-  ['is near when less than one screen is left', 1, 1200, true],
-  ['is near when the page is shorter than the screen', 0, 300, true],
-])('the end %s', (_case, y, contentHeight, isNear) => {
+  ['is not near its end when one screen is left', 0, 1200, false],
+  ['is near its end when less than one screen is left', 1, 1200, true],
+  ['is near its end when it is shorter than the screen', 0, 300, true],
+])('a page %s', (_case, y, contentHeight, isNear) => {
   expect(isNearEnd(createViewport(y), contentHeight)).toBe(isNear);
 });
 

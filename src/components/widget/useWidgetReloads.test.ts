@@ -11,12 +11,7 @@ afterEach(() => void vi.useRealTimers());
 test.each([
   ['keeps widgets that were loaded 4 hours 59 minutes ago', NOW - 5 * HOUR + MINUTE, undefined, false],
   ['reloads widgets that were loaded 5 hours ago', NOW - 5 * HOUR, undefined, true],
-  [
-    'reloads widgets that were loaded in the future, because the clock was set back',
-    NOW + 5 * HOUR,
-    undefined,
-    true,
-  ],
+  ["reloads widgets if the phone's clock has been set back", NOW + 5 * HOUR, undefined, true],
   [
     "reloads widgets that were loaded before the server's last change",
     NOW - HOUR,
@@ -24,17 +19,12 @@ test.each([
     true,
   ],
   [
-    "keeps widgets that were loaded after the server's last change, in another time zone",
+    "keeps widgets that were loaded after the server's last change, even if its time is in UTC",
     NOW - HOUR,
     '2024-05-01T08:59:00+00:00',
     false,
   ],
-  [
-    'keeps widgets that were loaded an hour ago, if the server sends no valid time',
-    NOW - HOUR,
-    'soon',
-    false,
-  ],
+  ["keeps widgets if the time of the server's last change is invalid", NOW - HOUR, 'soon', false],
 ])('%s', (_case, loadedAt, changedAt, shouldReload) => {
   expect(areWidgetsOutdated(loadedAt, changedAt)).toBe(shouldReload);
 });

@@ -8,7 +8,7 @@ vi.mock('@react-navigation/native', async () => ({
 }));
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-test("keeps a widget's space while it reloads for a new user, until it turns out to be empty", async () => {
+test("keeps a widget's space while it reloads for another user", async () => {
   const outcomes: string[] = [];
   let finishLoad: (hasResponded: boolean) => void;
   const load = () => new Promise<boolean>((resolve) => (finishLoad = resolve));

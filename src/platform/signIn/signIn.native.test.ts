@@ -73,9 +73,9 @@ test('returns the Apple profile without its tokens', async () => {
 });
 
 test.each([
-  ['closes the sheet', 'ERR_REQUEST_CANCELED', 'cancelled'],
-  ['has no Apple account on the phone', 'ERR_REQUEST_UNKNOWN', 'failed'],
-])('returns $2 from Apple sign-in if the user %s', async (_case, code, status) => {
+  ['cancelled', 'closes the sheet', 'ERR_REQUEST_CANCELED'],
+  ['failed', 'has no Apple account on the phone', 'ERR_REQUEST_UNKNOWN'],
+])('returns "%s" from Apple sign-in if the user %s', async (status, _case, code) => {
   apple.signInAsync.mockRejectedValueOnce(Object.assign(new Error('no'), { code }));
   expect(await appleSignIn.signIn()).toMatchObject({ status });
 });

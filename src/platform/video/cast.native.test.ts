@@ -58,7 +58,7 @@ test('lists each receiver once', () => {
   expect(cast.state()).toMatchObject({ receivers: [TV], connectedReceiver: null });
 });
 
-test('returns whether a receiver can be reached', async () => {
+test('returns whether the app could connect to a receiver', async () => {
   // An iPhone returns null instead of false if the receiver is no longer available.
   castSdk.sessions.startSession.mockResolvedValueOnce(true).mockResolvedValueOnce(null);
   expect([await cast.connect('tv'), await cast.connect('gone')]).toEqual([true, false]);
@@ -92,7 +92,7 @@ test('reports progress to each listener until it unsubscribes', async () => {
   expect(removeListener).toHaveBeenCalledOnce();
 });
 
-test('notices when the session ends', async () => {
+test('has no connected receiver after the session ends', async () => {
   await startSession();
   castSdk.events.ended(null);
   expect(cast.state()).toMatchObject({ connectedReceiver: null, canPlay: false });
@@ -117,7 +117,7 @@ test.each([
     { status: new Error('No session'), laterStatus: filmStatus },
     1800,
   ],
-  ['0 for a film that has just started', { status: filmStatus, position: 0 }, 0],
+  ['position 0 for a film that has just started', { status: filmStatus, position: 0 }, 0],
   [
     'no position if the receiver is playing another film',
     { status: { mediaInfo: { customData: { id: 'other' } } } },

@@ -34,9 +34,9 @@ export function ArticleScreen() {
 
 function ArticlePage() {
   const { name: routeName } = useRoute();
-  const { kind, articleKey, state, article, header, share, load } = useArticle();
+  const { kind, articleKey, status, article, header, share, load } = useArticle();
   const { headline, imageUrl, byline, score, title } = header;
-  const hasError = state === 'failed' || state === 'notFound';
+  const hasError = status === 'failed' || status === 'notFound';
   const handleScroll = useAlsoReadScrollHandler(article, routeName);
   return (
     <PageContainer
@@ -57,14 +57,14 @@ function ArticlePage() {
         {headline ? (
           <AppText text={headline} fontStyle="bold" style={styles.headline} heading="page" />
         ) : (
-          state === 'loading' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
+          status === 'loading' && <SkeletonBlock wrapperStyle={styles.headlineSkeleton} />
         )}
         <AppText text={byline} style={styles.byline} />
         {kind === 'review' && score && <Score score={score} />}
 
-        {state === 'loading' && <TextSkeleton />}
-        {state === 'failed' && <ErrorView errorKey="newserror" handleTryAgain={load} />}
-        {state === 'notFound' && <NotFoundView subject="article" />}
+        {status === 'loading' && <TextSkeleton />}
+        {status === 'failed' && <ErrorView errorKey="newserror" handleTryAgain={load} />}
+        {status === 'notFound' && <NotFoundView subject="article" />}
         {article && (
           <>
             {!!article.description && <ArticleText content={article.description} />}

@@ -16,7 +16,7 @@ type ArticleState = { status: LoadStatus | 'notFound'; article?: FullArticleReco
 export function useArticle() {
   const params = usePageParams<'NewsDetails'>();
   const { name: routeName } = useRoute();
-  const [{ status: state, article }, setArticleState] = useState<ArticleState>({ status: 'loading' });
+  const [{ status, article }, setArticleState] = useState<ArticleState>({ status: 'loading' });
   const kind = getArticleKind(routeName, params.contentType);
   const articleKey = getArticleKey(params.seoUrl);
 
@@ -52,7 +52,7 @@ export function useArticle() {
   return {
     kind,
     articleKey,
-    state,
+    status,
     article,
     header,
     share() {

@@ -31,7 +31,7 @@ async function renderCalendar() {
   return root;
 }
 
-test('reloads the calendar when its page is remounted', async () => {
+test('reloads the calendar when the user opens its page again', async () => {
   const get = vi
     .spyOn(httpRequest, 'get')
     .mockResolvedValue({ status: 200, headers: {}, data: { result: [] } });

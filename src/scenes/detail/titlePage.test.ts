@@ -97,18 +97,15 @@ test('ignores a late response for the previous title', async () => {
 test.each([
   ['no title', [], true],
   ['a title without a name', [{ _id: 's' }], false],
-])(
-  "if the response has %s, shows the card's data, or an error if there is no card",
-  async (_case, shows, isNotFound) => {
-    const pageFromLink = openPage();
-    const pageFromCard = openPage({ item: series });
-    for (const page of [pageFromLink, pageFromCard]) void loadTitleDetail(page);
-    requests.forEach(({ resolve }) => resolve({ shows }));
-    await vi.waitFor(() => expect(pageFromCard.getState().loadStatus).toBe('cardOnly'));
-    expect(pageFromLink.getState()).toMatchObject({ loadStatus: 'failed', isNotFound });
-    expect(pageFromCard.getState()).toMatchObject({ titleData: { name: 'Kadal' } });
-  },
-);
+])("shows the card's data, if any, when the response has %s", async (_case, shows, isNotFound) => {
+  const pageFromLink = openPage();
+  const pageFromCard = openPage({ item: series });
+  for (const page of [pageFromLink, pageFromCard]) void loadTitleDetail(page);
+  requests.forEach(({ resolve }) => resolve({ shows }));
+  await vi.waitFor(() => expect(pageFromCard.getState().loadStatus).toBe('cardOnly'));
+  expect(pageFromLink.getState()).toMatchObject({ loadStatus: 'failed', isNotFound });
+  expect(pageFromCard.getState()).toMatchObject({ titleData: { name: 'Kadal' } });
+});
 
 test("a refresh completes a page that only shows its card's data", async () => {
   const page = openPage({ item: series });
@@ -151,7 +148,7 @@ test('lists each similar title only once', async () => {
   await vi.waitFor(() => expect(page.getState().similarTitles).toMatchObject(result.slice(0, 2)));
 });
 
-test('keeps the visible title and its similar titles in the store when responses for other pages arrive', async () => {
+test('keeps the open title in the store when responses for other pages arrive', async () => {
   const page = openPage();
   const stopSync = syncTitleToStore(page);
   void loadTitleDetail(page);
@@ -195,7 +192,11 @@ async function openPlayableSeries() {
 }
 
 test.each([
-  ['offers it again if the next one is unavailable', { success: false, message: 'Content not found' }, 1],
+  [
+    'offers the same one again if the next is unavailable',
+    { success: false, message: 'Content not found' },
+    1,
+  ],
   ['offers the next one if the service shows it early', streamResponse, 2],
 ])('after the newest episode of a weekly series, %s', async (_case, response, episodeIndex) => {
   const episodes = series.episodes!.map((episode, week) => ({
@@ -265,9 +266,9 @@ test('waits for the resume point if the user taps Play before it arrives', async
 });
 
 test.each([
-  ['then jumps there', { progress: 200, duration: 600 }, [200]],
-  ['plays on if there is none', {}, [0]],
-])("reports no progress until the film's resume point has loaded, and %s", async (_case, data, positions) => {
+  ['has jumped to its resume point', { progress: 200, duration: 600 }, [200]],
+  ['turns out to have no resume point', {}, [0]],
+])('reports no progress until the film %s', async (_case, data, positions) => {
   vi.useFakeTimers({ shouldAdvanceTime: true });
   const page = openPageAndRespond({ movies: [film] });
   const resumeFrom = vi.fn();

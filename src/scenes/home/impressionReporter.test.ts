@@ -27,7 +27,7 @@ test('reports a widget again if it stays in view when others appear', () => {
   expect(reported).toEqual(['Trailers', 'New Releases', 'Short Films', 'Trailers']);
 });
 
-test('reports a widget only once if others appear while it waits to be reported', () => {
+test('reports a widget only once if others appear before it is reported', () => {
   updateHeadingsInView(['New Releases']);
   vi.advanceTimersByTime(100);
   updateHeadingsInView(['New Releases', 'Trailers']);

@@ -21,17 +21,14 @@ test.each([
     'onboardingMovies',
     { likedMoviesOrShows: [createFilm('old'), createFilm('new')] },
   ],
-])(
-  "keeps a new %s when the account's older data is saved after sign-in",
-  async (_kind, save, key, savedRecord) => {
-    await restoreAppState();
-    dispatchBoth('SYNC_USER_PREFERENCES', {
-      genre_pref: [createGenre('old')],
-      movie_likes: [createFilm('old')],
-    });
-    save();
-    // Wait longer than any delayed write takes.
-    await new Promise((resolve) => setTimeout(resolve, 200));
-    expect(JSON.parse(localStorage.getItem(key)!)).toMatchObject(savedRecord);
-  },
-);
+])("after sign-in, older account data doesn't overwrite a new %s", async (_kind, save, key, savedRecord) => {
+  await restoreAppState();
+  dispatchBoth('SYNC_USER_PREFERENCES', {
+    genre_pref: [createGenre('old')],
+    movie_likes: [createFilm('old')],
+  });
+  save();
+  // Wait longer than any delayed write takes.
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(JSON.parse(localStorage.getItem(key)!)).toMatchObject(savedRecord);
+});

@@ -26,7 +26,7 @@ test('offers the services that the For You recommendations are based on, in the 
   ]));
 
 test.each([
-  ['if the For You recommendations are based on none of them', 'ForYou', 'postonboarding', []],
+  ["if the For You recommendations aren't based on any", 'ForYou', 'postonboarding', []],
   ['for recommendations of the type "onboarding"', 'ForYou', 'onboarding', ['Lumora']],
   ['on other pages', 'New', 'postonboarding', ['Lumora']],
 ])('offers all services %s', (_case, pageName, onBoardingType, recommendedServices) =>

@@ -35,11 +35,11 @@ const ACCESS_CASES = [
 ] as const;
 const highlight = { cover_image: 'c' };
 
-test.each(ACCESS_CASES)('chooses the plan button for %s: $2', (_case, access, planButton) =>
+test.each(ACCESS_CASES)('the plan button for %s is $2', (_case, access, planButton) =>
   expect(getPlanOfferKind(access) ?? 'none').toBe(planButton),
 );
 
-test.each(ACCESS_CASES)('chooses the badge on highlights for %s: $3', (_case, access, _planButton, badge) => {
+test.each(ACCESS_CASES)('the badge on highlights for %s is $3', (_case, access, _planButton, badge) => {
   expect(getMatchHighlightBadge(access) ?? 'none').toBe(badge);
   expect(getTournamentHighlightBadge(access, highlight, { isSignedIn: true }) ?? 'none').toBe(badge);
 });
@@ -61,10 +61,8 @@ const MATCHES = [
   ['has no start date', {}, playable, 'play'],
 ] as const;
 
-test.each(MATCHES)(
-  'chooses the button for subscribers if the match %s: $3',
-  (_case, match, playback, buttonKind) =>
-    expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
+test.each(MATCHES)('the button for subscribers is $3 if the match %s', (_case, match, playback, buttonKind) =>
+  expect(getMatchButtonKind(match, withPlan, playback, NOW) ?? 'none').toBe(buttonKind),
 );
 
 test.each(MATCHES)(

@@ -10,8 +10,8 @@ test.each([
   ['a range across two years', '2023-12-30', '2024-01-02', '30th Dec 2023 - 2nd Jan 2024'],
   ['ordinals from 11 to 13', '2024-09-11', '2024-09-13', '11th - 13th Sep 2024'],
   ['ordinals above 20', '2024-09-21', '2024-09-22', '21st - 22nd Sep 2024'],
-  ['a start next week without an end date', '2024-03-15', undefined, '15th Mar 2024'],
-  ['a start two days ago without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
+  ['a future start without an end date', '2024-03-15', undefined, '15th Mar 2024'],
+  ['a past start without an end date', '2024-03-05', undefined, '5th - 7th Mar 2024'],
 ])('formats %s as $3', (_case, start, end, text) =>
   expect(
     renderDate(parseLocalTime(start), end && parseLocalTime(end, '23:00'), parseLocalTime('2024-03-07')),

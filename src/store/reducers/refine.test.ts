@@ -58,7 +58,7 @@ test('selects and clears all services only on the current page', () => {
   expect(getPagesWithServices(selectAll, ['CLEAR_ALL_CHOSEN_VALUES', pane])).toEqual([]);
 });
 
-test("preselects the account's languages on For You's Refine screen", () => {
+test("preselects the account's languages on the Refine screen of For You", () => {
   const { forYou } = getStateAfter(
     ['UPDATE_SELECTED_LANGUAGES', [{ language: 'Kannada' }]],
     ['SYNC_USER_PREFERENCES', { language_pref: [{ language: 'Tamil' }] }],
@@ -127,7 +127,7 @@ describe('applying a filter', () => {
     expect(page.filter.streamingServices).toEqual([]);
   });
 
-  test("doesn't change the calendar's pills and selected options, which have their own actions", () => {
+  test("doesn't change the calendar's pills or selected options", () => {
     const state = getStateAfter([
       'APPLY_REFINE_FILTER',
       { pageName: 'New', filterByGenres: [{ _id: 'g1' }] },

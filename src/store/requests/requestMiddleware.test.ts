@@ -224,7 +224,7 @@ type Exchange = {
 };
 test.each<[title: string, exchange: Exchange]>([
   [
-    'rejects if the response for a series is empty',
+    'rejects a request for a series if the response is empty',
     {
       type: 'INITIATE_FETCH_SHOW_DETAIL',
       payload: { seoUrl: 'a' },
@@ -255,7 +255,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects if the connection fails when a stream is requested',
+    'rejects a request for a stream if the connection fails',
     {
       type: 'REQUEST_VIDEOPLAYER_DATA',
       payload: filmPlaybackRequest,
@@ -264,7 +264,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects if a stream is requested without a service',
+    'rejects a request for a stream without a service',
     {
       type: 'REQUEST_VIDEOPLAYER_DATA',
       payload: createPlaybackRequest('movie'),
@@ -273,7 +273,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects if a series trailer is requested from DocuBay, which has none',
+    'rejects a request for a series trailer from DocuBay, which has none',
     {
       type: 'REQUEST_DOCUBAY_DATA',
       payload: createPlaybackRequest('show', createWatchOption('DocuBay')),
@@ -302,7 +302,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects if the response to an unlike is empty',
+    'rejects an unlike if the response is empty',
     {
       type: 'INITIATE_REMOVE_LIKE_MOVIE',
       payload: removal,

@@ -14,7 +14,7 @@ const MATCHERS = [isSameTitle, isSameTitleByStrimzoId, isSameTitleByEitherId];
 
 test.each([
   ['all their IDs are the same', { ...TITLE }],
-  ['one has a single ID, which matches', { strimzo_id: '1' }],
+  ['one has only one ID, and it matches', { strimzo_id: '1' }],
 ])('every rule matches two titles if %s', (_case, other) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(MATCHERS),
 );
@@ -22,12 +22,12 @@ test.each([
 test.each([
   ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, isSameTitleByEitherId]],
   ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, isSameTitleByEitherId]],
-])('the same %s is enough for rules that prefer that ID or accept any', (_id, other, expected) =>
+])('two titles that share only their %s match unless the rule prefers the other ID', (_id, other, expected) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
 );
 
 test.each([
-  ['one has a single ID, which differs', { _id: 'b' }],
+  ['one has only one ID, and it differs', { _id: 'b' }],
   ['the _id of one is the strimzo_id of the other', { _id: '1' }],
   ['the IDs of one are empty', { _id: '', strimzo_id: '' }],
   ['one is missing', undefined],
@@ -58,29 +58,29 @@ test.each([
 
 test.each([
   [
-    'matches by strimzo_id even if the _id differs',
+    'matches an entry with the same strimzo_id but another _id',
     { strimzo_id: '1', _id: 'x' },
     { strimzo_id: '1', _id: 'y' },
     true,
   ],
   [
-    "doesn't match by _id if both have a strimzo_id",
+    "doesn't match an entry with the same _id but another strimzo_id",
     { strimzo_id: '1', _id: 'x' },
     { strimzo_id: '2', _id: 'x' },
     false,
   ],
-  ["matches an _id with the entry's strimzo_id", { _id: '1' }, { strimzo_id: '1' }, true],
-  ["matches a strimzo_id with the entry's _id", { strimzo_id: '1', _id: 'x' }, { _id: '1' }, true],
+  ['matches an entry whose strimzo_id equals its _id', { _id: '1' }, { strimzo_id: '1' }, true],
+  ['matches an entry whose _id equals its strimzo_id', { strimzo_id: '1', _id: 'x' }, { _id: '1' }, true],
   [
-    "doesn't match by _id if only the title has a strimzo_id",
+    "doesn't match an entry with the same _id if only the title has a strimzo_id",
     { strimzo_id: '1', _id: 'x' },
     { _id: 'x' },
     false,
   ],
-  ['matches by _id if neither has a strimzo_id', { _id: 'x' }, { _id: 'x' }, true],
+  ['matches an entry with the same _id if neither has a strimzo_id', { _id: 'x' }, { _id: 'x' }, true],
   ["doesn't match an entry without IDs", { strimzo_id: '1' }, {}, false],
 ] as [string, TitleIds, TitleIds, boolean][])(
-  "in the user's own lists, %s",
+  "in the user's own lists, a title %s",
   (_case, title, entry, isFound) => {
     expect(createMembershipCheck([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
   },

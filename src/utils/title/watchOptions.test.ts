@@ -49,7 +49,7 @@ test('lists a service once for two qualities, but twice for two prices', () => {
 
 test.each([
   ['A, C and E chosen', 'ACE', 'ECABD'],
-  ['chosen in lower case', 'ace', 'ECABD'],
+  ['names in lower case', 'ace', 'ECABD'],
   ['only another service chosen', 'X', 'ABCDE'],
   ['none chosen', '', 'ABCDE'],
 ])('puts the chosen services first, in reverse order: %s', (_case, chosen, order) => {

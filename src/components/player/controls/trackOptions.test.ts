@@ -14,30 +14,41 @@ const formatOptions = (options: ReturnType<typeof getAudioOptions>) =>
   );
 
 test.each([
-  { video: 'a video without subtitles', options: ['Off: null, selected'] },
-  {
-    video: 'a stream with its own tracks',
-    tracks: TRACKS,
-    selectedIndex: 1,
-    options: ['Off: null', 'English: 0', 'Hindi: 1, selected', 'Tamil: 2'],
-  },
-  {
-    video: 'a stream with separate subtitle files',
-    files: FILES,
-    tracks: TRACKS,
-    selectedIndex: 1,
-    options: ['Off: null', 'Hindi: 1, selected', 'Odia: 0'],
-  },
-])('lists the subtitle choices for $video', ({ files = [], tracks = [], selectedIndex, options }) =>
+  ['offers only "Off" for a video without subtitles', [], [], undefined, ['Off: null, selected']],
+  [
+    "offers a stream's own subtitle tracks",
+    [],
+    TRACKS,
+    1,
+    ['Off: null', 'English: 0', 'Hindi: 1, selected', 'Tamil: 2'],
+  ],
+  [
+    "offers separate subtitle files instead of the stream's own tracks",
+    FILES,
+    TRACKS,
+    1,
+    ['Off: null', 'Hindi: 1, selected', 'Odia: 0'],
+  ],
+])('%s', (_case, files, tracks, selectedIndex, options) =>
   expect(formatOptions(getSubtitleOptions(files, tracks, { type: 'index', value: selectedIndex }))).toEqual(
     options,
   ),
 );
 
 test.each([
-  ['a track is selected by index', 'index', 0, ['English: 0, selected', 'Hindi: 1', 'Tamil: 2']],
-  ['a track is selected by language', 'language', 'hi', ['English: en', 'Hindi: hi, selected', 'Tamil: ta']],
-  ['no track is selected', 'system', null, ['English: en', 'Hindi: hi', 'Tamil: ta']],
-] as const)('lists the audio choices if %s', (_case, type, value, options) =>
+  [
+    'by index if the current one was selected by index',
+    'index',
+    0,
+    ['English: 0, selected', 'Hindi: 1', 'Tamil: 2'],
+  ],
+  [
+    'by language if the current one was selected by language',
+    'language',
+    'hi',
+    ['English: en', 'Hindi: hi, selected', 'Tamil: ta'],
+  ],
+  ['by language if none is selected', 'system', null, ['English: en', 'Hindi: hi', 'Tamil: ta']],
+] as const)('offers audio tracks %s', (_case, type, value, options) =>
   expect(formatOptions(getAudioOptions(TRACKS, { type, value }))).toEqual(options),
 );

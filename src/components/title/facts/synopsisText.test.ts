@@ -14,21 +14,19 @@ test('cuts a long synopsis after a whole word, with room for "Read more"', () =>
 });
 
 test.each([
-  ['that fits on one line', 'A short one', ['A short one']],
-  ["that isn't laid out yet", repeatWord(60), []],
+  ['a synopsis that fits on one line', 'A short one', ['A short one']],
+  ["a synopsis that isn't laid out yet", repeatWord(60), []],
   [
-    'that is short, with a break near its start',
+    'a short synopsis with a line break',
     'A heist in Goa.\nThen the boat leaves.',
     ['A heist in Goa.', 'Then the boat'],
   ],
   [
-    'with a single word on its first line',
+    'a synopsis with a single word on its first line',
     `Run!\n${repeatWord(60)}`,
     ['Run!', repeatWord(10), repeatWord(10)],
   ],
-])("doesn't truncate a synopsis %s", (_case, text, lines) =>
-  expect(truncateSynopsis(text, lines)).toBe(text),
-);
+])("doesn't truncate %s", (_case, text, lines) => expect(truncateSynopsis(text, lines)).toBe(text));
 
 test.each([
   ['<p>One.</p><p>Two.</p>', 'One. Two.'],

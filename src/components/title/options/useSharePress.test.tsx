@@ -27,7 +27,7 @@ afterEach(() => act(() => root.unmount()));
 
 const url = 'movie/kadal';
 
-test('shares a title once when its URL loads, however often the user has pressed', async () => {
+test('shares a title only once if the user taps repeatedly before its URL loads', async () => {
   await renderButton();
   press();
   press();

@@ -29,7 +29,7 @@ test.each<[userPlan: keyof typeof USER_PLANS, label: string, services: string]>(
   ['a free SonyLIV plan', 'Subscribe to watch', 'Tarang and ZEE5'],
   ['a SonyLIV plan', 'Upgrade to watch', 'ZEE5'],
   ['a SonyLIV plan', 'Watch Now', 'ZEE5 and sonyliv'],
-])('a user with %s sees "%s" on a title from %s', (userPlan, label, services) => {
+])('a user with %s sees "%s" for a title on %s', (userPlan, label, services) => {
   const names = services === 'no service' ? [] : services.split(' and ');
   const title = { where_to_watch: names.map((name) => ({ provider: { name } })) };
   expect(getWatchLabel(getActionFor(title, USER_PLANS[userPlan]), title)).toBe(label);

@@ -26,17 +26,17 @@ const getRecommendationEvents = () => logREAnalytics.mock.calls.map(([{ event }]
 test.each([
   [
     'ForYou',
-    'a tap, a successful recommendation and a dialog view',
+    'the tap on a service, a successful recommendation and a dialog view',
     1,
     ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/'],
   ],
   [
     'Recommended For You',
-    'a tap and a successful recommendation',
+    'the tap on a service and a successful recommendation',
     0,
     ['movie_watchnow_cta /movie/Kadal/Tarang', 'movie_watchnow Tarang/₹49/'],
   ],
-  ['Home', 'only a tap', 0, ['movie_watchnow Tarang/₹49/']],
+  ['Home', 'only the tap on a service', 0, ['movie_watchnow Tarang/₹49/']],
 ])('for a title opened from %s, reports %s', (redirectFromScreen, _case, screenViewCount, expectedEvents) => {
   reportWatchOptionClick(film, watchOption, { ...location, redirectFromScreen });
   expect(getTrackedEvents()).toEqual(expectedEvents);

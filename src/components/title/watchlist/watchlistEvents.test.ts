@@ -8,39 +8,39 @@ import {
 const WEEK = 'Releasing this week';
 
 test.each([
-  ['For You', { routeName: 'ForYou', section: 'x' }, 'recommendationsforyou', 'recommendationsforyou'],
-  ['Home', { routeName: 'HomeScreen' }, 'home', 'home'],
+  ['For You', 'recommendationsforyou', { routeName: 'ForYou', section: 'x' }, 'recommendationsforyou'],
+  ['Home', 'home', { routeName: 'HomeScreen' }, 'home'],
   [
     'a row on Home',
-    { routeName: 'HomeScreen', section: 'widget_for_you' },
     'home/widget_for_you',
+    { routeName: 'HomeScreen', section: 'widget_for_you' },
     'home_widget_for_you',
   ],
   [
     "a section of a title's page",
-    { routeName: 'MovieDetail', section: 'similar' },
     'moviedetail/similar',
+    { routeName: 'MovieDetail', section: 'similar' },
     'moviedetail_similar',
   ],
   [
     'the calendar',
-    { routeName: 'New', timeSection: WEEK },
     '/streaming_calendar/Releasing this week',
+    { routeName: 'New', timeSection: WEEK },
     '_streaming_calendar/Releasing_this_week',
   ],
   [
     'the quick view of a title in the calendar',
-    { routeName: 'IntermediateScreen', section: 'calendar', timeSection: WEEK },
     'intermediate/streaming_calendar/Releasing this week',
+    { routeName: 'IntermediateScreen', section: 'calendar', timeSection: WEEK },
     'intermediate_streaming_calendar/Releasing_this_week',
   ],
   [
     'any other quick view',
+    'IntermediateScreen',
     { routeName: 'IntermediateScreen', section: 'xyz' },
     'IntermediateScreen',
-    'IntermediateScreen',
   ],
-])('identifies %s in watchlist events', (_place, buttonLocation, pageName, eventLocation) => {
+])('watchlist events from %s have the page name "%s"', (_place, pageName, buttonLocation, eventLocation) => {
   expect(getEventPageName(buttonLocation)).toBe(pageName);
   expect(toRecommendationEventLocation(pageName)).toBe(eventLocation);
 });
@@ -52,5 +52,5 @@ test.each([
   expect(getAddToWatchlistEventName({ content_type })).toBe(name),
 );
 
-test('reports adding a title without a type as a sport', () =>
+test('reports adding a title without a type as sport_addtowatchlist', () =>
   expect(getAddToWatchlistEventName({})).toBe('sport_addtowatchlist'));

@@ -5,11 +5,7 @@ import { getPhoneNumberPhrase } from './deletionCode';
 
 test.each([
   ['ends with the number and its country code', '919876543210', ' at +919876543210'],
-  [
-    'adds the missing country code to a ten-digit number that starts with 91',
-    '9198765432',
-    ' at +919198765432',
-  ],
+  ['adds a missing country code, even if the number starts with 91', '9198765432', ' at +919198765432'],
   ['mentions no number if it is unknown', undefined, ''],
 ])('the message about the deletion code %s', (_case, userNumber, text) => {
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify({ userNumber }) }));

@@ -190,12 +190,12 @@ test('signs out the other device if the code is correct', async () => {
 test.each([
   ['the user gets the free pack', {}, [freePack], { isPremiumUser: true, showFreeTrialModel: true }],
   [
-    "a subscriber who chose no title can't get the free pack",
+    "a subscriber can't get the free pack",
     { status: 409 },
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
   ],
-])('opens the Premium tab when %s', async (_case, packResponse, plans, flags) => {
+])('without a title to watch, opens the Premium tab when %s', async (_case, packResponse, plans, flags) => {
   respondWith({
     'registration/verifyOtp': acceptedResponse,
     'ott-trial': { body: {}, ...packResponse },
@@ -213,7 +213,7 @@ test.each([
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(
-  "returns to the free pack's page and remembers the title to watch if %s",
+  "with a title to watch, returns to the free pack's page if %s",
   async (_case, status, plans, expectedMessage) => {
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));

@@ -6,7 +6,7 @@ const { checkIfConsentUndecided, saveWhatsappConsent, fetchWhatsappConsent } =
   await import('./whatsappConsent');
 afterAll(() => server.close());
 
-test('waits until a choice is saved before fetching it', async () => {
+test('waits until the choice about WhatsApp alerts is saved before fetching it', async () => {
   let isOn = false;
   server.respondWith(({ url, text }) => {
     if (url.includes('ConsentStatus?') && !text) return { body: { whatsAppNotification: isOn } };
@@ -40,7 +40,7 @@ test.each([
   ['Success', 'saved'],
   ['OK', 'saved'],
   ['refused', 'not saved'],
-])('the status "%s" means that the choice was %s', async (status, outcome) => {
+])('the status "%s" means that the choice about WhatsApp alerts was %s', async (status, outcome) => {
   server.respondWith({ body: { status } });
   expect(await saveWhatsappConsent('kx-7', true)).toBe(outcome === 'saved');
 });

@@ -21,7 +21,8 @@ test.each([
     '198765',
   ],
   ['a new code pasted into the middle of the wrong one replaces it', ['123987650456'], '987650'],
-  ['a typed space, which callers strip, leaves the wrong code unchanged', ['123456'], '123456'],
+  // Callers strip the space.
+  ['a typed space leaves the wrong code unchanged', ['123456'], '123456'],
   ['correcting the last digit of the wrong code keeps the other digits', ['12345', '123457'], '123457'],
   [
     "a password that starts with the digits of the wrong code isn't cut short",

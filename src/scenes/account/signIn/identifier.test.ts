@@ -42,7 +42,7 @@ test.each([
     validateIdentifierOnBlur(typeIntoField('asha@example.in')),
     '',
   ],
-])('after %s, the user can continue, and sees no error', (_case, field, errorText) => {
+])('the user can continue after %s', (_case, field, errorText) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(true);
 });
@@ -52,31 +52,19 @@ test.each([
   ['typing nine digits', typeIntoField('987654321')],
   ['typing part of a number with a country code', typeIntoField('+919876543')],
   [
-    'clearing the field because of an error',
+    'clearing a rejected email address',
     updateIdentifier(validateIdentifierOnBlur(typeIntoField('asha@')), ''),
   ],
-])("after %s, the user can't continue, but sees no error", (_case, field) => {
+])('waits for more input after %s', (_case, field) => {
   expect(field.errorText).toBeNull();
   expect(canContinueWith(field)).toBe(false);
 });
 
 test.each([
-  [
-    'leaving the field with nine digits',
-    INVALID_NUMBER,
-    validateIdentifierOnBlur(typeIntoField('987654321')),
-  ],
-  [
-    'leaving the field with eleven digits',
-    INVALID_NUMBER,
-    validateIdentifierOnBlur(typeIntoField('98765432101')),
-  ],
-  [
-    'leaving the field with an invalid email address',
-    INVALID_EMAIL,
-    validateIdentifierOnBlur(typeIntoField('asha@')),
-  ],
-])('after %s, the user sees "%s", and has to correct it', (_case, errorText, field) => {
+  ['nine digits', INVALID_NUMBER, validateIdentifierOnBlur(typeIntoField('987654321'))],
+  ['eleven digits', INVALID_NUMBER, validateIdentifierOnBlur(typeIntoField('98765432101'))],
+  ['an invalid email address', INVALID_EMAIL, validateIdentifierOnBlur(typeIntoField('asha@'))],
+])('leaving the field with %s shows "%s"', (_case, errorText, field) => {
   expect(field.errorText).toBe(errorText);
   expect(canContinueWith(field)).toBe(false);
 });

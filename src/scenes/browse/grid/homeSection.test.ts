@@ -12,7 +12,7 @@ test.each([
   expect(parseSectionLink(link)).toEqual({ section: 'widget-3', heading: 'Top Picks' });
 });
 
-test('decodes the section in a link', () =>
+test('decodes special characters in the section of a link', () =>
   expect(parseSectionLink('strimzo://home-see-all?section=Editor%27s%20Choice').section).toBe(
     "Editor's Choice",
   ));

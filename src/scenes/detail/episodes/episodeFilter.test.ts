@@ -28,7 +28,7 @@ test('lists each season and year once', () => {
   expect(years.map(({ value }) => value)).toEqual([2022, 2023]);
 });
 
-test("starts with season 1, or with the first one listed if there's no season 1", () => {
+test('starts with season 1, or else with the first season listed', () => {
   expect(createEpisodeFilter(seasons).seasonId).toBe(1);
   expect(createEpisodeFilter(seasons.slice(0, 1)).seasonId).toBe(2);
   expect(createEpisodeFilter([]).seasonId).toBe(NOT_SELECTED);

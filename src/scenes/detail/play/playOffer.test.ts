@@ -18,12 +18,12 @@ test.each([
     { percent: 5, isFull: false },
   ],
   [
-    'may extend past the button by less than 1% of the row',
+    'ends just past the button after 94.5% of the video',
     { progress: 945, duration: 1000 },
     { percent: 94.5, isFull: false },
   ],
   [
-    'ends with the button if it would otherwise extend past it by 1%',
+    'ends with the button after 95% of the video',
     { progress: 950, duration: 1000 },
     { percent: 94, isFull: true },
   ],

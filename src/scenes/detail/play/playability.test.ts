@@ -70,8 +70,12 @@ test.each([
     'subscribe',
   ],
   ['a cancelled plan', createContext({ plans: [createSubscription({ status: 'cancelled' })] }), 'subscribe'],
-  ['no plan and none on sale', createContext({ plansOnSale: [] }), 'nothing'],
-])('with %s, offers $2', (_case, context, offer) => expect(getOffer(context) ?? 'nothing').toBe(offer));
+])('the Play button offers $2 to users with %s', (_case, context, offer) =>
+  expect(getOffer(context)).toBe(offer),
+);
+
+test('the Play button offers nothing to users without a plan if none is on sale', () =>
+  expect(getOffer(createContext({ plansOnSale: [] }))).toBeUndefined());
 
 test('disables offers only for plans that cost exactly 350', () => {
   const disabledPrices = [349, 350, 351].filter((price) => isOfferDisabled(createPlan('a', price)));

@@ -9,9 +9,9 @@ const getLastEvent = (analyticsService: 'firebase' | 'appsFlyer') =>
   window.device.analytics[analyticsService].at(-1);
 
 test.each([
-  ['its full name if the event action has 99 characters', 77, 77],
-  ['a shortened name if the event action would have 100 characters', 78, 25],
-])('reports a clicked banner by %s', (_case, nameLength, reportedNameLength) => {
+  ['reports the full name of a clicked banner if the event action has 99 characters', 77, 77],
+  ['shortens the name of a clicked banner if the event action would have 100 characters', 78, 25],
+])('%s', (_case, nameLength, reportedNameLength) => {
   reportContentBannerClick({ _id: 'b1', name: 'x'.repeat(nameLength) });
   expect(getLastEvent('firebase')).toMatchObject({
     name: 'home_carousel',
@@ -30,7 +30,7 @@ test('reports a click on a title that is not on any service', () => {
   });
 });
 
-test('reports a banner click to AppsFlyer only if it leads to plans', () => {
+test('reports a click on a banner to AppsFlyer only if the banner leads to plans', () => {
   const previousCount = window.device.analytics.appsFlyer.length;
   reportContentBannerClick({ name: 'Quiz Night' });
   reportAllPlansBannerClick({ name: 'Rain Offer', banner_type: 'offer' });

@@ -34,13 +34,13 @@ test("spells the service's name as the plan does", () => {
 
 test.each([
   ['its name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
-  ['its link if no plan has its name', { name: 'Zee' }, 'https://s/subscriptions/zee5/', ['mini', 'plus']],
   [
-    'its name if no plan has the service in the link',
-    { name: 'Sun NXT' },
-    'https://s/subscriptions/sun-nxt/',
-    ['plus'],
+    'its link if its name matches no plan',
+    { name: 'Zee' },
+    'https://s/subscriptions/zee5/',
+    ['mini', 'plus'],
   ],
+  ['its name if its link matches no plan', { name: 'Sun NXT' }, 'https://s/subscriptions/sun-nxt/', ['plus']],
 ])("finds a service's paid plans by %s", (_case, partner, link, codes) => {
   expect(getPartnerOffer(plansOnSale, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,

@@ -31,7 +31,7 @@ test('continues from the current slide, and returns to the first one after the l
   expect(slider.shownIndexes).toEqual([4, 0]);
 });
 
-test("continues with the first slider's position and slide count when another one takes over", () => {
+test('keeps the position and the number of slides when another slider takes over', () => {
   const timer = createSlideTimer();
   const firstSlider = createSlider();
   const secondSlider = createSlider();

@@ -35,7 +35,7 @@ test('reports each template at most once every 20 seconds', () => {
   expect(getReportedPaths()).toEqual(['/premium/Fresh', '/premium/Older']);
 });
 
-test('shortens long headings', () => {
+test('shortens long headings in reports', () => {
   reportRecommendationImpressions([{ title: 'x'.repeat(120), template_name: 'recommended_shows' }]);
   expect(getReportedPaths()).toEqual([`/premium/${'x'.repeat(90)}`]);
 });
