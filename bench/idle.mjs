@@ -25,8 +25,10 @@ export const measure = ({ withPage }) =>
     for (const [name, open] of Object.entries(PAGE_OPENERS)) {
       await open(page, url);
       await page.waitForTimeout(SETTLE_TIME);
-      const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, MEASURED_SECONDS);
-      results.push(`${name}: ${scriptRuns} script runs, ${unseenAnimations} endless animations out of sight`);
+      const { scriptRuns, offscreenAnimations } = await measureIdleActivity(page, MEASURED_SECONDS);
+      results.push(
+        `${name}: ${scriptRuns} script runs, ${offscreenAnimations} endless animations out of sight`,
+      );
     }
     return results.join('; ');
   });

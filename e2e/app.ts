@@ -277,7 +277,7 @@ export async function openHome(page: Page, url = '/'): Promise<void> {
 }
 
 /** Closes the stub that `RoutesWithStubs` shows instead of a page, and returns the page's name and parameters. */
-export async function closeOpenedPage(
+export async function readAndClosePage(
   page: Page,
 ): Promise<{ name: string; params?: Record<string, unknown> }> {
   const openedPage = page.getByTestId('opened-page');

@@ -124,26 +124,26 @@ test.describe('after a guest signs out before their payment is reported', () => 
     await buttonMatching(page, 'Skip').click();
   }
   async function makeUnreportedPayment(page: Page, server: SampleServer) {
-    const failedReport = await server.override({ path: APP_STORE_REPORT_PATH, status: 503 });
+    const reportOutage = await server.override({ path: APP_STORE_REPORT_PATH, status: 503 });
     await page.goto('/?platform=ios');
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await startPurchaseAsGuest(page);
     await appStoreSheet(page).getByRole('button', { name: 'Subscribe' }).click();
     await buttonMatching(page, 'Keep Browsing').click();
-    return failedReport;
+    return reportOutage;
   }
   test.afterEach(({ consoleErrors }) => void removeErrorsWithCode(consoleErrors, '503'));
 
   test('activates the plan without a second charge when they buy it again', async ({ page, server }) => {
-    const failedReport = await makeUnreportedPayment(page, server);
+    const reportOutage = await makeUnreportedPayment(page, server);
     await signOut(page, 'Home');
-    await failedReport.undo();
+    await reportOutage.undo();
     await startPurchaseAsGuest(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });
 
   test("doesn't wait for a pending report when they buy the plan again", async ({ page, server }) => {
-    const failedReport = await makeUnreportedPayment(page, server);
+    const reportOutage = await makeUnreportedPayment(page, server);
     const heldReportResponse = await server.override({
       path: APP_STORE_REPORT_PATH,
       status: 503,
@@ -153,7 +153,7 @@ test.describe('after a guest signs out before their payment is reported', () => 
     await server.waitForRequestTo(APP_STORE_REPORT_PATH);
     await signOut(page, 'Home');
     await heldReportResponse.undo();
-    await failedReport.undo();
+    await reportOutage.undo();
     await startPurchaseAsGuest(page);
     await expect(purchaseConfirmation(page)).toBeVisible();
   });

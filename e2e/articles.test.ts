@@ -173,7 +173,7 @@ test('numbers the people and titles in a listicle without counting duplicates', 
   const [firstTitle, secondTitle] = [multiServiceFilm, titles[0]].map((title) => ({
     movie: toShortTitleRecord(title),
   }));
-  const openListicle = async (list: object[]) => {
+  const readListicleHeadings = async (list: object[]) => {
     const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
     await server.override({ path: RANKING_PATH, body: { rank: [{ listicle: article }] } });
     await server.override({ path: LISTICLE_PATH, body: { result: [article] } });
@@ -183,12 +183,12 @@ test('numbers the people and titles in a listicle without counting duplicates', 
     return page.getByText(/^\d+\. /).allInnerTexts();
   };
   const prependNumbers = (names: string[]) => names.map((name, index) => `${index + 1}. ${name}`);
-  expect(await openListicle([firstPerson, secondPerson, ...otherPeople])).toEqual(
+  expect(await readListicleHeadings([firstPerson, secondPerson, ...otherPeople])).toEqual(
     prependNumbers(people.map(({ name }) => name)),
   );
-  expect(await openListicle([firstPerson, firstTitle, secondPerson, firstTitle, secondTitle])).toEqual(
-    prependNumbers([people[0].name, firstTitle.movie.name, people[1].name, secondTitle.movie.name]),
-  );
+  expect(
+    await readListicleHeadings([firstPerson, firstTitle, secondPerson, firstTitle, secondTitle]),
+  ).toEqual(prependNumbers([people[0].name, firstTitle.movie.name, people[1].name, secondTitle.movie.name]));
   const { name, profession, short_bio } = toPersonRecord(people[0]);
   await expectLines(page, [`1. ${name}`, profession.join(' • '), short_bio]);
   await text(page, 'Watch Options').click();

@@ -102,7 +102,7 @@ test('shows the releases of last week, this week and next week', async ({ page, 
   await expect
     .poll(async () => (await getFeedRowTexts(page)).map((row) => expected.find((line) => row.includes(line))))
     .toEqual(expected);
-  const today = (await getFeedRowTexts(page)).find((row) => row.includes('Film out today'));
+  const todaysRow = (await getFeedRowTexts(page)).find((row) => row.includes('Film out today'));
   for (const detail of [
     title.primary_language.name,
     'TODAY',
@@ -111,7 +111,7 @@ test('shows the releases of last week, this week and next week', async ({ page, 
     '+2',
     'Trailer',
   ])
-    expect(today).toContain(detail);
+    expect(todaysRow).toContain(detail);
   const { logo_url } = title.where_to_watch[0].provider;
   await expect(feed(page).locator(`img[src="${logo_url}"]`)).toHaveCount(2);
   expect((await getFeedRowTexts(page)).at(-1)).toContain('Theatres');

@@ -295,11 +295,11 @@ test('shows titles that match the filter bar after random actions', async ({
     async refreshDuringOutage() {
       if (!(await feed(page).count())) return actions.tapPill();
       const selectedPill = await getSelectedPill(page);
-      const heldFailureResponse = await server.override({ path: FEED_PATH, status: 500, hold: true });
+      const heldResponse = await server.override({ path: FEED_PATH, status: 500, hold: true });
       await pullToRefresh(page, server);
-      await heldFailureResponse.release();
+      await heldResponse.release();
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
-      await heldFailureResponse.undo();
+      await heldResponse.undo();
       expect(await getSelectedPill(page)).toBe(selectedPill);
       return 'a pull that fails';
     },

@@ -45,7 +45,7 @@ async function openAppStoreAsGuest(page: Page, path: string) {
 }
 
 async function buyAsGuest(page: Page, server: SampleServer, { path, name } = MATCH) {
-  const refusedPlayback = await server.override({
+  const refusal = await server.override({
     path: 'content/v4.1/mobile/videoplayer/videoplayer',
     body: { success: false, status: 406, message: 'Content not allowed for non logged in user' },
   });
@@ -54,7 +54,7 @@ async function buyAsGuest(page: Page, server: SampleServer, { path, name } = MAT
   await expect(heading(page, name)).toBeVisible();
   // Partners don't play anything for guests.
   await expect(button(page, /^Sign In/)).toBeVisible();
-  await refusedPlayback.undo();
+  await refusal.undo();
 }
 
 async function registerNumber(page: Page, server: SampleServer) {
@@ -124,7 +124,7 @@ for (const { title, action, signIn, reportDelay } of [
   );
 
 test.describe('when a guest who bought Stadium Pack signs in', () => {
-  async function signInAfterGuestPurchase(page: Page, server: SampleServer, accountPlan: string) {
+  async function buyAsGuestAndSignIn(page: Page, server: SampleServer, accountPlan: string) {
     await createAccount(server, EMAIL);
     await setUserPlan(server, { plan: accountPlan });
     await buyAsGuest(page, server);
@@ -134,7 +134,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
   }
 
   test("replaces their account's free pack", async ({ page, server, device }) => {
-    await signInAfterGuestPurchase(page, server, 'strimzo_one');
+    await buyAsGuestAndSignIn(page, server, 'strimzo_one');
     await expect(playButton(page)).toBeVisible();
     expect(await device((phone) => phone.alerts.length)).toBe(0);
   });
@@ -144,7 +144,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
     server,
     device,
   }) => {
-    await signInAfterGuestPurchase(page, server, 'strimzo_max');
+    await buyAsGuestAndSignIn(page, server, 'strimzo_max');
     await expect(alertDialog(page)).toContainText(
       'already has Max Pack, so nothing changes there. Apple will keep charging you',
     );
@@ -175,7 +175,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
       page,
       server,
     }) => {
-      await signInAfterGuestPurchase(page, server, 'strimzo_plus');
+      await buyAsGuestAndSignIn(page, server, 'strimzo_plus');
       await expect(alertDialog(page)).toContainText(
         'Only Stadium Pack has SonyLIV and Fuse+. Only Plus Pack has ZEE5',
       );
@@ -192,7 +192,7 @@ test.describe('when a guest who bought Stadium Pack signs in', () => {
       await button(page, 'Not Now').click();
     };
     const chooseStadiumPack = () => button(page, 'Upgrade Now').last().click();
-    await signInAfterGuestPurchase(page, server, 'strimzo_plus');
+    await buyAsGuestAndSignIn(page, server, 'strimzo_plus');
     await keepPlusPack();
     await button(page, /^Upgrade/).click();
     await expect(text(page, /^You’ve already bought Stadium Pack on this iPhone/)).toBeVisible();

@@ -1,4 +1,4 @@
-import { closeOpenedPage, expect, clearConsoleErrors, test, type SampleServer } from './app';
+import { readAndClosePage, expect, clearConsoleErrors, test, type SampleServer } from './app';
 import { button } from './screen';
 import { signIn } from './signIn';
 
@@ -81,7 +81,7 @@ test('opens a title, match, plan or web page from its carousel slide', async ({ 
   await expect(carousels.last()).toContainText('See the offer');
   for (const [index, [entry, route, params]] of slides.entries()) {
     await carousels.nth(index).getByText('Night Ferry').click();
-    const openedPage = await closeOpenedPage(page);
+    const openedPage = await readAndClosePage(page);
     expect(openedPage.name, JSON.stringify(entry)).toBe(route);
     if (params) expect(openedPage.params).toMatchObject(params);
     else expect(openedPage.params).toBeUndefined();
@@ -115,7 +115,7 @@ test('opens the plans for a title when a guest presses "SUBSCRIBE" on its slide'
   await setWidgetEntries(server, 'Featured', [{ content_type: 'movie', movie: title }]);
   await page.goto('/');
   await page.getByText('SUBSCRIBE').click();
-  expect(await closeOpenedPage(page)).toMatchObject({
+  expect(await readAndClosePage(page)).toMatchObject({
     name: 'SubscriptionPlanPage',
     params: { filter: true, movieOrShowData: { name: title.name } },
   });
@@ -129,7 +129,7 @@ test('opens a title when a subscriber presses "Play" on its slide', async ({ pag
   await signIn(page, server, { plan: 'strimzo_plus' });
   await page.goto('/');
   await page.getByText('Play', { exact: true }).click();
-  expect(await closeOpenedPage(page)).toMatchObject({ name: 'MovieDetail' });
+  expect(await readAndClosePage(page)).toMatchObject({ name: 'MovieDetail' });
 });
 
 const createArticle = (content_type: string, extraFields: object = {}) => ({
@@ -164,7 +164,7 @@ test('opens an article in the in-app browser only if it has a web page', async (
     ['quiz', 'NewsDetails'],
   ]) {
     await openArticle(kind);
-    expect(await closeOpenedPage(page)).toMatchObject({
+    expect(await readAndClosePage(page)).toMatchObject({
       name: route,
       params: {
         contentType: kind,
@@ -195,7 +195,7 @@ test('opens the list of all interviews when the user taps "See All"', async ({ p
   await setWidgets(server, ['Interviews', 'interviews_widget']);
   await page.goto('/');
   await page.getByRole('button', { name: /^See All/ }).click();
-  expect(await closeOpenedPage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
+  expect(await readAndClosePage(page)).toMatchObject({ name: 'NewsRoom', params: { source: 'Interviews' } });
 });
 
 test('opens the right page for a service, plan, partner or review', async ({ page, server }) => {
@@ -210,7 +210,7 @@ test('opens the right page for a service, plan, partner or review', async ({ pag
   await page.goto('/');
   // Match the button, because plan cards contain the same name.
   await button(page, 'DocuBay').click();
-  expect(await closeOpenedPage(page)).toMatchObject({
+  expect(await readAndClosePage(page)).toMatchObject({
     name: 'Providers',
     params: { name: 'DocuBay', title: 'titles', isMovies: true, providerData: { name: 'DocuBay' } },
   });
@@ -218,24 +218,24 @@ test('opens the right page for a service, plan, partner or review', async ({ pag
   const plansCarousel = page.getByTestId('plans-carousel');
   await expect(plansCarousel).toContainText(/Mini Pack.*₹349 per .*Save upto ₹150.*Plus Pack.*₹799 per /s);
   await plansCarousel.getByText('Mini Pack').click();
-  expect(await closeOpenedPage(page)).toMatchObject({
+  expect(await readAndClosePage(page)).toMatchObject({
     name: 'SubscriptionPlanDetail',
     params: { item: { plan_code: 'strimzo_mini' } },
   });
 
   await plansCarousel.getByRole('button', { name: /^See All/ }).click();
-  expect((await closeOpenedPage(page)).name).toBe('SubscriptionPlanPage');
+  expect((await readAndClosePage(page)).name).toBe('SubscriptionPlanPage');
 
   // The first of these buttons is in the row of all services, and the second is the partner.
   await expect(button(page, 'ZEE5')).toHaveCount(2);
   await button(page, 'ZEE5').last().click();
-  expect(await closeOpenedPage(page)).toMatchObject({
+  expect(await readAndClosePage(page)).toMatchObject({
     name: 'ChannelPartnerDetails',
     params: { partnerDetails: { name: 'ZEE5' } },
   });
   for (const upgradeText of ['Upgrade Plan', /^Upgrade your plan and start/]) {
     await page.getByText(upgradeText, { exact: true }).click();
-    expect((await closeOpenedPage(page)).name).toBe('MySubscription');
+    expect((await readAndClosePage(page)).name).toBe('MySubscription');
   }
 
   await expect(page.getByText(/ review: /)).toHaveText([
@@ -249,7 +249,7 @@ test('opens the right page for a service, plan, partner or review', async ({ pag
     /Kolvar Express.*Tarang\+2$/,
   );
   await page.getByText('Raat Pali review').click();
-  expect(await closeOpenedPage(page)).toMatchObject({
+  expect(await readAndClosePage(page)).toMatchObject({
     name: 'ReviewDetails',
     params: { pageName: 'Home', rating: 4, movieOrShowData: { name: 'Raat Pali' } },
   });
@@ -260,7 +260,7 @@ test('lets guests close the invitation to create an account', async ({ page, ser
   await page.goto('/');
   const signUpButton = page.getByRole('button', { name: 'Create Account' });
   await signUpButton.click();
-  expect((await closeOpenedPage(page)).name).toBe('SignInOrRegister');
+  expect((await readAndClosePage(page)).name).toBe('SignInOrRegister');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(signUpButton).toHaveCount(0);
 });

@@ -8,9 +8,9 @@ import { signIn } from './signIn';
 /** Waits until the page is idle for three seconds: few scripts run, and no endless animation runs out of sight. */
 const expectIdle = (page: Page, { maxScriptRuns }: { maxScriptRuns: number }) =>
   expect(async () => {
-    const { scriptRuns, unseenAnimations } = await measureIdleActivity(page, 3);
+    const { scriptRuns, offscreenAnimations } = await measureIdleActivity(page, 3);
     expect(scriptRuns).toBeLessThan(maxScriptRuns);
-    expect(unseenAnimations).toBe(0);
+    expect(offscreenAnimations).toBe(0);
   }).toPass({ timeout: 60_000 });
 
 test('stays nearly idle while the user does nothing', async ({ page }) => {

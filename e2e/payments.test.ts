@@ -182,11 +182,11 @@ test("doesn't ask about a cancelled payment at the next purchase", async ({
   await expect(paymentSheet(page)).toBeVisible();
   await page.clock.fastForward('01:00');
   // Cancelling must not wait for the server.
-  const failedPlansRequest = await server.override({ path: USER_PLANS_PATH, status: 503 });
+  const plansOutage = await server.override({ path: USER_PLANS_PATH, status: 503 });
   await button(page, 'Cancel').click();
   await expect(text(page, 'Payment cancelled. You haven’t been charged.')).toBeVisible();
   await expect(heading(page, 'Plus Pack')).toBeVisible();
-  await failedPlansRequest.undo();
+  await plansOutage.undo();
   await startWithLink(page, PLUS_PACK_LINK);
   await subscribeButton(page).click();
   await expect(paymentSheet(page)).toContainText('₹799.00');
@@ -200,7 +200,7 @@ test('keeps reporting a payment until the server accepts the report', async ({
 }) => {
   await page.clock.install();
   await signInAndOpenPlusPack(page, server);
-  const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+  const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
   await subscribeButton(page).click();
   await button(page, /^Pay with UPI/).click();
   await expect(text(page, 'Your payment is safe')).toBeVisible();
@@ -216,7 +216,7 @@ test('keeps reporting a payment until the server accepts the report', async ({
     await waitForNextReport();
     await expect.poll(() => server.getRequests(USER_PLANS_PATH)).not.toEqual([]);
   }
-  await failedReport.undo();
+  await outage.undo();
   await waitForNextReport();
   await expect(purchaseConfirmation(page)).toBeVisible();
   removeErrorsWithCode(consoleErrors, '503');
@@ -245,7 +245,7 @@ test(
   { tag: '@main' },
   async ({ page, server, device, consoleErrors }) => {
     await signIn(page, server);
-    const failedReport = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
+    const outage = await server.override({ path: PAYMENT_REPORT_PATH, status: 503 });
     // The app must return to this film, even though it's also free on YouTube.
     await startWithLink(page, 'movie/film/kaala-gulmohar');
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
@@ -255,7 +255,7 @@ test(
     await button(page, /^Pay with UPI/).click();
     await button(page, 'Keep Browsing').click();
     await expect(heading(page, 'Kaala Gulmohar')).toBeVisible();
-    await failedReport.undo();
+    await outage.undo();
     await expect(purchaseConfirmation(page)).toBeVisible({ timeout: RETRY_TIMEOUT });
     await expect(button(page, /^Play/)).toBeVisible();
     removeErrorsWithCode(consoleErrors, '503');

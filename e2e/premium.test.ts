@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { matches } from '../sample-server/catalogue/sports.mjs';
 import {
-  closeOpenedPage,
+  readAndClosePage,
   returnHoursLater,
   enlargeText,
   expect,
@@ -197,7 +197,7 @@ test('hides a row that fails to load until a retry succeeds, and then lists all 
   server,
   consoleErrors,
 }) => {
-  const failedRow = await server.override({
+  const outage = await server.override({
     path: RANKING_PATH,
     query: { section: 'premium_new' },
     status: 500,
@@ -205,7 +205,7 @@ test('hides a row that fails to load until a retry succeeds, and then lists all 
   await page.goto('/');
   await expect(text(page, 'Series Worth The Night')).toBeVisible();
   await expect(text(page, 'Fresh This Month')).toHaveCount(0);
-  await failedRow.undo();
+  await outage.undo();
   await seeAllButton(page, 'Fresh This Month').click();
   const listQuery = { module_name: 'Subscription', section: 'premium_new', limit: '99' };
   const { rank }: { rank: { movie: { name: string } }[] } = await server.fetchResponseTo({
@@ -233,10 +233,10 @@ test('shows a banner as cards if it contains only matches', async ({ page, serve
 });
 
 test('offers to retry if Premium fails to load', async ({ page, server, consoleErrors }) => {
-  const failedList = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
+  const outage = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
   await page.goto('/');
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  await failedList.undo();
+  await outage.undo();
   await page.getByRole('button', { name: 'Try Again' }).click();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
   clearConsoleErrors(consoleErrors);
@@ -264,7 +264,7 @@ test('returns to the Premium tab when the user follows a link to it', async ({ p
 test("keeps Premium's rows when a refresh fails", async ({ page, server, consoleErrors }) => {
   await page.goto('/');
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  const failedList = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
+  const outage = await server.override({ ...WIDGET_LIST_REQUEST, status: 500, body: {} });
   await page.mouse.move(180, 500);
   await server.clearRequests();
   await expect(async () => {
@@ -272,7 +272,7 @@ test("keeps Premium's rows when a refresh fails", async ({ page, server, console
     expect((await server.getRequests(WIDGET_LIST_REQUEST.path)).at(-1)?.status).toBe(500);
   }).toPass();
   await expect(text(page, 'Fresh This Month')).toBeVisible();
-  await failedList.undo();
+  await outage.undo();
   await expect
     .poll(async () => (await server.getRequests(WIDGET_LIST_REQUEST.path)).at(-1)?.status)
     .toBe(200);
@@ -469,7 +469,7 @@ test.describe('on Premium', () => {
     for (const [index, [entry, route, params]] of slides.entries()) {
       const slider = page.getByTestId('banner-slider').nth(index);
       await slider.getByRole('button', { name: 'Night Ferry' }).click();
-      const openedPage = await closeOpenedPage(page);
+      const openedPage = await readAndClosePage(page);
       expect(openedPage.name, JSON.stringify(entry)).toBe(route);
       if (params) expect(openedPage.params).toMatchObject(params);
     }
@@ -495,7 +495,7 @@ test.describe('on Premium', () => {
     await page.getByRole('button', { name: 'ZEE5', exact: true }).click();
     await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').click();
-    expect(await closeOpenedPage(page)).toMatchObject({
+    expect(await readAndClosePage(page)).toMatchObject({
       name: 'SubscriptionPlanDetail',
       params: { item: { plan_code: 'strimzo_mini' } },
     });
@@ -504,9 +504,9 @@ test.describe('on Premium', () => {
     await expect(heading(page, 'Series')).toBeVisible();
     await expect(offer).toHaveCount(1);
     await page.getByText('GET ZEE5 in').filter({ visible: true }).last().click();
-    expect((await closeOpenedPage(page)).name).toBe('SubscriptionPlanDetail');
+    expect((await readAndClosePage(page)).name).toBe('SubscriptionPlanDetail');
     await page.getByText('Raat Pali').filter({ visible: true }).last().click();
-    expect(await closeOpenedPage(page)).toMatchObject({
+    expect(await readAndClosePage(page)).toMatchObject({
       name: 'MovieDetail',
       params: { source: 'ChannelPartnerSeeAll', name: 'Raat Pali', showOnlyMovieButton: false },
     });

@@ -110,10 +110,10 @@ test(
   async ({ page, server, consoleErrors }) => {
     await createAccount(server, `91${PHONE_NUMBER}`);
     await openSignIn(page);
-    const failedLookup = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
+    const outage = await server.override({ path: 'sign-on/v4/mobile/home', drop: true });
     await continueAs(page, PHONE_NUMBER);
     await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
-    await failedLookup.undo();
+    await outage.undo();
     clearConsoleErrors(consoleErrors);
     await field(page, 'Enter Email or Mobile Number').last().press('Enter');
     await expect(field(page, 'Enter password or OTP')).toHaveAttribute('autocomplete', 'current-password');
@@ -690,11 +690,11 @@ for (const [kind, { path, name }, situation, signIn, accountKey] of [
       await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, account);
       await setUserPlan(server, { plan: 'strimzo_max' });
     }
-    const refusedPlayback = await server.override(GUEST_PLAYBACK_REFUSAL);
+    const refusal = await server.override(GUEST_PLAYBACK_REFUSAL);
     await startWithLink(page, path, '&platform=ios');
     await button(page, /^Sign In.*not be able to play/).click();
     await expect(heading(page, name)).toHaveCount(0);
-    await refusedPlayback.undo();
+    await refusal.undo();
     await signIn(page, server);
     await expect(heading(page, name)).toBeVisible();
     await expect(button(page, accountKey ? /^Play(?! video)/ : /^Subscribe to Watch/)).toBeVisible();
@@ -837,7 +837,7 @@ test.describe('with another sign-in open underneath', () => {
       password: PASSWORD,
     });
     await setUserPlan(server, { plan: 'strimzo_max' });
-    const refusedPlayback = await server.override(GUEST_PLAYBACK_REFUSAL);
+    const refusal = await server.override(GUEST_PLAYBACK_REFUSAL);
     await startWithLink(page, FILM_PAGE.path);
     await button(page, /^Sign In/).click();
     await continueAs(page, PHONE_NUMBER);
@@ -845,7 +845,7 @@ test.describe('with another sign-in open underneath', () => {
 
     await openLink(page, 'movie/film/teesri-ghanti');
     await button(page, /^Sign In/).click();
-    await refusedPlayback.undo();
+    await refusal.undo();
     await signInWithPassword(page);
     await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
     await pressBackKey(device);

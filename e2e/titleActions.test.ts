@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { closeOpenedPage, expect, clearConsoleErrors, pressBackKey, test } from './app';
+import { readAndClosePage, expect, clearConsoleErrors, pressBackKey, test } from './app';
 
 test.use({ entry: 'e2e/pages/TitleFeed.tsx' });
 
@@ -231,7 +231,7 @@ test("opens a title's services, or its page if none of them has a link", async (
     ['Watch Options', 'Gone'],
   ]) {
     await page.getByRole('button', { name: label }).first().click();
-    expect(await closeOpenedPage(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
+    expect(await readAndClosePage(page)).toMatchObject({ name: 'MovieDetail', params: { name } });
   }
   await page.getByRole('button', { name: 'Watch Options' }).last().click();
   // The user's own service comes first.

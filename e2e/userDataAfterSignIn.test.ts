@@ -294,10 +294,10 @@ test.describe('with an existing account', () => {
     page,
     server,
   }) => {
-    const failedRegistration = await server.override({ path: SESSION_PATH, status: 503 });
+    const outage = await server.override({ path: SESSION_PATH, status: 503 });
     await createSocialSignIn('Sign in with Google')(page, server);
     await server.waitForRequestTo(SESSION_PATH);
-    await failedRegistration.undo();
+    await outage.undo();
     await page.goto('/');
     await openMePage(page);
     await button(page, 'Manage Devices').click();

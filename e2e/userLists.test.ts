@@ -72,14 +72,14 @@ test('updates all tabs once the server has removed a title from a list', async (
   const firstTop = await getTop(firstTitleName);
 
   // A failed request must leave the list unchanged.
-  const failedUnlike = await server.override({
+  const unlikeOutage = await server.override({
     path: `${LISTS_BASE_PATH}/like/delete-like/:id`,
     status: 503,
   });
   await button(page, 'Unlike').first().click();
   await server.waitForRequestTo(`${LISTS_BASE_PATH}/like/delete-like/${titleIds[0]}`);
   await expect(card(page, firstTitleName)).toBeVisible();
-  await failedUnlike.undo();
+  await unlikeOutage.undo();
 
   // The next title moves to where the user has tapped. A quick second tap must not remove it.
   await tapRepeatedly(page, await getCenter(button(page, 'Unlike').first()), text(page, '2 Titles'));
@@ -238,14 +238,14 @@ test('restores a disliked title if the server fails to remove it from the watchl
   consoleErrors,
 }) => {
   await openProfile(page, server, { watchlist: titleIds.slice(0, 2) });
-  const failedRemoval = await server.override({
+  const heldRemoval = await server.override({
     path: `${LISTS_BASE_PATH}/watchlist/delete-watchlist/:id`,
     hold: true,
     status: 503,
   });
   await button(page, 'Dislike').first().click();
   await expect(text(page, '1 Title')).toBeVisible();
-  await failedRemoval.release();
+  await heldRemoval.release();
   await expect(text(page, '2 Titles')).toBeVisible();
   await expect(card(page, firstTitleName)).toBeVisible();
   clearConsoleErrors(consoleErrors);

@@ -3,7 +3,7 @@ import vm from 'node:vm';
 import { expect, vi } from 'vitest';
 import { getBundlePath } from './buildApp';
 import type { Device, PlatformName } from './native/device';
-import { createExpoModules } from './native/expo';
+import { createExpoGlobal } from './native/expo';
 import { createNativeModules, createPushNotificationEvent } from './native/modules';
 import { createViewSystem, WINDOW, withDescendants, type Fiber, type View } from './native/views';
 import { isTextField, getScreenReaderStops } from './screenReaderStops';
@@ -75,7 +75,7 @@ export function startApp(device: Device) {
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker: () => {} },
     nativeFabricUIManager: views.uiManager,
     nativeModuleProxy: createNativeModules(device, views, emit, () => advanceClock()),
-    expo: createExpoModules(device, pendingRequests, (text) => problems.push(text)),
+    expo: createExpoGlobal(device, pendingRequests, (text) => problems.push(text)),
 
     nativeLoggingHook: (text: string, level: number) => void (level > 1 && problems.push(text)),
     nativePerformanceNow: () => performance.now(),
@@ -131,7 +131,7 @@ export function startApp(device: Device) {
         .filter(({ kind }) => kind === 'RCTRawText')
         .map(getText),
     /** Returns the elements at which a screen reader stops on the current page, such as "button See All". */
-    getStops: () => getScreenReaderStops(getOpenPages().at(-1)!, device.platform),
+    getFocusStops: () => getScreenReaderStops(getOpenPages().at(-1)!, device.platform),
     getTextFields: () => getCurrentPageViews().filter(isTextField),
     getWebPageSources: () => findPageViewsByKind('RNCWebView').map(({ props }) => props.newSource),
     getVideoSources: () => findPageViewsByKind('RCTVideo').map(({ props }) => props.src),

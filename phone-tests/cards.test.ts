@@ -64,13 +64,13 @@ test.for<[layout: string, page: string, params: object, stops: string[]]>([
 ])("screen readers read a title's name and details as one element in %s", async ([, page, params, stops]) => {
   await app.returnToFirstPage();
   app.openPage(page, params);
-  await waitFor(() => expect(app.getStops().join('\n')).toContain(stops.join('\n')));
+  await waitFor(() => expect(app.getFocusStops().join('\n')).toContain(stops.join('\n')));
 });
 
 test('announces a like on the swipe deck', async () => {
   await app.returnToFirstPage();
   app.openPage('OnBoardingScreen');
-  await waitFor(() => expect(app.getStops()).toContain('button Like'));
+  await waitFor(() => expect(app.getFocusStops()).toContain('button Like'));
   await app.settle();
   const countAnnouncements = () =>
     device.calls.filter((call) => call.endsWith('.announceForAccessibility')).length;

@@ -36,7 +36,7 @@ async function checkPage(name: RouteName, params?: object) {
   expect(app.problems.splice(0)).toEqual([]);
   const content = [...app.getTexts(), ...app.getWebPageSources()];
   expect(content).not.toEqual([]);
-  expect(findUnclearStops(app.getStops()), 'unclear screen reader stops').toEqual([]);
+  expect(findUnclearStops(app.getFocusStops()), 'unclear screen reader stops').toEqual([]);
   expect(findTextFieldsWithoutFontLimit(), 'text fields without a maximum font size').toEqual([]);
   if (name !== 'ServerError') expect(content).not.toContain('Something went wrong');
 }

@@ -43,7 +43,7 @@ async function startFilm({ isScreenReaderOn }: { isScreenReaderOn: boolean }) {
   app.tap('Play');
   await waitFor(() => expect(app.getVideoSources()).toHaveLength(1));
   app.simulateVideoLoad(6000);
-  await waitFor(() => expect(app.getStops()).toEqual(CONTROLS));
+  await waitFor(() => expect(app.getFocusStops()).toEqual(CONTROLS));
 }
 
 test.for([
@@ -53,9 +53,9 @@ test.for([
   await startFilm({ isScreenReaderOn });
   app.tap('Hide controls');
   await waitFor(() => app.tap('Show controls'));
-  await waitFor(() => expect(app.getStops()).toEqual(CONTROLS));
+  await waitFor(() => expect(app.getFocusStops()).toEqual(CONTROLS));
   await new Promise((resolve) => setTimeout(resolve, AUTO_HIDE_WAIT));
-  expect(app.getStops()).toEqual(stops);
+  expect(app.getFocusStops()).toEqual(stops);
 });
 
 // Users who know where a button is may tap it right after the tap that shows the controls.

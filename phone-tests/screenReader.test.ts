@@ -44,9 +44,9 @@ test('lets screen reader users close the full plot of a title', async () => {
   device.isScreenReaderOn = true;
   await startAppOnPage('MovieDetail');
   app.tap(app.getTexts().find((text) => text.startsWith(PLOT_START))!);
-  await waitFor(() => expect(app.getStops()).toContain('button Close'));
+  await waitFor(() => expect(app.getFocusStops()).toContain('button Close'));
   device.screenReader.press('Close');
-  await waitFor(() => expect(app.getStops()).not.toContain('button Close'));
+  await waitFor(() => expect(app.getFocusStops()).not.toContain('button Close'));
 });
 
 test.for([
@@ -98,8 +98,8 @@ test('a trailer has no "Hide controls" button if a screen reader is on', async (
   device.isScreenReaderOn = true;
   await startAppOnPage('Trailer');
   app.simulateVideoLoad(60);
-  await waitFor(() => expect(app.getStops()).toContain('button Play'));
-  expect(app.getStops().join()).not.toContain('controls');
+  await waitFor(() => expect(app.getFocusStops()).toContain('button Play'));
+  expect(app.getFocusStops().join()).not.toContain('controls');
 });
 
 /** Enters the phone number for a purchase, and waits long enough for the page to continue automatically. */

@@ -75,7 +75,7 @@ const signIn = (account) =>
 const findAccountByToken = (state, { authorization = '' }) =>
   [...state.accounts.values()].find((account) => authorization.startsWith(getTokenPrefix(account)));
 
-const checkAccount = ({ body, state }) => {
+const startSignInOrSignUp = ({ body, state }) => {
   const identifier = getIdentifier(body);
   if (!identifier) return createRefusalBody('Please enter a valid mobile number or email address.');
   const registered = state.accounts.has(identifier);
@@ -149,8 +149,8 @@ const signInWithAppleId = ({ headers, state }) => {
 };
 
 const handlers = {
-  'POST sign-on/v4/email/home': checkAccount,
-  'POST sign-on/v4/mobile/home': checkAccount,
+  'POST sign-on/v4/email/home': startSignInOrSignUp,
+  'POST sign-on/v4/mobile/home': startSignInOrSignUp,
   'POST sign-on/v3/email/generateOtp': sendRequestedCode,
   'POST sign-on/v3/mobile/generateOtp': sendRequestedCode,
   'POST sign-on/v3/email/registration/verifyOtp': register,

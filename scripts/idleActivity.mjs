@@ -1,5 +1,5 @@
 /** Runs in the page. Counts the endless animations that are out of sight. */
-function countUnseenAnimations() {
+function countOffscreenAnimations() {
   const isVisible = (element) => {
     const { top, left, bottom, right } = element.getBoundingClientRect();
     const isInWindow = bottom > 0 && right > 0 && top < innerHeight && left < innerWidth;
@@ -23,5 +23,8 @@ export async function measureIdleActivity(page, seconds) {
   await page.waitForTimeout(seconds * 1000);
   const { traceEvents } = JSON.parse(await browser.stopTracing());
   const functionCalls = traceEvents.filter(({ name }) => name === 'FunctionCall');
-  return { scriptRuns: functionCalls.length, unseenAnimations: await page.evaluate(countUnseenAnimations) };
+  return {
+    scriptRuns: functionCalls.length,
+    offscreenAnimations: await page.evaluate(countOffscreenAnimations),
+  };
 }

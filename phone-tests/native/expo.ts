@@ -76,7 +76,7 @@ const OPTIONAL_MODULES = [
   'ExpoIap',
 ];
 
-export function createExpoModules(
+export function createExpoGlobal(
   device: Device,
   pendingRequests: Set<{ url: string }>,
   reportProblem: (text: string) => void,

@@ -39,7 +39,7 @@ const delayFreePack = async ({ headers, state }, next) => {
 };
 
 /** Returns a 404 if the user has never given or refused consent. */
-const getConsentStatus = async (_request, next) => {
+const rejectMissingConsent = async (_request, next) => {
   const response = await next();
   return response.body.whatsAppNotification === undefined
     ? reply(404, { message: 'No consent found' })
@@ -53,6 +53,6 @@ export const accountHandlers = {
   'POST content/v4.1/mobile/ott-trial': delayFreePack,
   'POST content/v4.1/mobile/deleteuser/verifyOtp': removeSuccessBody,
   'POST content/v3.1/mobile/device-token/verify': removeSuccessBody,
-  'GET content/v2.1/web/user/whatsappConsentStatus': getConsentStatus,
+  'GET content/v2.1/web/user/whatsappConsentStatus': rejectMissingConsent,
   'POST content/v2.1/web/user/whatsappConsent': removeSuccessBody,
 };

@@ -6,7 +6,7 @@ const USER_LISTS = [
   { path: 'hide', listName: 'hidden', field: 'hidden' },
 ];
 
-const addToList =
+const rejectDuplicate =
   (field) =>
   async ({ body, headers, state }, next) => {
     const id = body?.movie_pref || body?.show_pref || body?.sport_pref;
@@ -15,7 +15,7 @@ const addToList =
     return response.status === 201 ? reply(200, { success: true }) : response;
   };
 
-const removeFromList = async (_request, next) => {
+const removeSuccessBody = async (_request, next) => {
   const response = await next();
   return response.status === 200 ? reply(204) : response;
 };
@@ -39,17 +39,17 @@ const insertEmptyPage = (paramsField) => async (request, next) => {
   return reply(200, { ...otherFields, result, nextPage: nextPage && page + 1 });
 };
 
-const getList = async (request, next) => {
+const changePaging = async (request, next) => {
   if (request.query.limit > 100) return reply(400, { message: 'The limit is 100' });
   const response = await insertEmptyPage('query')(request, next);
   return response.status === 404 ? reply(204) : response;
 };
 
-const getPreferences = async (_request, next) => {
+const rejectMissingPreferences = async (_request, next) => {
   const response = await next();
   return response.body.data.length > 0 ? response : reply(404, { message: 'Nothing chosen yet' });
 };
-const savePreferences = async (_request, next) => (await next()) && reply(204);
+const removeBody = async (_request, next) => (await next()) && reply(204);
 
 const limitThrillerLanguages = async (_request, next) => {
   const { body } = await next();
@@ -62,15 +62,15 @@ const limitThrillerLanguages = async (_request, next) => {
 export const listAndFeedHandlers = {
   ...Object.fromEntries(
     USER_LISTS.flatMap(({ path, listName, field }) => [
-      [`POST content/v3/mobile/${path}/add-${listName}`, addToList(field)],
-      [`DELETE content/v3/mobile/${path}/delete-${listName}/:id`, removeFromList],
-      [`GET content/v3/mobile/${path}/get-${listName}`, getList],
+      [`POST content/v3/mobile/${path}/add-${listName}`, rejectDuplicate(field)],
+      [`DELETE content/v3/mobile/${path}/delete-${listName}/:id`, removeSuccessBody],
+      [`GET content/v3/mobile/${path}/get-${listName}`, changePaging],
     ]),
   ),
   'POST content/v2.1/mobile/re/filter/foryou': insertEmptyPage('body'),
-  'GET content/v3/mobile/user/auth/data/:id': getPreferences,
-  'GET content/v3/mobile/user/data/:id': getPreferences,
-  'PUT content/v3/mobile/user/auth/preferred-data': savePreferences,
-  'PUT content/v3/mobile/user/preferred-data': savePreferences,
+  'GET content/v3/mobile/user/auth/data/:id': rejectMissingPreferences,
+  'GET content/v3/mobile/user/data/:id': rejectMissingPreferences,
+  'PUT content/v3/mobile/user/auth/preferred-data': removeBody,
+  'PUT content/v3/mobile/user/preferred-data': removeBody,
   'GET content/v2.1/mobile/widget/list': limitThrillerLanguages,
 };

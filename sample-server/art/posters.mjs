@@ -188,7 +188,7 @@ const LAYOUTS = {
   duo(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 112 });
     // Leave out the railway, because a train between the two heads would look like a third head.
-    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasTrack: false })}${drawPerson(art, 0, { x: 132, y: 208, scale: 1.28, lightSide: 'right' })}${drawPerson(art, 1, { x: 274, y: 286, scale: 1.22 })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 320, hasRailway: false })}${drawPerson(art, 0, { x: 132, y: 208, scale: 1.28, lightSide: 'right' })}${drawPerson(art, 1, { x: 274, y: 286, scale: 1.22 })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 310 })}${titleText.markup}${drawCredits(art)}`;
   },
   ensemble(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 104 });
@@ -303,11 +303,11 @@ export function drawWidePicture(title, { shot = 0, leftMargin = 0 } = {}) {
     )
     .join('');
   // Three people, or text on the left, would hide most of the railway.
-  const hasTrack = peopleCount < 3 && !leftMargin;
+  const hasRailway = peopleCount < 3 && !leftMargin;
   const distantPeople = peopleCount
     ? ''
     : drawSilhouette(shotArt, { x: shiftRight(400 + side * 120), y: 400, scale: 1.3 });
-  const background = drawBackdrop(shotArt, { w, h, unit: 420, horizon: 250, hasTrack });
+  const background = drawBackdrop(shotArt, { w, h, unit: 420, horizon: 250, hasRailway });
   return createSvg(
     w,
     h,

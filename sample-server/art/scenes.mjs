@@ -1,7 +1,7 @@
 /**
  * Backgrounds for pictures. The functions in `SCENES` take a canvas { w, h, unit, horizon, palette, random, id }, and
  * return markup. `horizon` is the distance from the top, and objects are sized in `unit`. `id` is a prefix for the IDs
- * of gradients and clip paths, so that several pictures can be combined. `rails` also takes `hasTrack`.
+ * of gradients and clip paths, so that several pictures can be combined. `rails` also takes `hasRailway`.
  */
 
 /** Rounds a number for the markup. */
@@ -372,7 +372,7 @@ ${drawBuildings(canvas, horizon + unit * 0.1, unit * 0.26, palette.land[0])}${dr
 }
 
 function drawRails(canvas) {
-  const { w, unit, h, horizon, palette, hasTrack = true } = canvas;
+  const { w, unit, h, horizon, palette, hasRailway = true } = canvas;
   const x = w / 2;
   const getPoint = (t, spread) => [x + w * spread * t, horizon + (h - horizon) * t];
   const sleepers = repeat(13, (i) => {
@@ -384,7 +384,7 @@ function drawRails(canvas) {
     `<path d="M${n(x)} ${n(horizon)}L${n(x + side * w * 0.3)} ${h}h${n(w * 0.03)}Z" fill="${palette.sun}"/>`;
   const s = unit * 0.08;
   const train = `<g transform="translate(${n(x)} ${n(horizon + 8)})"><path d="M${n(-s)} 0V${n(-s * 1.7)}Q0 ${n(-s * 2.5)} ${n(s)} ${n(-s * 1.7)}V0Z" fill="${palette.land[2]}"/>${drawRect(-s * 0.75, -s * 1.6, s * 0.65, s * 0.5, palette.accent)}${drawRect(s * 0.1, -s * 1.6, s * 0.65, s * 0.5, palette.accent)}${drawCircle(0, -s * 0.62, s * 0.24, '#fff')}</g>`;
-  return `${drawSun(canvas, { x, y: horizon - unit * 0.2, r: unit * 0.22 })}${drawRidge(canvas, horizon, unit * 0.2, palette.land[0], 12)}<rect y="${n(horizon)}" width="${w}" height="${n(h - horizon)}" fill="${palette.land[1]}"/>${hasTrack ? sleepers + drawRail(-1) + drawRail(1) + train : ''}`;
+  return `${drawSun(canvas, { x, y: horizon - unit * 0.2, r: unit * 0.22 })}${drawRidge(canvas, horizon, unit * 0.2, palette.land[0], 12)}<rect y="${n(horizon)}" width="${w}" height="${n(h - horizon)}" fill="${palette.land[1]}"/>${hasRailway ? sleepers + drawRail(-1) + drawRail(1) + train : ''}`;
 }
 
 function drawStage(canvas) {

@@ -382,12 +382,12 @@ export function getNewsAbout(title, person) {
     .map((headline, index) => createArticle('news', headline, index, { title, person }))
     .map((article) => {
       relatedArticles.set(article.headline, article);
-      return wrapArticle(article);
+      return toNewsEntry(article);
     });
 }
 
 /** Converts an article for title and person pages, where `news` contains its cover and links. */
-const wrapArticle = (article) => ({
+const toNewsEntry = (article) => ({
   _id: article._id,
   content_type: 'news',
   strimzo_id: article.strimzo_id,

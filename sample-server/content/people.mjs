@@ -18,9 +18,9 @@ function getPersonDetails({ query }) {
   const key = getLastSegment(query.seoUrl);
   const person = people.find((candidate) => [candidate.strimzoId, candidate.id, candidate.key].includes(key));
   if (!person) return { results: [] };
-  const hasWorkedOn = (title) =>
+  const involvesPerson = (title) =>
     [...title.casts, ...title.crews].some(({ cast, crew }) => (cast ?? crew)._id === person.id);
-  const filmography = titles.filter(hasWorkedOn);
+  const filmography = titles.filter(involvesPerson);
   return {
     results: [
       {

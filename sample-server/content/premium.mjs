@@ -47,7 +47,7 @@ const WIDGETS = [
   ['Love & Other Weather', 'premium_romance', 'collaborative_filtering', hasGenre('Romance')],
 ].map(([title, section, template_name, isInSection]) => ({ title, section, template_name, isInSection }));
 
-const widgets = WIDGETS.map(({ title, section, template_name }, index) => ({
+const widgetRecords = WIDGETS.map(({ title, section, template_name }, index) => ({
   _id: section,
   title,
   section,
@@ -126,7 +126,7 @@ export function markUserServices(entry, user) {
   return { [field]: { ...record, where_to_watch } };
 }
 
-export const getPremiumWidgets = () => ({ result: [{ active: widgets }] });
+export const getPremiumWidgets = () => ({ result: [{ active: widgetRecords }] });
 
 export function getPremiumEntries({ query, headers, state }) {
   const user = state.getUser(headers);

@@ -12,7 +12,7 @@ const getEndOfDay = (daysFromToday) =>
   ).toISOString();
 
 /** Whether the plan expired more than three days ago without being renewed. In that case, the user may pay again. */
-const hasFailedToRenew = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
+const isRenewalOverdue = ({ expiry }) => Date.parse(expiry) < Date.now() - 3 * DAY;
 
 /**
  * Activates a plan and ends the others. App Store plans only end when the user buys another plan in the App Store.
@@ -40,7 +40,7 @@ function createOrder({ body, headers, state }) {
   if (!headers.client_id) return reply(401, { message: 'Please sign in first.' });
   if (!plan || plan.free_plan) return reply(404, { message: 'This plan is no longer available.' });
   const [userPlan] = state.getUser(headers).plans;
-  if (userPlan?.plan_code === plan.plan_code && userPlan.status === 'live' && !hasFailedToRenew(userPlan))
+  if (userPlan?.plan_code === plan.plan_code && userPlan.status === 'live' && !isRenewalOverdue(userPlan))
     return reply(409, { message: `You already have ${plan.name}.` });
   const price = getPlanDiscount(plan, body.coupon).price_after_discount;
   // The ID is short, because users may have to copy it into an email.

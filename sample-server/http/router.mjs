@@ -15,11 +15,11 @@ export const normalizePath = (path) => path.split('/').filter(Boolean).join('/')
 export function createRouter(table) {
   const routes = Object.entries(table).map(([key, handler]) => {
     const [method, path] = key.split(' ');
-    return { method, matches: createPathMatcher(path), handler };
+    return { method, matchPath: createPathMatcher(path), handler };
   });
   return (method, path) => {
     for (const route of routes) {
-      const params = route.method === method && route.matches(path);
+      const params = route.method === method && route.matchPath(path);
       if (params) return { handler: route.handler, params };
     }
   };

@@ -25,7 +25,7 @@ import {
   popcornBox,
   poster,
   sparkle,
-  stage,
+  backdrop,
   television,
 } from './props.mjs';
 
@@ -206,7 +206,7 @@ const reminderSlide = slide(
     sparkle(262, 54, 7, palette.white, 0.8),
 );
 
-const roundImage = (size, body, color) => image(size, size, stage(size, color) + body);
+const roundImage = (size, body, color) => image(size, size, backdrop(size, color) + body);
 
 const signalWaves = [14, 28, 42]
   .map((r) =>
@@ -376,7 +376,7 @@ export const illustrations = {
   circle_add_to_wl: image(
     100,
     100,
-    stage(100) +
+    backdrop(100) +
       path('M32 24Q32 19 37 19H63Q68 19 68 24V78L50 66L32 78Z', VIOLET, stroke('#7A3FF2', 2)) +
       place(50, 43, centeredGlyph('plus', '#fff', 28, { weight: 3 })) +
       sparkle(78, 30, 5, palette.green),

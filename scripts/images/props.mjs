@@ -1,5 +1,5 @@
-// Objects for the illustrations. Those that take no position are centred on the origin, except `stage` and `confetti`,
-// which have their top left corner there.
+// Objects for the illustrations. Those that take no position are centred on the origin, except `backdrop` and
+// `confetti`, which have their top left corner there.
 import { blur, box, circle, clip, glow, palette, linear, path, place, radial, stroke } from './brush.mjs';
 import { logoMark } from './brand.mjs';
 
@@ -226,7 +226,7 @@ export function television(width, height, content) {
 }
 
 /** The round background of an illustration. */
-export const stage = (size, color = palette.violet) => {
+export const backdrop = (size, color = palette.violet) => {
   const r = size / 2;
   return (
     circle(r, r, r, linear(['#2C1262', '#170A33'], 80)) +

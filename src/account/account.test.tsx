@@ -14,7 +14,7 @@ vi.mock('@/utils/appNavigation', () => ({ useAppNavigation: () => ({ navigateFro
 
 const server = await startTestServer();
 const { KXSSOProvider, useKXSSO } = await import('./KXSSOContext');
-const { trackPlanArrival, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
+const { makePlanRefreshWaitFor, refreshPlansWithRetry, tryFetchPlans, refreshPlans } =
   await import('./plans/userPlans');
 const { getActivePlan, hasActiveOrLoadingPlan } = await import('./plans/useActivePlan');
 const { useSubscriptionService } = await import('./plans/subscriptionService');
@@ -228,7 +228,7 @@ test('treats users as subscribers after their plan expires, until the server res
 test('stops requesting an expired plan after the first 404', async () => {
   startFakeClock();
   setDelayAfterExpiry(0);
-  trackPlanArrival(Promise.resolve());
+  makePlanRefreshWaitFor(Promise.resolve());
   const expiresAt = Date.now() + 60_000;
   await loadExpiringPlan('copper', 60);
   server.respondWith({ status: 404, body: { message: 'Nothing found' } });
@@ -345,7 +345,7 @@ test("doesn't remove the current plan while the app waits for a purchased one", 
   await vi.waitFor(() => expect(getPlanState().planCount).toBe(1));
 
   let stopWaitingForPlan = () => {};
-  trackPlanArrival(new Promise<void>((resolve) => (stopWaitingForPlan = resolve)));
+  makePlanRefreshWaitFor(new Promise<void>((resolve) => (stopWaitingForPlan = resolve)));
   const requestCount = server.requests.length;
   server.respondWith({ body: { plans: [] } });
   await hooks.service.checkingUserPlans();

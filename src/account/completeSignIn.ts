@@ -17,9 +17,9 @@ import type { LoginRecord } from '@/store/types';
 import { loadAdsStatus } from './adsStatus';
 import { getSignedInUserId, isSignedIn } from './currentUser';
 import { copyUserToContextStore } from './userDetails';
-import { trackPlanArrival, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
+import { makePlanRefreshWaitFor, refreshPlansWithRetry, applyPlans } from './plans/userPlans';
 import { syncPreferences } from './preferences/userPreferences';
-import { resumePendingPayment } from './purchase/purchase';
+import { settleOlderPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
 /** Call this after every sign-in. Retries what fails. */
@@ -39,7 +39,7 @@ export function completeSignIn(login: LoginRecord & { userId: string }): void {
 
   if (hasUserChanged) void transferGuestTitles();
   loadUserData();
-  trackPlanArrival(resumePendingPayment());
+  makePlanRefreshWaitFor(settleOlderPayment());
 }
 
 export function loadUserData(): void {

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { HttpError } from '@/api/httpRequest';
 import { storage } from '@/platform/storage';
-import { checkIfAccountMayBeNew, reportSignIn, reportSignInWithRetry } from './signInReport';
+import { reportSignInAndCheckIfNew, reportSignIn, reportSignInWithRetry } from './signInReport';
 
 const saveAuthData = vi.hoisted(() => vi.fn());
 vi.mock('@/api/corvidApi', () => ({ corvidApi: { saveAuthData } }));
@@ -33,7 +33,7 @@ describe.each(RESULTS)('if the server %s', (_case, isReceived, result) => {
   // None of these responses say that the user has saved preferences.
   test(
     isReceived ? 'assumes that the account may be new' : "doesn't assume that the account may be new",
-    async () => expect(await checkIfAccountMayBeNew()).toBe(isReceived),
+    async () => expect(await reportSignInAndCheckIfNew()).toBe(isReceived),
   );
 
   test(`${isReceived ? 'stops' : 'keeps'} retrying`, async () => {

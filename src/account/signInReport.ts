@@ -38,7 +38,7 @@ function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof sen
  * Reports the sign-in, and returns whether the account may be new. It may be, unless the response says that the user
  * has saved preferences. Returns false if the server is busy, down or can't be reached.
  */
-export async function checkIfAccountMayBeNew(): Promise<boolean> {
+export async function reportSignInAndCheckIfNew(): Promise<boolean> {
   const session = { clientId: getSignedInUserId(), token: await authStorage.getAuthToken() };
   const result = await sendSignInReport(session);
   return wasReceived(result) && !result.data?.data.data?.data?.isOnboarded;

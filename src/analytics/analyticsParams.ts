@@ -67,5 +67,5 @@ export function trackErrorEvent(errorKey: string, title: string, message: string
 }
 
 /** Reports a tap on a `TryAgainButton`, or a recommendation list that failed to load. */
-export const reportRetryClick = (errorKey: string, message = ''): void =>
+export const reportErrorOrRetry = (errorKey: string, message = ''): void =>
   trackErrorEvent(errorKey, 'Oops ! Something went wrong', message);

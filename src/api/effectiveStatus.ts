@@ -76,13 +76,13 @@ export function getEffectiveStatus(
   if (isGet && body === null) return NOT_FOUND;
   if (!isRecord(body)) return isContentOptional && FAILURE_VALUE.test(`${body}`) ? AMBIGUOUS_REFUSAL : status;
 
-  const content = unwrapBody(body);
-  const refusalStatus = findRefusalStatus(content);
-  const nonEmptyFields = Object.keys(content).filter((name) => isNonEmpty(content[name]));
+  const unwrappedBody = unwrapBody(body);
+  const refusalStatus = findRefusalStatus(unwrappedBody);
+  const nonEmptyFields = Object.keys(unwrappedBody).filter((name) => isNonEmpty(unwrappedBody[name]));
   if (nonEmptyFields.some((name) => !METADATA_FIELD.test(name)) && !(isContentOptional && refusalStatus))
     return status;
-  if (refusalStatus || flag(content.success) || !nonEmptyFields.some((name) => ERROR_FIELD.test(name)))
+  if (refusalStatus || flag(unwrappedBody.success) || !nonEmptyFields.some((name) => ERROR_FIELD.test(name)))
     return refusalStatus ?? status;
   // If the request wasn't a GET, the message alongside the error says why it was refused.
-  return !isGet && content.message ? AMBIGUOUS_REFUSAL : UNAVAILABLE;
+  return !isGet && unwrappedBody.message ? AMBIGUOUS_REFUSAL : UNAVAILABLE;
 }

@@ -175,13 +175,13 @@ test("logs a request that can't be built as a bug, not as a lost connection", as
 });
 
 test('treats the content server as down after 20 errors with status 200, until it sends content', async () => {
-  const checkIfDownAfter = async (body: string) => {
+  const respondAndCheckIfDown = async (body: string) => {
     vi.stubGlobal('fetch', async () => new Response(body));
     await httpRequest.get(`${config.APP_API_URL}widgets`).catch(() => {});
     return isContentServerDown();
   };
   for (let count = 1; count < 20; count += 1)
-    await checkIfDownAfter('{"success":false,"message":"Index 0 out of bounds"}');
-  expect(await checkIfDownAfter('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
-  expect(await checkIfDownAfter('{"result":[]}')).toBe(false);
+    await respondAndCheckIfDown('{"success":false,"message":"Index 0 out of bounds"}');
+  expect(await respondAndCheckIfDown('{"success":false,"message":"Index 0 out of bounds"}')).toBe(true);
+  expect(await respondAndCheckIfDown('{"result":[]}')).toBe(false);
 });

@@ -2,7 +2,7 @@ import { homeSectionEntry, homeWidgetRecord, titleRecord } from '@/constants/rec
 import { listOf, record, text } from '@/constants/shapes';
 import { ASYNC_STORAGE_KEYS } from '@/constants/storageKeys';
 import { storage } from '@/platform/storage';
-import { delaySavesWhileReading, protectUnreadableRecords, readActionsToReplay } from '@/store/scheduleSave';
+import { holdSavesWhileReading, protectUnreadableRecords, readActionsToReplay } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { fromSavedProfile } from '@/store/savedTitles';
 import { getUserData } from '@/store/selectors';
@@ -50,7 +50,7 @@ function copyGlobalStoreTitles(): void {
 /** Restores the state that is saved on the device. Parts whose record can't be read keep their current state. */
 export async function restoreAppState(): Promise<void> {
   const initialUserId = getUserData(store.getState()).userId;
-  const releaseSaves = delaySavesWhileReading(MERGED_KEYS);
+  const releaseSaves = holdSavesWhileReading(MERGED_KEYS);
   copyGlobalStoreTitles();
   const [records, actionsToReplay, isNonOnboarded] = await Promise.all([
     withRetry(() => readRecords(RESTORED_KEYS)).catch((error) => {

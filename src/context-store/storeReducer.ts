@@ -2,7 +2,7 @@ import type { TitleRecord } from '@/constants/records';
 import { isRecord } from '@/constants/shapes';
 import { createReducer, type Cases } from '@/store/cases';
 import { toCurrentShape, mergeSaved } from '@/store/savedRecords';
-import { createTitleActionCases, getTitlesIn, type TitleList } from '@/store/shared/titleActions';
+import { createTitleActionCases, getTitlesIn, type TitleLocation } from '@/store/shared/titleActions';
 import { syncFlagCases } from '@/store/shared/syncFlags';
 import { setTitleFlagsInPlace, processMovieData } from '@/store/shared/titleFlags';
 import { noUserTitles } from '@/store/shared/initialUserProfile';
@@ -17,7 +17,7 @@ import { titleAndPeopleCases } from './cases/titlesAndPeople';
 import { initialStoreState } from './initialStoreState';
 import type { StoreState } from './types';
 
-const TITLE_LISTS: TitleList[] = [
+const TITLE_LOCATIONS: TitleLocation[] = [
   { kind: 'forYou', path: 'recommendations.data' },
   { kind: 'forYou', path: 'recommendations.filteredData' },
   { kind: 'forYou', path: 'home.timeToKillMovies.data' },
@@ -40,7 +40,7 @@ const TITLE_LISTS: TitleList[] = [
 function setFlagsFromUserLists(state: StoreState): StoreState {
   const { userProfile, watchlist } = state;
   const { likedMoviesOrShows: liked, hiddenMoviesOrShows: hidden } = userProfile;
-  setTitleFlagsInPlace(getTitlesIn(state, TITLE_LISTS), { watchlist: watchlist.data, liked, hidden });
+  setTitleFlagsInPlace(getTitlesIn(state, TITLE_LOCATIONS), { watchlist: watchlist.data, liked, hidden });
   return state;
 }
 
@@ -49,7 +49,7 @@ const userTitleCases = {
   MARK_TITLES: setFlagsFromUserLists,
   CLEAR_USER_TITLES: (state) => {
     // `setFlagsFromUserLists` doesn't clear dislikes, because there is no list of them.
-    for (const title of getTitlesIn(state, TITLE_LISTS)) title.disliked = false;
+    for (const title of getTitlesIn(state, TITLE_LOCATIONS)) title.disliked = false;
     const { watchlist, recommendations } = initialStoreState;
     const { userFirstLikeOrDislikeClick } = state.recommendations;
     return setFlagsFromUserLists({
@@ -121,7 +121,7 @@ const restoreCases = {
       ...mergeWithCurrent('choiceNotes'),
     };
     // Titles that loaded before the user's lists were restored have no flags yet.
-    return getTitlesIn(state, TITLE_LISTS).length > 0 ? setFlagsFromUserLists(nextState) : nextState;
+    return getTitlesIn(state, TITLE_LOCATIONS).length > 0 ? setFlagsFromUserLists(nextState) : nextState;
   },
   RETRIEVE_HOME: (state, savedWidgets: Pick<StoreState['home']['widgets'], 'data' | 'sections'>) =>
     setHomeFlagsFromUserLists({
@@ -138,7 +138,7 @@ const caseTables = [
   userTitleCases,
   contextPreferenceAndFilterCases,
   syncFlagCases,
-  createTitleActionCases<StoreState>([...TITLE_LISTS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
+  createTitleActionCases<StoreState>([...TITLE_LOCATIONS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
   pageTitleCases,
   feedCases,
   titleAndPeopleCases,

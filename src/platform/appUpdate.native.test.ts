@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { downloadUpdate } from './appUpdate.native';
+import { offerUpdate } from './appUpdate.native';
 
 const store = vi.hoisted(() => ({ checkForUpdate: vi.fn(), startUpdate: vi.fn() }));
 vi.mock('expo-in-app-updates', () => store);
@@ -24,6 +24,6 @@ test.each([
 ])('%s', async (_case, updateInfo, shouldStart) => {
   store.checkForUpdate.mockResolvedValueOnce(updateInfo);
   store.startUpdate.mockClear();
-  await downloadUpdate();
+  await offerUpdate();
   expect(store.startUpdate).toHaveBeenCalledTimes(shouldStart ? 1 : 0);
 });

@@ -1,7 +1,7 @@
 import * as Updates from 'expo-in-app-updates';
 import { withFallback } from './sdkErrors';
 
-export const downloadUpdate = (): Promise<void> =>
+export const offerUpdate = (): Promise<void> =>
   withFallback(async () => {
     const { updateAvailable, updateInProgress, flexibleAllowed } = await Updates.checkForUpdate();
     // An update that is already loading can't be started again.

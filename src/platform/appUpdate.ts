@@ -1,2 +1,2 @@
 /** Lets Google Play offer an update, if there is one, and download it while the app stays usable. Android only. */
-export const downloadUpdate = async (): Promise<void> => {};
+export const offerUpdate = async (): Promise<void> => {};

@@ -156,7 +156,7 @@ const CALLS: [call: string, run: () => Promise<unknown>, expected: unknown][] = 
   ['reading text messages', async () => void (await import('./smsReader.native')).start(fail)(), undefined],
   ['store review availability', async () => (await import('./storeReview.native')).isAvailable(), false],
   ['a store review', async () => (await import('./storeReview.native')).request(), undefined],
-  ['downloading an update', async () => (await import('./appUpdate.native')).downloadUpdate(), undefined],
+  ['offering an update', async () => (await import('./appUpdate.native')).offerUpdate(), undefined],
   [
     'a download',
     async () => (await import('./fileDownload.native')).downloadAsBase64('https://a.example/b'),

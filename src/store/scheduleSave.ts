@@ -14,18 +14,18 @@ const unreadableKeys = new Set<string>();
 export const protectUnreadableRecords = (keys: readonly string[]): void =>
   keys.forEach((key) => unreadableKeys.add(key));
 
-const delayedSaves = new Map<string, () => void>();
+const heldSaves = new Map<string, () => void>();
 const noop = () => {};
 
 /**
- * Delays saves of lists that are still being read, because new entries alone would overwrite the saved ones. Call the
+ * Holds saves of lists that are still being read, because new entries alone would overwrite the saved ones. Call the
  * returned function once both are merged.
  */
-export function delaySavesWhileReading(keys: readonly string[]): () => void {
-  keys.forEach((key) => delayedSaves.set(key, noop));
+export function holdSavesWhileReading(keys: readonly string[]): () => void {
+  keys.forEach((key) => heldSaves.set(key, noop));
   return () => {
-    const saves = [...delayedSaves.values()];
-    delayedSaves.clear();
+    const saves = [...heldSaves.values()];
+    heldSaves.clear();
     saves.forEach((save) => save());
   };
 }
@@ -60,8 +60,8 @@ export function flushScheduledSaves(): void {
   if (scheduledSaves.size === 0) return;
   const pairs = [...scheduledSaves].map(([key, getText]) => [key, getText()] as const);
   scheduledSaves.clear();
-  // Keep the actions while saves of the lists that they changed are delayed.
-  if (actionsToReplay.length > 0 && delayedSaves.size === 0) {
+  // Keep the actions while saves of the lists that they changed are held.
+  if (actionsToReplay.length > 0 && heldSaves.size === 0) {
     pairs.push([ACTIONS_KEY, '[]']);
     actionsToReplay = [];
   }
@@ -93,7 +93,7 @@ export const createSaveMiddleware =
         const state = getState();
         scheduleSave(key, () => JSON.stringify(getRecord(state, key)));
       };
-      if (delayedSaves.has(key)) delayedSaves.set(key, save);
+      if (heldSaves.has(key)) heldSaves.set(key, save);
       else save();
     }
     return result;

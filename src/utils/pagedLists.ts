@@ -31,7 +31,7 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
   isEnough: (entries: readonly Entry[]) => boolean,
   startPage: number,
   fetchPage: (page: number) => PagePromise<Page>,
-  getRecord?: (entry: Entry) => object,
+  getRecordToCompare?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
   let currentPage = startPage;
   let entries: readonly Entry[] = [];
@@ -39,7 +39,7 @@ export async function fetchEntriesUntil<Entry extends object, Page extends Entry
   while (true) {
     const response = await fetchPage(currentPage);
     if (!response) return undefined;
-    const newEntries = removeDuplicates(response.entries, entries, getRecord);
+    const newEntries = removeDuplicates(response.entries, entries, getRecordToCompare);
     entries = [...entries, ...newEntries];
     emptyPageCount = response.entries.length > 0 ? 0 : emptyPageCount + 1;
     const isRepeated = emptyPageCount === 0 && newEntries.length === 0;
@@ -60,14 +60,15 @@ export async function fetchNextEntries<Entry extends object, Page extends EntryP
   knownEntries: readonly Entry[],
   page: number,
   fetchPage: (page: number) => PagePromise<Page>,
-  getRecord?: (entry: Entry) => object,
+  getRecordToCompare?: (entry: Entry) => object,
 ): Promise<(Page & { nextPage: number }) | undefined> {
-  const findNewEntries = (entries: readonly Entry[]) => removeDuplicates(entries, knownEntries, getRecord);
+  const findNewEntries = (entries: readonly Entry[]) =>
+    removeDuplicates(entries, knownEntries, getRecordToCompare);
   const response = await fetchEntriesUntil(
     (entries) => findNewEntries(entries).length > 0,
     page,
     fetchPage,
-    getRecord,
+    getRecordToCompare,
   );
   return response && { ...response, entries: findNewEntries(response.entries) };
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { UserSubscription } from '@/constants/records';
 import { HOUR } from '@/utils/dates';
-import { hasFailedToRenew, isActivePlan } from './planStatus';
+import { isRenewalOverdue, isActivePlan } from './planStatus';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const hoursFromNow = (hours: number) => new Date(NOW + hours * HOUR).toISOString();
@@ -27,21 +27,21 @@ test.each<[string, boolean, UserSubscription]>([
 ])('%s', (_case, isActive, plan) => expect(isActivePlan(plan, NOW)).toBe(isActive));
 
 test.each<[string, boolean, UserSubscription, serverTime: number]>([
-  ['has failed if it is over three days late', true, { status: 'live', expiry: hoursFromNow(-80) }, NOW],
-  ["hasn't failed if it is a day late", false, { status: 'live', expiry: hoursFromNow(-30) }, NOW],
+  ['is overdue if it is over three days late', true, { status: 'live', expiry: hoursFromNow(-80) }, NOW],
+  ["isn't overdue if it is only a day late", false, { status: 'live', expiry: hoursFromNow(-30) }, NOW],
   [
-    "hasn't failed if the server's time is unknown",
+    "isn't overdue if the server's time is unknown",
     false,
     { status: 'live', expiry: hoursFromNow(-80) },
     NaN,
   ],
-  ["hasn't failed if the plan has no expiry date", false, { status: 'live' }, NOW],
+  ["isn't overdue if the plan has no expiry date", false, { status: 'live' }, NOW],
   [
-    "hasn't failed if the user has cancelled the plan",
+    "isn't overdue if the user has cancelled the plan",
     false,
     { status: 'non_renewing', expiry: hoursFromNow(-80) },
     NOW,
   ],
-])('a renewal %s', (_case, hasFailed, plan, serverTime) =>
-  expect(hasFailedToRenew(plan, serverTime)).toBe(hasFailed),
+])('a renewal %s', (_case, isOverdue, plan, serverTime) =>
+  expect(isRenewalOverdue(plan, serverTime)).toBe(isOverdue),
 );

@@ -23,5 +23,5 @@ const RENEWAL_GRACE_PERIOD = 3 * DAY;
  * Whether the plan should have been renewed by now, but wasn't. Pass the server's time, because if the phone's clock is
  * wrong, the app might sell users a plan that they still have.
  */
-export const hasFailedToRenew = (plan: UserSubscription, serverTime: number): boolean =>
+export const isRenewalOverdue = (plan: UserSubscription, serverTime: number): boolean =>
   isAutoRenewing(plan) && Number(parseDate(plan.expiry)) + RENEWAL_GRACE_PERIOD < serverTime;

@@ -35,7 +35,7 @@ import { mayMeanExpiredSignIn, showLoginRequiredIfExpired } from '../loginRequir
 import { dedupeRequests } from '../userRequests';
 import { wasLastResponse404, trackTransient404 } from '../transient404';
 import { isFreePack } from './isFreePack';
-import { hasFailedToRenew, isActivePlan, isAutoRenewing } from './planStatus';
+import { isRenewalOverdue, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActiveOrLoadingPlan } from './useActivePlan';
 import { findActivePlans } from './planCoverage';
 
@@ -85,7 +85,7 @@ async function fetchPlansResponse(
   const { plans: receivedPlans = [] } = parseBody(plansResponse, response);
   const serverTime = Date.parse(response.headers.date);
   const plans = receivedPlans.map((plan) =>
-    hasFailedToRenew(plan, serverTime) ? { ...plan, isOverdue: true } : plan,
+    isRenewalOverdue(plan, serverTime) ? { ...plan, isOverdue: true } : plan,
   );
   return { ...response, data: { plans: plans.sort((a, b) => getRank(a) - getRank(b)) } };
 }
@@ -299,7 +299,7 @@ const checkIfResolvesWithin = (timeout: number, promise: Promise<unknown>): Prom
  * Call this at sign-in, when a paid plan may still be on its way to the user's account. If the server has no paid plan
  * yet, `refreshPlans` waits a few seconds for `arrival`.
  */
-export function trackPlanArrival(arrival: Promise<unknown>): void {
+export function makePlanRefreshWaitFor(arrival: Promise<unknown>): void {
   planArrival = checkIfResolvesWithin(PLAN_ARRIVAL_TIMEOUT, arrival);
 }
 

@@ -31,7 +31,10 @@ export const loadLocation = (): Promise<CountryLookup> =>
  * Loads the location. Returns its region code, or "" if unknown. Reports the outcome to analytics. When you retry, pass
  * the same `reportedOutcomes`, so that each outcome is only reported once.
  */
-export async function loadRegion(userId: string, reportedOutcomes = new Set<string>()): Promise<string> {
+export async function loadAndReportRegion(
+  userId: string,
+  reportedOutcomes = new Set<string>(),
+): Promise<string> {
   const report = (eventAction: string, eventLabel: string) => {
     if (reportedOutcomes.has(eventAction)) return;
     reportedOutcomes.add(eventAction);

@@ -21,7 +21,7 @@ import type { UserChoices } from '@/store/types';
 import { logIfBug } from '@/utils/caughtErrors';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
 import { dedupeRequests, unlessUserChanged } from '../userRequests';
-import { checkIfAccountMayBeNew } from '../signInReport';
+import { reportSignInAndCheckIfNew } from '../signInReport';
 import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { refreshPeople } from './optionLists';
 import { mergeChoices, withoutKinds } from './mergeChoices';
@@ -127,7 +127,7 @@ const loadFromServer = dedupeRequests(async (): Promise<boolean> => {
   if (!response?.data) return false;
   // An `AMBIGUOUS_REFUSAL` may be a server error. Saving after it could overwrite all choices from other devices.
   const isUncertain = response.data.status === AMBIGUOUS_REFUSAL && loadedUserKey !== userKey;
-  if (isUncertain && !(await checkIfAccountMayBeNew())) return false;
+  if (isUncertain && !(await reportSignInAndCheckIfNew())) return false;
 
   const stored = response.data.data.data?.[0] ?? {};
   const { deviceChoices, chosen, unsent } = await readMergedChoices(userKey, stored);

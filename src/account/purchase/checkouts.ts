@@ -36,7 +36,7 @@ type Order = {
 /** A way to pay for plans: the payment gateway or the App Store. */
 export type Checkout = {
   /** Rejects if the plan can't be ordered. `currentPlan` is the user's plan that this purchase ends, if any. */
-  order(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
+  createOrder(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
   /** Resolves once the purchase page is visible. The payment sheet must not open over any other page. */
   waitUntilVisible?(): Promise<void>;
   /** The account that the server has created for a guest. The app switches to it once they have paid. */
@@ -55,7 +55,7 @@ const minorUnits: Shape<number> = (value) => {
 const orderResponse = record({ data: record({ order_id: text, amount: minorUnits, currency: text }) });
 
 export const gatewayCheckout: Checkout = {
-  async order({ planCode, planName, clientId, coupon }) {
+  async createOrder({ planCode, planName, clientId, coupon }) {
     const headers = await getAccountHeaders(clientId);
     const body = { plan_code: planCode, product_id: config.RAZORPAY_PRODUCT_ID, coupon };
     const response = await httpRequest.post(constUrls.subscribeplan, body, {
@@ -120,7 +120,7 @@ const getIdAndReceipt = (planCode: string, transactionId: string) => ({
 });
 
 /** Finds a payment that the App Store only completed after the payment sheet or the app had closed. */
-export async function findAppStorePayment(payment: Payment): Promise<Payment | undefined> {
+export async function findLatePayment(payment: Payment): Promise<Payment | undefined> {
   const id = await appStorePurchase.findUnfinishedPurchaseId(payment.planCode);
   // Update `openAt`, so that this counts as the latest purchase. The payment sheet may have closed days ago, but the
   // App Store has only just charged the user, and ended their other plans.
@@ -134,7 +134,7 @@ export const replacesCurrentPlan = (plan: ComparablePlan, currentPlan?: UserSubs
 /** The App Store sets the price itself, and shows it before the user pays. */
 export const createAppStoreCheckout = (guestAccount?: GuestAccount): Checkout => ({
   guestAccount,
-  order: async (selection, currentPlan) => ({
+  createOrder: async (selection, currentPlan) => ({
     payment: {
       id: selection.planCode,
       planCode: selection.planCode,

@@ -35,7 +35,7 @@ type FreePackOutcome = {
 
 const ALREADY_CLAIMED_STATUS = 409;
 /** Any active plan must be the free pack, because users with another plan can't claim it. */
-const hasFreePack = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
+const hasActivePlan = ([plan]: UserSubscription[] = []) => isActivePlan(plan);
 
 /** Requests the free pack and updates the app. Returns undefined if the user changes during the requests. */
 export async function claimFreePack(
@@ -53,7 +53,7 @@ export async function claimFreePack(
     (reason) => reason,
   );
   if (!isSameUser()) return undefined;
-  const plans = await (error ? tryFetchPlans() : waitForPlans(hasFreePack));
+  const plans = await (error ? tryFetchPlans() : waitForPlans(hasActivePlan));
   if (!isSameUser()) return undefined;
 
   // An earlier request may have succeeded, although its response was lost.
@@ -61,8 +61,8 @@ export async function claimFreePack(
   if (plans) applyPlansAndReloadContent(plans);
   else if (isGranted) reloadPlanContent();
   // The server may activate the pack later, so keep checking, and update the pages then.
-  if (isGranted && !hasFreePack(plans))
-    void retryUnlessUserChanged(async () => hasFreePack(await refreshPlans()));
+  if (isGranted && !hasActivePlan(plans))
+    void retryUnlessUserChanged(async () => hasActivePlan(await refreshPlans()));
   else if (!plans) refreshPlansWithRetry();
   if (isGranted) return { plans: [...(plans ?? []), { ...pack, status: 'live' }] };
   const message =

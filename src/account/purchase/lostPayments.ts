@@ -38,8 +38,8 @@ export async function forgetLostPayment({ id }: Payment): Promise<void> {
   changeListeners.notify();
 }
 
-/** Rejects if storage can't be read. */
-export async function getLostPayments(buyerId: string): Promise<Payment[]> {
+/** Deletes the lost payments that a new plan makes up for, and returns the rest. Rejects if storage can't be read. */
+export async function pruneLostPayments(buyerId: string): Promise<Payment[]> {
   const buyerPayments = (await readAllLostPayments()).filter(({ clientId }) => clientId === buyerId);
   const resolvedPayments = buyerPayments.filter((payment) =>
     hasNewPlanSince(payment, getLoadedPlans(buyerId)),
@@ -56,7 +56,7 @@ export function useLostPayments(): Payment[] {
   useEffect(() => {
     let isCurrent = true;
     const load = () =>
-      getLostPayments(buyerId).then((payments) => isCurrent && setPayments(payments), logIfBug);
+      pruneLostPayments(buyerId).then((payments) => isCurrent && setPayments(payments), logIfBug);
     const stopListening = changeListeners.add(() => void load());
     void load();
     return () => {

@@ -129,7 +129,7 @@ export async function findGuestBuyerId(): Promise<string | undefined> {
  * Forgets what guests bought before this payment, because each purchase in the App Store ends the previous plan. Keeps
  * payments whose outcome is still undecided.
  */
-export async function forgetReplacedGuestPlans(payment: Payment): Promise<void> {
+export async function forgetReplacedGuestPayments(payment: Payment): Promise<void> {
   const { openAt = 0 } = payment;
   for (const { key, savedPayment } of await readGuestPayments()) {
     const isDecided = savedPayment.guestsPlan !== undefined || savedPayment.declinedBy !== undefined;

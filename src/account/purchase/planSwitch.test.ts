@@ -9,7 +9,7 @@ import {
   findFreePacks,
   preferPlansThatKeepServices,
   findSameRenewingPlan,
-  findPlanToReplace,
+  combinePlansToReplace,
   getAlreadySubscribedMessage,
 } from './planSwitch';
 
@@ -151,7 +151,9 @@ test.each<[string, PlatformName, string, UserSubscription[]]>([
   ],
 ])('tells the user that a purchase replaces %s', (_case, platform, expectedText, userPlans) => {
   phone.platform = platform;
-  expect(getPlanSwitchText(findPlanToReplace(userPlans, SPORTS_ON_SALE)!, SPORTS_ON_SALE)).toBe(expectedText);
+  expect(getPlanSwitchText(combinePlansToReplace(userPlans, SPORTS_ON_SALE)!, SPORTS_ON_SALE)).toBe(
+    expectedText,
+  );
 });
 
 const findFreePacksOn = (serviceName: string, userPlans: UserSubscription[]) =>

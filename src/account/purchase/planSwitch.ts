@@ -57,17 +57,17 @@ export const getFreePackRuleText = (name = 'the free pack') =>
 export const getFreePackRefusalMessage = (userPlans: UserSubscription[] = [], name?: string): string =>
   isActivePlan(userPlans[0]) ? 'You are already Subscribed with this number.' : getFreePackRuleText(name);
 
-/** The plan that ends if the user buys the new one. This can be the same plan, if it won't renew by itself. */
-export function findPlanToReplace(
+/** Combines the plans that end if the user buys the new one. This can be the same plan, if it won't renew by itself. */
+export function combinePlansToReplace(
   userPlans: UserSubscription[],
   newPlan: ComparablePlan,
 ): UserSubscription | undefined {
-  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
+  const currentPlan = combinePlansEndedByPurchase(userPlans);
   return currentPlan && !findSameRenewingPlan([currentPlan], newPlan) ? currentPlan : undefined;
 }
 
-/** The plan that ends if the user buys another one, without the services that they keep through other plans. */
-const findPlanEndedByAnyPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
+/** Combines the plans that end with any purchase, without the services that the user keeps through other plans. */
+const combinePlansEndedByPurchase = (userPlans: UserSubscription[]): UserSubscription | undefined =>
   platformName() === 'ios' ? combineActivePlans(userPlans) : getCurrentPlanWithoutSharedServices(userPlans);
 
 /**
@@ -174,7 +174,7 @@ export function preferPlansThatKeepServices(
   plans: SubscriptionPlan[],
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
-  const currentPlan = findPlanEndedByAnyPurchase(userPlans);
+  const currentPlan = combinePlansEndedByPurchase(userPlans);
   const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
   return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
 }

@@ -10,10 +10,10 @@ vi.mock('@/platform/alert', () => ({ showAlert: vi.fn() }));
 
 const server = await startTestServer();
 const { getCurrentClientId, getStoredUserInfo } = await import('../currentUser');
-const { buyPlan, resumePendingPayment, checkPaymentNow } = await import('./purchase');
+const { buyPlan, settleOlderPayment, checkPaymentNow } = await import('./purchase');
 const { prepareGuestTransfer } = await import('./guestPlan');
-const { findGuestBuyerId, forgetReplacedGuestPlans } = await import('./pendingPayments');
-const { saveLostPayment, getLostPayments, transferLostPayments } = await import('./lostPayments');
+const { findGuestBuyerId, forgetReplacedGuestPayments } = await import('./pendingPayments');
+const { saveLostPayment, pruneLostPayments, transferLostPayments } = await import('./lostPayments');
 const { joinTermKeys } = await import('./purchaseOutcome');
 const { applyPlans } = await import('../plans/userPlans');
 const { createAppStoreCheckout, gatewayCheckout } = await import('./checkouts');
@@ -29,7 +29,7 @@ const { setLoginSuccessData, setMySubscriptionPlans, setUserInfo, setUserProfile
   await import('@/store/actions/user');
 
 const selection: PlanSelection = { planCode: 'plus', planName: 'Plus', price: 799, clientId: 'asha' };
-const order: Payment = {
+const unpaidPayment: Payment = {
   id: 'o1',
   planCode: 'plus',
   planName: 'Plus',
@@ -37,13 +37,13 @@ const order: Payment = {
   reportTo: 'gateway',
 };
 const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
-const payment: Payment = { ...order, ...paid };
+const payment: Payment = { ...unpaidPayment, ...paid };
 const pay = vi.fn(async () => ({ sheet: 'paid', paid }) as const);
 const createCheckout = (changes: Partial<Payment> = {}): Checkout => ({
-  order: async () => ({ price: 799, payment: { ...order, ...changes }, pay }),
+  createOrder: async () => ({ price: 799, payment: { ...unpaidPayment, ...changes }, pay }),
 });
 const checkout = createCheckout();
-const failingCheckout = { order: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
+const failingCheckout = { createOrder: vi.fn(() => Promise.reject<never>(new Error('Closed'))) };
 
 const switchUser = (userProfileID: string) => store.dispatch(setUserProfileId({ userProfileID }));
 const getUserPlanCodes = () =>
@@ -86,10 +86,10 @@ test('after a failed report, adds the plan only when the buyer signs in again', 
 
   respondToReports(200);
   switchUser('ravi');
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getUserPlanCodes()).toEqual([]);
   switchUser('asha');
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
   expect(getReports()).toHaveLength(2);
 });
@@ -104,7 +104,7 @@ test("gives a guest's purchase to the next user who signs in on their phone", as
 
   server.requests.length = 0;
   respondToReports(200);
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getReports().at(-1)?.headers.client_id).toBe('asha');
   expect(getUserPlanCodes()).toEqual(['plus']);
   expect(await storage.get('unreportedPayment_guest plus')).toBeNull();
@@ -135,9 +135,9 @@ test("uses the guest account's name from the server, even if the guest has paid 
 
 test("doesn't switch to a guest account if the user signs out while their payment loads", async () => {
   await savePayment(payment);
-  const resuming = resumePendingPayment();
+  const settling = settleOlderPayment();
   switchUser('');
-  await resuming;
+  await settling;
   expect(getCurrentClientId()).toBe('');
 });
 
@@ -150,12 +150,12 @@ test("doesn't move a guest's plan to a second account", async () => {
     isAccepted: true,
   });
   respondToReports(200);
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getReports()).toEqual([]);
   // The app also keeps the payment when another user buys something on this phone.
-  await forgetReplacedGuestPlans({ ...payment, openAt: 2 });
+  await forgetReplacedGuestPayments({ ...payment, openAt: 2 });
   switchUser('ravi');
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
 });
 
@@ -163,7 +163,7 @@ test("moves only the latest of a guest's plans to their account", async () => {
   await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await saveGuestPayment('plus', { openAt: 2, toldAt: 3 });
   respondToReports(200);
-  await resumePendingPayment();
+  await settleOlderPayment();
   await vi.waitFor(async () => expect(await getPendingPaymentKeys()).toEqual([]));
   expect(getReports().map(({ text }) => JSON.parse(text).plan_code)).toEqual(['plus']);
 });
@@ -178,14 +178,14 @@ test('asks once, after the video ends, which of two plans to keep', async () => 
   }));
   await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
   const endVideo = markVideoPlaying();
-  const resumed = Promise.all([resumePendingPayment(), resumePendingPayment()]);
+  const settled = Promise.all([settleOlderPayment(), settleOlderPayment()]);
   await vi.waitFor(() => expect(server.requests.some(({ url }) => url.includes('getplans'))).toBe(true));
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(showAlert).not.toHaveBeenCalled();
   endVideo();
   await vi.waitFor(() => expect(showAlert).toHaveBeenCalledOnce());
   vi.mocked(showAlert).mock.lastCall?.[0].buttons?.[0].onPress?.();
-  await resumed;
+  await settled;
   expect(getReports()).toEqual([]);
   // The app has to forget the guest. Otherwise, the user's next sign-in would merge both accounts, and add the plan
   // that they declined.
@@ -198,9 +198,9 @@ test("doesn't sell users a plan that they bought as a guest and later declined",
   await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', declinedBy: 'asha mini' });
   vi.mocked(showAlert).mockImplementationOnce(({ buttons }) => buttons?.[0].onPress?.());
   await buyPlan(selection, failingCheckout);
-  expect(failingCheckout.order).not.toHaveBeenCalled();
+  expect(failingCheckout.createOrder).not.toHaveBeenCalled();
   await buyPlan({ ...selection, planCode: 'max' }, failingCheckout);
-  expect(failingCheckout.order).toHaveBeenCalledOnce();
+  expect(failingCheckout.createOrder).toHaveBeenCalledOnce();
 });
 
 test.each([
@@ -216,7 +216,7 @@ test.each([
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   const reportState = { guestId: 'guest-1', clientId: 'asha', toldAt: Date.now() };
   await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1', ...reportState, ...changes });
-  void resumePendingPayment();
+  void settleOlderPayment();
   await vi.waitFor(() => expect(getUserPlanCodes()).toEqual(['plus']));
   expect(showAlert).not.toHaveBeenCalled();
 });
@@ -226,7 +226,7 @@ test("finishes a guest's purchase without reporting it if signing in has already
   server.respondWith({ body: { plans: [NEW_TERM] } });
   store.dispatch(subscriptionPlanCarsuelData([PLUS]));
   await saveGuestPayment('plus', { openAt: 1, toldAt: 2 });
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getReports()).toEqual([]);
   expect(showAlert).not.toHaveBeenCalled();
   expect(finishPurchase).toHaveBeenCalledWith('plus');
@@ -239,8 +239,8 @@ async function signInWithTwoGuestPlans() {
   store.dispatch(subscriptionPlanCarsuelData([createPlan('plus'), createPlan('mini')]));
   await saveGuestPayment('mini', { openAt: 1, guestsPlan: 's1' });
   await saveGuestPayment('plus', { openAt: 2, planName: 'Plus' });
-  await resumePendingPayment();
-  await resumePendingPayment();
+  await settleOlderPayment();
+  await settleOlderPayment();
 }
 
 test("warns about Apple's charges only for a guest's latest plan", async () => {
@@ -274,7 +274,7 @@ test.each([
   }));
   store.dispatch(subscriptionPlanCarsuelData([createPlan('plus')]));
   await saveGuestPayment('plus', { openAt: 1, guestsPlan: 's1' });
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(await getPendingPaymentKeys()).toHaveLength(1);
   expect(showAlert).toHaveBeenCalledTimes(alertCount);
 });
@@ -292,7 +292,7 @@ test("reports a guest's payment again after they sign in, even if the first repo
   await vi.waitFor(() => expect(post).toHaveBeenCalled());
 
   switchUser('asha');
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getReports().map(({ headers }) => headers.client_id)).toEqual(['asha']);
   expect(getUserPlanCodes()).toEqual(['plus']);
 
@@ -307,9 +307,9 @@ test("doesn't charge a user who signs out before the payment sheet opens", async
   respondToReports(200, []);
   const orderAndSignOut = vi.fn(async () => {
     await authStorage.removeAuthData();
-    return { price: 799, payment: order, pay };
+    return { price: 799, payment: unpaidPayment, pay };
   });
-  await buyPlan(selection, { order: orderAndSignOut });
+  await buyPlan(selection, { createOrder: orderAndSignOut });
   expect(orderAndSignOut).toHaveBeenCalled();
   expect(pay).not.toHaveBeenCalled();
 });
@@ -323,7 +323,7 @@ test.each([
   [{ amount: 900, currency: 'usd' }, '$', 9],
 ])('reads the price of an order: %j costs %s%d', async (orderData, currency, price) => {
   server.respondWith({ body: { data: { order_id: 'o1', ...orderData } } });
-  expect(await gatewayCheckout.order(selection)).toMatchObject({ currency, price });
+  expect(await gatewayCheckout.createOrder(selection)).toMatchObject({ currency, price });
 });
 
 test('activates a plan without a payment if a coupon covers the full price', async () => {
@@ -341,7 +341,7 @@ test('activates a plan without a payment if a coupon covers the full price', asy
 test('remembers that a payment was made from a guest account', async () => {
   const guest = { userId: 'guest-1', isUserDummy: true };
   store.dispatch({ type: 'SET_USER_INFO', payload: { userInfoStore: JSON.stringify(guest) } });
-  const appStoreOrder = await createAppStoreCheckout().order({ ...selection, clientId: 'guest-1' });
+  const appStoreOrder = await createAppStoreCheckout().createOrder({ ...selection, clientId: 'guest-1' });
   expect(appStoreOrder.payment).toMatchObject({ clientId: 'guest-1', isGuests: true });
 });
 
@@ -359,7 +359,9 @@ test.each([
     { name: 'Mini', price: 0, free_plan: false },
   ],
 ])('reports an App Store purchase as %s', async (_case, reportTo, currentPlan) => {
-  expect((await createAppStoreCheckout().order(selection, currentPlan)).payment.reportTo).toBe(reportTo);
+  expect((await createAppStoreCheckout().createOrder(selection, currentPlan)).payment.reportTo).toBe(
+    reportTo,
+  );
 
   // The same goes for a plan that a guest bought before signing in.
   server.respondWith({ body: { plans: currentPlan ? [{ plan_code: 'mini', ...currentPlan }] : [] } });
@@ -413,7 +415,7 @@ test.each([
   });
   await savePayment({ ...payment, toldAt: Date.now() - 60_000 });
   const retryTimer = setInterval(checkPaymentNow, 20);
-  await resumePendingPayment();
+  await settleOlderPayment();
   clearInterval(retryTimer);
   expect(getReports()).toHaveLength(3);
   expect(showAlert).not.toHaveBeenCalled();
@@ -455,15 +457,15 @@ test.each([
   await savePayment(payment);
   server.respondWith((request) => (isReport(request) ? { status, body: {} } : { body: { plans } }));
   await buyPlan({ ...selection, planCode: 'max' }, failingCheckout);
-  expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
+  expect(failingCheckout.createOrder).toHaveBeenCalledTimes(orderCount);
 });
 
-const getLostPaymentIds = async (buyerId: string) => (await getLostPayments(buyerId)).map(({ id }) => id);
+const getLostPaymentIds = async (buyerId: string) => (await pruneLostPayments(buyerId)).map(({ id }) => id);
 const losePayment = async (changes: Partial<Payment> = {}) => {
   applyPlans([]);
   respondToReports(200, []);
   await savePayment({ ...payment, ...changes, toldAt: Date.now() - 25 * HOUR });
-  await resumePendingPayment();
+  await settleOlderPayment();
   await vi.waitFor(async () => expect(await getPendingPaymentKeys()).toEqual([]));
   vi.mocked(showAlert).mockReset();
 };
@@ -479,7 +481,7 @@ test.each([
   );
   await buyPlan({ ...selection, planCode }, failingCheckout);
   expect(vi.mocked(showAlert).mock.calls).toMatchObject([[{ message: expect.stringContaining('p1') }]]);
-  expect(failingCheckout.order).toHaveBeenCalledTimes(orderCount);
+  expect(failingCheckout.createOrder).toHaveBeenCalledTimes(orderCount);
   expect(await getLostPaymentIds('asha')).toEqual(['p1']);
 });
 
@@ -492,7 +494,7 @@ test.each([
   switchUser(nextSelection.clientId);
   await buyPlan(nextSelection, failingCheckout);
   expect(showAlert).not.toHaveBeenCalled();
-  expect(failingCheckout.order).toHaveBeenCalledOnce();
+  expect(failingCheckout.createOrder).toHaveBeenCalledOnce();
 });
 
 test('shows a lost payment until the user has a new plan', async () => {
@@ -529,8 +531,8 @@ test('activates a plan that is approved after the user cancels another purchase'
     planCode: string,
     sheet: 'awaitingApproval' | 'cancelled',
   ): Checkout => ({
-    order: async () => ({
-      payment: { ...order, planCode, reportTo: 'appStore' },
+    createOrder: async () => ({
+      payment: { ...unpaidPayment, planCode, reportTo: 'appStore' },
       pay: async () => ({ sheet }),
     }),
   });
@@ -545,7 +547,7 @@ test('activates a plan that is approved after the user cancels another purchase'
 
   findUnfinishedPurchaseId.mockImplementation(async (planCode) => (planCode === 'plus' ? 't1' : undefined));
   server.respondWith({ body: { plans: [NEW_TERM] } });
-  await resumePendingPayment();
+  await settleOlderPayment();
   expect(getUserPlanCodes()).toEqual(['plus']);
   // The app has to finish the purchase. Otherwise, the store reports it again at every launch.
   expect(finishPurchase).toHaveBeenCalledWith('t1');
@@ -553,8 +555,8 @@ test('activates a plan that is approved after the user cancels another purchase'
 
 test("doesn't charge for a plan that the user already has", async () => {
   server.respondWith({ body: { plans: [NEW_TERM] } });
-  const placeOrder = vi.fn(checkout.order);
-  await buyPlan(selection, { order: placeOrder });
+  const placeOrder = vi.fn(checkout.createOrder);
+  await buyPlan(selection, { createOrder: placeOrder });
   expect(placeOrder).not.toHaveBeenCalled();
 });
 
@@ -578,14 +580,14 @@ test('settles a purchase after a restart if the app closed during the payment', 
   pay.mockReturnValueOnce(unsettledPromise);
   void buyPlan(selection, checkout);
   await vi.waitFor(() => expect(pay).toHaveBeenCalled());
-  expect(JSON.parse((await storage.get('unreportedPayment_asha'))!)).toMatchObject(order);
+  expect(JSON.parse((await storage.get('unreportedPayment_asha'))!)).toMatchObject(unpaidPayment);
 
   vi.resetModules();
   const restartedPurchase = await import('./purchase');
   const restartedStore = await import('@/store/store');
   restartedStore.store.dispatch(setUserProfileId({ userProfileID: 'asha' }));
   server.respondWith({ body: { plans: [NEW_TERM] } });
-  await restartedPurchase.resumePendingPayment();
+  await restartedPurchase.settleOlderPayment();
   expect(restartedStore.store.getState().plansReducer.mySubscriptionPlans).toMatchObject([NEW_TERM]);
   expect(await storage.get('unreportedPayment_asha')).toBeNull();
   expect(getReports()).toEqual([]);

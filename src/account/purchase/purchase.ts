@@ -24,7 +24,7 @@ import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { cleanUpSettledPayment, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPendingPayment,
-  forgetReplacedGuestPlans,
+  forgetReplacedGuestPayments,
   checkIfPlanStayedOnGuestAccount,
   savePendingPayment,
   getPendingPayments,
@@ -32,7 +32,7 @@ import {
 import {
   forgetLostPayment,
   saveLostPayment,
-  getLostPayments,
+  pruneLostPayments,
   transferLostPayments,
   useLostPayments,
 } from './lostPayments';
@@ -41,7 +41,7 @@ import {
   isManualRenewal,
   getLostServicesText,
   getSelectedPlan,
-  findPlanToReplace,
+  combinePlansToReplace,
   getAlreadySubscribedMessage,
 } from './planSwitch';
 import { canBankStillConfirm, decideOutcome, findPaidPlan, joinTermKeys } from './purchaseOutcome';
@@ -65,7 +65,7 @@ import {
   type PurchaseEvent,
 } from './purchaseState';
 import { reportPayment } from './reportPayment';
-import { switchToGuestAccount, findAppStorePayment, type Checkout } from './checkouts';
+import { switchToGuestAccount, findLatePayment, type Checkout } from './checkouts';
 
 // There is only one purchase at a time, even if several pages show it. Once its payment sheet has opened, the purchase
 // continues even if the user leaves the page or restarts the app. `decideOutcome` decides how it ends.
@@ -135,7 +135,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
         'cancelled',
         `${selection.planName} wasn’t added to your account, and you haven’t been charged again.`,
       );
-    lostPayments = await getLostPayments(selection.clientId);
+    lostPayments = await pruneLostPayments(selection.clientId);
   } catch (error) {
     logIfBug(error);
     // Don't start a purchase if the app can't check for earlier payments, because the user might pay twice.
@@ -209,7 +209,7 @@ async function findPaymentToSettle(buyerId: string): Promise<Payment | undefined
   if (payments.some(isUnconfirmedAppStorePayment)) listenForLatePayments();
   for (const pendingPayment of payments) {
     const payment = isUnconfirmedAppStorePayment(pendingPayment)
-      ? await findAppStorePayment(pendingPayment)
+      ? await findLatePayment(pendingPayment)
       : pendingPayment;
     const paymentToSettle =
       payment && isGuestTransfer(payment)
@@ -263,8 +263,8 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
       return endWithoutOrder(selection, 'owned', message);
     }
     // The purchase ends the current plan, even if that one has more services.
-    const currentPlan = findPlanToReplace(plans, getSelectedPlan(selection));
-    const { price, currency, payment, pay } = await checkout.order(selection, currentPlan);
+    const currentPlan = combinePlansToReplace(plans, getSelectedPlan(selection));
+    const { price, currency, payment, pay } = await checkout.createOrder(selection, currentPlan);
     await checkout.waitUntilVisible?.();
     if (!isSameBuyer()) return endWithoutOrder(selection, 'failed', TRY_AGAIN);
     // Don't ask about a free pack or a failed renewal: the user loses nothing that they paid for.
@@ -303,9 +303,9 @@ function endWithoutOrder(selection: PlanSelection, reason: NotBoughtReason, mess
 }
 
 /** Settles a payment that is still pending from an earlier run of the app or from before the sign-in. */
-export async function resumePendingPayment(): Promise<void> {
+export async function settleOlderPayment(): Promise<void> {
   void transferLostPayments().catch(logIfBug);
-  const settlePendingPayment = async () => {
+  const findAndSettle = async () => {
     const buyerId = getCurrentClientId();
     const payment = await findCurrentUsersPayment();
     // If the user has changed, leave the payment alone. A sign-in starts its own check.
@@ -322,11 +322,11 @@ export async function resumePendingPayment(): Promise<void> {
     return true;
   };
   // Run even offline, so that users who have paid see that their payment is being confirmed.
-  const isDone = await settlePendingPayment().catch(fallbackTo(false));
-  if (!isDone) await retryUnlessUserChanged(settlePendingPayment);
+  const isDone = await findAndSettle().catch(fallbackTo(false));
+  if (!isDone) await retryUnlessUserChanged(findAndSettle);
 }
 
-const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void resumePendingPayment());
+const listenForLatePayments = () => appStorePurchase.onLatePayment(() => void settleOlderPayment());
 
 /**
  * Returns the buyer's current plan, which they have probably bought since this payment. Ignores free packs and the plan
@@ -443,7 +443,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
   if (isAppStorePayment(payment)) {
     if (outcome === 'awaitingApproval' || (outcome === 'notPaid' && sheet === 'failed'))
       return listenForLatePayments();
-    if (outcome === 'bought') void forgetReplacedGuestPlans(payment);
+    if (outcome === 'bought') void forgetReplacedGuestPayments(payment);
     if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);
   }
   if (outcome === 'lost' && !isGuestTransfer(payment)) void saveLostPayment(payment);

@@ -17,7 +17,7 @@ const NEW_TERM = { plan_code: 'plus', subscription_id: 's2', expiry: '2027', sta
 const REPLACED_PLAN = { ...NEW_TERM, status: 'cancelled' };
 const OTHER_PLAN = { plan_code: 'max', subscription_id: 's3', expiry: '2027', status: 'live' };
 
-const order: Payment = {
+const paymentWithoutReceipt: Payment = {
   id: 'o1',
   planCode: 'plus',
   planName: 'Plus',
@@ -26,7 +26,7 @@ const order: Payment = {
   openAt: NOW - MINUTE,
   termBefore: joinTermKeys([OLD_TERM, OTHER_PLAN]),
 };
-const payment: Payment = { ...order, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
+const payment: Payment = { ...paymentWithoutReceipt, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 
 const PLAN_WITH_OTHER_CODE = { ...NEW_TERM, plan_code: 'plus_in', name: 'Plus' };
 const PLAN_WITH_OTHER_NAME = { ...PLAN_WITH_OTHER_CODE, name: 'Strimzo Plus, 12 months' };
@@ -53,27 +53,29 @@ test.each<[PurchaseOutcome, string, PaymentSheetStatus, ServerPlans]>([
     'awaitingApproval',
     UNREACHABLE,
   ],
-])('an order is "%s" if %s', (outcome, _case, sheet, plans) =>
-  expect(decideOutcome({ payment: order, sheet, plans, now: NOW })).toBe(outcome),
+])('a payment without a receipt is "%s" if %s', (outcome, _case, sheet, plans) =>
+  expect(decideOutcome({ payment: paymentWithoutReceipt, sheet, plans, now: NOW })).toBe(outcome),
 );
 
-const oldOrder: Payment = { ...order, openAt: NOW - 20 * MINUTE };
+const oldPayment: Payment = { ...paymentWithoutReceipt, openAt: NOW - 20 * MINUTE };
 
 test.each<[PurchaseOutcome, string, ServerPlans, Payment]>([
-  ['undecided', 'the server lists no plans yet', [], order],
-  ['bought', 'the server lists the plan', [NEW_TERM], order],
-  ['bought', 'the server lists the plan under another code', [PLAN_WITH_OTHER_CODE], order],
-  ['past', 'the server has replaced the plan since', [OTHER_PLAN, REPLACED_PLAN], order],
-  ['notPaid', 'the server still lists no plans after 20 minutes', [], oldOrder],
-  ['undecided', 'the server is unreachable after 20 minutes', UNREACHABLE, oldOrder],
+  ['undecided', 'the server lists no plans yet', [], paymentWithoutReceipt],
+  ['bought', 'the server lists the plan', [NEW_TERM], paymentWithoutReceipt],
+  ['bought', 'the server lists the plan under another code', [PLAN_WITH_OTHER_CODE], paymentWithoutReceipt],
+  ['past', 'the server has replaced the plan since', [OTHER_PLAN, REPLACED_PLAN], paymentWithoutReceipt],
+  ['notPaid', 'the server still lists no plans after 20 minutes', [], oldPayment],
+  ['undecided', 'the server is unreachable after 20 minutes', UNREACHABLE, oldPayment],
   [
     'notPaid',
     "the App Store hasn't confirmed it after 20 minutes",
     UNREACHABLE,
-    { ...oldOrder, reportTo: 'appStore' },
+    { ...oldPayment, reportTo: 'appStore' },
   ],
-])('without a result from the payment sheet, an order is "%s" if %s', (outcome, _case, plans, placedOrder) =>
-  expect(decideOutcome({ payment: placedOrder, sheet: 'unknown', plans, now: NOW })).toBe(outcome),
+])(
+  'without a receipt or a result from the payment sheet, a payment is "%s" if %s',
+  (outcome, _case, plans, payment) =>
+    expect(decideOutcome({ payment, sheet: 'unknown', plans, now: NOW })).toBe(outcome),
 );
 
 const REPORTS = {

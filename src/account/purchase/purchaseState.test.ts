@@ -42,7 +42,7 @@ const bought: Purchase = { step: 'bought', payment };
 const cancelled: Purchase = { step: 'notBought', reason: 'cancelled', message: 'Closed' };
 
 const newRequest: PurchaseEvent = { type: 'purchaseRequested', selection: otherSelection };
-const notOrdered = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
+const orderFailed = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
 
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
   ['orders the plan at the first tap', none, newRequest, { step: 'ordering', selection: otherSelection }],
@@ -115,7 +115,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
     { type: 'sheetClosed', payment },
     settling,
   ],
-  ['ends the purchase if no order is placed', ordering, { ...notOrdered, selection }, cancelled],
+  ['ends the purchase if no order is placed', ordering, { ...orderFailed, selection }, cancelled],
   [
     'marks the purchase as delayed if the server has no outcome yet',
     settling,
@@ -159,7 +159,7 @@ test.each<[string, Purchase, PurchaseEvent]>([
   [
     'a failed order for a plan that the user no longer wants',
     paying,
-    { ...notOrdered, selection: otherSelection },
+    { ...orderFailed, selection: otherSelection },
   ],
   ['the user leaving the page while paying', paying, { type: 'pageLeft' }],
   ['the user leaving the page while a payment is being settled', delayed, { type: 'pageLeft' }],

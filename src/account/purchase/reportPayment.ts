@@ -51,11 +51,11 @@ export async function reportPayment(
   if (Object.keys(receipt).length === 0) return 'accepted';
   if (!isAppStorePayment(payment) || receipt.receipt_data) return sendReceipt(payment, receipt);
   const receipt_data = await appStorePurchase.getReceipt(id, { shouldRefresh: shouldRefreshReceipt });
-  if (isGuestPayment && hasGuestAccount()) saveGuestReceipt(receipt_data);
+  if (isGuestPayment && hasGuestAccount()) addReceiptToGuestAccount(receipt_data);
   return sendReceipt(payment, { ...receipt, receipt_data });
 }
 
-function saveGuestReceipt(receiptData: string): void {
+function addReceiptToGuestAccount(receiptData: string): void {
   const { userId: clientId, userName: name, userEmail: email } = getStoredUserInfo();
   switchToGuestAccount({ clientId, name, email }, receiptData);
 }

@@ -6,14 +6,14 @@ import * as firebase from '@/platform/analytics/firebaseAnalytics';
 vi.mock('@/platform/analytics/firebaseAnalytics', { spy: true });
 
 const server = await startTestServer();
-const { createListReactions } = await import('./listReactions');
+const { createReactionHandlers } = await import('./listReactions');
 const { addToWatchlist } = await import('./watchlistAndHidden');
 const { contextStore } = await import('@/context-store/contextStore');
 const { dispatchBoth } = await import('@/context-store/dispatchBoth');
 const { store } = await import('@/store/store');
 const userActions = await import('@/store/actions/user');
 
-type ListName = Parameters<typeof createListReactions>[0];
+type ListName = Parameters<typeof createReactionHandlers>[0];
 
 const createSeries = (flags: Partial<TitleRecord> = {}): TitleRecord => ({
   _id: 'a',
@@ -49,7 +49,7 @@ afterAll(() => server.close());
 async function likeWithDoubleTap(list: ListName) {
   server.respondWith({ status: 201, body: {} });
   const title = createSeries();
-  const { handleLikeAction } = createListReactions(list);
+  const { handleLikeAction } = createReactionHandlers(list);
   await Promise.all([handleLikeAction(title), handleLikeAction(title)]);
   return title;
 }
@@ -95,7 +95,7 @@ test.each([
   server.respondWith({ status, body: {} });
   const title = createSeries({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-  await createListReactions('similar').handleLikeAction(title);
+  await createReactionHandlers('similar').handleLikeAction(title);
   expect(title.liked).toBe(isLiked);
   expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
 });
@@ -114,7 +114,7 @@ test.each([
   server.respondWith({ body });
   const title = createSeries({ liked: wasLiked });
   if (wasLiked) dispatchBoth('LIKE_MOVIE', title);
-  await createListReactions('similar').handleLikeAction(title);
+  await createReactionHandlers('similar').handleLikeAction(title);
   expect(title.liked).toBe(isLiked);
   expect(getLikedTitles()).toHaveLength(isLiked ? 1 : 0);
 });
@@ -136,7 +136,7 @@ async function dislikeLikedTitle(dislike: (title: TitleRecord) => Promise<void>)
 test.each<ListName>(['forYou', 'similar', 'service', 'timeToKill', 'watchlist', 'liked'])(
   'a dislike in the list "%s" removes the title from the likes and the watchlist on the server',
   async (list) => {
-    const { handleDisLikeAction, handleCloseInfoCard } = createListReactions(list);
+    const { handleDisLikeAction, handleCloseInfoCard } = createReactionHandlers(list);
     expect(await dislikeLikedTitle(handleDisLikeAction)).toEqual(DELETE_FROM_BOTH_LISTS);
     expect(await dislikeLikedTitle(handleCloseInfoCard)).toEqual(DELETE_FROM_BOTH_LISTS);
   },
@@ -151,7 +151,7 @@ test.each<[ListName, string, string[]]>([
   ['liked', 'on the server, too', DELETE_FROM_BOTH_LISTS],
 ])('a guest\'s dislike in the list "%s" removes the like %s', async (list, _where, requests) => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
-  expect(await dislikeLikedTitle(createListReactions(list).handleCloseInfoCard)).toEqual(requests);
+  expect(await dislikeLikedTitle(createReactionHandlers(list).handleCloseInfoCard)).toEqual(requests);
 });
 
 test.each<[string, Partial<TitleRecord>, string[]]>([
@@ -164,20 +164,20 @@ test.each<[string, Partial<TitleRecord>, string[]]>([
 ])('%s', async (_case, flags, expectedRequests) => {
   server.respondWith({ status: 200, body: {} });
   const title = createSeries(flags);
-  await createListReactions('forYou').handleDisLikeAction(title);
+  await createReactionHandlers('forYou').handleDisLikeAction(title);
   expect(title.disliked).toBe(true);
   expect(title.addedToWatchList).toBeFalsy();
   expect(getServerRequests()).toEqual(expectedRequests);
 });
 
 test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
-  ['like', createListReactions('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
+  ['like', createReactionHandlers('forYou').handleLikeAction, ['DELETE 7', 'POST add-like']],
   ['watchlist request', addToWatchlist, ['DELETE 7', 'POST add-watchlist']],
 ])('lets a dislike override a %s that is still in flight', async (_case, addTitle, expectedRequests) => {
   server.respondWith({ status: 201, body: {}, delay: 100 });
   const title = createSeries();
   const pendingRequest = addTitle(title);
-  await createListReactions('forYou').handleDisLikeAction(title);
+  await createReactionHandlers('forYou').handleDisLikeAction(title);
   await pendingRequest;
   expect(title).toMatchObject({ liked: false, addedToWatchList: false, disliked: true });
   expect([...(getLikedTitles() ?? []), ...contextStore.getState().watchlist.data]).toEqual([]);
@@ -187,6 +187,6 @@ test.each<[string, (title: TitleRecord) => Promise<void>, string[]]>([
 test("keeps a guest's likes only on the device", async () => {
   store.dispatch({ type: 'ON_SUCCESS_LOGOUT' });
   const title = createSeries();
-  await createListReactions('liked').handleLikeAction(title);
+  await createReactionHandlers('liked').handleLikeAction(title);
   expect([title.liked, getLikedTitles()?.length, getServerRequests()]).toEqual([true, 1, []]);
 });

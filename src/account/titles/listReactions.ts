@@ -39,7 +39,7 @@ type ReactionKind = 'like' | 'unlike' | 'dislike';
  * Returns the handlers for the like and dislike buttons of a list, under the names that `RecommendationFeedList`
  * expects. They resolve once their requests have ended.
  */
-export function createListReactions(list: keyof typeof LISTS) {
+export function createReactionHandlers(list: keyof typeof LISTS) {
   const rules: ListRules = LISTS[list];
   const { action, pageName, location, isUserList } = rules;
 

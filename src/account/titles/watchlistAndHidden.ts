@@ -11,7 +11,7 @@ let isWatchlistFocused = false;
  * Call this when the watchlist page comes to the front, and the returned function when it is covered or closed.
  * Only on that page does a title's card disappear when the user removes it from the watchlist.
  */
-export function registerWatchlistPage(): () => void {
+export function markWatchlistFocused(): () => void {
   isWatchlistFocused = true;
   return () => void (isWatchlistFocused = false);
 }

@@ -101,7 +101,7 @@ export async function startApp(
   await app.cleanUpBrokenSignIn();
   app.loadUserData();
   void app.loadPlansOnSaleIfNeeded();
-  void app.resumePendingPayment();
+  void app.settleOlderPayment();
   renderApp(app);
   await waitUntil(() => navigation.isReady());
 }

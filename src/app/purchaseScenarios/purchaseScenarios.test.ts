@@ -105,7 +105,7 @@ type StepResult = {
   log: string;
   previousPlans: Plan[];
   plans: Plan[];
-  charges: Charge[];
+  newCharges: Charge[];
   hasOpenedSheet: boolean;
 };
 
@@ -120,8 +120,8 @@ const findPlanForCharge = ({ id }: Charge, plans: Plan[]) =>
 
 /** Each rule returns what breaks it, if anything. */
 const RULES: Record<string, (result: StepResult) => string | false | undefined> = {
-  "doesn't charge again for an active plan": ({ charges, previousPlans }) =>
-    charges.find(({ planName, buyer }) =>
+  "doesn't charge again for an active plan": ({ newCharges, previousPlans }) =>
+    newCharges.find(({ planName, buyer }) =>
       previousPlans.some(
         ({ name, owner, status }) => name === planName && owner === buyer && status === 'live',
       ),
@@ -221,8 +221,8 @@ const CLAIMS: [RegExp, (planName: string, result: StepResult) => boolean | undef
   [
     /Apple will keep charging you for the (\w+ Pack)/,
     // The user may have bought another plan since, which ends this one.
-    (planName, { charges }) =>
-      simulation.hasRefusedPayment || charges.length > 0 || simulation.applePlan?.planName === planName,
+    (planName, { newCharges }) =>
+      simulation.hasRefusedPayment || newCharges.length > 0 || simulation.applePlan?.planName === planName,
   ],
   [
     /(\w+ Pack) is cancelled/,
@@ -255,7 +255,7 @@ async function runScenario(scenario: string): Promise<void> {
       log: log.join(' '),
       previousPlans,
       plans,
-      charges: simulation.charges.slice(chargeCount),
+      newCharges: simulation.charges.slice(chargeCount),
       hasOpenedSheet: simulation.openedSheetCount > openedSheetCount,
     };
     for (const [rule, findViolation] of Object.entries(RULES)) {

@@ -28,7 +28,7 @@ export function queueLinksUntilStarted(): () => void {
   };
 }
 
-export const createWindowCheck = (): (() => boolean) => windowTracker.createLatestCheck();
+export const createWindowOpenCheck = (): (() => boolean) => windowTracker.createLatestCheck();
 
 /** Makes links open in the current window. */
 export const setLinkNavigation = (windowNavigation: RootNavigation): void =>

@@ -1,4 +1,4 @@
-import { loadRegion } from '@/account/preferences/userLocation';
+import { loadAndReportRegion } from '@/account/preferences/userLocation';
 import { pickLanguagesForRegion, regionLanguages } from '@/account/preferences/regionLanguages';
 import { readDefaultLanguages } from '@/account/preferences/readDefaultLanguages';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
@@ -19,7 +19,7 @@ const checkIfLanguagesSelected = async () =>
 
 /** Selects the region's languages, unless the user has selected some. Returns false if the app should try again. */
 export async function selectRegionLanguages(userId: string, reportedOutcomes: Set<string>): Promise<boolean> {
-  const region = await loadRegion(userId, reportedOutcomes);
+  const region = await loadAndReportRegion(userId, reportedOutcomes);
   // Without a region, there's nothing to select, and an earlier attempt has already saved the default languages.
   if (!region && (await readDefaultLanguages()).length > 0) return checkIfLanguagesSelected();
   const query = { limit: 20, module_name: 'Languages', platform: platformName() };

@@ -8,7 +8,7 @@ import { setExpiredSignInHandler } from '@/account/loginRequired';
 import { loadUserData } from '@/account/completeSignIn';
 import { loadPlansAndLowestPrice } from '@/account/plans/plansOnSale';
 import { refreshPlansWithRetry } from '@/account/plans/userPlans';
-import { resumePendingPayment } from '@/account/purchase/purchase';
+import { settleOlderPayment } from '@/account/purchase/purchase';
 import { resumeSignInReport } from '@/account/signInReport';
 import { loadSupportPages } from '@/account/supportPages';
 import { resumeTitleTransfer } from '@/account/titles/guestTitles';
@@ -43,7 +43,7 @@ import {
   routePushClick,
   queueLaunchLink,
 } from './launchRouting';
-import { createWindowCheck, setLinkNavigation, type RootNavigation } from './linkQueue';
+import { createWindowOpenCheck, setLinkNavigation, type RootNavigation } from './linkQueue';
 import { setupPushAndTracking } from './pushAndTracking';
 import { sendRetentionEvent } from './retentionEvent';
 import { selectRegionLanguages } from './selectRegionLanguages';
@@ -56,7 +56,7 @@ const SMS_RATIONALE = {
 };
 
 /** Stops after a few attempts, because ad blockers may block the lookup permanently. */
-const retryRegionLookup = (lookUpRegion: () => Promise<boolean>) =>
+const lookUpWithRetry = (lookUpRegion: () => Promise<boolean>) =>
   void retryUntilLoaded(lookUpRegion, () => {}, { maxAttempts: 5 });
 
 /** Selects languages by region, unless an earlier launch has done so. */
@@ -65,7 +65,7 @@ async function selectRegionLanguagesWithRetry(userId: string) {
   // All attempts share this set, so that each outcome is only reported once per launch.
   const reportedOutcomes = new Set<string>();
   if (savedValues.some(([, text]) => !text))
-    retryRegionLookup(() => selectRegionLanguages(userId, reportedOutcomes));
+    lookUpWithRetry(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
 /** Does nothing if a link started the app, because the data would be stale once the user gets to the initial tab. */
@@ -106,7 +106,7 @@ function runUserStartup(endSession: () => void): void {
   runInBackground(showLoginRequiredIfTokenLost(endSession));
   setExpiredSignInHandler(endSession);
   loadUserData();
-  runInBackground(resumePendingPayment());
+  runInBackground(settleOlderPayment());
   runInBackground(resumeSignInReport());
   runInBackground(waitForRestoredState().then(resumeTitleTransfer));
   copyUserToContextStore();
@@ -148,7 +148,7 @@ async function routeAfterLaunch(
 export async function runStartup(navigation: RootNavigation, endSession: () => void): Promise<void> {
   setLinkNavigation(navigation);
   // Android may close the app's window during startup.
-  const isWindowOpen = createWindowCheck();
+  const isWindowOpen = createWindowOpenCheck();
   runInBackground(prefetchLinkedTitle());
   // Skip this if the store isn't restored yet: by the time it is, the user may be in the middle of signing in.
   const brokenSignInCleanup = persistor.isRestored() ? cleanUpBrokenSignIn() : undefined;
@@ -169,7 +169,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());
-  retryRegionLookup(async () => !!(await loadLocation()));
+  lookUpWithRetry(async () => !!(await loadLocation()));
   const plansOrTimeout = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForPlansTimeout()]);
   setOnboardingSkipped(true);
   setStatusBarContent('light');

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { constUrls } from '@/api/constUrls';
 import { parseBody, httpRequest } from '@/api/httpRequest';
 import { listOf, record } from '@/constants/shapes';
-import { downloadUpdate } from '@/platform/appUpdate';
+import { offerUpdate } from '@/platform/appUpdate';
 import { config } from '@/platform/config';
 import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
@@ -39,7 +39,7 @@ export function useVersionCheck() {
       const update = getRequestedUpdate(rule, deviceInfo.appVersion());
       if (!update) continue;
       // Google Play has its own dialog for optional updates.
-      if (update.kind === 'optional' && platformName() === 'android') void downloadUpdate();
+      if (update.kind === 'optional' && platformName() === 'android') void offerUpdate();
       else setPrompt((previousPrompt) => createPrompt(previousPrompt, update));
     }
     return true;

@@ -12,7 +12,7 @@ type FeedSkeletonProps = {
   hasHeadings?: boolean;
 };
 
-const CHIPS = [1, 2, 3, 4];
+const PILLS = [1, 2, 3, 4];
 const CARDS = [1, 2, 3, 4, 5];
 /** The widths of the bars in the lines beside a poster. */
 const LINES: [DimensionValue, DimensionValue][] = [
@@ -32,8 +32,8 @@ export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkelet
             <View style={[styles.block, styles.profile]} />
           </View>
           <View style={styles.row}>
-            {CHIPS.map((chip) => (
-              <View key={chip} style={[styles.block, styles.chip]} />
+            {PILLS.map((pill) => (
+              <View key={pill} style={[styles.block, styles.pill]} />
             ))}
           </View>
         </>
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 14 },
   heading: { width: '50%', height: 31 },
   profile: { width: 30, height: 30, borderRadius: 15 },
-  chip: { width: '20%', height: 35 },
+  pill: { width: '20%', height: 35 },
   calendarHeader: { height: moderateScale(40) },
   weekHeading: { width: '60%', height: moderateScale(20), marginVertical: moderateScale(14) },
   card: {

@@ -43,19 +43,19 @@ export type FeedActions = Record<
 >;
 
 /** Returns the actions of one card. They stay the same when the card is recycled, so its buttons don't re-render. */
-export function useCardActions(actions: FeedActions, title: TitleRecord, index: number) {
+export function useCardActions(feedActions: FeedActions, title: TitleRecord, index: number) {
   const card = useRef({ title, index });
   useLayoutEffect(() => {
     card.current = { title, index };
   });
   return useMemo(() => {
-    const names = Object.keys(actions) as (keyof FeedActions)[];
+    const names = Object.keys(feedActions) as (keyof FeedActions)[];
     const boundActions = names.map((name) => [
       name,
-      () => actions[name](card.current.title, card.current.index),
+      () => feedActions[name](card.current.title, card.current.index),
     ]);
     return Object.fromEntries(boundActions) as Record<keyof FeedActions, () => void>;
-  }, [actions]);
+  }, [feedActions]);
 }
 
 /** Returns the actions for a feed's cards. The functions are stable, so they don't re-render any card. */

@@ -48,10 +48,10 @@ const FILTER_CONFIGS: Record<string, FilterConfig | undefined> = {
 };
 
 /** Used for similar titles and all pages that aren't listed above. None of them has filters. */
-const SIMILAR_TITLES: FilterConfig = {
+const DEFAULT_CONFIG: FilterConfig = {
   pills: [],
   refineTypes: [],
   analyticsName: SCREENS.SIMILAR_TITLES,
 };
 
-export const getFilterConfig = (pageName = ''): FilterConfig => FILTER_CONFIGS[pageName] ?? SIMILAR_TITLES;
+export const getFilterConfig = (pageName = ''): FilterConfig => FILTER_CONFIGS[pageName] ?? DEFAULT_CONFIG;

@@ -3,7 +3,7 @@ import { getFilterState } from '@/store/shared/refinePages';
 import type { OnboardingRefineState, RefineFilterPayload, RefinePage } from '@/store/types';
 import { PILLS, type PillName } from './quickPills';
 
-type Preferences = OnboardingRefineState;
+type State = OnboardingRefineState;
 type Payload = RefineFilterPayload & { pageName: string };
 
 const getPillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload => ({
@@ -15,14 +15,14 @@ const getPillsAndSort = ({ filter, sortType }: RefinePage): RefineFilterPayload 
   sortType,
 });
 
-export function getAppliedFilter(preferences: Preferences, pageName: string): Payload {
-  const filterState = getFilterState(preferences, pageName);
+export function getAppliedFilter(state: State, pageName: string): Payload {
+  const filterState = getFilterState(state, pageName);
   return { pageName, ...getChoicesToSend(filterState.filter, 'applied'), ...getPillsAndSort(filterState) };
 }
 
 /** Returns the filter made up of the Refine screen's pending choices and the active pills. */
-export function getPendingFilter(preferences: Preferences, pageName: string): Payload {
-  const filterState = getFilterState(preferences, pageName);
+export function getPendingFilter(state: State, pageName: string): Payload {
+  const filterState = getFilterState(state, pageName);
   const choices = getChoicesToSend(filterState, 'pending');
   const pills = getPillsAndSort(filterState);
   return {
@@ -44,13 +44,13 @@ const NO_PILLS: RefineFilterPayload = {
 
 /** Returns the filter after a tap on a pill. Only one pill can be active at a time. */
 export function getFilterAfterPillTap(
-  preferences: Preferences,
+  state: State,
   pageName: string,
   { tappedPill, activePill }: { tappedPill: PillName; activePill?: PillName },
 ): Payload {
   const { flag, cannotBeTurnedOff, conflictingFilters = [] } = PILLS[tappedPill];
   return {
-    ...getAppliedFilter(preferences, pageName),
+    ...getAppliedFilter(state, pageName),
     ...NO_PILLS,
     // Only turn off "My Subscription" if the user saw that it was on. Otherwise, keep the stored value: undefined
     // stands for the default, which depends on the other filters.
@@ -61,19 +61,19 @@ export function getFilterAfterPillTap(
 }
 
 /** Returns a filter without the Refine screen's choices, but with the pills and the sort order. */
-export const getFilterWithPillsOnly = (preferences: Preferences, pageName: string): Payload => ({
+export const getFilterWithPillsOnly = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_REFINE_CHOICES,
-  ...getPillsAndSort(getFilterState(preferences, pageName)),
+  ...getPillsAndSort(getFilterState(state, pageName)),
 });
 
 /** Returns a filter with nothing but the sort order. */
-export const getEmptyFilter = (preferences: Preferences, pageName: string): Payload => ({
+export const getEmptyFilter = (state: State, pageName: string): Payload => ({
   pageName,
   ...NO_REFINE_CHOICES,
-  sortType: getFilterState(preferences, pageName).sortType,
+  sortType: getFilterState(state, pageName).sortType,
 });
 
 /** Returns how many kinds of filters are active on a page, for the badge of its Filter button. */
-export const countActiveFilterPanes = (preferences: Preferences, pageName: string): number =>
-  getActiveFilterPanes(getFilterState(preferences, pageName).filter, 'applied').length;
+export const countActiveFilterPanes = (state: State, pageName: string): number =>
+  getActiveFilterPanes(getFilterState(state, pageName).filter, 'applied').length;

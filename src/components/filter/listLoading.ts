@@ -1,5 +1,5 @@
 import { storeRecommendationBasis } from '@/account/preferences/recommendationBasis';
-import { reportRetryClick } from '@/analytics/analyticsParams';
+import { reportErrorOrRetry } from '@/analytics/analyticsParams';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
 import { emptyIfPastLastPage } from '@/api/httpRequest';
 import { SCREENS } from '@/constants/screens';
@@ -149,7 +149,7 @@ export async function loadFirstPage(
     return true;
   }
   // Despite the event's name, report the failure itself, too, not only a tap on "Try Again".
-  reportRetryClick('recommendationsforyouerror', 'Undefined');
+  reportErrorOrRetry('recommendationsforyouerror', 'Undefined');
   if (!shouldKeepTitles) actionDispatch(failureAction, { pageName });
   setFirstPageLoad(pageName, { request, hasFailed: true });
   return !shouldKeepTitles;

@@ -17,11 +17,11 @@ import { useFilteredList } from './useFilteredList';
 
 (globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean }).IS_REACT_ACT_ENVIRONMENT = true;
 
-const screen = vi.hoisted(() => ({ isFocused: true, onFocus: new Set<() => void>() }));
+const screen = vi.hoisted(() => ({ isFocused: true, focusListeners: new Set<() => void>() }));
 vi.mock('@react-navigation/native', () => {
   const addListener = (_focus: string, listener: () => void) => {
-    screen.onFocus.add(listener);
-    return () => screen.onFocus.delete(listener);
+    screen.focusListeners.add(listener);
+    return () => screen.focusListeners.delete(listener);
   };
   const navigation = { isFocused: () => screen.isFocused, addListener };
   return { useIsFocused: () => screen.isFocused, useNavigation: () => navigation };
@@ -46,7 +46,7 @@ const renderPage = (isFocused = true) =>
         </StoreProvider>
       </Provider>,
     );
-    if (isFocused) screen.onFocus.forEach((listener) => listener());
+    if (isFocused) screen.focusListeners.forEach((listener) => listener());
   });
 
 const coverPage = () => renderPage(false);
@@ -68,11 +68,11 @@ function delayNextResponse() {
 }
 const getStatusAndTitles = () => [list.status, ...list.feed.data.map(({ name }) => name)];
 
-const getPreferences = () => getOnboardingData(store.getState());
+const getRefineState = () => getOnboardingData(store.getState());
 const tapPill = (tappedPill: PillName) =>
   act(async () => {
     const activePill = getActivePill(store.getState(), PAGE);
-    const filter = getFilterAfterPillTap(getPreferences(), PAGE, { tappedPill, activePill });
+    const filter = getFilterAfterPillTap(getRefineState(), PAGE, { tappedPill, activePill });
     dispatchGlobal('APPLY_REFINE_FILTER', filter);
   });
 const sort = (sortType: string, sortIndex: number) =>
@@ -89,7 +89,7 @@ beforeEach(async () => {
   onMessage.mockClear();
 });
 afterEach(async () => {
-  await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getEmptyFilter(getPreferences(), PAGE)));
+  await act(async () => dispatchGlobal('APPLY_REFINE_FILTER', getEmptyFilter(getRefineState(), PAGE)));
   await sort('relevance', 0);
   await act(async () => root.unmount());
   resetLists(PAGE);
@@ -191,7 +191,7 @@ test.each(reloads)('keeps the titles and their order after a failed %s', async (
   fetchRecommendations.mockResolvedValue(failure);
   await reload();
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
-  expect(getPreferences().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
+  expect(getRefineState().refine.forYou).toMatchObject({ sortIndex: 0, sortType: 'relevance' });
   expect(onMessage).toHaveBeenCalledOnce();
 });
 
@@ -236,13 +236,13 @@ test.each([
   fetchRecommendations.mockResolvedValue(failure);
   await act(async () => list.feed.handleOnRefresh());
   expect(getStatusAndTitles()).toEqual(['titles', 'Raat Pali']);
-  expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
+  expect(getRefineState().refine.forYou.filter).toMatchObject(filter);
   expect(onMessage).toHaveBeenCalledOnce();
 
   fetchRecommendations.mockResolvedValue(createResponse('Tin Drum Cinema'));
   await act(async () => list.feed.handleOnRefresh());
   expect(getStatusAndTitles()).toEqual(['titles', 'Tin Drum Cinema']);
-  expect(getPreferences().refine.forYou.filter).not.toMatchObject(filter);
+  expect(getRefineState().refine.forYou.filter).not.toMatchObject(filter);
 });
 
 test('ignores late titles after the user returns to the previous sort order', async () => {
@@ -265,7 +265,7 @@ test('restores the unfiltered titles when the user turns off a filter during a r
   expect(list.status).toBe('loading');
   await respond(failure);
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
-  expect(getPreferences().refine.forYou).toMatchObject({ sortType: 'relevance' });
+  expect(getRefineState().refine.forYou).toMatchObject({ sortType: 'relevance' });
   expect(onMessage).toHaveBeenCalledOnce();
 });
 
@@ -273,7 +273,7 @@ test('keeps the filter when two simultaneous refreshes fail', async () => {
   await tapPill('Movies');
   fetchRecommendations.mockResolvedValue(failure);
   await act(async () => Promise.all([list.feed.handleOnRefresh(), list.feed.handleOnRefresh()]));
-  expect(getPreferences().refine.forYou.filter).toMatchObject({ filterByMovies: true });
+  expect(getRefineState().refine.forYou.filter).toMatchObject({ filterByMovies: true });
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
 });
 
@@ -288,7 +288,7 @@ test.each([
   await respond(failure);
   if (chosenPill) await tapPill(chosenPill);
   await renderPage();
-  expect(getPreferences().refine.forYou.filter).toMatchObject(filter);
+  expect(getRefineState().refine.forYou.filter).toMatchObject(filter);
   expect(getStatusAndTitles()).toEqual(['titles', 'Kadal']);
   expect(onMessage).not.toHaveBeenCalled();
 });

@@ -138,7 +138,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     [isStillVisible, isStillCurrent, keepTitles, navigation, pageName, getCurrentRequest, clearFilter],
   );
 
-  const refreshOnce = useOneAtATime();
+  const runOneAtATime = useOneAtATime();
   const refresh = useCallback(async () => {
     // The server returns different titles for each refresh count from 1 to 10.
     lastRefreshCount.current = (lastRefreshCount.current % 10) + 1;
@@ -178,7 +178,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
       data: titles,
       scrollResetKey: answeredRequest,
       isRefresh,
-      handleOnRefresh: useCallback(() => refreshOnce(refresh), [refreshOnce, refresh]),
+      handleOnRefresh: useCallback(() => runOneAtATime(refresh), [runOneAtATime, refresh]),
       handleLoadMore,
       loadingMore: storedFeed.loadMore,
       currentPage: storedFeed.currentPage,

@@ -94,8 +94,8 @@ export type PlayerEvent =
 export type PlayerEffect =
   | { do: 'seek'; position: number; tolerance: number }
   | ({ do: 'reportProgress' } & ProgressReport)
-  /** With `canContinue`, a TV that is already playing this video keeps its own position. */
-  | { do: 'playOnTv'; position: number; canContinue?: true }
+  /** With `canKeepTvPosition`, a TV that is already playing this video keeps its own position. */
+  | { do: 'playOnTv'; position: number; canKeepTvPosition?: true }
   | { do: 'resumeOnTv' }
   /** If there is no new stream, `streamRefused` returns this message for the error report. */
   | { do: 'renewStream'; message?: string }
@@ -332,7 +332,7 @@ export function transitionPlayer(state: PlayerState, event: PlayerEvent, context
         }),
         ...(isResumed ? [seekEffect] : []),
         { do: 'reportProgress', position, status: { duration, ended: false, paused } },
-        { do: 'playOnTv', position, canContinue: true },
+        { do: 'playOnTv', position, canKeepTvPosition: true },
       ];
     }
     case 'progressed': {

@@ -60,11 +60,11 @@ export function useCasting({ isFullScreen, isCastingPanelOpen, send }: CastingOp
   }, [isBadgeVisible, isCastingPanelOpen, tvName, send]);
 
   return {
-    async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canContinue }: CastEffect) {
+    async play({ uri: url, videoMeta }: VideoPlayerProps, { position, canKeepTvPosition }: CastEffect) {
       const isLatest = castTracker.start();
       if (!url || !cast.state().canPlay) return;
       const id = videoMeta?.strimzoId;
-      const tvPosition = canContinue && id ? await cast.getPosition(id) : undefined;
+      const tvPosition = canKeepTvPosition && id ? await cast.getPosition(id) : undefined;
       if (!isLatest()) return;
       if (tvPosition === undefined) {
         void cast.play({ url, startTime: position, id });

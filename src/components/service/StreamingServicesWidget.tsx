@@ -13,7 +13,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { Touchable } from '@/components/ui/button/Touchable';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 import { SeeAllHeader } from '@/components/ui/text/SeeAllHeader';
-import { OUTCOME_WITHOUT_CONTENT, useWidgetOutcome } from '@/components/widget/widgetOutcomes';
+import { OUTCOME_BY_LOAD_STATUS, useReportedOutcome } from '@/components/widget/widgetOutcomes';
 import { openService } from './openService';
 import { StreamingServicesSkeleton } from './StreamingServicesSkeleton';
 import { getFilmCount } from './titleCounts';
@@ -34,7 +34,7 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
 }: StreamingServicesWidgetProps) {
   const navigation = useAppNavigation();
   const { services, state, tryAgain } = useStreamingServices(section);
-  const outcome = useWidgetOutcome(services.length > 0 ? 'shown' : OUTCOME_WITHOUT_CONTENT[state]);
+  const outcome = useReportedOutcome(services.length > 0 ? 'shown' : OUTCOME_BY_LOAD_STATUS[state]);
   const isOnHome = source === 'homePage';
   // Search needs no placeholder, because nothing follows the services there.
   if (outcome === 'loading' && source !== 'searchPage')

@@ -27,7 +27,7 @@ const OutcomeDispatchContext = createContext<(event: OutcomeEvent) => void>(() =
  * outcome is used instead. Ads and promotions don't use this hook: they appear even if the server fails, and would hide
  * that all other widgets have failed.
  */
-export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): WidgetOutcome {
+export function useReportedOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): WidgetOutcome {
   // If there was nothing to show before, a loader would only push down what the user is reading.
   const [previous, setPrevious] = useState({ outcome: latestOutcome, reloadKey });
   const wasHidden = previous.reloadKey === reloadKey && previous.outcome !== 'shown';
@@ -41,7 +41,7 @@ export function useWidgetOutcome(latestOutcome: WidgetOutcome, reloadKey = ''): 
 }
 
 /** The outcomes for a widget that has no content to show. */
-export const OUTCOME_WITHOUT_CONTENT: Record<LoadStatus, WidgetOutcome> = {
+export const OUTCOME_BY_LOAD_STATUS: Record<LoadStatus, WidgetOutcome> = {
   loading: 'loading',
   loaded: 'empty',
   failed: 'failed',
@@ -57,7 +57,7 @@ export const useWidgetLoadCount = () => useContext(LoadCountContext);
  */
 export function useWidgetLoad(load: Parameters<typeof useLoad>[0], isShown: boolean, reloadKey = '') {
   const { status } = useLoad(load, `${useWidgetLoadCount()} ${reloadKey}`);
-  return useWidgetOutcome(isShown ? 'shown' : OUTCOME_WITHOUT_CONTENT[status], reloadKey);
+  return useReportedOutcome(isShown ? 'shown' : OUTCOME_BY_LOAD_STATUS[status], reloadKey);
 }
 
 type WidgetsOrErrorProps = {

@@ -46,7 +46,7 @@ function filterEpisodes(episodes: EpisodeRecord[], { seasonNumber, releaseYear }
 }
 
 /** Like `unrefinedPage`, but only with the filters that similar titles have. */
-const unrefinedSimilarTitles: RefinePage = {
+const unrefinedSimilarTitlesPage: RefinePage = {
   applyFilter: false,
   applySort: false,
   sortIndex: 0,
@@ -107,7 +107,7 @@ export const titleAndPeopleCases = {
 
   INITIATE_FETCH_SIMILAR_MOVIES: (state) => ({
     ...withTitleDetailChanges(state, { similarMovies: { ...noTitles, loading: true } }),
-    refine: { ...state.refine, similarMovies: unrefinedSimilarTitles },
+    refine: { ...state.refine, similarMovies: unrefinedSimilarTitlesPage },
   }),
   FETCH_SIMILAR_MOVIES_FAILURE: clearSimilarTitles('similarMovies'),
   FETCH_SIMILAR_SHOWS_FAILURE: clearSimilarTitles('similarShows'),

@@ -1,4 +1,4 @@
-import { promptForPermission, getPermissionState } from '../browser/permissionPrompt';
+import { requestPermission, getPermissionState } from '../browser/permissionPrompt';
 import { platformName } from '../platformName';
 
 export type TrackingConsent = 'authorized' | 'denied' | 'not-determined' | 'unavailable';
@@ -12,7 +12,7 @@ export const getTrackingConsent = async (): Promise<TrackingConsent> =>
 export async function requestTrackingConsent(): Promise<TrackingConsent> {
   if (platformName() !== 'ios') return 'unavailable';
   return CONSENTS[
-    await promptForPermission(
+    await requestPermission(
       'tracking',
       'Allow “Strimzo” to track your activity across other companies’ apps and websites?',
     )

@@ -1,7 +1,7 @@
 import { loadFonts } from '../loadFonts';
 import { createControlBar } from './controlBar';
 import type { DeviceControls } from './device';
-import { scrollByDragging } from './scrollByDragging';
+import { enableDragScrolling } from './enableDragScrolling';
 import { createHtmlElement } from './sheet';
 import { watchSampleMessages } from './sampleMessages';
 
@@ -56,9 +56,9 @@ export function drawPhoneFrame(): void {
   window.device.network.set('wifi');
   const getPhoneWindow = () => screen.contentWindow as Window;
   Object.defineProperty(window, 'device', { get: () => getPhoneWindow().device });
-  handleBackButton(getPhoneWindow);
+  connectBackButton(getPhoneWindow);
 
-  const updateLayout = () => {
+  const updateFrame = () => {
     // `device` is undefined until the page in the phone has loaded.
     const { network, orientation, statusBar }: Partial<DeviceControls> = getPhoneWindow().device ?? {};
     const isOffline = network?.type() === 'none';
@@ -81,25 +81,25 @@ export function drawPhoneFrame(): void {
     const scale = Math.min(1, window.innerWidth / totalWidth, window.innerHeight / (height + 2 * BEZEL + 24));
     stage.style.transform = `translate(-50%, -50%) scale(${scale})`;
   };
-  updateLayout();
+  updateFrame();
   void watchSampleMessages(({ to, text }) =>
     to.includes('@')
       ? getPhoneWindow().device.notifications.show('Mail', text)
       : getPhoneWindow().device.sms.deliver(text),
   );
-  window.addEventListener('resize', updateLayout);
+  window.addEventListener('resize', updateFrame);
   screen.addEventListener('load', () => {
-    updateLayout();
-    getPhoneWindow().addEventListener('phonechange', updateLayout);
-    new MutationObserver(updateLayout).observe(getPhoneWindow().document.body, { childList: true });
+    updateFrame();
+    getPhoneWindow().addEventListener('phonechange', updateFrame);
+    new MutationObserver(updateFrame).observe(getPhoneWindow().document.body, { childList: true });
     getPhoneWindow().document.head.append(createHtmlElement('style', { textContent: SAFE_AREA_STYLES }));
-    scrollByDragging(getPhoneWindow().document);
+    enableDragScrolling(getPhoneWindow().document);
     screen.focus();
   });
 }
 
 /** Makes the browser's back button act as the phone's back key. On the home screen, it leaves the web page. */
-function handleBackButton(getPhoneWindow: () => Window): void {
+function connectBackButton(getPhoneWindow: () => Window): void {
   if (!history.state) history.pushState('in the app', '');
   window.addEventListener('popstate', () => {
     // `history.forward` also triggers this event.
@@ -122,7 +122,7 @@ function createStatusBar(): HTMLElement {
   updateTime();
   setInterval(updateTime, 10_000);
   const statusBar = createHtmlElement('div', { className: 'status', ariaHidden: 'true' });
-  // The `i` is the camera. `updateLayout` replaces the empty text with the connection.
+  // The `i` is the camera. `updateFrame` replaces the empty text with the connection.
   statusBar.append(time, createHtmlElement('i'), '');
   return statusBar;
 }

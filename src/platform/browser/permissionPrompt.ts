@@ -22,7 +22,7 @@ export const getPermissionState = (name: PermissionName): PermissionResult | 'as
   states.get(name) ?? initialState;
 
 /** Asks the user for a permission, unless it's already granted or denied. */
-export async function promptForPermission(name: PermissionName, question: string): Promise<PermissionResult> {
+export async function requestPermission(name: PermissionName, question: string): Promise<PermissionResult> {
   const state = getPermissionState(name);
   if (state !== 'ask') return state;
   const buttonIndex = await showSystemDialog({ title: question, buttons: ['Don’t allow', 'Allow'] });

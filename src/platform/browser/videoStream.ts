@@ -105,8 +105,8 @@ export function openStream(video: HTMLVideoElement, source: Source, handlers: St
     isLoaded = true;
     handlers.onLoad({
       duration: video.duration,
-      audioTracks: player.getAudioTracks().map(toVideoTrack),
-      textTracks: player.getTextTracks().map(toVideoTrack),
+      audioTracks: player.getAudioTracks().map(toMediaTrack),
+      textTracks: player.getTextTracks().map(toMediaTrack),
     });
   };
   load().catch((error) => {
@@ -151,7 +151,7 @@ function configureDrm(Shaka: typeof shaka, player: shaka.Player, protection: Vid
 
 type StreamTrack = { language: string; label: string | null };
 
-const toVideoTrack = ({ language, label }: StreamTrack, index: number) => ({
+const toMediaTrack = ({ language, label }: StreamTrack, index: number) => ({
   index,
   language,
   title: label ?? undefined,

@@ -42,12 +42,12 @@ export function getArticleHeader(
   const record = article ?? item;
   const title = article?.movies?.[0] ?? article?.shows?.[0] ?? movieOrShowData;
   const date = getFormattedDateToDisplay(record.published_on, 'D MMM YYYY');
-  const published = date && `${UI_TEXT.publishedOn} ${date}`;
+  const dateText = date && `${UI_TEXT.publishedOn} ${date}`;
   const publisher = record.source?.name ?? item.publisherName;
   return {
     headline: record.title || record.headline || record.name || '',
     imageUrl: record.cover_image?.url || record.images?.[0]?.url || title?.backdrops?.[0]?.url || NO_IMAGE,
-    byline: [publisher, published].filter(Boolean).join('  •  '),
+    byline: [publisher, dateText].filter(Boolean).join('  •  '),
     score: Number(article?.rating) || Number(rating) || undefined,
     title,
   };

@@ -1,6 +1,6 @@
 import { useCallback, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { createListReactions } from '@/account/titles/listReactions';
+import { createReactionHandlers } from '@/account/titles/listReactions';
 import { trackErrorEvent } from '@/analytics/analyticsParams';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
@@ -24,7 +24,7 @@ import { useForYouUpdates } from './useForYouUpdates';
 const ERROR_KEY = 'recommendationsforyouerror';
 const EMPTY_TEXT = 'Allow us some time to serve you the best recommendations';
 
-const reactions = createListReactions('forYou');
+const reactions = createReactionHandlers('forYou');
 
 export function ForYouScreen() {
   // Requests include the user's preferences, which must be restored from storage first.

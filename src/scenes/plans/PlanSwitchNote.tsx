@@ -18,11 +18,11 @@ type PlanSwitchNoteProps = {
 
 /** Tells users who have a plan what happens if they buy this one. */
 export function PlanSwitchNote({ plan, planToReplace, style }: PlanSwitchNoteProps) {
-  const hasBoughtAsGuest = useHasBoughtAsGuest(plan);
+  const isOnGuestAccount = useIsOnGuestAccount(plan);
   const blockingPlan = findPlanToWaitFor(plan, useUserPlans());
   // Show nothing until this is known, because the text could wrongly say that the user has to pay again.
-  if (hasBoughtAsGuest === undefined) return null;
-  const text = hasBoughtAsGuest
+  if (isOnGuestAccount === undefined) return null;
+  const text = isOnGuestAccount
     ? `You’ve already bought ${plan.name} on this iPhone, so you don’t need to pay for it again.`
     : blockingPlan
       ? `${plan.name} won’t start until your ${blockingPlan.name} ends.`
@@ -31,14 +31,14 @@ export function PlanSwitchNote({ plan, planToReplace, style }: PlanSwitchNotePro
 }
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. Undefined while loading. */
-function useHasBoughtAsGuest({ plan_code }: SubscriptionPlan): boolean | undefined {
-  const [hasBoughtAsGuest, setHasBoughtAsGuest] = useState<boolean>();
+function useIsOnGuestAccount({ plan_code }: SubscriptionPlan): boolean | undefined {
+  const [isOnGuestAccount, setIsOnGuestAccount] = useState<boolean>();
   const isFocused = useIsFocused();
   useEffect(() => {
     if (isFocused)
       void checkIfPlanStayedOnGuestAccount(getCurrentClientId(), plan_code)
         .catch(fallbackTo(false))
-        .then(setHasBoughtAsGuest);
+        .then(setIsOnGuestAccount);
   }, [isFocused, plan_code]);
-  return hasBoughtAsGuest;
+  return isOnGuestAccount;
 }

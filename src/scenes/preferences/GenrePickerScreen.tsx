@@ -9,7 +9,7 @@ import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import { useOptionLoader } from './useOptionLoader';
 import { usePicker } from './usePicker';
-import { useReportPickerView } from './useReportPickerView';
+import { useReportPickerVisit } from './useReportPickerVisit';
 
 export function GenrePickerScreen() {
   const navigation = useAppNavigation();
@@ -17,7 +17,7 @@ export function GenrePickerScreen() {
   const optionLoader = useOptionLoader('onboardGenres');
   const { load } = optionLoader;
   const { isInSettings, changeSelection } = picker;
-  useReportPickerView(isInSettings ? 'genres' : 'preferencesgenres');
+  useReportPickerVisit(isInSettings ? 'genres' : 'preferencesgenres');
 
   useEffect(() => {
     // The app usually loads the genres on startup.

@@ -17,7 +17,7 @@ import { PickerGrid, type OptionTileProps } from './page/PickerGrid';
 import { PickerPage } from './page/PickerPage';
 import { loadNextOptionsPage, useOptionLoader } from './useOptionLoader';
 import { usePicker } from './usePicker';
-import { useReportPickerView } from './useReportPickerView';
+import { useReportPickerVisit } from './useReportPickerVisit';
 
 /** Narrower screens only get one column, because with two, longer names would break in the middle of a word. */
 const MIN_TWO_COLUMN_WIDTH = 320;
@@ -54,7 +54,7 @@ export function ProviderPickerScreen() {
   useEffect(() => {
     if (!getOnboardingData(store.getState()).ottProviders.data.length) void load();
   }, [load]);
-  useReportPickerView(isInSettings ? 'streamingservices' : 'preferenceproviders');
+  useReportPickerVisit(isInSettings ? 'streamingservices' : 'preferenceproviders');
 
   const toggleOption = useCallback(
     (option: ProviderOption) => {

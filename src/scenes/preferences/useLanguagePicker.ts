@@ -11,7 +11,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveChoice } from './saveChoice';
 import { reportChoiceOnSkip } from './preferenceEvents';
 import { usePicker } from './usePicker';
-import { useReportPickerView } from './useReportPickerView';
+import { useReportPickerVisit } from './useReportPickerVisit';
 
 type EventAction = 'select' | 'select_all' | 'unselect_all' | 'skip';
 
@@ -58,7 +58,7 @@ export function useLanguagePicker() {
     });
     // eslint-disable-next-line react-hooks/exhaustive-deps -- runs once, with the initially selected languages
   }, []);
-  useReportPickerView(isInSettings ? 'languages' : 'preferenceslanguages');
+  useReportPickerVisit(isInSettings ? 'languages' : 'preferenceslanguages');
 
   const openDeck = () => navigation.navigate('OnBoardingScreen', { routeName: 'preferenceslanguages' });
 

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { loadRegion } from '@/account/preferences/userLocation';
+import { loadAndReportRegion } from '@/account/preferences/userLocation';
 import { getSignedInUserId } from '@/account/currentUser';
 import { refreshOptions } from '@/account/preferences/optionLists';
 import { pickLanguagesForRegion, regionLanguages } from '@/account/preferences/regionLanguages';
@@ -37,7 +37,7 @@ export function useLanguagePreselection({ changeSelection }: PickerState<'langua
 
   async function preselectByRegion(loadList: () => Promise<void>) {
     hasLookedUpRegion = true;
-    const region = await loadRegion(getSignedInUserId());
+    const region = await loadAndReportRegion(getSignedInUserId());
     // The user may have confirmed their own choice during the request.
     if (await checkIfLanguagesChosen()) return;
     await loadList();

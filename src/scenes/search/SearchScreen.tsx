@@ -26,7 +26,7 @@ export function SearchScreen() {
 
   useReportTabVisit({ eventAction: 'search', screenName: '/search', screenClass: '/search' });
   useEffect(() => smartlook.trackNavigation('Search', 'enter'), []);
-  useReportRecentSearches();
+  useReportHasSearched();
   useLoad(async () => {
     // Preload the first services for the page that lists them all.
     await dispatchRequest('INITIATE_FETCH_SERVICE_PROVIDERS_LIST', { limit: 15, platform: platformName() });
@@ -62,7 +62,7 @@ export function SearchScreen() {
 }
 
 /** Reports whether there are recent searches, as a screen view with the name "yes" or "no". */
-function useReportRecentSearches(): void {
+function useReportHasSearched(): void {
   const recentSearches = useSelector((state: RootState) => state.searchResults.searchResults.recentHistory);
   useEffect(() => {
     void analyticsTracker.screenView(recentSearches.length ? 'yes' : 'no');

@@ -10,7 +10,7 @@ import { ExpandableSynopsis } from '@/components/title/facts/ExpandableSynopsis'
 import { FactBoxes } from '@/components/title/facts/FactBoxes';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 import { shareCatalogDetail } from '@/components/title/options/sharing';
-import { useSharePress } from '@/components/title/options/useSharePress';
+import { useShareWhenReady } from '@/components/title/options/useShareWhenReady';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { titleDetailStyles } from '@/components/title/facts/titleDetailStyles';
 import { DotSeparatedText } from '@/components/title/facts/DotSeparatedText';
@@ -138,7 +138,7 @@ function Synopsis({ page, record, isLoaded }: SectionProps & { isLoaded: boolean
 }
 
 function Actions({ page, record, isLoaded }: SectionProps & { isLoaded: boolean }) {
-  const share = useSharePress(isLoaded || !!record.permalink, () =>
+  const share = useShareWhenReady(isLoaded || !!record.permalink, () =>
     shareCatalogDetail(record.name ?? '', record.permalink, page.getImageUrl(record)),
   );
   return (

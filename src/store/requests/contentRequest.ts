@@ -35,7 +35,7 @@ export const contentRequest = {
 };
 
 /** Returns the response body, or undefined if it doesn't have the expected shape. */
-export const readBody = async <Body>(
+export const getBodyIfValid = async <Body>(
   request: Promise<HttpResponse<unknown>>,
   shape: Shape<Body>,
 ): Promise<Body | undefined> => parseFromServer(shape, (await getResponseOrEmpty(shape, request)).data);

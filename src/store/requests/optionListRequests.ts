@@ -2,7 +2,7 @@ import { genreRecord, languageRecord, paged, providerRecord, rankingResponse } f
 import { listOf, type Shape } from '@/constants/shapes';
 import { buildUrl, withQuery } from '@/utils/buildUrl';
 import { ACTION_TYPES } from '../actionTypes';
-import { readBody, contentRequest } from './contentRequest';
+import { getBodyIfValid, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 type OptionListParams = { limit: number; platform?: string; module_name?: string; page?: number };
@@ -17,7 +17,7 @@ const createListRequest = <Body>(
   successType: string,
   failureType: string,
 ): StoreRequest & { send(params: OptionListParams): Promise<Body | undefined> } => ({
-  send: (params: OptionListParams) => readBody(contentRequest.get(getPath(params)), responseShape),
+  send: (params: OptionListParams) => getBodyIfValid(contentRequest.get(getPath(params)), responseShape),
   success: (body: unknown) => [{ type: successType, payload: body }],
   failure: { type: failureType, payload: [] },
   dispatchesFailureWhenEmpty: true,

@@ -7,7 +7,7 @@ import { config } from '@/platform/config';
 import { buildUrl, type QueryParams } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
-import { appHeaders, readBody, contentRequest } from './contentRequest';
+import { appHeaders, getBodyIfValid, contentRequest } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 export type SearchQuery = {
@@ -46,7 +46,7 @@ function reportNoResults({ query, isVoice, usersUniqueId }: SearchQuery) {
 const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH + buildUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;
-  const response = await readBody(contentRequest.get(path, appHeaders), searchResponseShape);
+  const response = await getBodyIfValid(contentRequest.get(path, appHeaders), searchResponseShape);
   if (hasNoResults(response)) reportNoResults(search);
   return response;
 };
@@ -60,14 +60,17 @@ const filterSearchApi = async (search: SearchQuery) => {
     search.filterType === 'story'
       ? buildUrl`&source=${search.source}&sort_by=${search.sort_by}`
       : '&source=all';
-  const response = await readBody(contentRequest.get(path + sourceParams, appHeaders), searchResponseShape);
+  const response = await getBodyIfValid(
+    contentRequest.get(path + sourceParams, appHeaders),
+    searchResponseShape,
+  );
   if (hasNoResults(response) && Number(page) === 1) reportNoResults(search);
   return response;
 };
 
 /** Fetches the next page of all results. */
 const autocompleteApi = (search: SearchQuery) =>
-  readBody(
+  getBodyIfValid(
     httpRequest.get(`${config.RECOMMENDATION_API_URL}/api/v3.1/mobile/search/v1.1/autocomplete-plain`, {
       headers: appHeaders,
       params: search,
@@ -81,11 +84,11 @@ const searchByTypeApi = ({ isVoice: _voice, usersUniqueId: _user, ...search }: S
   const path = isAllStories
     ? 'v3.1/mobile/search/all'
     : 'v3/mobile/search/api/v3.1/mobile/search/v1.1/searchlist';
-  return readBody(contentRequest.get(path, appHeaders, search), searchResponseShape);
+  return getBodyIfValid(contentRequest.get(path, appHeaders, search), searchResponseShape);
 };
 
 const trendingSearchApi = (params: QueryParams) =>
-  readBody(
+  getBodyIfValid(
     contentRequest.get(
       buildUrl`v2.1/mobile/ranking?randomId=${randomId()}`,
       { ...appHeaders, Authorization: `Bearer ${config.MOBILE_SECRET_KEY_SEARCH_API}` },

@@ -3,7 +3,7 @@ import type { TitlePreferenceBody } from '@/api/corvidApi';
 import { anything, record, text, type ValueOf } from '@/constants/shapes';
 import { buildUrl } from '@/utils/buildUrl';
 import { ACTION_TYPES } from '../actionTypes';
-import { readBody, contentRequest, getDeviceHeaders } from './contentRequest';
+import { getBodyIfValid, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 // These requests are for future pages. Current pages change likes and the watchlist in src/account/titles.
@@ -18,12 +18,12 @@ async function getUserHeaders() {
 }
 
 const createAddApi = (path: string) => async (preference: TitlePreferenceBody) =>
-  readBody(contentRequest.post(path, preference, await getUserHeaders()), savedPreferenceRecord);
+  getBodyIfValid(contentRequest.post(path, preference, await getUserHeaders()), savedPreferenceRecord);
 
 const createRemoveApi =
   (path: string) =>
   async ({ id, contentType }: ListRemoval) =>
-    readBody(
+    getBodyIfValid(
       contentRequest.delete(path + buildUrl`${id}?contentType=${contentType}`, await getUserHeaders()),
       anything,
     );

@@ -27,7 +27,7 @@ import { parseClientId } from '@/utils/clientId';
 import { buildUrl } from '@/utils/buildUrl';
 import { randomId } from '@/utils/randomId';
 import { ACTION_TYPES } from '../actionTypes';
-import { appHeaders, readBody, contentRequest, getDeviceHeaders } from './contentRequest';
+import { appHeaders, getBodyIfValid, contentRequest, getDeviceHeaders } from './contentRequest';
 import type { StoreRequest } from './storeRequest';
 
 /** With a `providerId`, the server returns the title as that streaming service offers it. */
@@ -58,7 +58,7 @@ const titleResponse = record({ movies: listOf(titleRecord), shows: listOf(titleR
 const fetchTitleDetails = async (kind: 'show' | 'movie', { seoUrl, providerId }: TitleDetailRequest) => {
   const providerParam = providerId ? buildUrl`&provider_id=${providerId}` : '';
   const path = buildUrl`v3.1/mobile/${kind}/seo/url?seoUrl=${seoUrl}` + providerParam;
-  return readBody(contentRequest.get(path, getDeviceHeaders()), titleResponse);
+  return getBodyIfValid(contentRequest.get(path, getDeviceHeaders()), titleResponse);
 };
 const showDetailsApi = (request: TitleDetailRequest) => fetchTitleDetails('show', request);
 const movieDetailsApi = (request: TitleDetailRequest) => fetchTitleDetails('movie', request);
@@ -107,7 +107,10 @@ const docubayTrailerApi = async (request: PlaybackRequest) => {
   if (!hasDocubayTrailer(request)) return undefined;
   try {
     const headers = { ...(await getPlaybackHeaders(request)), Authorization: appAuthorization };
-    return await readBody(contentRequest.get('v2.1/mobile/videoplayer/trailer', headers), trailerResponse);
+    return await getBodyIfValid(
+      contentRequest.get('v2.1/mobile/videoplayer/trailer', headers),
+      trailerResponse,
+    );
   } catch (error) {
     logIfBug(error);
     return undefined;
@@ -142,7 +145,7 @@ const mediaProgressApi = async ({
 };
 
 const similarTitlesApi = ({ strimzo_id, type, limit }: SimilarTitlesRequest, client_id: string) =>
-  readBody(
+  getBodyIfValid(
     contentRequest.get(
       buildUrl`v2.1/mobile/mediaprogress/similar?strimzo_id=${strimzo_id}&type=${type}&limit=${limit}`,
       { ...getDeviceHeaders({ client_id }), appVersion: appConfig.build.version },

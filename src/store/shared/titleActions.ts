@@ -136,7 +136,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
 }
 
 /** Where a store has a list of titles, or the open title, and how title actions change it. */
-export type TitleList = {
+export type TitleLocation = {
   /** The row in `EFFECTS`. */
   kind: ListKind;
   /** The keys that lead to the list, joined by dots. "*" stands for every named entry. */
@@ -152,9 +152,9 @@ function applyTitleAction(
   state: Fields,
   action: TitleAction,
   title: TitleRecord,
-  lists: TitleList[],
+  locations: TitleLocation[],
 ): Fields {
-  return lists.reduce((current, { kind, path, unsortedKey }) => {
+  return locations.reduce((current, { kind, path, unsortedKey }) => {
     const effect = getEffect(action, kind);
     if (!effect) return current;
     const parentPath = path.split('.');
@@ -178,17 +178,17 @@ function getValuesAt(state: Fields, [firstKey, ...remainingPath]: string[]): unk
     : values;
 }
 
-/** Returns all titles in the lists, as the same objects that pages show. */
-export const getTitlesIn = (state: object, lists: readonly TitleList[]): TitleRecord[] =>
-  lists
+/** Returns all titles at these locations, as the same objects that pages show. */
+export const getTitlesIn = (state: object, locations: readonly TitleLocation[]): TitleRecord[] =>
+  locations
     .flatMap(({ path }) => getValuesAt(state as Fields, path.split('.')).flat() as TitleRecord[])
     .filter(isRecord);
 
-export const createTitleActionCases = <State extends object>(lists: TitleList[]) =>
+export const createTitleActionCases = <State extends object>(locations: TitleLocation[]) =>
   Object.fromEntries(
     TITLE_ACTIONS.map((action) => [
       action,
       (state: State, title?: TitleRecord) =>
-        title ? (applyTitleAction(state as Fields, action, title, lists) as State) : state,
+        title ? (applyTitleAction(state as Fields, action, title, locations) as State) : state,
     ]),
   ) as Record<TitleAction, (state: State, title: TitleRecord) => State>;

@@ -27,13 +27,13 @@ export function removeDuplicates<Entry extends object>(
   entries: readonly Entry[],
   knownEntries: readonly Entry[] = [],
   /** For entries that only wrap a record: returns that record. */
-  getRecord: (entry: Entry) => object = (entry) => entry,
+  getRecordToCompare: (entry: Entry) => object = (entry) => entry,
 ): Entry[] {
   // Equal titles have an ID in common, so an entry only needs to be compared with titles that share one of its IDs.
   const byId = new Map<string, TitleIds[]>();
   /** Returns whether the entry is new, and remembers its IDs. */
   const addIfNew = (entry: Entry) => {
-    const { _id, strimzo_id }: TitleIds = getRecord(entry);
+    const { _id, strimzo_id }: TitleIds = getRecordToCompare(entry);
     const title = { _id: _id || (strimzo_id ? undefined : JSON.stringify(entry)), strimzo_id };
     const ids = Object.values(title).filter((id) => !!id) as string[];
     if (ids.some((id) => byId.get(id)?.some((other) => isSameTitle(other, title)))) return false;

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { reportRetryClick } from '@/analytics/analyticsParams';
+import { reportErrorOrRetry } from '@/analytics/analyticsParams';
 import { MainButton } from '@/components/ui/button/MainButton';
 import { useAutoRetry } from '@/platform/useLoad';
 import { moderateScale } from '@/theme/scale';
@@ -20,7 +20,7 @@ export function TryAgainButton({ errorKey, reason, handleTryAgain }: TryAgainBut
   useAutoRetry(() => handleTryAgain?.());
   const handlePress = () => {
     handleTryAgain?.();
-    reportRetryClick(errorKey, reason);
+    reportErrorOrRetry(errorKey, reason);
   };
   return <MainButton isSecondary text="Try Again" onPress={handlePress} style={styles.button} />;
 }

@@ -75,7 +75,7 @@ const APPSFLYER_CLICK_EVENTS: Record<string, string> = {
   'Free for all': 'free_title_clicked',
 };
 
-export function reportWidgetSpecificEvents(title: TitleRecord, widgetName: string): void {
+export function reportWidgetSpecificClick(title: TitleRecord, widgetName: string): void {
   if (widgetName === RECOMMENDED_WIDGET) {
     const screenClass = title.content_type === 'movie' ? '/moviedetails' : '/showdetails';
     void analyticsTracker.screenView(`${screenClass}/${RECOMMENDED_WIDGET}`, screenClass);

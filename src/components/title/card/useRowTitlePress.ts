@@ -12,7 +12,7 @@ import {
   reportRowSportClick,
   reportRowTitleClick,
   reportWatchWidgetClick,
-  reportWidgetSpecificEvents,
+  reportWidgetSpecificClick,
   type RowLocation,
 } from './rowTitleEvents';
 import { createPlaylistParams } from '../trailer/trailerPlaylist';
@@ -100,7 +100,7 @@ export function useRowTitlePress({
   const openDetails = () => {
     if (!getTitleId(item)) return;
     reportRowTitleClick(item, location);
-    reportWidgetSpecificEvents(item, widgetName);
+    reportWidgetSpecificClick(item, widgetName);
     openPage('MovieDetail', getDetailParams(pageName));
   };
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSelector } from 'react-redux';
-import { createListReactions } from '@/account/titles/listReactions';
+import { createReactionHandlers } from '@/account/titles/listReactions';
 import { usePageTitles } from '@/account/titles/usePageTitles';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { QuickFilterBar } from '@/components/filter/QuickFilterBar';
@@ -27,7 +27,7 @@ import { useGridList } from './useGridList';
 
 type ListProps = PageParams['SimilarMovies'] & { pageName: string; heading: string };
 
-const reactions = createListReactions('similar');
+const reactions = createReactionHandlers('similar');
 
 /** The full version of a list that another page only shows in part, such as similar titles or a person's titles. */
 export function SimilarTitlesScreen() {

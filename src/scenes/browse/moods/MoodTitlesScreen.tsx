@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { createListReactions } from '@/account/titles/listReactions';
+import { createReactionHandlers } from '@/account/titles/listReactions';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
 import { PageContainer } from '@/components/page/PageContainer';
@@ -14,7 +14,7 @@ import { usePageParams } from '@/utils/appNavigation';
 import { ChipStrip } from '../ChipStrip';
 import { moods } from './moods';
 
-const reactions = createListReactions('forYou');
+const reactions = createReactionHandlers('forYou');
 
 /** A row of moods above the titles from For You. The server has no moods, so choosing one only highlights it. */
 export function MoodTitlesScreen() {

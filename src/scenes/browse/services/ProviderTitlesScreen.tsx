@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { createListReactions } from '@/account/titles/listReactions';
+import { createReactionHandlers } from '@/account/titles/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { NoMatchingTitles } from '@/components/filter/NoMatchingTitles';
@@ -17,7 +17,7 @@ import { moderateScale } from '@/theme/scale';
 import { usePageParams } from '@/utils/appNavigation';
 
 const PAGE_NAME = SCREENS.FOR_YOU_SHOWS_AND_MOVIES;
-const reactions = createListReactions('service');
+const reactions = createReactionHandlers('service');
 
 export function ProviderTitlesScreen() {
   const { name, title: noun = 'titles', isMovies = true, providerData } = usePageParams<'Providers'>();

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { createListReactions } from '@/account/titles/listReactions';
+import { createReactionHandlers } from '@/account/titles/listReactions';
 import { FeedSkeleton } from '@/components/feed/FeedSkeleton';
 import { RecommendationFeedList } from '@/components/feed/RecommendationFeedList';
 import { EmptyMessage } from '@/components/page/EmptyMessage';
@@ -26,7 +26,7 @@ const TIMES: Chip[] = [
   { name: '2 hrs', image: IMAGES.minutes_120 },
 ];
 
-const reactions = createListReactions('timeToKill');
+const reactions = createReactionHandlers('timeToKill');
 
 /** Titles that fit into the user's spare time. No page opens it yet. */
 export function TimeToKillScreen() {

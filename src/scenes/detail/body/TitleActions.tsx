@@ -1,5 +1,5 @@
 import { useRegisterPageTitles } from '@/account/titles/usePageTitles';
-import { useSharePress } from '@/components/title/options/useSharePress';
+import { useShareWhenReady } from '@/components/title/options/useShareWhenReady';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import { handleDislikeClick, handleLikeClick, handleShareClick } from '../titleActions';
@@ -10,7 +10,7 @@ export function TitleActions() {
   useRegisterPageTitles(title);
   const isLoading = usePageState((state) => state.loadStatus === 'loading');
   const canShare = !isLoading || !!title.permalink;
-  const share = useSharePress(canShare, () => handleShareClick(page));
+  const share = useShareWhenReady(canShare, () => handleShareClick(page));
   const { sourceWidget = '' } = page.params();
   return (
     <TitleActionRow

@@ -8,8 +8,8 @@ import { SkeletonBlock } from '@/components/ui/loading/SkeletonBlock';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { isSingleVideo } from './episodes';
-import { playTitle, resumeTitle, openPlansToBuy, openPlanUpgrade } from './playActions';
-import { isOfferDisabled, getMinutesLeft, getPlayButtonState, getProgressBarLength } from './playOffer';
+import { playTitle, resumeTitle, openPlansToBuy, openUpgrades } from './playActions';
+import { isPlanUnavailable, getMinutesLeft, getPlayButtonState, getProgressBarLength } from './playOffer';
 import { getEpisodeLabel } from './playerTitles';
 import { usePageState, useTitlePage } from '../TitlePageContext';
 import type { TitlePageState } from '../titlePageState';
@@ -28,8 +28,8 @@ export function PlayButton() {
       return (
         <PlanOfferButton
           title="Upgrade the Plan to Watch"
-          onPress={() => openPlanUpgrade(page)}
-          isDisabled={isOfferDisabled(plansToBuy[0])}
+          onPress={() => openUpgrades(page)}
+          isDisabled={isPlanUnavailable(plansToBuy[0])}
         />
       );
     case 'subscribe':
@@ -38,7 +38,7 @@ export function PlayButton() {
           title="Subscribe to Watch"
           plans={plansToBuy}
           onPress={() => openPlansToBuy(page)}
-          isDisabled={isOfferDisabled(plansToBuy[0])}
+          isDisabled={isPlanUnavailable(plansToBuy[0])}
         />
       );
     case 'play':

@@ -42,7 +42,7 @@ export function openPlansToBuy(page: TitlePage): void {
 }
 
 /** Opens the upgrades that include the title, for users whose paid plan doesn't. */
-export const openPlanUpgrade = (page: TitlePage) =>
+export const openUpgrades = (page: TitlePage) =>
   openUpgradesForTitle(page.navigation, page.getState().titleData);
 
 /** Plays from the start, unless it turns out that the user has already watched a part of the title. */

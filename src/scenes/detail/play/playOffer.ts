@@ -30,7 +30,7 @@ export function getPlayButtonState(state: TitlePageState): PlayOffer | 'pending'
 /** A plan at exactly this price is shown, but can't be bought here. */
 const UNAVAILABLE_PRICE = 350;
 
-export const isOfferDisabled = (plan?: SubscriptionPlan): boolean =>
+export const isPlanUnavailable = (plan?: SubscriptionPlan): boolean =>
   plan?.plan_discount?.price_after_discount === UNAVAILABLE_PRICE;
 
 /** Returns undefined if the video's duration is unknown. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SubscriptionPlan, TitleRecord, UserSubscription } from '@/constants/records';
 import { shouldPrefetchStream, resolvePlayability, type PlanContext } from './playability';
-import { isOfferDisabled, getPlayOffer } from './playOffer';
+import { isPlanUnavailable, getPlayOffer } from './playOffer';
 
 const NOW = Date.parse('2026-03-10T12:00:00Z');
 const HOUR = 60 * 60 * 1000;
@@ -78,7 +78,7 @@ test('the Play button offers nothing to users without a plan if none is on sale'
   expect(getOffer(createContext({ plansOnSale: [] }))).toBeUndefined());
 
 test('disables offers only for plans that cost exactly 350', () => {
-  const disabledPrices = [349, 350, 351].filter((price) => isOfferDisabled(createPlan('a', price)));
+  const disabledPrices = [349, 350, 351].filter((price) => isPlanUnavailable(createPlan('a', price)));
   expect(disabledPrices).toEqual([350]);
 });
 

@@ -72,16 +72,17 @@ export async function preparePlayback(page: TitlePage): Promise<void> {
 /** Updates what the Play button offers. Returns whether to request the stream from the partner. */
 async function updatePlayability(page: TitlePage, isLatest: () => boolean): Promise<boolean> {
   const { titleData } = page.getState();
-  const isInAnyPlan = hasSubscriberWatchOption(titleData);
-  if (isInAnyPlan) await loadPlansIfNeeded();
+  const hasSubscriberOption = hasSubscriberWatchOption(titleData);
+  if (hasSubscriberOption) await loadPlansIfNeeded();
   // Users who can already watch the title need no offer, so don't make them wait for the plans on sale.
-  if (isInAnyPlan && !shouldPrefetchStream(getPlanContext(), titleData)) await loadPlansOnSaleIfNeeded();
+  if (hasSubscriberOption && !shouldPrefetchStream(getPlanContext(), titleData))
+    await loadPlansOnSaleIfNeeded();
   if (!isLatest()) return false;
 
   const context = getPlanContext();
   page.playOfferKey = getPlayOfferKey(context, titleData);
   page.dispatch({ type: 'playabilityUpdated', playability: resolvePlayability(titleData, context) });
-  if (!isInAnyPlan) return false;
+  if (!hasSubscriberOption) return false;
   // After a purchase, the checkout reopens this page with the provider's ID.
   actionDispatch(
     'STORE_PROVIDER_ID',

@@ -12,7 +12,7 @@ import { useCanAutoplay } from '@/components/player/useCanAutoplay';
 import { WebTrailerPlayer } from '@/components/player/WebTrailerPlayer';
 import { YouTubeVideo } from '@/components/player/YouTubeVideo';
 import { PosterImage } from '@/components/ui/image/PosterImage';
-import { reportQuickViewAction } from './quickViewEvents';
+import { reportQuickViewEvent } from './quickViewEvents';
 
 type QuickViewTrailerAreaProps = {
   title: TitleRecord;
@@ -54,7 +54,7 @@ function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecor
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
   // Report each trailer only once, although the server's record replaces the card's.
   const [initialTitle] = useState(title);
-  useEffect(() => reportQuickViewAction(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
+  useEffect(() => reportQuickViewEvent(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
   if (state === 'failed') return null;
   return (
     <View style={StyleSheet.absoluteFill}>

@@ -45,7 +45,7 @@ export function reportQuickView(title: TitleRecord, params: TitleDetailParams): 
 }
 
 /** Reports to the recommendation engine that the user has reacted to the title, or that its trailer is shown. */
-export const reportQuickViewAction = (title: TitleRecord, eventType: string) =>
+export const reportQuickViewEvent = (title: TitleRecord, eventType: string) =>
   reportTitleEventToRecommender(getEventName(title, eventType), title, 'movieDetails', {
     title_name: title.name,
     title_id: getTitleId(title),
@@ -55,7 +55,7 @@ export const reportQuickViewAction = (title: TitleRecord, eventType: string) =>
 /** Reports that the user likes the title, or no longer does. Call this before `toggleLike`, which changes `liked`. */
 export function reportLikeToggle(title: TitleRecord): void {
   const eventType = title.liked ? EVENT_TYPE.UNLIKE : EVENT_TYPE.LIKE;
-  reportQuickViewAction(title, eventType);
+  reportQuickViewEvent(title, eventType);
   const genres = getAllGenresNames(title).join(',');
   analyticsTracker.track(getEventName(title, eventType), {
     // Removing a like is reported as a dislike.

@@ -16,7 +16,7 @@ import { getPosterURL, getTitleId } from '@/utils/title/titleFacts';
 import {
   reportSimilarCardClick,
   reportRowImpression,
-  reportSimilarTitleScreenView,
+  reportSimilarTitleOpened,
   reportSeeAllClick,
   type PageSubject,
 } from './similarTitleEvents';
@@ -62,7 +62,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
 
   const openTitle = (tappedTitle: TitleRecord) => {
     if (!getTitleId(tappedTitle)) return;
-    reportSimilarTitleScreenView(tappedTitle);
+    reportSimilarTitleOpened(tappedTitle);
     navigation.push('MovieDetail', getTitleDetailParams(tappedTitle, pageName));
     reportSimilarCardClick(tappedTitle, row);
   };

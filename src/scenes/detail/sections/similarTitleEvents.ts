@@ -12,7 +12,7 @@ type SimilarRow = { heading: string; pageName: string; routeName: string };
 const getMovieOrShow = ({ content_type }: TitleRecord) => (content_type === 'movie' ? 'movie' : 'show');
 
 /** Reports the tap on a title to AppsFlyer, and the screen view that it leads to. */
-export function reportSimilarTitleScreenView(title: TitleRecord): void {
+export function reportSimilarTitleOpened(title: TitleRecord): void {
   analyticsTracker.trackAppsFlyerEvents('similar_title_clicked');
   // The missing slash in "similarshows" is part of the reported value.
   const [name, screenClass] =
@@ -47,18 +47,23 @@ export function reportSimilarCardClick(title: TitleRecord, { heading, routeName 
   });
 }
 
-export function reportRowImpression(title: TitleRecord, { heading, routeName }: SimilarRow): void {
+export function reportRowImpression(currentTitle: TitleRecord, { heading, routeName }: SimilarRow): void {
   const location = `${routeName}/${heading}`;
   analyticsTracker.track('widget_impression', {
     eventAction: location,
-    eventLabel: joinWithSlashes(title.name, getPrimaryLanguage(title), title.release_year, title._id),
+    eventLabel: joinWithSlashes(
+      currentTitle.name,
+      getPrimaryLanguage(currentTitle),
+      currentTitle.release_year,
+      currentTitle._id,
+    ),
   });
   logREAnalytics('widget_impression', {
     page_name: routeName,
-    title_name: title.name,
-    title_id: title._id,
+    title_name: currentTitle.name,
+    title_id: currentTitle._id,
     no_of_seconds: '/2',
-    formatted_id: getFormattedMovieId(title),
+    formatted_id: getFormattedMovieId(currentTitle),
     event_location: location,
   });
 }

@@ -7,7 +7,7 @@ import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveOnboarding, readSavedText, reportOnboardingCompletion } from './saveOnboarding';
-import { refreshOnboardedStatus, prepareHome } from './prepareHome';
+import { refreshOnboardedStatus, preloadHomeList } from './preloadHomeList';
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -42,7 +42,7 @@ export function useOnboardingCompletion() {
     }
     void analyticsTracker.screenView(SCREEN_NAME);
     if (isOnboardingSkipped) {
-      void prepareHome();
+      void preloadHomeList();
       void refreshOnboardedStatus();
     }
 

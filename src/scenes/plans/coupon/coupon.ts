@@ -113,7 +113,7 @@ async function fetchCouponResult(code: string, plan: SubscriptionPlan): Promise<
 }
 
 /** Applies the discount if there is one and a plan page is still open. Reports the result to analytics. */
-function applyCouponResult(code: string, plan: SubscriptionPlan, result: CouponResult) {
+function applyAndReportResult(code: string, plan: SubscriptionPlan, result: CouponResult) {
   const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = result;
   if (discount && mountedPlanPageCount > 0) setCouponPrice(plan, code, discount);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
@@ -130,13 +130,13 @@ const toFailedResult = (error: unknown): CouponResult => ({
 });
 
 export const applyCoupon = async (code: string, plan: SubscriptionPlan) =>
-  applyCouponResult(code, plan, await fetchCouponResult(code, plan).catch(toFailedResult));
+  applyAndReportResult(code, plan, await fetchCouponResult(code, plan).catch(toFailedResult));
 
 /** Applies a coupon from a link. Retries until there is a result, or until the coupon is removed or replaced. */
 export function applyCouponFromLink(
   code: string,
   plan: SubscriptionPlan,
-  onResult: (outcome: ReturnType<typeof applyCouponResult>) => void,
+  onResult: (outcome: ReturnType<typeof applyAndReportResult>) => void,
 ): void {
   const previousCoupon = getAppliedCoupon(plan);
   const pendingCoupon: CouponDetails = { couponName: code };
@@ -154,7 +154,7 @@ export function applyCouponFromLink(
     const result = await fetchCouponResult(code, plan).catch(getResultOrRetry);
     if (!isStillPending()) return true;
     setCoupon(plan, isCouponPending(previousCoupon) ? undefined : previousCoupon);
-    onResult(applyCouponResult(code, plan, result));
+    onResult(applyAndReportResult(code, plan, result));
     return true;
   };
   void loadWithRetry(checkCoupon, isStillPending);

@@ -10,7 +10,7 @@ import {
   isEligibleForFreePack,
   getFreePackRuleText,
   findSameRenewingPlan,
-  findPlanToReplace,
+  combinePlansToReplace,
 } from '@/account/purchase/planSwitch';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
@@ -67,7 +67,7 @@ function PlanDetail({ plan }: { plan: SubscriptionPlan }) {
   const isSubscribed = useHasActiveOrLoadingPlan();
   const userPlans = useUserPlans();
   const renewingPlan = findSameRenewingPlan(userPlans, plan);
-  const planToReplace = findPlanToReplace(userPlans, plan);
+  const planToReplace = combinePlansToReplace(userPlans, plan);
   const expiringPlan =
     platformName() === 'ios' &&
     findActivePlans(userPlans).find((userPlan) => isSamePlan(userPlan, plan) && !userPlan.isOverdue);

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { isFreePack } from '@/account/plans/isFreePack';
 import { isActivePlan } from '@/account/plans/planStatus';
 import { findActivePlan } from '@/account/plans/planCoverage';
-import { findPlanToReplace } from '@/account/purchase/planSwitch';
+import { combinePlansToReplace } from '@/account/purchase/planSwitch';
 import { useMissingPlanMessages } from '@/account/purchase/purchase';
 import { PlanSwitchBillingNote } from '@/components/plan/AppleBillingNote';
 import { openAllPlans } from '@/components/plan/openPlan';
@@ -27,11 +27,18 @@ import { useMyPlans } from './useMyPlans';
 
 /** The user's plans, and plans that they can buy or switch to. */
 export function MySubscriptionScreen() {
-  const { status, plans, hasMatchingOffers, matchingOffersHeading, titleToWatch, offers, tryAgain } =
-    useMyPlans();
+  const {
+    status,
+    plans: userPlans,
+    hasMatchingOffers,
+    matchingOffersHeading,
+    titleToWatch,
+    offers,
+    tryAgain,
+  } = useMyPlans();
   const paymentMessages = useMissingPlanMessages();
-  const planCards = plans.map((plan, index) => (
-    <UserPlanCard key={plan.subscription_id ?? index} plan={plan} userPlans={plans} />
+  const planCards = userPlans.map((plan, index) => (
+    <UserPlanCard key={plan.subscription_id ?? index} plan={plan} userPlans={userPlans} />
   ));
   return (
     <PageContainer title="My Subscription" translucent containerStyle={styles.page}>
@@ -40,15 +47,15 @@ export function MySubscriptionScreen() {
       ))}
       {status === 'failed' && <ErrorView errorKey="mysubscriptionerror" handleTryAgain={tryAgain} />}
       {status === 'loading' && <SkeletonBlock wrapperStyle={styles.skeleton} />}
-      {status === 'loaded' && plans.length === 0 && !hasMatchingOffers && <NoPlan />}
+      {status === 'loaded' && userPlans.length === 0 && !hasMatchingOffers && <NoPlan />}
       {!hasMatchingOffers && planCards}
-      {isFreePack(plans[0]) && !isActivePlan(plans[0]) && (
+      {isFreePack(userPlans[0]) && !isActivePlan(userPlans[0]) && (
         <AppText text={UI_TEXT.expireDesc} style={styles.message} />
       )}
       {status === 'loaded' && (
         <Offers
           plans={offers}
-          userPlans={plans}
+          userPlans={userPlans}
           matchingOffersHeading={matchingOffersHeading}
           titleToWatch={titleToWatch}
         />
@@ -86,7 +93,7 @@ function Offers({ plans, userPlans, matchingOffersHeading, titleToWatch }: Offer
         <PlanOfferCard
           key={plan.plan_code ?? index}
           plan={plan}
-          planToReplace={findPlanToReplace(userPlans, plan)}
+          planToReplace={combinePlansToReplace(userPlans, plan)}
           titleToWatch={titleToWatch}
         />
       ))}

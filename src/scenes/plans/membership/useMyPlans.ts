@@ -8,7 +8,7 @@ import {
   getPlanCoverage,
 } from '@/account/plans/planCoverage';
 import { findUpgrades, preferPlansThatKeepServices } from '@/account/purchase/planSwitch';
-import { resumePendingPayment } from '@/account/purchase/purchase';
+import { settleOlderPayment } from '@/account/purchase/purchase';
 import { usePageParams } from '@/utils/appNavigation';
 
 /** Returns the user's plans, reloaded each time the page gets focus, and plans that they can buy. */
@@ -25,7 +25,7 @@ export function useMyPlans() {
   useFocusEffect(
     useCallback(() => {
       void refresh();
-      void resumePendingPayment();
+      void settleOlderPayment();
     }, [refresh]),
   );
 

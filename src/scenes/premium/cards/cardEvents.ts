@@ -29,7 +29,7 @@ export function reportTitleClick(title: TitleRecord, { pageName, heading, listPa
 }
 
 // Services from the catalogue have their name in `provider`, and others in `name`, so the event has a field for each.
-export const reportPartnerClick = (service: CardRecord, heading: string) =>
+export const reportServiceCardClick = (service: CardRecord, heading: string) =>
   reportServiceClick({
     provider_name: `/${service.name ?? ''}/`,
     event_location: `/premium/${heading}/`,

@@ -4,7 +4,7 @@ import { openSportsRecord, reportSportsRecordOpened } from '@/components/title/o
 import { useAppNavigation, type AppNavigation } from '@/utils/appNavigation';
 import { getTitleDetailParams } from '@/utils/title/titleDetailParams';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
-import { reportPartnerClick, reportTitleClick } from './cardEvents';
+import { reportServiceCardClick, reportTitleClick } from './cardEvents';
 import type { CardRecord } from './widgetCards';
 
 type CardList = {
@@ -52,7 +52,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
     return openSportsRecord(navigation, record);
   }
   if (isService(record)) {
-    reportPartnerClick(record, heading);
+    reportServiceCardClick(record, heading);
     return navigation.push('ChannelPartnerDetails', { partnerDetails: record });
   }
   if (shouldCountTitleClicks) countTitleClick(record);

@@ -9,7 +9,7 @@ import { fetchPartnerSlides, loadPartnerWidgets } from './partnerRequests';
 
 const SLIDES_WIDGET_CONTENT_TYPE = 'mix_search';
 /** The server's list may contain banner widgets, which this page doesn't show. */
-const isHiddenBanner = ({ section = '' }: PartnerWidgetEntry) => section.includes('widget_banner');
+const isBannerWidget = ({ section = '' }: PartnerWidgetEntry) => section.includes('widget_banner');
 
 type PartnerPageState = {
   status: 'loading' | 'loaded' | 'failed';
@@ -33,7 +33,7 @@ export function usePartnerPage({ seourl }: ProviderRecord) {
     setPage({
       status: 'loaded',
       widgets: widgets.filter(
-        (widget) => widget.content_type !== SLIDES_WIDGET_CONTENT_TYPE && !isHiddenBanner(widget),
+        (widget) => widget.content_type !== SLIDES_WIDGET_CONTENT_TYPE && !isBannerWidget(widget),
       ),
     });
     const slidesWidget = widgets.find(({ content_type }) =>

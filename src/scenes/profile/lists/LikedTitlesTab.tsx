@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { createListReactions } from '@/account/titles/listReactions';
+import { createReactionHandlers } from '@/account/titles/listReactions';
 import { hideTitle } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord, WhereToWatchEntry } from '@/constants/records';
@@ -22,7 +22,7 @@ import { useDislikePrompt } from './useDislikePrompt';
 import type { UserListState } from './useUserList';
 
 const PROMPT = 'prompt';
-const reactions = createListReactions('liked');
+const reactions = createReactionHandlers('liked');
 const reportDislike = (title: TitleRecord) => reactions.report(title, 'dislike');
 
 type LikedTitlesTabProps = { list: UserListState; openTitle: (title: TitleRecord) => void };

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useFocusEffect, useRoute } from '@react-navigation/native';
 import { useIsSignedIn } from '@/account/currentUser';
-import { createListReactions } from '@/account/titles/listReactions';
-import { registerWatchlistPage } from '@/account/titles/watchlistAndHidden';
+import { createReactionHandlers } from '@/account/titles/listReactions';
+import { markWatchlistFocused } from '@/account/titles/watchlistAndHidden';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
@@ -17,13 +17,13 @@ import { ListPlaceholder } from './ProfileTitleList';
 import type { UserListState } from './useUserList';
 import { WatchlistGuestPrompt } from './WatchlistGuestPrompt';
 
-const reactions = createListReactions('watchlist');
+const reactions = createReactionHandlers('watchlist');
 
 export function WatchlistTab({ list }: { list: UserListState }) {
   const { name: routeName } = useRoute();
   const isSignedIn = useIsSignedIn();
   useEffect(reportVisit, []);
-  useFocusEffect(registerWatchlistPage);
+  useFocusEffect(markWatchlistFocused);
 
   const dislike = async (title: TitleRecord) => {
     const request = reactions.handleDisLikeAction(title);

@@ -98,7 +98,7 @@ export function useVoiceSearch(onPhrase: (phrase: string) => void) {
         submitPhrase(finalPhrase);
       }),
       onVolume: ifCurrent((volume) => {
-        levels.raise(volume);
+        levels.raiseFor(volume);
         if (volume >= 1 || hasSilenceTimer || lastQuery.spoken || platformName() !== 'ios') return;
         hasSilenceTimer = true;
         timer.current = setTimeout(() => {

@@ -26,7 +26,7 @@ export function createVoiceLevels() {
   return {
     /** The levels' heights, in multiples of a resting bar's height. */
     heights,
-    raise(volume: number): void {
+    raiseFor(volume: number): void {
       const group = LEVEL_GROUPS.find(({ above }) => volume > above);
       if (group) raiseGroup(group);
     },

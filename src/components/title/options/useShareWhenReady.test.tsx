@@ -1,7 +1,7 @@
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { useSharePress } from './useSharePress';
+import { useShareWhenReady } from './useShareWhenReady';
 
 const page = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('@react-navigation/native', () => ({ useIsFocused: () => page.isFocused }));
@@ -10,7 +10,7 @@ Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 const share = vi.fn();
 let press = () => {};
 function Button({ url = '' }) {
-  press = useSharePress(!!url, () => share(url));
+  press = useShareWhenReady(!!url, () => share(url));
   return null;
 }
 

@@ -5,7 +5,7 @@ import { useIsFocused } from '@react-navigation/native';
  * Returns the press handler of a page's share button. If the title's URL is still loading, the title is shared as soon
  * as `isReady` is true, unless the user has left the page.
  */
-export function useSharePress(isReady: boolean, share: () => void): () => void {
+export function useShareWhenReady(isReady: boolean, share: () => void): () => void {
   const isSharePending = useRef(false);
   const isFocused = useIsFocused();
   const shareNow = useEffectEvent(share);

@@ -2,7 +2,7 @@
 const DRAG_TOLERANCE = 6;
 
 /** Lets users scroll pages and rows by dragging them with the mouse, as with a finger. */
-export function scrollByDragging(phoneDocument: Document): void {
+export function enableDragScrolling(phoneDocument: Document): void {
   let pressStart: PointerEvent | null = null;
   let scrollView: HTMLElement | null = null;
   let isHorizontal = false;

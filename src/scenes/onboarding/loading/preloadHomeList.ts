@@ -10,7 +10,7 @@ import { platformName } from '@/platform/platformName';
 import { saveOnDevice } from '@/store/saveOnDevice';
 
 /** Preloads Home's list of widgets, so that the user doesn't have to wait for it. */
-export async function prepareHome(): Promise<void> {
+export async function preloadHomeList(): Promise<void> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response?.data.sync) return;
   // An outdated list is requested twice, and the response that arrives last wins.

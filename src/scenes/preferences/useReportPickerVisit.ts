@@ -3,7 +3,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { usePageParams } from '@/utils/appNavigation';
 
 /** Reports a screen view, with the page that opened this one. `viewName` is, for example, "genres". */
-export function useReportPickerView(viewName: string): void {
+export function useReportPickerVisit(viewName: string): void {
   // All pickers have these two parameters.
   const { routeName = '', sectionWidget = '' } = usePageParams<'MyGenres'>();
   useEffect(() => {
