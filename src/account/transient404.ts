@@ -11,7 +11,7 @@ const missingSince = new Map<string, number>();
  * servers behind them are being replaced. So only remove data from the phone if the 404s last. The same applies to an
  * `AMBIGUOUS_REFUSAL`. Any other status, such as 200, resets the timer.
  */
-export function trackTransient404(
+export function checkIf404IsTransient(
   subject: string,
   status?: number,
   maxDuration = GATEWAY_RECOVERY_TIME,

@@ -10,7 +10,7 @@ import type {
   UserInfoRecord,
   UserSubscription,
 } from '@/constants/records';
-import type { OpenTitleState } from '@/store/reducers/openTitle';
+import type { OpenedTitleState } from '@/store/reducers/openedTitle';
 import type { SearchState } from '@/store/reducers/searchResults';
 import type {
   UserChoices,
@@ -162,7 +162,7 @@ export type StoreState = OnboardingRefineState & {
   /** Titles that pages have loaded themselves, keyed by page. */
   pageTitles: Record<string, { data: readonly TitleRecord[] }>;
   /** The open title. Its subpages use the global store's copy instead. */
-  movieOrShowDetail: OpenTitleState & Record<'similarMovies' | 'similarShows', TitleGroup>;
+  movieOrShowDetail: OpenedTitleState & Record<'similarMovies' | 'similarShows', TitleGroup>;
   actorDetail: { loading: boolean; data: PersonDetailRecord; movies: TitleGroup; popular_for: TitleGroup };
   similarTitleData: { seoKey: string; type: string; strimzoId: string };
   currentProviderId: string;

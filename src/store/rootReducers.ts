@@ -4,7 +4,7 @@ import * as account from './reducers/account';
 import { onGenresReducer, onLanguagesReducer, ottReducer, providerReducer } from './reducers/optionLists';
 import { likeMovie, movieOrShowWatchList } from './reducers/deviceTitles';
 import { onBoardingReducer } from './reducers/onboarding';
-import { movieOrShowReducer } from './reducers/openTitle';
+import { movieOrShowReducer } from './reducers/openedTitle';
 import { searchResults } from './reducers/searchResults';
 import { sportsTournamentDetailsReducer } from './reducers/sports';
 import { syncReducer } from './reducers/sync';

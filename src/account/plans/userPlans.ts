@@ -33,7 +33,7 @@ import { getAccountHeaders } from '../accountHeaders';
 import { getCurrentClientId, hasGuestAccount, isSignedIn, getSignedInUserId } from '../currentUser';
 import { mayMeanExpiredSignIn, showLoginRequiredIfExpired } from '../loginRequired';
 import { dedupeRequests } from '../userRequests';
-import { wasLastResponse404, trackTransient404 } from '../transient404';
+import { wasLastResponse404, checkIf404IsTransient } from '../transient404';
 import { isFreePack } from './isFreePack';
 import { isRenewalOverdue, isActivePlan, isAutoRenewing } from './planStatus';
 import { hasActiveOrLoadingPlan } from './useActivePlan';
@@ -78,7 +78,7 @@ async function fetchPlansResponse(
   });
   if (!isSameUser() || initialClientId !== getCurrentClientId()) throw new Error('The user has changed');
   const shouldHavePlan = [undefined, clientId].includes(lastApplied.clientId) && isPlanExpected();
-  const isTemporary = trackTransient404('plans', response.status, MAX_TRANSIENT_404_DURATION);
+  const isTemporary = checkIf404IsTransient('plans', response.status, MAX_TRANSIENT_404_DURATION);
   const isUnreliable = isTemporary || (response.status === AMBIGUOUS_REFUSAL && hasPaidTimeLeft());
   if (isUnreliable && clientId === initialClientId && shouldHavePlan)
     throw new Error("The server doesn't find the user's plan at the moment");

@@ -74,7 +74,7 @@ export const gatewayCheckout: Checkout = {
         // there is no order ID, the server has already accepted the purchase, so the receipt is empty.
         if (amount === 0) {
           const receipt: Payment['receipt'] = order_id ? { razorpay_order_id: order_id } : {};
-          return { sheet: 'paid', paid: { id, receipt } };
+          return { sheetStatus: 'paid', paid: { id, receipt } };
         }
         const { userName: name, userEmail: email, userNumber: contact } = getStoredUserInfo();
         const result = await gateway.checkout({
@@ -87,9 +87,9 @@ export const gatewayCheckout: Checkout = {
           prefill: { name, email, contact },
           theme: { color: color.background },
         });
-        if (result.status !== 'paid') return { sheet: result.status, error: result.error };
+        if (result.status !== 'paid') return { sheetStatus: result.status, error: result.error };
         const { receipt } = result;
-        return { sheet: 'paid', paid: { id: receipt.razorpay_payment_id, receipt } };
+        return { sheetStatus: 'paid', paid: { id: receipt.razorpay_payment_id, receipt } };
       },
     };
   },
@@ -145,9 +145,9 @@ export const createAppStoreCheckout = (guestAccount?: GuestAccount): Checkout =>
     },
     async pay() {
       const result = await appStorePurchase.buy(selection.planCode);
-      if (result.status !== 'bought') return { sheet: result.status, error: result.error };
+      if (result.status !== 'bought') return { sheetStatus: result.status, error: result.error };
       if (guestAccount) switchToGuestAccount(guestAccount);
-      return { sheet: 'paid', paid: getIdAndReceipt(selection.planCode, result.transactionId) };
+      return { sheetStatus: 'paid', paid: getIdAndReceipt(selection.planCode, result.transactionId) };
     },
   }),
 });

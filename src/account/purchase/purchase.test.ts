@@ -38,7 +38,7 @@ const unpaidPayment: Payment = {
 };
 const paid = { id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 const payment: Payment = { ...unpaidPayment, ...paid };
-const pay = vi.fn(async () => ({ sheet: 'paid', paid }) as const);
+const pay = vi.fn(async () => ({ sheetStatus: 'paid', paid }) as const);
 const createCheckout = (changes: Partial<Payment> = {}): Checkout => ({
   createOrder: async () => ({ price: 799, payment: { ...unpaidPayment, ...changes }, pay }),
 });
@@ -529,11 +529,11 @@ test("shows a guest's lost payment only to the first user who signs in", async (
 test('activates a plan that is approved after the user cancels another purchase', async () => {
   const createFakeAppStoreCheckout = (
     planCode: string,
-    sheet: 'awaitingApproval' | 'cancelled',
+    sheetStatus: 'awaitingApproval' | 'cancelled',
   ): Checkout => ({
     createOrder: async () => ({
       payment: { ...unpaidPayment, planCode, reportTo: 'appStore' },
-      pay: async () => ({ sheet }),
+      pay: async () => ({ sheetStatus }),
     }),
   });
   const findUnfinishedPurchaseId = vi

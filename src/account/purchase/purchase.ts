@@ -348,25 +348,34 @@ async function reportAndCheckPayment(
   { shouldRefreshReceipt = false } = {},
 ): Promise<PurchaseResult> {
   // Mutate the payment in place, here and below: `isSettling` compares payments by identity.
-  if (payment.receipt && sheetResult.sheet === 'unknown' && !isGuestTransfer(payment))
+  if (payment.receipt && sheetResult.sheetStatus === 'unknown' && !isGuestTransfer(payment))
     payment.alsoEnds ??= await findPlanBoughtSince(payment);
   if (payment.receipt && !payment.toldAt) {
     payment.toldAt = Date.now();
     void savePendingPayment(payment);
   }
-  const report = await reportPayment(payment, { shouldRefreshReceipt });
+  const reportResult = await reportPayment(payment, { shouldRefreshReceipt });
   // Don't overwrite a guest's payment that has moved to another account.
-  if (report === 'accepted' && !payment.isAccepted && (!payment.isGuests || isSettling(purchase, payment))) {
+  if (
+    reportResult === 'accepted' &&
+    !payment.isAccepted &&
+    (!payment.isGuests || isSettling(purchase, payment))
+  ) {
     payment.isAccepted = true;
     void savePendingPayment(payment);
   }
   const decideOutcomeWith = (plans?: UserSubscription[]) =>
-    decideOutcome({ payment, sheet: sheetResult.sheet, report, plans, now: Date.now() });
+    decideOutcome({ payment, sheetStatus: sheetResult.sheetStatus, reportResult, plans, now: Date.now() });
   let plans = await fetchPlans(payment.clientId).catch((error) => {
     void showLoginRequiredIfExpired(error);
     return undefined;
   });
-  if (report === 'accepted' && plans && decideOutcomeWith(plans) === 'undecided' && isBeingActivated(payment))
+  if (
+    reportResult === 'accepted' &&
+    plans &&
+    decideOutcomeWith(plans) === 'undecided' &&
+    isBeingActivated(payment)
+  )
     plans = await waitForPlans(
       (newPlans) => decideOutcomeWith(newPlans) !== 'undecided',
       USUAL_ACTIVATION_TIME,
@@ -375,9 +384,9 @@ async function reportAndCheckPayment(
   // The receipt on the phone may be from before the purchase, so try again with a new one. If a guest has already got
   // their plan with this receipt, it isn't outdated.
   const mayNeedNewReceipt = isAppStorePayment(payment) && !payment.guestsPlan && !shouldRefreshReceipt;
-  if (mayNeedNewReceipt && report === 'refused' && outcome === 'lost')
+  if (mayNeedNewReceipt && reportResult === 'refused' && outcome === 'lost')
     return reportAndCheckPayment(payment, sheetResult, { shouldRefreshReceipt: true });
-  return { ...sheetResult, outcome, report, plans };
+  return { ...sheetResult, outcome, reportResult, plans };
 }
 
 type Settlement = { tryNow(): void; finish(): void };
@@ -389,9 +398,9 @@ let currentSettlement: Settlement | undefined;
  */
 async function settle(
   payment: Payment,
-  sheetResult: PaymentSheetResult = { sheet: 'unknown' },
+  sheetResult: PaymentSheetResult = { sheetStatus: 'unknown' },
 ): Promise<PurchaseResult | undefined> {
-  const outcome = decideOutcome({ payment, sheet: sheetResult.sheet, now: Date.now() });
+  const outcome = decideOutcome({ payment, sheetStatus: sheetResult.sheetStatus, now: Date.now() });
   // If the gateway's payment sheet reports that the user hasn't paid, don't ask the server. The App Store may have
   // charged them anyway, so ask unless the phone is offline.
   if (outcome !== 'undecided' && (isOffline() || !isAppStorePayment(payment)))
@@ -406,7 +415,7 @@ async function settle(
     };
     const handleCheck = (isDecided: boolean) => {
       if (isDecided) return finish();
-      if (result?.report && isBeingActivated(payment)) return;
+      if (result?.reportResult && isBeingActivated(payment)) return;
       if (
         updatePurchase({ type: 'outcomeDelayed' }) &&
         focusedPurchasePageCount === 0 &&
@@ -439,9 +448,9 @@ async function settle(
  * has to move to an account. Lost payments get a record of their own: see `lostPayments.ts`.
  */
 function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
-  const { outcome, sheet } = result;
+  const { outcome, sheetStatus } = result;
   if (isAppStorePayment(payment)) {
-    if (outcome === 'awaitingApproval' || (outcome === 'notPaid' && sheet === 'failed'))
+    if (outcome === 'awaitingApproval' || (outcome === 'notPaid' && sheetStatus === 'failed'))
       return listenForLatePayments();
     if (outcome === 'bought') void forgetReplacedGuestPayments(payment);
     if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);

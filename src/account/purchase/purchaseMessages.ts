@@ -5,10 +5,10 @@ import type { PurchaseOutcome, ReportResult, PaymentSheetStatus } from './purcha
 import { isGuestTransfer, type NotBoughtReason, type Payment } from './purchaseState';
 
 /** `error` is the reason that the bank or the store gave for declining the payment. */
-export type PaymentSheetResult = { sheet: PaymentSheetStatus; error?: string };
+export type PaymentSheetResult = { sheetStatus: PaymentSheetStatus; error?: string };
 export type PurchaseResult = PaymentSheetResult & {
   outcome: PurchaseOutcome;
-  report?: ReportResult;
+  reportResult?: ReportResult;
   plans?: UserSubscription[];
 };
 
@@ -32,7 +32,7 @@ export const getLostPaymentText = (payment: Payment) =>
 
 export function explainMissingPlan(
   payment: Payment,
-  { outcome, sheet, error = TRY_AGAIN }: PurchaseResult,
+  { outcome, sheetStatus, error = TRY_AGAIN }: PurchaseResult,
 ): { reason: NotBoughtReason; message: string } {
   const { id, planName } = payment;
   if (outcome === 'lost' && isGuestTransfer(payment))
@@ -52,8 +52,8 @@ export function explainMissingPlan(
     };
   if (outcome === 'past')
     return { reason: 'cancelled', message: `This payment was for ${planName}, which has since ended.` };
-  if (sheet === 'failed') return { reason: 'failed', message: error };
-  if (sheet === 'cancelled')
+  if (sheetStatus === 'failed') return { reason: 'failed', message: error };
+  if (sheetStatus === 'cancelled')
     return { reason: 'cancelled', message: 'Payment cancelled. You haven’t been charged.' };
   return {
     reason: 'notReceived',

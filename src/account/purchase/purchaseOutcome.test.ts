@@ -53,8 +53,8 @@ test.each<[PurchaseOutcome, string, PaymentSheetStatus, ServerPlans]>([
     'awaitingApproval',
     UNREACHABLE,
   ],
-])('a payment without a receipt is "%s" if %s', (outcome, _case, sheet, plans) =>
-  expect(decideOutcome({ payment: paymentWithoutReceipt, sheet, plans, now: NOW })).toBe(outcome),
+])('a payment without a receipt is "%s" if %s', (outcome, _case, sheetStatus, plans) =>
+  expect(decideOutcome({ payment: paymentWithoutReceipt, sheetStatus, plans, now: NOW })).toBe(outcome),
 );
 
 const oldPayment: Payment = { ...paymentWithoutReceipt, openAt: NOW - 20 * MINUTE };
@@ -75,7 +75,7 @@ test.each<[PurchaseOutcome, string, ServerPlans, Payment]>([
 ])(
   'without a receipt or a result from the payment sheet, a payment is "%s" if %s',
   (outcome, _case, plans, payment) =>
-    expect(decideOutcome({ payment, sheet: 'unknown', plans, now: NOW })).toBe(outcome),
+    expect(decideOutcome({ payment, sheetStatus: 'unknown', plans, now: NOW })).toBe(outcome),
 );
 
 const REPORTS = {
@@ -165,8 +165,8 @@ test.each<[keyof typeof REPORTS, PurchaseOutcome, string, ServerPlans, Partial<P
     { ...reportedYesterday, isAccepted: true },
   ],
 ])('%s is "%s" if %s', (reportName, outcome, _case, plans, changes) => {
-  const facts = { payment: { ...payment, ...changes }, report: REPORTS[reportName], plans, now: NOW };
+  const facts = { payment: { ...payment, ...changes }, reportResult: REPORTS[reportName], plans, now: NOW };
   // After the app has restarted, it no longer knows what the payment sheet reported.
-  expect(decideOutcome({ ...facts, sheet: 'paid' })).toBe(outcome);
-  expect(decideOutcome({ ...facts, sheet: 'unknown' })).toBe(outcome);
+  expect(decideOutcome({ ...facts, sheetStatus: 'paid' })).toBe(outcome);
+  expect(decideOutcome({ ...facts, sheetStatus: 'unknown' })).toBe(outcome);
 });

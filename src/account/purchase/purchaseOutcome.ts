@@ -85,26 +85,33 @@ export function hasNewPlanSince(payment: Payment, plans: UserSubscription[]): bo
 
 type PurchaseFacts = {
   payment: Payment;
-  sheet: PaymentSheetStatus;
-  report?: ReportResult;
+  sheetStatus: PaymentSheetStatus;
+  reportResult?: ReportResult;
   /** The buyer's plans after the payment. Undefined if they couldn't be loaded. */
   plans?: UserSubscription[];
   now: number;
 };
 
-export function decideOutcome({ payment, sheet, report, plans, now }: PurchaseFacts): PurchaseOutcome {
+export function decideOutcome({
+  payment,
+  sheetStatus,
+  reportResult,
+  plans,
+  now,
+}: PurchaseFacts): PurchaseOutcome {
   const { receipt, toldAt = now } = payment;
-  const isAccepted = payment.isAccepted || report === 'accepted';
+  const isAccepted = payment.isAccepted || reportResult === 'accepted';
   const plan = findPaidPlan({ ...payment, isAccepted }, plans ?? [], now);
   if (plan) return isActivePlan(plan, now) ? 'bought' : 'past';
   if (receipt) {
     // Once the server has accepted a payment, ignore later refusals, because the plan may still arrive.
-    const isRefused = report === 'refused' || (report === 'uncertain' && now - toldAt > BANK_TIMEOUT);
+    const isRefused =
+      reportResult === 'refused' || (reportResult === 'uncertain' && now - toldAt > BANK_TIMEOUT);
     const isLost = (isRefused && !isAccepted) || now - toldAt > RECEIPT_TIMEOUT;
     return plans && isLost ? 'lost' : 'undecided';
   }
-  if (sheet === 'awaitingApproval') return 'awaitingApproval';
-  if (sheet !== 'unknown') return 'notPaid';
+  if (sheetStatus === 'awaitingApproval') return 'awaitingApproval';
+  if (sheetStatus !== 'unknown') return 'notPaid';
   // The App Store takes the money itself, so no bank can report a payment later.
   return !canBankStillConfirm(payment, now) && (plans || isAppStorePayment(payment))
     ? 'notPaid'

@@ -7,7 +7,7 @@ import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { toSavedTitles } from '@/store/savedTitles';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { getSignedInUserId } from '../currentUser';
-import { trackTransient404 } from '../transient404';
+import { checkIf404IsTransient } from '../transient404';
 import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
 import { addToServerList, addToLocalList } from './userListChanges';
 import { loadWholeList, getTitlesInList, type UserListName } from './userLists';
@@ -27,7 +27,7 @@ const getIdFieldRule = ({ content_type }: TitleRecord) =>
  */
 function checkIfServerDecided(title: TitleRecord, { data, syserror }: ApiResult<unknown>): boolean {
   const status = isNotFound(syserror) ? 404 : getErrorStatus(syserror);
-  const isTemporary = trackTransient404(`${getSignedInUserId()}/${getTitleId(title)}`, status);
+  const isTemporary = checkIf404IsTransient(`${getSignedInUserId()}/${getTitleId(title)}`, status);
   return !!data || ([400, 404, 409, 422].includes(status ?? 0) && !isTemporary);
 }
 

@@ -8,9 +8,9 @@ import { waitForRestoredState } from '@/context-store/restoreAppState';
 import { getUserData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { fetchEntriesUntil, fetchFirstEntries } from '@/utils/pagedLists';
-import { createMembershipCheck } from '@/utils/title/titleIdentity';
+import { createListLookup } from '@/utils/title/titleIdentity';
 import { isSignedIn, getSignedInUserId } from '../currentUser';
-import { trackTransient404 } from '../transient404';
+import { checkIf404IsTransient } from '../transient404';
 import { saveUnsentTitles, getUnsentTitles } from './unsentTitles';
 
 export type UserListName = 'watchlist' | 'liked' | 'hidden';
@@ -60,7 +60,7 @@ export function withoutTitles(
   titles: readonly TitleRecord[],
   excludedTitles: readonly TitleRecord[],
 ): TitleRecord[] {
-  const isExcluded = createMembershipCheck(excludedTitles);
+  const isExcluded = createListLookup(excludedTitles);
   return titles.filter((title) => !isExcluded(title));
 }
 
@@ -117,7 +117,7 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
       (page ?? 1) === 1 && currentTitles.length > 0 && !response.headers.error_message;
     if (
       mayBeTransientFailure &&
-      (response.status === AMBIGUOUS_REFUSAL || trackTransient404(name, response.status))
+      (response.status === AMBIGUOUS_REFUSAL || checkIf404IsTransient(name, response.status))
     )
       return undefined;
     const { nextPage = 0, lastPage } = response.data;

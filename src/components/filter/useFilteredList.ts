@@ -11,7 +11,7 @@ import { getOnboardingData } from '@/store/selectors';
 import { store } from '@/store/store';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { reuseIfEqual } from '@/utils/values';
 import { cancelOutdatedLoad, getListForRequest, loadFirstPage, loadNextPage } from './listLoading';
 import { getEmptyFilter } from './filterPayload';
@@ -138,7 +138,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
     [isStillVisible, isStillCurrent, keepTitles, navigation, pageName, getCurrentRequest, clearFilter],
   );
 
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   const refresh = useCallback(async () => {
     // The server returns different titles for each refresh count from 1 to 10.
     lastRefreshCount.current = (lastRefreshCount.current % 10) + 1;
@@ -178,7 +178,7 @@ export function useFilteredList(pageName: FilteredPageName, service?: SelectedSe
       data: titles,
       scrollResetKey: answeredRequest,
       isRefresh,
-      handleOnRefresh: useCallback(() => runOneAtATime(refresh), [runOneAtATime, refresh]),
+      handleOnRefresh: useCallback(() => runUnlessBusy(refresh), [runUnlessBusy, refresh]),
       handleLoadMore,
       loadingMore: storedFeed.loadMore,
       currentPage: storedFeed.currentPage,

@@ -35,7 +35,7 @@ export function usePersonalDetails() {
   const params = usePageParams<'PersonalDetails'>();
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { runOneAtATime } = useAccountTask();
+  const { runUnlessBusy } = useAccountTask();
   const { plansData, source = 'PersonalDetails' } = params;
   const isFree = isFreePack(plansData);
 
@@ -80,7 +80,7 @@ export function usePersonalDetails() {
   /** Sends a code to the buyer's number, and opens the page that asks for it. */
   const proceed = (details: Fields) => {
     Keyboard.dismiss();
-    return runOneAtATime(async () => {
+    return runUnlessBusy(async () => {
       const { registered, isMergeable } = await sendCodeToNumber(details);
       if (!registered) analyticsTracker.trackAppsFlyerEvents('Sign_up_success', { eventAction: source });
       analyticsTracker.track('subscription_personal_info_provided', {

@@ -1,5 +1,5 @@
 import type { TitleRecord } from '@/constants/records';
-import { createMembershipCheck } from '@/utils/title/titleIdentity';
+import { createListLookup } from '@/utils/title/titleIdentity';
 
 type ProfileTitles = {
   likedMoviesOrShows?: TitleRecord[];
@@ -14,7 +14,7 @@ export function processMovieData(
 ): TitleRecord[] {
   const marked: TitleRecord[] = (titles ?? []).map((title) => ({ ...title, liked: false }));
   const mark = (entries: TitleRecord[] = [], flag: 'liked' | 'hidden' | 'addedToWatchList') => {
-    const isInList = createMembershipCheck(entries);
+    const isInList = createListLookup(entries);
     for (const title of marked) if (isInList(title)) title[flag] = true;
   };
   mark(watchlist?.data, 'addedToWatchList');
@@ -32,7 +32,7 @@ export function setTitleFlagsInPlace(
 ): void {
   const lists = { addedToWatchList: watchlist, liked, hidden };
   for (const [flag, list] of Object.entries(lists) as [keyof typeof lists, readonly TitleRecord[]][]) {
-    const isInList = createMembershipCheck(list);
+    const isInList = createListLookup(list);
     for (const title of titles) title[flag] = isInList(title);
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import {
-  createMembershipCheck,
+  createListLookup,
   isSameTitle,
   isSameTitleByStrimzoId,
   removeDuplicates,
@@ -82,6 +82,6 @@ test.each([
 ] as [string, TitleIds, TitleIds, boolean][])(
   "in the user's own lists, a title %s",
   (_case, title, entry, isFound) => {
-    expect(createMembershipCheck([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
+    expect(createListLookup([{ _id: 'other', strimzo_id: 'other' }, entry])(title)).toBe(isFound);
   },
 );

@@ -50,7 +50,7 @@ const getIdToCompare = ({ _id, strimzo_id }: TitleIds) => strimzo_id || _id || '
  * Returns a function that checks whether one of the user's own lists contains a title. The same ID may be the `_id`
  * in the list and the `strimzo_id` elsewhere, or vice versa.
  */
-export function createMembershipCheck(titles: readonly TitleIds[]) {
+export function createListLookup(titles: readonly TitleIds[]) {
   const ids = new Set(titles.map(getIdToCompare));
   return (title: TitleIds): boolean => ids.has(getIdToCompare(title));
 }

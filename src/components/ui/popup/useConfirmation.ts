@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { showAlert } from '@/platform/alert';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 
 type ConfirmationOptions = { title?: string; message: string; confirmLabel: string; cancelLabel?: string };
 
@@ -9,10 +9,10 @@ type ConfirmationOptions = { title?: string; message: string; confirmLabel: stri
  * action is running.
  */
 export function useConfirmation(): (options: ConfirmationOptions, onConfirm: () => Promise<void>) => void {
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   return useCallback(
     ({ title = '', message, confirmLabel, cancelLabel }, onConfirm) =>
-      void runOneAtATime(
+      void runUnlessBusy(
         () =>
           new Promise((resolve) =>
             showAlert({
@@ -28,6 +28,6 @@ export function useConfirmation(): (options: ConfirmationOptions, onConfirm: () 
             }),
           ),
       ),
-    [runOneAtATime],
+    [runUnlessBusy],
   );
 }

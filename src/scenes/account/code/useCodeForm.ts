@@ -35,7 +35,7 @@ export const useCodeParams = () => usePageParams<'CreateAccount'>();
 export function useCodeForm(flow: CodeFlow) {
   const params = useCodeParams();
   const navigation = useAppNavigation();
-  const { runOneAtATime, runConcurrently } = useAccountTask();
+  const { runUnlessBusy, runConcurrently } = useAccountTask();
   const [endSession] = useLogout();
   const [secondsLeft, startCountdown] = useCountdown(RESEND_DELAY_SECONDS);
   const [code, setCode] = useState('');
@@ -109,7 +109,7 @@ export function useCodeForm(flow: CodeFlow) {
   });
 
   const resendCode = () =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       const sendCode = params.isMobile ? ssoApi.mobileGenerateOtp : ssoApi.emailGenerateOtp;
       reportResend(context);
       const body = {
@@ -138,7 +138,7 @@ export function useCodeForm(flow: CodeFlow) {
       if (isCodeWrong) setCode('');
       setIsCodeWrong(false);
       void (purpose === 'deleteAccount'
-        ? runOneAtATime(() => sendDeletionCode(navigation, 'sso__resend_otp'))
+        ? runUnlessBusy(() => sendDeletionCode(navigation, 'sso__resend_otp'))
         : resendCode());
     },
   };

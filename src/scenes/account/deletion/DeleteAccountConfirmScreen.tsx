@@ -27,7 +27,7 @@ import { Checkbox } from './Checkbox';
 export function DeleteAccountConfirmScreen() {
   const navigation = useAppNavigation();
   const { selectedItem: reason } = usePageParams<'DeleteAccountConfirm'>();
-  const { runOneAtATime } = useAccountTask();
+  const { runUnlessBusy } = useAccountTask();
   const confirm = useConfirmation();
   const plan = useActivePlan();
   const renewingPlans = useUserPlans().filter(isAutoRenewing);
@@ -39,7 +39,7 @@ export function DeleteAccountConfirmScreen() {
   const [isTicked, setIsTicked] = useState(false);
 
   const sendCodeAndContinue = () =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       await sendDeletionCode(navigation, 'sso__generate_otp');
       navigation.whenVisible(() => {
         const { userNumber, userEmail } = getStoredUserInfo();

@@ -32,7 +32,7 @@ async function fetchDevices(): Promise<DeviceLogin[]> {
 
 export function useDevices() {
   const navigation = useAppNavigation();
-  const { runOneAtATime } = useAccountTask();
+  const { runUnlessBusy } = useAccountTask();
   const [devices, setDevices] = useState<DeviceLogin[]>([]);
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
@@ -59,7 +59,7 @@ export function useDevices() {
 
   /** Sends the user a code and opens the page that asks for it. That page signs out the device. */
   const startSignOut = (device: DeviceLogin) =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       const { userNumber, userEmail, userName } = getStoredUserInfo();
       if (!userNumber) throw new AccountError(NO_NUMBER_MESSAGE);
       const { data: response, error } = await ssoApi.mobileGenerateOtp({

@@ -16,11 +16,11 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function CreatePasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'CreatePassword' } = usePageParams<'CreatePassword'>();
-  const { runOneAtATime } = useAccountTask();
+  const { runUnlessBusy } = useAccountTask();
   const password = useNewPassword();
 
   const createPassword = () =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       const { data: response } = await ssoApi.setPassword({
         password: password.text,
         repeatPassword: password.text,

@@ -17,7 +17,7 @@ import { PasswordChecklist } from './PasswordChecklist';
 export function ResetPasswordScreen() {
   const navigation = useAppNavigation();
   const { source = 'ResetPassword', isMobile = false } = usePageParams<'ResetPassword'>();
-  const { runOneAtATime } = useAccountTask();
+  const { runUnlessBusy } = useAccountTask();
   const password = useNewPassword();
   const [confirmation, setConfirmation] = useState('');
   const [confirmationError, setConfirmationError] = useState<string | null>(null);
@@ -32,7 +32,7 @@ export function ResetPasswordScreen() {
   };
 
   const updatePassword = () =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       const passwords = { password: password.text, repeatPassword: password.text };
       const { data: response } = await ssoApi.updatePassword({ isEmail: !isMobile, ...passwords });
       // Show a generic error, because the server's messages for this request are written for developers.

@@ -46,7 +46,7 @@ export function useAccountTask() {
     return {
       runConcurrently,
       /** Runs a task unless another one is running. A double tap, for example, must not send two codes. */
-      async runOneAtATime(task: () => Promise<void>) {
+      async runUnlessBusy(task: () => Promise<void>) {
         if (runningTasks.current.size === 0) await runConcurrently(task);
       },
     };

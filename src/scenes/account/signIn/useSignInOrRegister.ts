@@ -23,7 +23,7 @@ const { REFERRER, OTP_FOR } = authStorage;
 export function useSignInOrRegister() {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
-  const { runOneAtATime } = useAccountTask();
+  const { runUnlessBusy } = useAccountTask();
   const { source: opener, cellNumber } = usePageParams<'SignInOrRegister'>();
   const source = opener || 'SignInOrRegister';
 
@@ -32,7 +32,7 @@ export function useSignInOrRegister() {
 
   /** Checks whether the user has an account, and opens the next page. For new users, the same request sends a code. */
   const checkAccountAndContinue = () =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       const { identifier, isMobile } = parseIdentifier(field.text);
       const sendRequest = isMobile ? ssoApi.mobileRegister : ssoApi.emailRegister;
       const result = await sendRequest({
@@ -56,7 +56,7 @@ export function useSignInOrRegister() {
     });
 
   const signInWithSocialAccount = (signIn: () => Promise<void>) =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       await signIn();
       await loadPreferences();
       analyticsTracker.trackAppsFlyerEvents('logged_in');

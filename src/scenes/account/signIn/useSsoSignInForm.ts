@@ -32,7 +32,7 @@ const normalizeCode = (secret: string) => toAsciiDigits(secret).replace(/[\s-]/g
 
 export function useSsoSignInForm() {
   const navigation = useAppNavigation();
-  const { runOneAtATime, runConcurrently } = useAccountTask();
+  const { runUnlessBusy, runConcurrently } = useAccountTask();
   const { emailOrNumber = '', source = '' } = usePageParams<'SSOSignIn'>();
 
   const [identifierField, setIdentifierField] = useState(
@@ -78,7 +78,7 @@ export function useSsoSignInForm() {
       eventValue: '',
     });
     if (!validateIdentifier()) return;
-    void runOneAtATime(async () => {
+    void runUnlessBusy(async () => {
       requireSuccess(await sendCode(OTP_FOR.LOGIN));
       startCountdown(RESEND_DELAY_SECONDS);
       setCodeRequest({ routeParams });
@@ -122,7 +122,7 @@ export function useSsoSignInForm() {
       const code = normalizeCode(secretField.text);
       const usesOtp = isCodeExpected && isSixDigitCode(code);
       if (usesOtp) submittedCode.current = secretField.text;
-      void runOneAtATime(() =>
+      void runUnlessBusy(() =>
         signIn({ identifier, isMobile, secret: usesOtp ? code : secretField.text, usesOtp }),
       );
     },

@@ -9,7 +9,7 @@ import { platformName } from '@/platform/platformName';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { toAsciiDigits } from '@/utils/digits';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { getAccountErrorMessage, toAccountError } from '../shared/accountError';
 
 const EMPTY_CODE = ['', '', '', ''];
@@ -33,7 +33,7 @@ export function useTvCodeForm() {
   const [code, setCode] = useState(EMPTY_CODE);
   const [isInvalid, setIsInvalid] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   const inputs = useRef<(TextInput | null)[]>([]);
 
   const setCharacter = (position: number, character: string) =>
@@ -74,7 +74,7 @@ export function useTvCodeForm() {
       // iPhones don't need this, because there, the newly focused field also gets the key press.
       if (platformName() === 'android') setCharacter(position - 1, '');
     },
-    activate: () => void runOneAtATime(submitCode),
+    activate: () => void runUnlessBusy(submitCode),
     clearCode() {
       setCode(EMPTY_CODE);
       setIsInvalid(false);

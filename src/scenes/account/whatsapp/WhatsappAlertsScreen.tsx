@@ -13,7 +13,7 @@ import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { logIfBug } from '@/utils/caughtErrors';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { saveWhatsappConsent, fetchWhatsappConsent } from '../code/whatsappConsent';
 
 export function WhatsappAlertsScreen() {
@@ -21,7 +21,7 @@ export function WhatsappAlertsScreen() {
   const [isOn, setIsOn] = useState<boolean>();
   const [isBusy, setIsBusy] = useState(true);
   const { whenVisible } = useAppNavigation();
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
 
   const load = useCallback(() => {
     setIsBusy(true);
@@ -47,7 +47,7 @@ export function WhatsappAlertsScreen() {
         ) : isOn === undefined ? (
           <ErrorView errorKey="whatsapperror" handleTryAgain={load} />
         ) : (
-          <AlertsSwitch isOn={isOn} onPress={() => void runOneAtATime(toggleAlerts)} />
+          <AlertsSwitch isOn={isOn} onPress={() => void runUnlessBusy(toggleAlerts)} />
         )}
       </View>
     </PageContainer>

@@ -9,10 +9,10 @@ export function useSendWhatsappAlertsCode(): (number: string) => void {
   const navigation = useAppNavigation();
   const { ssoActionDispatch } = useKXSSO();
   const { routeName } = usePageParams<'EnterNoPage'>();
-  const { runOneAtATime } = useAccountTask();
+  const { runUnlessBusy } = useAccountTask();
 
   const sendCode = (number: string) =>
-    runOneAtATime(async () => {
+    runUnlessBusy(async () => {
       const { registered } = await sendCodeToNumber({ number, email: '', name: '' });
       analyticsTracker.track('sso__generate_otp', {
         eventAction: 'whatsapp_consent',

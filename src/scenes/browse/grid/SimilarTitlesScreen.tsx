@@ -123,10 +123,10 @@ const NO_TITLES: TitleRecord[] = [];
 
 /** Keeps the titles that it first finds in the store, because a page on top of this one may replace them there. */
 function useStoredTitles({ pageName, section = '', contentType }: ListProps): TitleRecord[] {
-  const openTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
+  const openedTitle = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const isMovie = contentType?.toLowerCase() === 'movie';
-  const storedTitles = useContextStore((context) =>
-    getStoredTitles(pageName, { context, openTitleState, section, isMovie }),
+  const storedTitles = useContextStore((contextState) =>
+    getStoredTitles(pageName, { contextState, openedTitle, section, isMovie }),
   );
   const [titles, setTitles] = useState(storedTitles ?? NO_TITLES);
   if (titles.length === 0 && storedTitles?.length) setTitles(storedTitles);

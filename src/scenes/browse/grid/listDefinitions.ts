@@ -1,11 +1,11 @@
 import type { TitleRecord } from '@/constants/records';
 import { SCREENS } from '@/constants/screens';
 import type { StoreState } from '@/context-store/types';
-import type { OpenTitleState } from '@/store/reducers/openTitle';
+import type { OpenedTitleState } from '@/store/reducers/openedTitle';
 
 type SelectTitlesOptions = {
-  context: StoreState;
-  openTitleState: OpenTitleState;
+  contextState: StoreState;
+  openedTitle: OpenedTitleState;
   section: string;
   isMovie: boolean;
 };
@@ -17,8 +17,8 @@ type ListDefinition = {
   selectTitles?(options: SelectTitlesOptions): unknown[] | undefined;
 };
 
-const selectSimilarTitles: ListDefinition['selectTitles'] = ({ openTitleState, isMovie }) =>
-  (isMovie ? openTitleState.similarMovies : openTitleState.similarShows).data;
+const selectSimilarTitles: ListDefinition['selectTitles'] = ({ openedTitle, isMovie }) =>
+  (isMovie ? openedTitle.similarMovies : openedTitle.similarShows).data;
 
 /** Keyed by page name. */
 const LIST_DEFINITIONS: Record<string, ListDefinition | undefined> = {
@@ -26,14 +26,16 @@ const LIST_DEFINITIONS: Record<string, ListDefinition | undefined> = {
   [SCREENS.SIMILAR_SHOWS]: { heading: 'Similar Shows' },
   [SCREENS.SIMILAR_MOVIES]: {
     heading: 'Similar Movies',
-    selectTitles: ({ openTitleState }) => openTitleState.similarMovies.data,
+    selectTitles: ({ openedTitle }) => openedTitle.similarMovies.data,
   },
   [SCREENS.MOVIES_AND_SHOWS]: {
     heading: 'Movies And Shows',
-    selectTitles: ({ context }) => context.actorDetail.movies.data,
+    selectTitles: ({ contextState }) => contextState.actorDetail.movies.data,
   },
-  [SCREENS.POPULAR_FOR]: { selectTitles: ({ context }) => context.actorDetail.popular_for.data },
-  [SCREENS.HOME]: { selectTitles: ({ context, section }) => context.home.widgets.sections[section]?.data },
+  [SCREENS.POPULAR_FOR]: { selectTitles: ({ contextState }) => contextState.actorDetail.popular_for.data },
+  [SCREENS.HOME]: {
+    selectTitles: ({ contextState, section }) => contextState.home.widgets.sections[section]?.data,
+  },
 };
 
 /** Page names without a definition get the list of titles that are similar to the open one. */

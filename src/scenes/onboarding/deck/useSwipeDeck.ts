@@ -6,7 +6,7 @@ import { HAS_NON_ONBOARDED_USER_STORAGE_KEY, HAS_ONBOARDED_STORAGE_KEY } from '@
 import { announce } from '@/platform/screenReader';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import type { Swipe } from './CardStack';
 import { rateTitle, type Rating } from './rateTitle';
 import { useDeckTitles } from './useDeckTitles';
@@ -57,7 +57,7 @@ export function useSwipeDeck() {
     else openRecommendations({ isSkipOnboarding: 'false' });
   }
 
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   async function skipAll(): Promise<void> {
     // Remember that the user has seen onboarding, but hasn't completed it. Wait until both flags are saved, as the app
     // may close before the next page updates them.
@@ -99,7 +99,7 @@ export function useSwipeDeck() {
     topIndex: counts.like + counts.dislike + counts.skip,
     handleSwipe,
     finish,
-    skipAll: () => void runOneAtATime(skipAll),
+    skipAll: () => void runUnlessBusy(skipAll),
     goBack: navigation.goBack,
   };
 }

@@ -6,7 +6,7 @@ import { setFreeTrialModelStatus } from '@/store/actions/user';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 
 /**
  * Returns a function that claims the free pack for a signed-in user. Once they have it, the function opens the title
@@ -15,7 +15,7 @@ import { useOneAtATime } from '@/utils/useOneAtATime';
 export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   const claimAndContinue = async () => {
     setIsBusy(true);
     const { userEmail: email, userNumber: cellNumber } = getStoredUserInfo();
@@ -33,5 +33,5 @@ export function useClaimFreePack(setIsBusy: (isBusy: boolean) => void) {
       else navigation.navigate('MainStack', { screen: 'Premium', params: { showModal: true } });
     });
   };
-  return () => runOneAtATime(claimAndContinue);
+  return () => runUnlessBusy(claimAndContinue);
 }

@@ -17,7 +17,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage, showInfoMessage, TRY_AGAIN } from '@/utils/flashMessages';
 import { useCloseOnIncomingLink } from '@/utils/incomingLink';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { fetchGeoBlockMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
@@ -43,7 +43,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     usePageParams<'SubscriptionPlanDetail'>();
   const [isGuestModalOpen, setIsGuestModalOpen] = useState(false);
   const [isLoadingGuestAccount, setIsLoadingGuestAccount] = useState(false);
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   useOpenTitleAfterLatePayment(plan);
   useCloseOnIncomingLink(() => setIsGuestModalOpen(false));
 
@@ -103,7 +103,7 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
       eventLabel: plan.plan_code,
       eventValue: '',
     });
-    if (platformName() === 'ios') void runOneAtATime(() => runWithLoader(startAppStorePurchase));
+    if (platformName() === 'ios') void runUnlessBusy(() => runWithLoader(startAppStorePurchase));
     else if (isSignedIn()) navigation.push('PurchaseRazorPay', purchaseParams);
     else openPersonalDetails();
   };
@@ -139,8 +139,8 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     guestModalProps: {
       isVisible: isGuestModalOpen,
       isLoader: isLoadingGuestAccount,
-      onContinuePress: () => void runOneAtATime(continueToPersonalDetails),
-      onSkipPress: () => void runOneAtATime(startGuestPurchase),
+      onContinuePress: () => void runUnlessBusy(continueToPersonalDetails),
+      onSkipPress: () => void runUnlessBusy(startGuestPurchase),
     },
   };
 }

@@ -13,7 +13,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { showErrorMessage } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { formatPrice, formatPlanTerm } from '@/utils/price';
 import { usePlanPrice } from '../coupon/coupon';
 import { PlanSwitchNote } from '../PlanSwitchNote';
@@ -34,7 +34,7 @@ export function PlanOfferCard({ plan, planToReplace, titleToWatch }: PlanOfferCa
   const { price } = usePlanPrice(plan);
   const isUpgrade = !!planToReplace && isUpgradeFrom(plan, planToReplace);
   const [isCheckingRegion, setIsCheckingRegion] = useState(false);
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   const openAppStorePurchase = async () => {
     setIsCheckingRegion(true);
     const geoBlockMessage = await fetchGeoBlockMessage();
@@ -52,7 +52,7 @@ export function PlanOfferCard({ plan, planToReplace, titleToWatch }: PlanOfferCa
   // on its own page.
   const isAppStoreSwitch = platformName() === 'ios' && !!planToReplace && !isFreePack(planToReplace);
   const handlePress = () => {
-    if (isAppStoreSwitch) void runOneAtATime(openAppStorePurchase);
+    if (isAppStoreSwitch) void runUnlessBusy(openAppStorePurchase);
     else openPlan(navigation, plan, titleToWatch);
   };
   return (

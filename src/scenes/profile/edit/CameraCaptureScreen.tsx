@@ -14,7 +14,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 
 const BUTTON_LABELS = { buttonPositive: 'Ok', buttonNegative: 'Cancel' };
 
@@ -38,7 +38,7 @@ export function CameraCaptureScreen() {
   const navigation = useAppNavigation();
   const [permission, setPermission] = useState<PermissionResult>();
   const camera = useRef<CameraPreviewHandle>(null);
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   useEffect(() => {
     void requestCapturePermissions().then(setPermission);
   }, []);
@@ -62,7 +62,7 @@ export function CameraCaptureScreen() {
         permission && <CameraPreview ref={camera} style={styles.preview} />
       )}
       {permission === 'granted' && (
-        <MainButton text="SNAP" onPress={() => void runOneAtATime(takePicture)} style={styles.button} />
+        <MainButton text="SNAP" onPress={() => void runUnlessBusy(takePicture)} style={styles.button} />
       )}
     </PageContainer>
   );

@@ -9,7 +9,7 @@ import { layout } from '@/theme/layout';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { SOMETHING_WENT_WRONG, showErrorMessage } from '@/utils/flashMessages';
-import { useOneAtATime } from '@/utils/useOneAtATime';
+import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { getLargestSquare, type CropArea, type PhotoSize } from '@/utils/cropArea';
 import { SquareCropper } from './SquareCropper';
 
@@ -24,7 +24,7 @@ export function ChangePhotoScreen() {
   const [photoSize, setPhotoSize] = useState<PhotoSize | null>();
   const [cropArea, setCropArea] = useState<CropArea>();
   const [isCropping, setIsCropping] = useState(false);
-  const runOneAtATime = useOneAtATime();
+  const runUnlessBusy = useRunUnlessBusy();
   useEffect(() => {
     void getPhotoSize(photoUri).then(setPhotoSize);
   }, [photoUri]);
@@ -54,7 +54,7 @@ export function ChangePhotoScreen() {
       <MainButton
         text="Done"
         isEnabled={!!photoSize && !isCropping}
-        onPress={() => void runOneAtATime(savePhoto)}
+        onPress={() => void runUnlessBusy(savePhoto)}
         style={styles.button}
       />
     </PageContainer>

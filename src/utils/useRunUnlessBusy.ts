@@ -1,7 +1,7 @@
 import { useCallback, useRef } from 'react';
 
 /** Returns a function that runs a task, unless the previous one is still running, for example after a double tap. */
-export function useOneAtATime(): (task: () => Promise<void>) => Promise<void> {
+export function useRunUnlessBusy(): (task: () => Promise<void>) => Promise<void> {
   const isBusy = useRef(false);
   return useCallback(async (task) => {
     if (isBusy.current) return;

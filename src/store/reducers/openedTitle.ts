@@ -3,7 +3,7 @@ import { compareAirDays } from '@/utils/title/episodeOrder';
 import { createSlice } from '../createSlice';
 
 type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
-export type OpenTitleState = {
+export type OpenedTitleState = {
   loading: boolean;
   data: TitleRecord;
   similarMovies: Titles;
@@ -13,11 +13,11 @@ export type OpenTitleState = {
   crew: { loading: boolean; data: unknown[] };
   casts: { loading: boolean; data: unknown[] };
 };
-type State = { movieOrShowData: OpenTitleState };
+type State = { movieOrShowData: OpenedTitleState };
 
 const noTitles: Titles = { loading: false, data: [], filteredData: [] };
 const emptyList = { loading: false, data: [] };
-const initialState: OpenTitleState = {
+const initialState: OpenedTitleState = {
   loading: true,
   data: {},
   similarMovies: noTitles,
@@ -28,7 +28,7 @@ const initialState: OpenTitleState = {
   casts: emptyList,
 };
 
-const withTitleChanges = ({ movieOrShowData }: State, changes: Partial<OpenTitleState>): State => ({
+const withTitleChanges = ({ movieOrShowData }: State, changes: Partial<OpenedTitleState>): State => ({
   movieOrShowData: { ...movieOrShowData, ...changes },
 });
 
