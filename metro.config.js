@@ -8,8 +8,8 @@ const settings = Object.entries(process.env).filter(([name]) => name.startsWith(
 config.cacheVersion = JSON.stringify(settings.sort());
 
 // Modules load when they're first used, so that startup only loads what it renders. If a module must load immediately,
-// import it without names, such as `import './gestures'`. With live bindings, Expo would load all default and namespace
-// imports immediately.
+// use a side-effect import, such as `import '@/platform/gestures'`. With live bindings, Expo would load all default and
+// namespace imports immediately.
 process.env.EXPO_UNSTABLE_LIVE_BINDINGS = 'false';
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },

@@ -16,14 +16,14 @@ const disablePaging = (page) =>
  */
 async function measureLike(page) {
   const times = await page.evaluate(async (likeCount) => {
-    const waitForTask = () => new Promise((resolve) => setTimeout(resolve));
+    const waitForNextTask = () => new Promise((resolve) => setTimeout(resolve));
     const findLikeButton = () => document.querySelector('[aria-label="Like"], [aria-label="Unlike"]');
     const durations = [];
     while (durations.length < likeCount) {
       const previousLabel = findLikeButton().getAttribute('aria-label');
       const start = performance.now();
       findLikeButton().click();
-      while (findLikeButton().getAttribute('aria-label') === previousLabel) await waitForTask();
+      while (findLikeButton().getAttribute('aria-label') === previousLabel) await waitForNextTask();
       durations.push(performance.now() - start);
       await new Promise((resolve) => setTimeout(resolve, 500));
     }

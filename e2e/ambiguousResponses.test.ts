@@ -250,7 +250,7 @@ for (const [source, failure] of [
     await expect(selectedTab(page, 'Premium')).toBeVisible();
     await selectComedy(page);
     const error = text(page, /went wrong|try again/i);
-    // An error from the sign-in may still be visible.
+    // Wait for any error from the sign-in to disappear.
     await expect(error).toHaveCount(0);
     await button(page, 'Done').click();
     await expect(error).toBeVisible();
@@ -462,7 +462,7 @@ test('asks users to sign in again only if the server rejects their token', async
   await startWithLink(page, FILM_LINK);
   const playButton = button(page, 'Play Teesri Ghanti');
   await expect(playButton).toBeVisible();
-  const comeBack = async () => {
+  const returnToApp = async () => {
     await server.clearRequests();
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
@@ -470,14 +470,14 @@ test('asks users to sign in again only if the server rejects their token', async
   };
   // The server refuses all requests, so the user's token isn't the reason.
   const refusal = await server.override({ path: 'content/*', status: 401 });
-  await comeBack();
+  await returnToApp();
   await page.waitForTimeout(SETTLE_TIME);
   await expect(text(page, 'Login Required')).toHaveCount(0);
   await expect(playButton).toBeVisible();
   await refusal.undo();
 
   await server.override({ path: 'content/*', auth: USER_TOKEN, status: 401 });
-  await comeBack();
+  await returnToApp();
   await expect(text(page, 'Login Required')).toBeVisible();
   await button(page, 'OK').click();
   await openMePage(page);
@@ -485,7 +485,7 @@ test('asks users to sign in again only if the server rejects their token', async
   removeErrorsWithCode(consoleErrors, '401');
 });
 
-test('signs in with a password if the server says "Session already exists"', async ({ page, server }) => {
+test('signs in even if the server says "Session already exists"', async ({ page, server }) => {
   await server.override({ path: SESSION_PATH, body: createRefusal('Session already exists') });
   await signInWithPassword(page, server);
   await expect(selectedTab(page, 'Premium')).toBeVisible();

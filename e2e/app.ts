@@ -202,8 +202,8 @@ const disableRequestTimeouts = (page: Page) =>
   });
 
 /**
- * Sets the timestamps of clicks a second apart, except within a double click. Tests click faster than users, and may
- * have stopped the clock, so the app would ignore some clicks as accidental.
+ * Makes clicks appear to be a second apart, except within a double click. Tests click faster than users, and may have
+ * stopped the clock, so the app would ignore some clicks as accidental.
  */
 const spaceOutClicks = (page: Page) =>
   page.addInitScript(() => {

@@ -117,7 +117,7 @@ test("doesn't resume a guest's interrupted purchase after they choose another pl
   await expect(appStoreSheet(page)).toHaveCount(0);
 });
 
-test.describe('after a guest signs out before their payment is reported', () => {
+test.describe('if a guest signs out before their payment is reported', () => {
   async function startPurchaseAsGuest(page: Page) {
     await page.evaluate((link) => window.device.links.open(link), 'strimzo://plans/strimzo_plus');
     await buttonMatching(page, /^Subscribe.*per yr/).click();
@@ -271,7 +271,7 @@ test("warns about Apple's charges for each of two active plans", async ({ page, 
   await expect(text(page, /^If you bought it on an iPhone, Apple will keep charging you/)).toHaveCount(2);
 });
 
-test.describe('with one plan from Android and another from an iPhone', () => {
+test.describe('with one plan bought on Android and another on an iPhone', () => {
   async function giveBothPlans(server: SampleServer, androidPlanCode: string) {
     const plans = [createSubscription(findPlan(androidPlanCode)), createApplePlan('strimzo_sports')];
     await server.control('PUT', `people/${USER_ID}`, { plans });

@@ -174,11 +174,11 @@ test('numbers the people and titles in a listicle without counting duplicates', 
     movie: toShortTitleRecord(title),
   }));
   const readListicleHeadings = async (list: object[]) => {
-    const article = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
-    await server.override({ path: RANKING_PATH, body: { rank: [{ listicle: article }] } });
-    await server.override({ path: LISTICLE_PATH, body: { result: [article] } });
+    const listicle = { strimzo_id: 'ten', seo_url: 'ten/ten', name: 'Ten to remember', list };
+    await server.override({ path: RANKING_PATH, body: { rank: [{ listicle }] } });
+    await server.override({ path: LISTICLE_PATH, body: { result: [listicle] } });
     await openHomeWithWidget(page, server, 'Listicles');
-    await page.getByText(article.name).click();
+    await page.getByText(listicle.name).click();
     await expect(page.getByText(/^1\. /)).toBeVisible();
     return page.getByText(/^\d+\. /).allInnerTexts();
   };
@@ -237,7 +237,7 @@ test('shows where to watch a film or series when a link opens its review', async
 test('opens links in an article without running its scripts', async ({ page, server, device }) => {
   await openHomeWithWidget(page, server, 'News');
   const { results } = await server.fetchResponseTo({ path: NEWS_PATH, query: { seoUrl: 'x' } });
-  expect(results).toEqual([]);
+  expect(results, 'an unknown URL has no story').toEqual([]);
   const filmUrl = `${SITE}movie/tin-drum-cinema/x`;
   const html = `<p>See <a href="${filmUrl}?utm_source=news">the film</a>, <a href="${SITE}people/harjot-lindqvist">the actor</a>, <a href="https://paper.example/story">the paper</a>
     and <a href="javascript:window.hasRun = true">this</a><img src="x" onerror="window.hasRun = true">

@@ -464,7 +464,7 @@ test.describe('pages opened directly', () => {
     clearConsoleErrors(consoleErrors);
   });
 
-  test('lists the cached titles of a Home row', async ({ page, server }) => {
+  test('lists the titles that the device has saved for a Home row', async ({ page, server }) => {
     const savedTitles = await fetchFilms(server, 3);
     // Home is mounted underneath the page, and would otherwise load newer titles.
     await server.override({ path: 'content/*', query: { section: 'widget-7' }, hold: true });
@@ -482,8 +482,8 @@ test.describe('pages opened directly', () => {
     const [{ episodes }] = (await server.fetchResponseTo(seriesRequest)).shows;
     const tiles = page.getByRole('button', { name: /^S\d - E\d/ });
     type Episode = { season_number: number; episode_number: number; name: string; air_date: string };
-    const getEpisodes = (season: number) =>
-      episodes.filter((episode: Episode) => episode.season_number === season);
+    const getEpisodes = (seasonNumber: number) =>
+      episodes.filter((episode: Episode) => episode.season_number === seasonNumber);
     const getTilePatterns = (seasonNumber: number): RegExp[] =>
       getEpisodes(seasonNumber).map(({ episode_number, name }: Episode) =>
         RegExp(`^S${seasonNumber} - E${episode_number} .*${name}`),

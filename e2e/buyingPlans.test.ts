@@ -385,7 +385,7 @@ test('charges for the plan from a link, not for the purchase that the link inter
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test('warns guests during a purchase if their account has a bigger plan', async ({ page, server }) => {
+test('warns users who sign in during a purchase but already have a bigger plan', async ({ page, server }) => {
   await server.control('PUT', 'accounts/919800000043', { clientId: USER_ID, name: 'Asha' });
   await setUserPlan(server, { plan: 'strimzo_max' });
   await openPlan(page, 'strimzo_mini', 'Mini Pack');

@@ -165,12 +165,12 @@ test('sends one request each time a filter is applied or cleared', async ({ page
     ['Languages', 'Tamil'],
   ]) {
     await tab(page, pane).click();
-    const choice = button(page, new RegExp(`${option}$`));
-    await expect(choice).toHaveAttribute('aria-pressed', 'false');
+    const optionButton = button(page, new RegExp(`${option}$`));
+    await expect(optionButton).toHaveAttribute('aria-pressed', 'false');
     await page.getByRole('switch', { name: 'Select All' }).click();
-    await expect(choice).toHaveAttribute('aria-pressed', 'true');
+    await expect(optionButton).toHaveAttribute('aria-pressed', 'true');
     await button(page, 'Clear').click();
-    await expect(choice).toHaveAttribute('aria-pressed', 'false');
+    await expect(optionButton).toHaveAttribute('aria-pressed', 'false');
   }
 });
 

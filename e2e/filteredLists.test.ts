@@ -88,7 +88,7 @@ async function openService(page: Page, name: string) {
   await expect(feed(page)).toBeVisible();
 }
 
-/** What the user has chosen in the filter bar. The selected pill is missing, because tests read it from the screen. */
+/** What the user has chosen in the filter bar, except for the selected pill, which tests read from the screen. */
 type FilterBarState = {
   genres: string[];
   services: string[];
@@ -290,7 +290,7 @@ test('shows titles that match the filter bar after random actions', async ({
       if (!(await feed(page).count())) return actions.tapPill();
       await pullToRefresh(page, server);
       Object.assign(bar, NO_FILTERS);
-      return 'pull';
+      return 'refresh';
     },
     async refreshDuringOutage() {
       if (!(await feed(page).count())) return actions.tapPill();
@@ -301,7 +301,7 @@ test('shows titles that match the filter bar after random actions', async ({
       await expect(text(page, 'New titles could not be loaded. Please try again.')).toBeVisible();
       await heldResponse.undo();
       expect(await getSelectedPill(page)).toBe(selectedPill);
-      return 'a pull that fails';
+      return 'refresh during an outage';
     },
     async clearFilters() {
       if (!(await button(page, 'Clear').count())) return actions.tapPill();
@@ -340,8 +340,8 @@ test('shows titles that match the filter bar after random actions', async ({
     bar.defaultLanguages = String(initialBody.lang).split(',');
     while (actionLog.length < maxSteps && Date.now() < deadline) {
       const action = pick(weightedActions);
-      const index = actionLog.push(action);
-      actionLog[index - 1] = await actions[action]();
+      const stepCount = actionLog.push(action);
+      actionLog[stepCount - 1] = await actions[action]();
       const { id, body, hasMore } = await waitForMatchingList(page, server, bar);
       if (!hasMore || scrolledRequestIds.has(id) || getRandomIndex(4) !== 0) continue;
       scrolledRequestIds.add(id);

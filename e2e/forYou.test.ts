@@ -18,7 +18,7 @@ import { signIn, USER_ID } from './signIn';
 
 const FEED_PATH = 'content/v2.1/mobile/re/filter/foryou';
 const MILESTONE_EVENT = /^title_click_more_than/;
-/** Long enough for the feed to stop moving after the user scrolls, in milliseconds. */
+/** In milliseconds. Gives the feed time to stop moving after the user scrolls. */
 const SCROLL_TIME = 500;
 const NEW_FILM = { _id: 'new', strimzo_id: 'new', name: 'Day Ferry', content_type: 'movie' };
 
@@ -58,7 +58,7 @@ test("shows a title's details on its card", async ({ page }) => {
   ]);
 });
 
-test('loads the feed to its last page without duplicates', async ({ page, server }) => {
+test('loads the whole feed without duplicates', async ({ page, server }) => {
   await openFeed(page);
   const title = await fetchFirstTitle(server);
   const createTitle = (name: string) => ({ ...title, _id: name, id: name, strimzo_id: name, name });
@@ -110,7 +110,7 @@ test('loads new titles when the user pulls the feed down with a finger or the mo
   await expect.poll(getRefreshCounts).toEqual([1, 2]);
 });
 
-test('keeps a liked title in the feed when the prompt closes', async ({ page }) => {
+test('keeps a liked title in the feed after the "You Liked" prompt closes', async ({ page }) => {
   await openFeed(page);
   await forYouFeed(page).getByLabel('Like', { exact: true }).first().click();
   const prompt = text(page, 'You Liked The Monsoon Ledger');
@@ -137,7 +137,7 @@ test('shows a prompt only for the first like or dislike', async ({ page }) => {
   await expect(prompt).toBeHidden();
   await expect(titleInFeed(page, 'Malenadu Files')).toBeInViewport();
 
-  // After a restart, the first like shows no prompt either.
+  // Likes show no prompt either, even after a restart.
   await openFeed(page);
   await forYouFeed(page).getByLabel('Like', { exact: true }).first().click();
   await expect(forYouFeed(page).getByLabel('Unlike')).toHaveCount(1);
@@ -145,7 +145,7 @@ test('shows a prompt only for the first like or dislike', async ({ page }) => {
 });
 
 test(
-  "removes a disliked title from the server's likes and watchlist",
+  "removes a disliked title from the user's likes and watchlist on the server",
   { tag: '@main' },
   async ({ page, server }) => {
     const { _id } = findTitle('the-monsoon-ledger');
@@ -263,7 +263,7 @@ test('reports the second, fourth and sixth opened title as milestones', async ({
   }
 });
 
-test('offers to retry a feed that is empty or fails to load', async ({ page, server, consoleErrors }) => {
+test('offers a retry if the feed is empty or fails to load', async ({ page, server, consoleErrors }) => {
   const outage = await server.override({ path: FEED_PATH, status: 500 });
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
@@ -288,7 +288,7 @@ test('lets the user turn off a filter that no titles match', async ({ page, serv
   await expect(menuButtons(page).first()).toBeVisible();
 });
 
-/** Returns the bodies of For You's requests for a first page. Home's requests have another `limit` or no `sort`. */
+/** Returns the bodies of For You's requests for a first page. Home's have a different `limit` or no `sort`. */
 const getFirstPageRequestBodies = async (server: SampleServer) =>
   (await server.getRequests(FEED_PATH))
     .map(({ body }) => body as Record<string, unknown>)
@@ -397,7 +397,7 @@ test('applies the options from all filter panes together', async ({ page, server
     'Content Ratings',
   ]);
   const options = page.locator('[aria-pressed]').filter({ visible: true });
-  for (const [pane, choice, firstOption, count] of [
+  for (const [pane, option, firstOption, count] of [
     ['Free/Paid', 'Rent', 'Free', 4],
     ['Quality', '4K', 'SD', 4],
     ['Runtime Minutes', '90 Mins', '15 Mins', 8],
@@ -406,8 +406,8 @@ test('applies the options from all filter panes together', async ({ page, server
     await page.getByRole('tab', { name: pane }).click();
     await expect(options.first()).toContainText(firstOption);
     await expect(options).toHaveCount(count);
-    await text(page, choice).click();
-    await expect(page.getByRole('button', { pressed: true })).toContainText(choice);
+    await text(page, option).click();
+    await expect(page.getByRole('button', { pressed: true })).toContainText(option);
   }
   await page.getByRole('tab', { name: 'Genres' }).click();
   await page.getByRole('switch', { name: 'Select All' }).click();
@@ -441,7 +441,7 @@ test('applies the options from all filter panes together', async ({ page, server
   expect(await getFirstPageRequestBodies(server)).toEqual([]);
 });
 
-test("starts with the titles that the subscriber's plan includes", async ({ page, server }) => {
+test("initially only shows titles that the subscriber's plan includes", async ({ page, server }) => {
   await signIn(page, server, { plan: 'strimzo_plus', daysLeft: 40 });
   await openFeed(page);
   await expect(titleInFeed(page, 'Malenadu Files')).toBeVisible();
@@ -491,7 +491,7 @@ test('keeps the scroll position while a title is open', async ({ page }) => {
   const boxBefore = await title.boundingBox();
   await title.click();
   await expect(title).toBeHidden();
-  // Rows must not overlap in any frame while the feed returns.
+  // Rows must not overlap in any frame while the feed reappears.
   const maxRowsAtSamePosition = await forYouFeed(page).evaluate(async (list) => {
     window.device.backKey.press();
     let max = 0;

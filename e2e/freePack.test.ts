@@ -103,10 +103,10 @@ test('offers another plan if a guest has already had the free pack', async ({
 });
 
 for (const [user, endedPlan, platform] of [
-  ['a user who already had the free pack', 'strimzo_one', 'android'],
+  ['a user who has already had the free pack', 'strimzo_one', 'android'],
   ['a guest on an iPhone', '', 'ios'],
 ])
-  test(`skips the list of plans if only one is available: ${user}`, async ({ page, server }) => {
+  test(`skips the list of plans for ${user} if only one is available`, async ({ page, server }) => {
     if (endedPlan) await signIn(page, server, { plan: endedPlan, status: 'cancelled' });
     await startWithLink(page, `movie/film/${film.seo_url}`, `&platform=${platform}`);
     await buttonMatching(page, /^Subscribe to Watch/).click();
@@ -145,7 +145,7 @@ test("doesn't announce the free pack after the user buys a paid plan", async ({ 
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
 
-test("shows the user's free pack as soon as their plans load again", async ({
+test("shows the user's free pack once the server can return their plans again", async ({
   page,
   server,
   device,

@@ -235,7 +235,7 @@ test('lets users switch from two plans to the one they bought as a guest', async
   await expect(page.getByText('You have successfully upgraded to').first()).toBeVisible();
 });
 
-test("reports only a guest's new plan after the previous one was refunded", async ({ page, server }) => {
+test("doesn't report a guest's refunded plan when they buy another", async ({ page, server }) => {
   await createAccount(server, EMAIL);
   await buyAsGuest(page, server);
   const { headers } = await server.waitForRequestTo(APP_STORE_REPORT_PATH);

@@ -433,11 +433,7 @@ const getRowImpressions = (device: RunOnDevice) =>
       .filter((location) => location.startsWith('/home/')),
   );
 
-test('reports impressions only for rows that analytics measures, such as "New Releases"', async ({
-  page,
-  server,
-  device,
-}) => {
+test('reports impressions only of tracked rows, such as "New Releases"', async ({ page, server, device }) => {
   const createWidget = (title: string, section: string) => ({
     title,
     section,
@@ -446,9 +442,7 @@ test('reports impressions only for rows that analytics measures, such as "New Re
   await server.override({
     ...HOME_LIST_REQUEST,
     body: {
-      result: [
-        { active: [createWidget('New Releases', 'widget-5'), createWidget('Unmeasured', 'Trending')] },
-      ],
+      result: [{ active: [createWidget('New Releases', 'widget-5'), createWidget('Untracked', 'Trending')] }],
     },
   });
   await openHome(page);

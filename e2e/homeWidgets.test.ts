@@ -344,6 +344,6 @@ for (const width of [375, 360])
     for (const { title } of widgets) await expect(page.getByText(title, { exact: true })).toBeAttached();
     await expect(page.getByText('Padma & Sons', { exact: true })).toBeAttached();
     await expect(page.getByLabel('ZEE5')).toBeAttached();
-    // Rounding errors add up.
+    // Allow for rounding errors, which add up.
     expect(Math.abs((await getTop()) - topBefore)).toBeLessThan(5);
   });

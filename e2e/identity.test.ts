@@ -9,7 +9,7 @@ import { signIn, signOut, USER_TOKEN } from './signIn';
 
 const APP_HEADERS = { authorization: 'Bearer sample-app-key' };
 
-test('identifies guests only by the ID of their phone', async ({ page, server }) => {
+test("identifies guests only by their phone's ID", async ({ page, server }) => {
   await page.goto('/');
   const { headers } = await server.waitForRequestTo('content/v3/mobile/genre');
   expect(headers).toMatchObject({
@@ -137,7 +137,7 @@ test("hides the user's recommendations from the next user of the phone, even off
   clearConsoleErrors(consoleErrors);
 });
 
-test("saves a guest's choices to their account, even after an offline launch", async ({
+test("saves a guest's choices to their account when they sign in, even after an offline launch", async ({
   page,
   server,
   device,

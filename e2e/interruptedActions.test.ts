@@ -143,7 +143,7 @@ test.describe('if another page opens during a request', () => {
   test.use({ entry: 'e2e/pages/PageOverTabs.tsx' });
 
   for (const { action, query, request, start, result } of CASES)
-    test(`shows the result only when the user comes back: ${action}`, async ({ page, server, device }) => {
+    test(`${action} only shows its result when the user comes back`, async ({ page, server, device }) => {
       if (!query.includes('SignIn')) await signIn(page, server);
       const heldResponse = await server.override({ ...request, hold: true });
       await page.goto(`/?page=${query}`);

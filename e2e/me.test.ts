@@ -229,30 +229,30 @@ test('signs out users whose details are missing from storage', async ({ page, se
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('switches notifications one by one or all at once, and resets them when the app restarts', async ({
+test('toggles notifications one by one or all at once, and resets them when the app restarts', async ({
   page,
 }) => {
   const activeSwitches = page.getByRole('switch', { checked: true });
-  const allSwitch = page.getByRole('switch', { name: 'All Notifications' });
+  const masterSwitch = page.getByRole('switch', { name: 'All Notifications' });
   const weeklyNewsSwitch = page.getByRole('switch', { name: 'News, weekly' });
   await page.goto('/?page=Notifications');
-  await allSwitch.click();
+  await masterSwitch.click();
   await expect(activeSwitches).toHaveCount(7);
   await weeklyNewsSwitch.click();
   await expect(activeSwitches).toHaveCount(5);
   await weeklyNewsSwitch.click();
   // "All Notifications" doesn't turn on again by itself.
   await expect(activeSwitches).toHaveCount(6);
-  await expect(allSwitch).not.toBeChecked();
-  await allSwitch.click();
+  await expect(masterSwitch).not.toBeChecked();
+  await masterSwitch.click();
   await expect(activeSwitches).toHaveCount(7);
-  await allSwitch.click();
+  await masterSwitch.click();
   await expect(activeSwitches).toHaveCount(0);
 
   await weeklyNewsSwitch.click();
   await expect(activeSwitches).toHaveAccessibleName('News, weekly');
   await page.reload();
-  await expect(allSwitch).toBeVisible();
+  await expect(masterSwitch).toBeVisible();
   await expect(activeSwitches).toHaveCount(0);
 });
 

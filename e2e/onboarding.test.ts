@@ -75,7 +75,7 @@ test('leads new users from the welcome pages to their recommendations', async ({
   await expect(page.locator('[aria-selected="true"]', { hasText: 'Tamil' })).toBeVisible();
 });
 
-/** Returns the page views and events of the welcome pages, each as its name, action and value. */
+/** Returns the page views and events of the welcome pages, each as a text with its name, action and value. */
 const getWelcomeEvents = (page: Page) =>
   page.evaluate(() =>
     window.device.analytics.firebase
@@ -129,7 +129,7 @@ test('moves on from the greeting automatically only the first time', async ({ pa
   ]);
 });
 
-test('rates a title when the user swipes its card, but not when they stop before letting go', async ({
+test('rates a title when the user swipes its card, but not if they pause before letting go', async ({
   page,
   server,
 }) => {
@@ -182,10 +182,10 @@ test('rates each title once, even if the user taps quickly', async ({ page, serv
   await pressQuickly(page, 'Dislike', 12);
   await expect.poll(async () => (await server.getRequests(RANKING_PATH)).at(-1)?.query.page).toBe('2');
   await expect.poll(async () => (await getRatings(server)).length).toBe(16);
-  const titleRatings = await getRatings(server);
-  expect(new Set(titleRatings.map(({ details }) => details.title_id)).size).toBe(16);
-  expect(titleRatings.filter(({ event }) => event.endsWith('_like'))).toHaveLength(4);
-  expect(titleRatings[0].details.page_name).toBe('OnBoardingScreen');
+  const ratings = await getRatings(server);
+  expect(new Set(ratings.map(({ details }) => details.title_id)).size).toBe(16);
+  expect(ratings.filter(({ event }) => event.endsWith('_like'))).toHaveLength(4);
+  expect(ratings[0].details.page_name).toBe('OnBoardingScreen');
   const hasDislikeEvent = () =>
     device((phone) =>
       phone.analytics.firebase.some(
@@ -205,7 +205,7 @@ test('rates each title once, even if the user taps quickly', async ({ page, serv
   await expect(selectedTab(page)).toHaveText(/For You/);
 });
 
-test('keeps "Show Recommendations" clear of the system keys and offline notice on small phones', async ({
+test('keeps "Show Recommendations" clear of the navigation bar and offline notice on small phones', async ({
   page,
   device,
 }) => {

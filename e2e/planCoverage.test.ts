@@ -107,7 +107,7 @@ test('plays titles of a discontinued service only for users whose plan still inc
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('"Subscribe" on a card opens the title if it might not be in any plan', async ({ page, server }) => {
+test('"Subscribe" on a card opens the title if perhaps no plan includes it', async ({ page, server }) => {
   const result = [filmWithoutPartnerId, filmInCinemas].map(toShortTitleRecord);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));
@@ -140,7 +140,7 @@ test('plays an episode that the user taps before their plans have loaded', async
   await expect(page.getByText(/Jai Puri • S1 : E2 - /)).toBeVisible();
 });
 
-test('asks subscribers to try again, not to subscribe, while their plans fail to load', async ({
+test('asks subscribers to try again, not to subscribe, if their plans fail to load', async ({
   page,
   server,
   consoleErrors,

@@ -59,7 +59,7 @@ test('lets the user type instead of speaking if the browser has no speech recogn
     ]);
 });
 
-test('cancels signing in with Google when the back key closes the sheet', async ({ page, device }) => {
+test('cancels the Google sign-in when the back key closes its sheet', async ({ page, device }) => {
   await page.getByRole('button', exactly('Google')).click();
   await expect(page.getByRole('dialog', { name: 'Sign in with Google' })).toBeVisible();
   await pressBackKey(device);

@@ -516,7 +516,7 @@ test('reports the watch progress when the app goes to the background or comes ba
   clearConsoleErrors(consoleErrors);
 });
 
-test('continues a film automatically when the connection returns', async ({
+test('resumes a film automatically when the connection returns', async ({
   page,
   server,
   device,
@@ -545,7 +545,7 @@ test('retries the missing segments of a film when playback reaches them', async 
   await server.clearRequests();
   await page.route(/manifest-stream/, (route) => route.abort());
   await seekTo(page, 0.5);
-  // Wait until the player's own retry has failed, too. Only a busy machine needs more than four seconds.
+  // Wait until the player's own retry has failed, too. This usually takes less than four seconds.
   await page.waitForTimeout(4000);
   await seekTo(page, 0.5);
   await page.waitForTimeout(4000);
@@ -591,7 +591,7 @@ test('shares the position in a film between the phone and the TV', async ({ page
   await expect.poll(async () => (await getReportedProgress(server)).progress).toBe(45);
 });
 
-test("continues a film at the TV's position, or casts it again if it has ended", async ({
+test("resumes a film at the TV's position, or casts the film again if it has ended on the TV", async ({
   page,
   server,
   device,
@@ -624,10 +624,10 @@ test("continues a film at the TV's position, or casts it again if it has ended",
   await seekTo(page, 0.5);
   await expect.poll(async () => (await getStartTimes()).at(-1)).toBeCloseTo(30, 0);
 
-  // Meanwhile, the TV has played the film to its end.
-  const { length } = await getStartTimes();
+  const { length: previousCastCount } = await getStartTimes();
+  // Meanwhile, the TV plays the film to its end.
   await leaveAndResume(60);
-  await expect.poll(async () => (await getStartTimes()).length).toBe(length + 1);
+  await expect.poll(async () => (await getStartTimes()).length).toBe(previousCastCount + 1);
   expect((await getStartTimes()).at(-1)).toBeLessThan(31);
 });
 

@@ -35,6 +35,7 @@ async function startOnPage(page: Page, name: string) {
   await page.goto(`/?page=${name}`);
   await expect(options(page).getByRole('button').first()).toBeVisible();
 }
+
 /** Marks the device as onboarded, so that the app doesn't preselect the region's languages. */
 const skipRegionLanguages = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('isOnboarded', 'true'));
@@ -438,7 +439,7 @@ test.describe('during onboarding', () => {
     expect(await server.getRequests('content/v3.1/mobile/language')).toEqual([]);
   });
 
-  test('preselects the languages of the region only once', async ({ page, server }) => {
+  test("preselects the region's languages only once", async ({ page, server }) => {
     await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveText([/English/, /Kannada/]);
     await option(page, 'Tamil').click();
@@ -453,7 +454,7 @@ test.describe('during onboarding', () => {
     expect(await server.getRequests('geo')).toEqual([]);
   });
 
-  test('chooses English if the region is unknown', async ({ page, server, consoleErrors }) => {
+  test('preselects English if the region is unknown', async ({ page, server, consoleErrors }) => {
     await server.override({ path: 'geo', status: 500, body: {} });
     await startOnPage(page, 'LanguageSelectionScreen');
     await expect(selectedOptions(page)).toHaveText([/English/]);

@@ -192,7 +192,7 @@ for (const [name, title] of [
     expect(await getHeaderOpacity()).toBe('0.7');
   });
 
-test('hides a row that fails to load until a retry succeeds, and then lists all its titles', async ({
+test('hides a row if it fails to load, and shows it once a retry succeeds', async ({
   page,
   server,
   consoleErrors,
@@ -280,7 +280,7 @@ test("keeps Premium's rows when a refresh fails", async ({ page, server, console
   clearConsoleErrors(consoleErrors);
 });
 
-test("opens a partner service's page from a link", async ({ page }) => {
+test("opens a service's page from a link", async ({ page }) => {
   await startWithLink(page, 'subscriptions/zee5/');
   await expectLines(page, [
     ...['Zee', 'GET Zee in', 'Mini Pack + 2 More Packs', '349', 'Save upto ₹150'],
@@ -485,7 +485,7 @@ test.describe('on Premium', () => {
     ]);
   });
 
-  test("opens plans and titles from a partner's page without waiting for analytics", async ({
+  test("opens plans and titles from a service's page without waiting for analytics", async ({
     page,
     server,
   }) => {

@@ -138,7 +138,7 @@ test('keeps the photo from the camera if the next file is not an image', async (
 
 test('saves only the part of a photo that the user zooms in on', async ({ page, server }) => {
   await signIn(page, server);
-  // The image has white corners. Zooming in with a double tap crops them off.
+  // The dot's transparent corners would become white. Zooming in with a double tap crops them off.
   await page.goto(`/?page=ChangePhoto&photoUri=data:image/png;base64,${encodeURIComponent(RED_DOT)}`);
   await page.getByLabel('Crop your photo').dblclick();
   await button(page, 'Done').click();
@@ -149,7 +149,7 @@ test('saves only the part of a photo that the user zooms in on', async ({ page, 
   expect(await photo(page).evaluate(getCornerColor)).not.toEqual([255, 255, 255]);
 });
 
-test("doesn't offer to take a photo without permission to use the camera", async ({ page }) => {
+test("doesn't offer to take a photo if the user denies access to the camera", async ({ page }) => {
   await page.goto('/?page=PickCamera&permissions=ask');
   await page.getByRole('button', { name: 'Don’t allow' }).click();
   await expect(page.getByText('Strimzo can’t access your camera', { exact: false })).toBeVisible();

@@ -12,8 +12,8 @@ import {
 import { button, heading, scrollTo } from './screen';
 import { signIn, USER_TOKEN, USER_ID } from './signIn';
 
-// Does random things that users may do while they watch. After each step, the video must play or be paused as expected,
-// at the expected position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run e2e -- randomPlayback
+// Performs random user actions during playback. After each step, the video must be playing or paused as expected, at
+// the expected position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run e2e -- randomPlayback
 
 const SEED = Number(process.env.SEED) || Math.trunc(Math.random() * 1e6);
 const STEPS = Number(process.env.STEPS) || 15;
@@ -165,12 +165,12 @@ const readVideoElement = (page: Page) =>
     return video ? { isPlaying: !video.paused, position: video.currentTime } : undefined;
   });
 
-/** Presses a control of the player, and shows the controls first if they are hidden. */
+/** Presses one of the player's controls. If they are hidden, shows them first. */
 async function pressControl({ page }: Fixtures, name: string) {
   const control = page.getByTestId('controls').getByRole('button', { name, exact: true });
   await expect(async () => {
-    // Check and click in one call. On a busy machine, `click` is so slow that the control may be gone by then, or get
-    // pressed twice.
+    // Check and click in one call. On a busy machine, Playwright's `click` is so slow that the control may disappear
+    // first, or get pressed twice.
     const wasPressed = await control.evaluate((element: HTMLElement) => {
       const { x, y, width, height } = element.getBoundingClientRect();
       const isVisible = element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
@@ -359,7 +359,7 @@ const youTubeTrailerOnMobileData: TestedVideo = {
 
 const getTimeInSeconds = () => Date.now() / 1000;
 
-/** Returns a pseudorandom generator of numbers below 1. The same seed gives the same numbers. */
+/** Returns a function like `Math.random`, but the same seed always gives the same numbers. */
 function createSeededRandom(seed: number) {
   let state = seed % 233280;
   return () => (state = (state * 9301 + 49297) % 233280) / 233280;
@@ -427,7 +427,7 @@ for (const [name, video] of Object.entries(VIDEOS))
       state = { ...nextState, ...atPosition(actual!.position) };
     };
 
-    await runStep('open it', video.open);
+    await runStep('open the video', video.open);
     for (let count = 0; count < STEPS; count += 1) {
       const possibleSteps = steps.filter(
         ([, { blockedBy = 'nothing', isPaused = state.isPaused }]) =>

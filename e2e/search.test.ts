@@ -130,7 +130,7 @@ test('filters and sorts stories', { tag: '@main' }, async ({ page, server, devic
     await expect.poll(async () => (await server.waitForRequestTo(SEARCH_PATH)).query).toMatchObject({ type });
   }
 
-  // "Stories" opens without its last filter.
+  // Reopening "Stories" resets its filters.
   await pressButton(page, 'Movies');
   await pressButton(page, 'Stories');
   await expect
@@ -168,7 +168,7 @@ test("shows results in the server's order, with their kind, rating, service and 
   await expect(result(page, 'Nine Lanterns')).toContainText(cast.join(', '));
 });
 
-test("replaces yesterday's trending titles even if the first try fails", async ({
+test("replaces yesterday's trending titles even if the first request fails", async ({
   page,
   server,
   device,

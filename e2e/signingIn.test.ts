@@ -370,7 +370,7 @@ test('sends all codes by email to users who sign in with an email address', asyn
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 });
 
-test('deletes an account on an iPhone with a code sent by email', async ({ page, server }) => {
+test('lets iPhone users delete their account with a code sent by email', async ({ page, server }) => {
   const address = 'asha@example.in';
   await createAccount(server, address);
   await openSignIn(page, '&platform=ios');
@@ -542,7 +542,7 @@ test('skips the code page when the user goes back after entering the code', asyn
   await expect(button(page, 'Sign In')).toBeVisible();
 });
 
-test("doesn't open the next page after the user leaves the sign-in", async ({ page, server, device }) => {
+test('opens no other page after the user leaves the sign-in page', async ({ page, server, device }) => {
   await openSignIn(page);
   const heldLookupResponse = await server.override({ path: 'sign-on/v4/mobile/home', hold: true });
   await continueAs(page, PHONE_NUMBER);
@@ -564,7 +564,7 @@ for (const response of [
   { status: 404, body: '' },
   { status: 500, body: { success: false } },
 ])
-  test(`loads saved preferences after a first sign-in with Apple: account lookup returns ${response.status}`, async ({
+  test(`loads saved preferences after a first Apple sign-in if the account lookup returns ${response.status}`, async ({
     page,
     server,
     consoleErrors,
@@ -803,7 +803,7 @@ test.describe('with another sign-in open underneath', () => {
   const openLink = (page: Page, link: string) =>
     page.evaluate((url) => window.device.links.open(url), SITE + link);
 
-  test('returns to the TV code page after the user signs in', async ({ page, server, device }) => {
+  test('opens the TV code page after the user signs in', async ({ page, server, device }) => {
     await createAccount(server, `91${PHONE_NUMBER}`);
     await page.goto('/');
     await openMePage(page);

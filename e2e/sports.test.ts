@@ -45,7 +45,7 @@ async function openTournament(page: Page, { name, strimzo_id }: SportsRecord) {
 const getLastProgress = async (server: SampleServer) =>
   (await server.getRequests(PROGRESS_PATH, 'PUT')).at(-1)?.body;
 
-test("shows a card's data while its match loads", async ({ page, server, device }) => {
+test('shows the data from the card while a match loads', async ({ page, server, device }) => {
   const heldDetailsResponse = await server.override({ path: `${SPORTS_PATH}/*`, hold: true });
   await openHome(page);
   const card = text(page, liveMatch.name).first();

@@ -20,7 +20,7 @@ const getSavedLanguages = (page: Page) =>
     return languages.map(({ language }: { language: string }) => language).join(', ');
   });
 
-/** Expects For You to request titles in these languages. The row of services calls the same endpoint. */
+/** Expects For You to request titles in these languages. Ignores other requests to the same endpoint. */
 const expectFeedLanguages = (lang: unknown, server: SampleServer) =>
   expect
     .poll(async () =>
@@ -151,7 +151,7 @@ test('returns to Home when the session expires on another page', async ({ page, 
   await page.goto('/');
   await openMePage(page);
   await expect(button(page, 'Logout')).toBeVisible();
-  // "Me" also requests the plans. The error message would cover "My Subscription", so hold the response.
+  // "Me" also requests the plans. Hold the response, because the error message would cover the next button.
   const heldErrorResponse = await server.override({
     path: USER_PLANS_PATH,
     auth: USER_TOKEN,
@@ -198,9 +198,9 @@ test('keeps the user signed in if reading from storage fails once', async ({ pag
     const originalGetItem = localStorage.getItem;
     const seenKeys = new Set<string>();
     Storage.prototype.getItem = function (key: string) {
-      const isFirst = ['root', 'AUTH_DATA_STORAGE_KEY'].includes(key) && !seenKeys.has(key);
+      const shouldFail = ['root', 'AUTH_DATA_STORAGE_KEY'].includes(key) && !seenKeys.has(key);
       seenKeys.add(key);
-      if (isFirst) throw new Error('The disk is busy');
+      if (shouldFail) throw new Error('The disk is busy');
       return originalGetItem.call(this, key);
     };
   });

@@ -38,7 +38,7 @@ test("adds a title to a signed-in user's watchlist only after the server saves i
   expect(await server.getRequests(ADD_TO_WATCHLIST_PATH)).toHaveLength(1);
 });
 
-test('updates the watchlist button only once the server has the change', async ({
+test('updates the watchlist button only if the server saves the change or already has it', async ({
   page,
   server,
   consoleErrors,

@@ -20,12 +20,12 @@ const getReviewLines = ({ rating, headline, source }: Review) => [
   source.name,
 ];
 
-async function startAndOpenFromFeed(page: Page, name: string) {
+async function startAndOpenTitleFromFeed(page: Page, name: string) {
   await page.goto('/');
   await page.getByRole('tab', { name: 'For You' }).click();
-  await openTitleInFeed(page, name);
+  await openTitleFromFeed(page, name);
 }
-async function openTitleInFeed(page: Page, name: string) {
+async function openTitleFromFeed(page: Page, name: string) {
   await page.getByTestId('feed').getByText(name, { exact: true }).click();
   await expect(page.getByRole('heading', { name })).toBeVisible();
 }
@@ -66,7 +66,7 @@ test('updates the page and the feed when a guest likes, dislikes or saves a titl
   page,
   server,
 }) => {
-  await startAndOpenFromFeed(page, 'Nine Lanterns');
+  await startAndOpenTitleFromFeed(page, 'Nine Lanterns');
   await button(page, 'Like').last().click();
   await expect(button(page, 'Liked')).toBeVisible();
   await button(page, 'Watchlist').click();
@@ -74,7 +74,7 @@ test('updates the page and the feed when a guest likes, dislikes or saves a titl
   await expect(button(page, 'Unlike')).toHaveCount(1);
   await expect(button(page, 'Remove from watchlist')).toHaveCount(1);
 
-  await openTitleInFeed(page, 'Nine Lanterns');
+  await openTitleFromFeed(page, 'Nine Lanterns');
   await button(page, 'Watchlist, added').click();
   await expect(button(page, 'Watchlist')).toBeVisible();
   await button(page, 'Dislike').last().click();
@@ -97,7 +97,7 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   consoleErrors,
 }) => {
   await signIn(page, server);
-  await startAndOpenFromFeed(page, 'Nine Lanterns');
+  await startAndOpenTitleFromFeed(page, 'Nine Lanterns');
   const refusal = await server.override({ path: LIKE_PATH, status: 200, body: { success: false } });
   await button(page, 'Like').last().click();
   await expect(page.getByText('Oops! Something went wrong.')).toBeVisible();
@@ -122,8 +122,8 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   await button(page, 'Back').click();
   await expect(button(page, 'Unlike')).toHaveCount(1);
 
-  await openTitleInFeed(page, 'Nine Lanterns');
-  const heldRemovalsResponse = await server.override({
+  await openTitleFromFeed(page, 'Nine Lanterns');
+  const heldRemovalResponses = await server.override({
     path: 'content/v3/mobile/*',
     method: 'DELETE',
     hold: true,
@@ -132,7 +132,7 @@ test("shows a signed-in user's likes and dislikes only after the server saves th
   await server.waitForRequestTo('content/v3/mobile/like/*', 'DELETE');
   await server.waitForRequestTo('content/v3/mobile/watchlist/*', 'DELETE');
   await expect(button(page, 'Disliked')).toBeHidden();
-  await heldRemovalsResponse.release();
+  await heldRemovalResponses.release();
   await expect(button(page, 'Disliked')).toBeVisible();
   await expect(button(page, 'Liked')).toBeHidden();
   // The title was not on the watchlist, so the server returned 404 for its removal.
@@ -199,7 +199,7 @@ test('shows a like on every open page of the same title', async ({ page, server,
     await expect(heading(page, name)).toBeVisible();
   };
   await signIn(page, server);
-  await startAndOpenFromFeed(page, 'Nine Lanterns');
+  await startAndOpenTitleFromFeed(page, 'Nine Lanterns');
   await openSimilarTitle('Teesri Ghanti');
   await text(page, 'Similar Movies').waitFor();
 
@@ -269,7 +269,7 @@ test('shows the right photos after the user has opened another title', async ({ 
 });
 
 test('opens the full plot in a sheet', async ({ page, device }) => {
-  await startAndOpenFromFeed(page, 'Nine Lanterns');
+  await startAndOpenTitleFromFeed(page, 'Nine Lanterns');
   const sheet = page.getByRole('dialog');
   await page.getByText('Read more').click();
   await expect(sheet.getByText('Nine Lanterns', { exact: true })).toBeVisible();
@@ -279,7 +279,7 @@ test('opens the full plot in a sheet', async ({ page, device }) => {
 });
 
 test("opens a service's website", async ({ page, device }) => {
-  await startAndOpenFromFeed(page, 'Nine Lanterns');
+  await startAndOpenTitleFromFeed(page, 'Nine Lanterns');
   await page.getByRole('button', { name: /Northlight/ }).click();
   await expect
     .poll(() => device((phone) => phone.inAppBrowser.opened))

@@ -81,7 +81,7 @@ test('shares a title even if its poster fails to load', async ({ page, device, c
   clearConsoleErrors(consoleErrors);
 });
 
-test('names the title in a problem report', async ({ page, device }) => {
+test("includes the title's name in problem reports", async ({ page, device }) => {
   await openFilm(page);
   const reportButton = buttonMatching(page, 'Report a Problem');
   await scrollTo(page, reportButton);
@@ -141,7 +141,7 @@ test('plays a documentary even if its trailer fails to load', async ({
 });
 
 test(
-  'resumes a series at the episode that played last',
+  'resumes a series at the most recently played episode',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await signIn(page, server, { plan: 'strimzo_plus' });
@@ -279,7 +279,7 @@ test("doesn't start an episode after the user opens another page", async ({ page
   expect(await device((phone) => phone.orientation.locked())).not.toBe('landscape');
 });
 
-test("plays a title in its partner's app, or on the partner's site if the app isn't installed", async ({
+test("plays a title in the partner's app, or on the partner's site if the app isn't installed", async ({
   page,
   server,
   device,

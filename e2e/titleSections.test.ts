@@ -170,7 +170,7 @@ test("never shows one person's details on another person's page", async ({ page,
   expect(await server.getRequests(PERSON_PATH)).toHaveLength(1);
 });
 
-test('opens reviews in the in-app browser, except syndicated ones', async ({ page, server, device }) => {
+test('opens reviews in the in-app browser or on a page in the app', async ({ page, server, device }) => {
   await page.goto('/?title=the-monsoon-ledger');
   const openReview = (excerpt: string) => page.getByRole('button', { name: excerpt }).click();
   for (const excerpt of ['half a lunch break', 'never been this still', 'an evening well lost']) {
@@ -192,7 +192,7 @@ test('opens reviews in the in-app browser, except syndicated ones', async ({ pag
   await expect(page.getByRole('heading', { name: 'ReviewDetails' })).toBeVisible();
 });
 
-test('asks guests to sign in before they like a review', async ({ page }) => {
+test('asks guests to sign in before they can like a review', async ({ page }) => {
   await page.goto('/?title=cloud-kitchen&users');
   await likeButton(page, 24).click();
   await expect(page.getByText('Please sign in')).toBeVisible();

@@ -149,7 +149,7 @@ test('pauses a trailer when the user leaves the app', async ({ page, device }) =
   await expect(playPauseButton(page)).toHaveAccessibleName('Play video');
 });
 
-test('pauses a trailer while a page from a link covers it', async ({ page, device }) => {
+test('pauses a trailer while a page opened by a link covers it', async ({ page, device }) => {
   await page.goto('/');
   await openTrailerFromFeed(page);
   await expect(playPauseButton(page)).toHaveAccessibleName('Pause video');

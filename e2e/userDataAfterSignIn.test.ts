@@ -215,7 +215,7 @@ for (const [situation, signInUser, accountKey] of [
   ],
   ['after buying a plan as a guest on an iPhone', signInAfterBuyingAsGuest, PHONE_ACCOUNT_KEY],
 ] as const)
-  test(`loads all data of users who sign in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
+  test(`loads the user's data when they sign in ${situation}`, { tag: '@main' }, async ({ page, server }) => {
     await server.control('PUT', `accounts/${encodeURIComponent(accountKey)}`, {
       clientId: CLIENT_ID,
       name: 'Asha',
@@ -284,7 +284,7 @@ test.describe('with an existing account', () => {
     // A list that fails to load must not affect the others.
     await expect.poll(() => page.evaluate(() => localStorage.userProfile)).toContain(likedFilm._id);
 
-    await Promise.all(outages.map((override) => override.undo()));
+    await Promise.all(outages.map((outage) => outage.undo()));
     await device((phone) => phone.app.toBackground());
     await device((phone) => phone.app.toForeground());
     await expectUserData(page, server, SUBSCRIBER_DATA);
@@ -316,7 +316,7 @@ test.describe('with an existing account', () => {
     await signInWithPassword(page, server);
     await chooseOnOtherDevice('Comedy');
     await page.goto('/');
-    // For You only saves the preferences of onboarded users, so wait until Home has checked that this user is.
+    // For You only saves the preferences of onboarded users, so wait until Home has marked this one as onboarded.
     await page.evaluate(() => localStorage.removeItem('ISONBOARDED'));
     await tab(page, 'Home').click();
     await expect.poll(() => page.evaluate(() => localStorage.ISONBOARDED)).toBe('true');

@@ -331,7 +331,7 @@ test("keeps a guest's lists on the device", async ({ page, server }) => {
     expect(await server.getRequests(`${LISTS_BASE_PATH}/${path}`)).toEqual([]);
 });
 
-async function comeBack(device: RunOnDevice) {
+async function leaveAndReturn(device: RunOnDevice) {
   await device(({ app }) => app.toBackground());
   await device(({ app }) => app.toForeground());
 }
@@ -366,7 +366,7 @@ test('shows changes from another device when the user returns to an open profile
     await expect(card(page, titles[29].name)).toBeInViewport({ timeout: 200 });
   }).toPass();
   await server.control('PUT', `people/${USER_ID}`, { watchlist: titleIds.slice(0, 5) });
-  await comeBack(device);
+  await leaveAndReturn(device);
   await expect(text(page, '5 Titles')).toBeVisible();
   await expect(card(page, titles[4].name)).toBeInViewport();
 });
@@ -386,7 +386,7 @@ test('reloads the whole watchlist even if the server limits the page size', asyn
     await expect(text(page, '80 Titles')).toBeVisible({ timeout: 200 });
   }).toPass();
   await server.clearRequests();
-  await comeBack(device);
+  await leaveAndReturn(device);
   await expect
     .poll(async () => (await server.getRequests(`${LISTS_BASE_PATH}/watchlist/get-watchlist`)).length)
     .toBe(2);
@@ -414,7 +414,7 @@ test('shows a title on For You again once another device unhides it', async ({ p
 
   await openHiddenTitles();
   await server.control('PUT', `people/${USER_ID}`, { hidden: [] });
-  await comeBack(device);
+  await leaveAndReturn(device);
   await expect(text(page, 'You have not hidden any titles.')).toBeVisible();
   await button(page, 'Back').click();
   await expect(row).toContainText(title.name);

@@ -40,7 +40,7 @@ test('recognises subscribers when the phone comes online after an offline launch
   clearConsoleErrors(consoleErrors);
 });
 
-test('plays the titles of the active plan if the server lists an ended one first', async ({
+test('plays the titles of the active plan even if the server lists an ended plan first', async ({
   page,
   server,
 }) => {

@@ -148,7 +148,7 @@ test.runIf(inject('platform') === 'android')(
 );
 
 test.runIf(inject('platform') === 'android')(
-  'opens a link only once per tap, even if it reopens the window',
+  'opens a link only once per tap, even if the tap reopens the window',
   async () => {
     const device = createDevice();
     app = startApp(device);
@@ -281,7 +281,7 @@ test('restarts the app when the phone is folded, but not when it is rotated or i
   expect(device.calls).toContain('reloadAppAsync');
 });
 
-test('starts without permissions on a phone in an unsupported language', async () => {
+test('starts without permissions on a phone set to an unsupported language', async () => {
   app = startApp(createDevice({ permission: 'denied', languages: ['fr-FR'] }));
   await app.waitForText('For You');
   await app.settle();

@@ -21,7 +21,7 @@ const hasCustomServer = urlSettings.some(
   (name) => sampleSettings[name].startsWith('/') && settings[name].startsWith('http'),
 );
 
-// Settings that only phones need aren't checked when the app starts in the browser, or when packages are installed.
+// Phone-only settings aren't checked when the app starts in the browser, or when packages are installed.
 const [, , command = ''] = process.argv;
 const isPhoneBuild = /^(prebuild|run:|export)/.test(command) && !process.argv.includes('web');
 const formatSettings = (names) => names.map((name) => `\n  ${name}=${settings[name]}`).join('');
@@ -86,7 +86,7 @@ export function findSettingErrors() {
       `MOENGAGE_DATA_CENTER must be a number, such as 3, not ${MOENGAGE_DATA_CENTER}`,
     ],
     [
-      // Google's sign-in crashes the iPhone app if the two differ.
+      // With the wrong URL scheme, Google sign-in crashes the iPhone app.
       isPhoneBuild &&
         hasCustomGoogleSetup &&
         !readText(FIREBASE_IOS_FILE).includes(`<string>${GOOGLE_IOS_URL_SCHEME}</string>`),

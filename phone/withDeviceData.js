@@ -27,14 +27,14 @@ module.exports = function withDeviceData(config, { maxMegabytes }) {
   config = withAndroidManifest(config, (project) => {
     const { ensureToolsAvailable, getMainApplicationOrThrow } = AndroidConfig.Manifest;
     project.modResults = ensureToolsAvailable(project.modResults);
-    const rules = {
+    const attributes = {
       'android:allowBackup': 'false',
       'android:fullBackupContent': 'false',
       'android:dataExtractionRules': '@xml/data_extraction_rules',
     };
     // SDK manifests set these attributes, too. The build fails on conflicts that it isn't told to resolve.
-    const replaceAttribute = { 'tools:replace': Object.keys(rules).join() };
-    Object.assign(getMainApplicationOrThrow(project.modResults).$, rules, replaceAttribute);
+    const replaceAttribute = { 'tools:replace': Object.keys(attributes).join() };
+    Object.assign(getMainApplicationOrThrow(project.modResults).$, attributes, replaceAttribute);
     return project;
   });
   return withDangerousMod(config, [

@@ -38,7 +38,7 @@ module.exports = function withPushNotifications(config, { icon }) {
     'android',
     (project) => {
       const { projectRoot, platformProjectRoot } = project.modRequest;
-      // Android scales the icon down for other screens.
+      // Android scales the icon down for screens with a lower density.
       const folder = join(platformProjectRoot, 'app/src/main/res/drawable-xxxhdpi');
       mkdirSync(folder, { recursive: true });
       copyFileSync(join(projectRoot, icon), join(folder, 'notification_icon.png'));

@@ -127,7 +127,7 @@ const DIRECT_REQUESTS = [
 const activeProvider = { provider: { _id: 'p1', name: 'DocuBay' } };
 const playbackParams = { activeProvider, strimzoId: 's1', contentType: 'movie', clientId: '', country: '' };
 const searchParams = { query: 'a', limit: 5, page: 1, type: 'movie' };
-const removal = { id: 'm1', contentType: 'movie' };
+const removalParams = { id: 'm1', contentType: 'movie' };
 
 test("the sample server recognises all of the app's requests", async () => {
   // Most requests fail because they lack data, but the server must have a route for each.
@@ -140,8 +140,8 @@ test("the sample server recognises all of the app's requests", async () => {
     dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', { data: movie, clientId: '' }),
     dispatchRequest('REQUEST_MEDIAPROGRESS_DATA', { data: show, clientId: '' }),
     dispatchRequest('INITIATE_FETCH_SIMILAR_MOVIES_OR_SHOWS', { strimzo_id: 's1', type: 'movie', limit: 5 }),
-    dispatchRequest('INITIATE_REMOVE_LIKE_MOVIE', removal),
-    dispatchRequest('INITIATE_REMOVE_FROM_WATCHLIST_MOVIE', removal),
+    dispatchRequest('INITIATE_REMOVE_LIKE_MOVIE', removalParams),
+    dispatchRequest('INITIATE_REMOVE_FROM_WATCHLIST_MOVIE', removalParams),
     dispatchRequest('INITIATE_SEARCH', searchParams),
     dispatchRequest('INITIATE_LOAD_MORE_SEARCH', searchParams),
     dispatchRequest('INITIATE_FILTER_MORE_SEARCH_BY_TYPE', searchParams),

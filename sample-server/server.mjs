@@ -29,8 +29,8 @@ const UNLOGGED_PATH = /^(control|images|media|youtube)\//;
 const FOLDER = path.dirname(fileURLToPath(import.meta.url));
 
 /**
- * Starts a server that replaces all the servers of the app. It also serves the web app from `webRoot`, if given. By
- * default, the system picks a free port.
+ * Starts a server that stands in for all of the app's servers. If `webRoot` is given, it also serves the web app from
+ * there. By default, the system picks a free port.
  * @param {{ port?: number, webRoot?: string, quiet?: boolean, variant?: 'default' | 'alternative', onRequest?: (request: any) => void }} options
  * @returns {Promise<{ url: string, port: number, close: () => Promise<void> }>}
  */

@@ -20,7 +20,7 @@ function isExecutable(file) {
   }
 }
 
-/** Returns the path in CHROMIUM_PATH or, if that isn't set, of the first browser on the PATH. */
+/** Returns CHROMIUM_PATH or, if that isn't set, the path of the first browser on the PATH. */
 function findExecutablePath() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   const folders = (process.env.PATH ?? '').split(delimiter);

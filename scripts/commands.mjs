@@ -37,8 +37,8 @@ export const runTool = (script, args, env, onOutput) =>
   runCommand(process.execPath, [resolve(PROJECT, 'node_modules', script), ...args], env, onOutput);
 
 /**
- * Runs npm. On Windows, `npm` is a shell script, which Node.js can't spawn. So if npm started this program, this runs
- * npm's JavaScript file instead.
+ * Runs npm. On Windows, `npm` is a shell script, which Node.js can't spawn. So if the path of npm's JavaScript file is
+ * known, run that instead.
  */
 export function runNpm(args) {
   const npmPath = process.env.npm_execpath ?? '';

@@ -10,7 +10,7 @@ function recordFrameTimes() {
   requestAnimationFrame(recordFrame);
 }
 
-/** Returns the share of frames that were dropped or incomplete on the screen, according to the browser's trace. */
+/** Returns the share of frames that were dropped or unpainted on the screen, according to the browser's trace. */
 function getBadFrameRatio(trace) {
   const frameReports = JSON.parse(trace)
     .traceEvents.filter(({ name, ph }) => name === 'PipelineReporter' && ph === 'b')

@@ -18,8 +18,8 @@ async function listenBriefly(requestedPort, host) {
 /** Returns the port, or throws if it's taken. Without `requestedPort`, finds any free one. */
 export async function requireFreePort(requestedPort = 0) {
   const port = await listenBriefly(requestedPort);
-  // On Windows and macOS, another program can still use the port on one of these addresses. Browsers would open that
-  // program instead. Machines without IPv6 don't have the second address.
+  // On Windows and macOS, another program can still use the port on one of these addresses. Browsers would connect to
+  // that program instead. Machines without IPv6 don't have the second address.
   for (const host of ['127.0.0.1', '::1'])
     await listenBriefly(port, host).catch((error) => {
       if (isPortTakenError(error)) throw error;

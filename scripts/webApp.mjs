@@ -37,8 +37,8 @@ function listFiles(path) {
 }
 
 /**
- * Returns the environment variables that can change the build. Those that `npm test` copies from .env only matter if
- * there is another .env file, because they override its values.
+ * Returns the environment variables that can change the build. `npm test` copies some from .env. These only matter if
+ * there is also a file such as .env.local, whose values they override.
  */
 function getBuildEnv() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));

@@ -2,8 +2,8 @@
 import type { ComponentType } from 'react';
 
 // All test pages share one build, so tests choose a page by setting `strimzoPage` before the app starts.
-const pages = require.context('.', false, /^\.\/(?!AnyPage).*\.tsx$/);
-const { App: Page } = pages(`./${window.strimzoPage}`) as { App: ComponentType };
+const requirePage = require.context('.', false, /^\.\/(?!AnyPage).*\.tsx$/);
+const { App: Page } = requirePage(`./${window.strimzoPage}`) as { App: ComponentType };
 
 export const App = Page;
 

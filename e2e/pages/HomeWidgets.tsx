@@ -8,7 +8,7 @@ import { RoutesWithStubs } from './parts/RoutesWithStubs';
 
 /** `?broken=SECTION` adds a widget that fails to render, because its title isn't a string. */
 const brokenSection = new URLSearchParams(location.search).get('broken');
-const BROKEN_ENTRY = brokenSection && {
+const brokenEntry = brokenSection && {
   section: brokenSection,
   title: {} as string,
   template_name: 'movies_widget',
@@ -24,7 +24,7 @@ function Widgets() {
     store.dispatch({ type: 'FETCH_PLANS_DATA_SUCCESS', payload: plans });
     void corvidApi.getWidgetList({ menu: 'Home', platform: 'android' }).then(({ data: response }) => {
       const fetchedEntries = response?.data?.result?.[0]?.active ?? [];
-      setEntries(BROKEN_ENTRY ? [BROKEN_ENTRY, ...fetchedEntries] : fetchedEntries);
+      setEntries(brokenEntry ? [brokenEntry, ...fetchedEntries] : fetchedEntries);
     });
   }, []);
   return (

@@ -17,7 +17,7 @@ const noop = () => {};
 const FeedCard = memo(({ title }: { title: Title }) => (
   <TouchableOpacity testID="row" onPress={noop} style={styles.card}>
     <Poster title={title} />
-    <View style={styles.facts}>
+    <View style={styles.details}>
       <Text style={styles.name}>{title.name}</Text>
       <Text style={styles.text}>Movie</Text>
       <Text style={styles.text}>Drama · Crime</Text>
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   card: { flexDirection: 'row', margin: 6 },
   poster: { width: POSTER_WIDTH, height: POSTER_HEIGHT, borderRadius: 10 },
-  facts: { flex: 1, marginLeft: 10 },
+  details: { flex: 1, marginLeft: 10 },
   name: { fontSize: 16 },
   text: { fontSize: 12 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap' },

@@ -22,15 +22,15 @@ const renderCounts = new Map<string, number>();
 
 const Card = memo(function Card({ title, location }: { title: TitleRecord; location: string }) {
   const { liked, hidden } = useTitleFlags(title);
-  const key = `${title.name} ${location}`;
-  renderCounts.set(key, (renderCounts.get(key) ?? 0) + 1);
+  const cardName = `${title.name} ${location}`;
+  renderCounts.set(cardName, (renderCounts.get(cardName) ?? 0) + 1);
   return (
     <View testID="card">
-      <Text>{`${key}: ${liked ? 'liked' : 'not liked'}, ${hidden ? 'hidden' : 'shown'}, rendered ${renderCounts.get(key)}`}</Text>
-      <Pressable accessibilityLabel={`Like ${key}`} onPress={() => dispatchBoth('LIKE_MOVIE', title)}>
+      <Text>{`${cardName}: ${liked ? 'liked' : 'not liked'}, ${hidden ? 'hidden' : 'shown'}, rendered ${renderCounts.get(cardName)}`}</Text>
+      <Pressable accessibilityLabel={`Like ${cardName}`} onPress={() => dispatchBoth('LIKE_MOVIE', title)}>
         <Text>Like</Text>
       </Pressable>
-      <Pressable accessibilityLabel={`Hide ${key}`} onPress={() => dispatchBoth('HIDE_MOVIE', title)}>
+      <Pressable accessibilityLabel={`Hide ${cardName}`} onPress={() => dispatchBoth('HIDE_MOVIE', title)}>
         <Text>Hide</Text>
       </Pressable>
     </View>

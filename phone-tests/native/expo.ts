@@ -153,7 +153,7 @@ export function createExpoGlobal(
     SharedRef: SharedObject,
     modules: new Proxy<Record<string, unknown>>(Object.fromEntries(modules), {
       get(target, module: string) {
-        // The app keeps working if an SDK is missing, so tests wouldn't notice otherwise.
+        // Without this report, tests would still pass, because the app keeps working if an SDK is missing.
         if (!(module in target) && !OPTIONAL_MODULES.includes(module))
           reportProblem(`Add the native module ${module} to phone-tests/native/expo.ts`);
         return target[module];

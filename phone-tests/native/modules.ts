@@ -9,7 +9,7 @@ type StorageCallback = (error: null, result?: unknown) => void;
 const withConstants = (values: object) => ({ getConstants: () => values });
 
 function createAnimationModule(): Members {
-  const runningAnimations = new Map<number, (end: { finished: boolean; value?: number }) => void>();
+  const runningAnimations = new Map<number, (result: { finished: boolean; value?: number }) => void>();
   type AnimationConfig = { frames?: number[]; toValue?: number; iterations?: number };
   return {
     // Without this function, React Native calls the ones below directly.
@@ -22,7 +22,7 @@ function createAnimationModule(): Members {
       onEnd?: (end: object) => void,
     ) => {
       const { frames = [], toValue, iterations } = config;
-      runningAnimations.set(id, (end) => runningAnimations.delete(id) && onEnd?.(end));
+      runningAnimations.set(id, (result) => runningAnimations.delete(id) && onEnd?.(result));
       if (iterations === -1) return;
       setTimeout(
         () => runningAnimations.get(id)?.({ finished: true, value: toValue }),

@@ -45,7 +45,7 @@ const getFrame = (view: View): Frame => [
 ];
 
 export type ViewSystem = ReturnType<typeof createViewSystem>;
-type SendEvent = (fiber: Fiber, name: string, event: object) => void;
+type EventHandler = (fiber: Fiber, name: string, event: object) => void;
 
 /** Simulates the native view system, which React Native's real renderer uses to draw the app. */
 export function createViewSystem(onDraw: () => void) {
@@ -55,9 +55,9 @@ export function createViewSystem(onDraw: () => void) {
   const getAllViews = () => [...windows.keys()].flatMap(getViewsIn);
   /** Commands sent by the app to views, such as "focus". */
   const commands: string[] = [];
-  let sendEvent: SendEvent = () => {};
+  let handleEvent: EventHandler = () => {};
   const send = ({ fiber, tag }: View, name: string, event: object) =>
-    sendEvent(fiber, name, { target: tag, ...event });
+    handleEvent(fiber, name, { target: tag, ...event });
 
   const reportedSizes = new Map<number, string>();
   function reportSizes() {
@@ -93,7 +93,7 @@ export function createViewSystem(onDraw: () => void) {
       onDraw();
       setTimeout(reportSizes);
     },
-    registerEventHandler: (handler: SendEvent) => void (sendEvent = handler),
+    registerEventHandler: (handler: EventHandler) => void (handleEvent = handler),
 
     measure: (view: View, callback: (...frame: number[]) => void) => callback(...getFrame(view), 0, 0),
     measureInWindow: (view: View, callback: (...frame: Frame) => void) => callback(...getFrame(view)),

@@ -9,8 +9,8 @@ import { purchaseHandlers } from './purchases.mjs';
 
 /**
  * Handlers for the requests that the alternative server treats differently, such as "GET content/v3/mobile/genre".
- * `next` runs the normal handler, optionally with changes to the request, and resolves with its response. The responses
- * to all other requests only get the changes in formats.mjs.
+ * `next` runs the normal handler, optionally with changes to the request, and resolves with its response. All other
+ * requests run the normal handler, too. Then formats.mjs converts every response.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
 const HANDLERS = {

@@ -39,7 +39,7 @@ const insertEmptyPage = (paramsField) => async (request, next) => {
   return reply(200, { ...otherFields, result, nextPage: nextPage && page + 1 });
 };
 
-const changePaging = async (request, next) => {
+const getAlternativeUserList = async (request, next) => {
   if (request.query.limit > 100) return reply(400, { message: 'The limit is 100' });
   const response = await insertEmptyPage('query')(request, next);
   return response.status === 404 ? reply(204) : response;
@@ -64,7 +64,7 @@ export const listAndFeedHandlers = {
     USER_LISTS.flatMap(({ path, listName, field }) => [
       [`POST content/v3/mobile/${path}/add-${listName}`, rejectDuplicate(field)],
       [`DELETE content/v3/mobile/${path}/delete-${listName}/:id`, removeSuccessBody],
-      [`GET content/v3/mobile/${path}/get-${listName}`, changePaging],
+      [`GET content/v3/mobile/${path}/get-${listName}`, getAlternativeUserList],
     ]),
   ),
   'POST content/v2.1/mobile/re/filter/foryou': insertEmptyPage('body'),

@@ -53,7 +53,7 @@ export function drawPodcastCover({ headline }) {
 
 export function drawListicleCover({ name }, titles) {
   const palette = pickPalette(name, ['gold', 'violet', 'teal', 'ember', 'sea']);
-  const number = /^\d+/.exec(name)?.[0] ?? 'Best';
+  const text = /^\d+/.exec(name)?.[0] ?? 'Best';
   const posters = [
     [458, 248, -11],
     [606, 248, 10],
@@ -62,9 +62,9 @@ export function drawListicleCover({ name }, titles) {
     const poster = embedPicture(drawPoster(titles[i]), { x: -105, y: -158, width: 210, height: 315 });
     return `<g transform="translate(${x} ${y}) rotate(${angle})"><rect x="-111" y="-164" width="222" height="327" rx="6" fill="#fff"/>${poster}</g>`;
   });
-  const numberText = layOutTitle(number, { font: 'poster', width: 220, maxHeight: 220 });
+  const lettering = layOutTitle(text, { font: 'poster', width: 220, maxHeight: 220 });
   return wrapInSvg(
-    `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - numberText.height / 2})">${numberText.markup}</g>${posters.join('')}`,
+    `<rect width="${COVER_WIDTH}" height="${COVER_HEIGHT}" fill="${palette.land[1]}"/><circle cx="200" cy="225" r="260" fill="${palette.land[0]}" opacity=".6"/><g fill="${palette.accent}" transform="translate(84 ${225 - lettering.height / 2})">${lettering.markup}</g>${posters.join('')}`,
   );
 }
 

@@ -70,7 +70,7 @@ function listLineBreaks(words, count) {
 /**
  * Draws a title in one to four lines that fill `width`, unless they would be taller than `maxHeight`. With `stacked`,
  * shorter lines get larger letters, as on painted film posters.
- * @returns {{ markup: string, height: number }} the markup starts at 0, 0
+ * @returns {{ markup: string, height: number }} the top left corner of `markup` is at (0, 0)
  */
 export function layOutTitle(text, options) {
   const words = text.split(' ');

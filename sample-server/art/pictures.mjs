@@ -54,7 +54,7 @@ function drawEditorialCover(key) {
     : drawWidePicture(title, { shot: createRandom(key).integer(1, 9) });
 }
 
-/** Draws a poster without its text. If it has an emblem, that moves down into the free space. */
+/** Draws a poster without its text. Its emblem, if any, moves down into the free space. */
 const drawTextlessPoster = (record) =>
   drawPoster(record).replace(
     '</svg>',

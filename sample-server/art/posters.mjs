@@ -224,8 +224,8 @@ const LAYOUTS = {
   /** A face that is larger than the poster. */
   closeup(art) {
     const titleText = drawTitle(art, { y: 552, maxHeight: 124 });
-    const isLeft = art.random.boolean(0.5);
-    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 360 })}${drawPerson(art, 0, { x: isLeft ? 128 : 272, y: 272, scale: 2.5, lightSide: isLeft ? 'right' : 'left' })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 320 })}${titleText.markup}${drawCredits(art)}`;
+    const isFaceOnLeft = art.random.boolean(0.5);
+    return `${drawBackdrop(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, horizon: 360 })}${drawPerson(art, 0, { x: isFaceOnLeft ? 128 : 272, y: 272, scale: 2.5, lightSide: isFaceOnLeft ? 'right' : 'left' })}${drawFade(art, { w: POSTER_WIDTH, h: POSTER_HEIGHT, from: 320 })}${titleText.markup}${drawCredits(art)}`;
   },
   emblem(art) {
     const { palette, title } = art;

@@ -213,8 +213,8 @@ const getPublicationDate = (daysAgo, title) =>
 
 const POPULAR_TITLES = titles.slice(0, 110);
 
-const findTitlePlaceholder = (headline) =>
-  Object.keys(FILTER_BY_PLACEHOLDER).find((word) => headline.includes(`{${word}}`)) ?? 'title';
+const findTitlePlaceholder = (template) =>
+  Object.keys(FILTER_BY_PLACEHOLDER).find((placeholder) => template.includes(`{${placeholder}}`)) ?? 'title';
 
 /** Creates an article about the given title and person, or about random ones that fit the headline. */
 function createArticle(kind, headlineTemplate, index, subject = {}) {
@@ -373,13 +373,13 @@ export const findReview = (key) => findByKey([...reviews, ...[...reviewsByTitle.
 
 /** Returns up to four articles for a title's page, or for the page of a person from its cast or crew. */
 export function getNewsAbout(title, person) {
-  const matchingHeadlines = HEADLINES.news.filter((headline) => {
-    const mentionsSubject = headline.includes(person ? '{person}' : `{${findTitlePlaceholder(headline)}}`);
-    return mentionsSubject && FILTER_BY_PLACEHOLDER[findTitlePlaceholder(headline)](title);
+  const matchingTemplates = HEADLINES.news.filter((template) => {
+    const mentionsSubject = template.includes(person ? '{person}' : `{${findTitlePlaceholder(template)}}`);
+    return mentionsSubject && FILTER_BY_PLACEHOLDER[findTitlePlaceholder(template)](title);
   });
   return createRandom(`news about ${(person ?? title).name}`)
-    .sample(matchingHeadlines, 4)
-    .map((headline, index) => createArticle('news', headline, index, { title, person }))
+    .sample(matchingTemplates, 4)
+    .map((template, index) => createArticle('news', template, index, { title, person }))
     .map((article) => {
       relatedArticles.set(article.headline, article);
       return toNewsEntry(article);

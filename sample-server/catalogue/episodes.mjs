@@ -35,7 +35,7 @@ export function createSeasonsAndEpisodes(title, age, random) {
   const seasonNumbers =
     SEASON_ORDERS[title.name] ?? Array.from({ length: seasonCount }, (_, index) => index + 1);
   const episodesPerSeason = title.name === LONG_SERIES ? 12 : random.integer(5, 8);
-  const isRunning = random.boolean(0.5);
+  const hasJustEnded = random.boolean(0.5);
   const daysSinceLastEpisode = random.integer(0, 6);
 
   // The specials, season 0, come last.
@@ -45,7 +45,7 @@ export function createSeasonsAndEpisodes(title, age, random) {
     const seasonIndex = sortedSeasonNumbers.indexOf(season);
     const isLastSeason = seasonIndex > 0 && seasonIndex === sortedSeasonNumbers.length - 1;
     const seasonAge =
-      isLastSeason && isRunning
+      isLastSeason && hasJustEnded
         ? daysSinceLastEpisode + (episodesPerSeason - 1) * 7
         : Math.round(age * (1 - seasonIndex / sortedSeasonNumbers.length));
     const isWeekly = seasonAge < 0 || title.name === WEEKLY_SERIES;

@@ -1,7 +1,7 @@
 import { createRandom } from './random.mjs';
 
-// Long lists need more titles than the handwritten ones, so this module invents some. It inserts a place or a person
-// into a name pattern for the language, and into a plot for the genre.
+// Long lists need more titles than the handwritten ones, so this module invents some. It inserts places and first
+// names into a name pattern for the language and a plot for the genre.
 
 const NAME_PATTERNS = {
   Hindi: [

@@ -3,7 +3,7 @@ import { slugify } from './slugs.mjs';
 import { toProviderRecord, findService } from './services.mjs';
 import { isInPlans, titles } from './titles.mjs';
 
-/** In descriptions, {services} becomes "two services", and {languages} "ten languages", depending on the plan. */
+/** In descriptions, {services} and {languages} become counts, such as "two services" and "ten languages". */
 const PLANS = [
   {
     plan_code: 'strimzo_one',

@@ -38,7 +38,7 @@ const deleteAccount = ({ body, headers, state }) => {
   const recipient = user.deletionCodeRecipient;
   if (!verifyCode(state, recipient, body?.otp)) return reply(400, { message: 'Please enter a valid OTP.' });
   state.accounts.delete(recipient);
-  // Only the plans stay, in case the user signs up again.
+  // Keep only the plans, in case the user signs up again.
   state.users.delete(user.id);
   state.getUserById(user.id).plans = user.plans;
   return { message: 'Your account has been deleted.' };

@@ -32,7 +32,7 @@ const ARTICLES_BY_TYPE = {
 };
 const toList = (record) => (record ? [record] : []);
 
-/** Requests identify a publisher by its code, name or display name. Stories without a publisher are our own. */
+/** Requests identify a publisher by its code, name or display name. Articles without a publisher are our own. */
 export const matchesPublisher = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 

@@ -2,7 +2,7 @@ import { toResponse } from '../http/router.mjs';
 import { signInWithCode, signInWithPassword } from '../signOn.mjs';
 
 /**
- * Wraps a sign-in, so that it also moves the guest's plans to the user's account. Guests get an account of their own
+ * Wraps `signIn`, so that it also moves the guest's plans to the user's account. Guests get an account of their own
  * when they buy a plan in the App Store.
  */
 const withGuestPlans = (signIn) => (request) => {

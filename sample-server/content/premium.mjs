@@ -56,7 +56,7 @@ const widgetRecords = WIDGETS.map(({ title, section, template_name }, index) => 
   pin_it: false,
 }));
 
-/** The picture on the slide contains the title's name. */
+/** Creates a slide with its own image, which has the title's name on it. */
 export function createTitleSlide(title) {
   const content_type = isSeries(title) ? 'show' : 'movie';
   const sub_posters = [{ image_url: `/images/slides/${slugify(title.name)}.webp` }];

@@ -78,7 +78,7 @@ const matchesRequestedPublisher = (publisherQuery, { record, type }) =>
   !STORY_TYPES.includes(type) ||
   matchesPublisher(publisherQuery, record);
 
-/** Matches the start of keywords, because the app searches while the user types. Ignores plurals in the query. */
+/** Matches the start of keywords, because the app searches while the user types. Ignores plural endings in queries. */
 const matchesKeywords = (queryText, { keywords }) => {
   const searchWords = splitWords(queryText).map((word) => word.replace(/(?<=...)(ies|es|s)$/, ''));
   return (

@@ -2,7 +2,7 @@ import { isOver, matches, sportsRecords, findSportsRecord, tournaments } from '.
 import { reply } from '../http/router.mjs';
 import { paginate } from './paging.mjs';
 
-/** Creates a handler that only finds these records. Tournaments and matches have separate endpoints. */
+/** Creates a handler that only finds the given records. Tournaments and matches have separate endpoints. */
 const createDetailsHandler =
   (records) =>
   ({ query }) => {

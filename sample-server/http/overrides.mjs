@@ -35,7 +35,7 @@ export function createOverrides() {
     override.release();
     overrides = overrides.filter((other) => other !== override);
   };
-  const find = (id) => overrides.find((override) => override.id === Number(id));
+  const findOverride = (id) => overrides.find((override) => override.id === Number(id));
 
   return {
     /** @param {Override} options */
@@ -52,10 +52,10 @@ export function createOverrides() {
       return { id: override.id };
     },
     release(id) {
-      find(id)?.release();
+      findOverride(id)?.release();
     },
     remove(id) {
-      const override = find(id);
+      const override = findOverride(id);
       if (override) removeOverride(override);
     },
     clear() {

@@ -2,7 +2,7 @@ import { createPathMatcher } from './router.mjs';
 
 const MAX_ENTRIES = 5000;
 
-/** Keeps the latest requests for tests, oldest first. */
+/** Keeps the latest requests, oldest first, so that tests can check them. */
 export function createRequestLog() {
   let entries = [];
   let lastId = 0;

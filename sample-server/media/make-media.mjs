@@ -1,6 +1,6 @@
 /**
  * Creates the sample film and the sample trailer in ./files, which are committed.
- * Only run it to change them: node sample-server/media/make-media.mjs (needs ffmpeg with libx264).
+ * Only needed to change them: node sample-server/media/make-media.mjs (requires ffmpeg with libx264).
  */
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
@@ -14,8 +14,8 @@ import { titles } from '../catalogue/titles.mjs';
 
 const FILES_FOLDER = path.join(import.meta.dirname, 'files');
 const FILM_FOLDER = path.join(FILES_FOLDER, 'film');
-const workFolder = mkdtempSync(path.join(tmpdir(), 'strimzo-media-'));
-const getWorkPath = (name) => path.join(workFolder, name);
+const tempFolder = mkdtempSync(path.join(tmpdir(), 'strimzo-media-'));
+const getTempPath = (name) => path.join(tempFolder, name);
 const runFfmpeg = (...args) =>
   execFileSync('ffmpeg', ['-hide_banner', '-loglevel', 'error', '-y', ...args.flat()]);
 
@@ -58,15 +58,15 @@ function synthesiseTune(fileName, seconds, { notes, beat, bass }) {
   wavFile.write('data', 36);
   wavFile.writeUInt32LE(samples.length * 2, 40);
   samples.forEach((value, i) => wavFile.writeInt16LE(Math.max(-1, Math.min(1, value)) * 32000, 44 + i * 2));
-  writeFileSync(getWorkPath(fileName), wavFile);
-  return getWorkPath(fileName);
+  writeFileSync(getTempPath(fileName), wavFile);
+  return getTempPath(fileName);
 }
 
-/** Creates a video that shows one image after the other, and slowly zooms in or out. */
+/** Creates a video that shows one image after another, slowly zooming in or out. */
 async function createSlideshow(name, drawings, secondsPerImage) {
   const inputArgs = [];
   for (const [index, drawing] of drawings.entries()) {
-    const file = getWorkPath(`${name}-${index}.png`);
+    const file = getTempPath(`${name}-${index}.png`);
     await sharp(Buffer.from(drawing), { density: 144 }).resize(1600, 900).png().toFile(file);
     inputArgs.push('-i', file);
   }
@@ -86,9 +86,9 @@ async function createSlideshow(name, drawings, secondsPerImage) {
     'libx264',
     '-crf',
     '10',
-    getWorkPath(`${name}.mp4`),
+    getTempPath(`${name}.mp4`),
   );
-  return getWorkPath(`${name}.mp4`);
+  return getTempPath(`${name}.mp4`);
 }
 
 const drawTextSlide = (text, width = 420) => {
@@ -221,4 +221,4 @@ async function makeTrailer() {
 
 await makeFilm();
 await makeTrailer();
-rmSync(workFolder, { recursive: true });
+rmSync(tempFolder, { recursive: true });

@@ -1,5 +1,5 @@
 // Drawing functions that all images share. Functions for shapes return SVG markup, and `stroke` returns attributes for
-// it. Functions for gradients, masks and filters store a definition, and return a reference to use in the markup.
+// shapes. Functions for gradients, masks and filters store a definition, and return a reference to use in the markup.
 // `image` adds the definitions that the markup refers to.
 
 export const palette = {
@@ -70,8 +70,8 @@ export const mask = (shape) =>
   );
 
 /**
- * Creates an image from SVG markup. `options` can set the scale, format and quality of its file. By default, the
- * file is a WebP at three times this size.
+ * Creates an image from SVG markup. `options` can set the scale, format and quality of the image file. By
+ * default, it's a WebP at three times the given size.
  */
 export function image(width, height, body, { viewBox = [0, 0, width, height], ...options } = {}) {
   const usedDefinitions = new Map();

@@ -20,11 +20,11 @@ const switchImage = (
   );
 };
 
-const fadeAtEnds = (color, strength) =>
+const fadeAtEnds = (color, opacity) =>
   linear(
     [
       [color, 0, 0],
-      [color, strength, 0.5],
+      [color, opacity, 0.5],
       [color, 0, 1],
     ],
     0,

@@ -82,7 +82,7 @@ const plan = {
   purchase_date: '2026-03-05T10:00:00Z',
   expiry: '2999-03-05T10:00:00Z',
 };
-const dates = { userSubscriptionSttDate: '05 Mar 2026', userSubscriptionEndDate: '05 Mar 2999' };
+const planDates = { userSubscriptionSttDate: '05 Mar 2026', userSubscriptionEndDate: '05 Mar 2999' };
 
 test.each([
   [
@@ -106,26 +106,26 @@ test.each([
       userSubscriptionStatus: 'expired',
       userPlanSubscribed: 'Gold',
       userSubscriptionAmount: '299',
-      ...dates,
+      ...planDates,
     },
   ],
   [
     'the current plan is the first active one',
     [{ ...plan, status: 'cancelled' }, plan, { ...plan, name: 'Platinum', price: 599 }],
     { isPremium: true, planCount: 3, isExpired: false, hasHomeCta: true },
-    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
+    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...planDates },
   ],
   [
     'a paid plan takes precedence over the free pack',
     [{ ...plan, plan_code: 'strimzo_one' }, plan],
     { isPremium: true, planCount: 2, isExpired: false, hasHomeCta: true },
-    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
+    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...planDates },
   ],
   [
     "a plan that won't renew is still active",
     [{ ...plan, status: 'non_renewing' }],
     { isPremium: true, planCount: 1, isExpired: false, hasHomeCta: true },
-    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...dates },
+    { userSubscriptionStatus: 'subscribed', userPlanSubscribed: 'Gold', ...planDates },
   ],
   [
     'the free pack counts as a free trial',
@@ -276,7 +276,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'detects an expired sign-in within 10 seconds of a lost connection: the user gets status %i, guests get %i',
+  'detects an expired sign-in within 10 seconds of a lost connection if the user gets status %i, but guests get %i',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());

@@ -14,11 +14,11 @@ async function tryLoadAdsStatus(): Promise<boolean> {
     device_id: deviceInfo.uniqueId(),
     platform: platformName(),
   });
-  // After a sign-in or sign-out, the app loads the settings of the new user separately.
+  // After a sign-in or sign-out, the app loads the new user's settings separately.
   if (!isSameUser()) return true;
   if (response?.data) store.dispatch(setAdsStatus({ newAdsStatus: JSON.stringify(response.data.data?.ads) }));
   return !!response?.data;
 }
 
-/** Loads which pages show ads to this user. Until the server responds, the previous settings apply. */
+/** Loads the settings that say which pages show ads. Until the server responds, the previous settings apply. */
 export const loadAdsStatus = () => retryUnlessUserChanged(tryLoadAdsStatus);

@@ -22,7 +22,7 @@ import { syncPreferences } from './preferences/userPreferences';
 import { settleOlderPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
-/** Call this after every sign-in. Retries what fails. */
+/** Call this after every sign-in. Failed requests are retried. */
 export function completeSignIn(login: LoginRecord & { userId: string }): void {
   const previousUserId = getSignedInUserId();
   const hasUserChanged = previousUserId !== login.userId;
@@ -68,7 +68,7 @@ function identifyUser({ userId, email, contactNumber, name }: LoginRecord & { us
   if (email) moEngage.setUserEmail(email);
   if (contactNumber) moEngage.setUserContactNumber(contactNumber);
   if (name) moEngage.setUserFirstName(name);
-  // If the user has switched between Android and iOS, the blank clears the old system's version.
+  // If the user has switched between Android and iOS, the blank value clears the old system's version.
   const isAndroid = platformName() === 'android';
   moEngage.setUserAttribute('Android Version', isAndroid ? deviceInfo.osVersion() : ' ');
   moEngage.setUserAttribute('iOS Version', isAndroid ? ' ' : deviceInfo.osVersion());

@@ -29,7 +29,7 @@ test.each([
   [4, 'review_click_more_than_3'],
   [6, 'review_click_more_than_5'],
   [7, 'no event'],
-])('logs only milestones: a count of %j logs %s', async (count, eventName) => {
+])('a count of %j logs %s', async (count, eventName) => {
   respondWithUpdatedCount(count);
   await EngagementCounter('review', 's1');
   const expectedEvents = eventName === 'no event' ? [] : [eventName];
@@ -51,7 +51,7 @@ test("increments the server's count", async () => {
   expect(getRequestBodies()).toEqual([commonFields, { ...commonFields, engagement_events_counts: '1' }]);
 });
 
-test('sends the client ID to fetch the count, but not to update it', async () => {
+test('sends the client ID when fetching the count, but not when updating it', async () => {
   server.respondWith({ body: { engagement_events_counts: 0 } });
   await EngagementCounter('title', 's1');
   const [firstHeaders, secondHeaders] = server.requests.map(({ headers }) => headers);
@@ -65,7 +65,7 @@ test.each([
   ['has no number', { body: { engagement_events_counts: null } }],
   ['is a server error', { status: 500 }],
   ['never arrives', { drop: true }],
-])("doesn't update the count if the response with the current one %s", async (_case, response) => {
+])("doesn't update the count if the first response %s", async (_case, response) => {
   server.respondWith(response);
   await EngagementCounter('article');
   expect(getRequestBodies()).toEqual([{ event_type: 'userflow_engagement_events', content_type: 'article' }]);

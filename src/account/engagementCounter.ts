@@ -56,7 +56,7 @@ export async function EngagementCounter(kind: EngagementKind, strimzoId?: string
     if (eventSuffix) reportMilestone(`${kind}_${eventSuffix}`);
   } catch (error) {
     logIfBug(error);
-    // Don't retry. A missed tap hardly changes the count.
+    // Don't retry. A missed click hardly changes the count.
   }
 }
 
@@ -66,7 +66,7 @@ function reportMilestone(eventName: string): void {
   analyticsTracker.trackAppsFlyerEvents(eventName);
 }
 
-/** Counts a tap on a title. Titles that are free on YouTube also have a count of their own. */
+/** Counts a click on a title. Titles that are free on YouTube also have a count of their own. */
 export function countTitleClick(title: TitleRecord): void {
   if (isFreeOnYouTube(title)) void EngagementCounter('free_youtube_title', title.strimzo_id);
   void EngagementCounter('title', title.strimzo_id);

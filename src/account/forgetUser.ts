@@ -11,7 +11,7 @@ import {
   setUserProfileId,
 } from '@/store/actions/user';
 import { flushScheduledSaves } from '@/store/scheduleSave';
-import { noPaymentBanner } from '@/store/reducers/account';
+import { NO_PAYMENT_BANNER } from '@/store/reducers/account';
 import { store } from '@/store/store';
 import { logIfBug } from '@/utils/caughtErrors';
 import { loadAdsStatus } from './adsStatus';
@@ -22,7 +22,7 @@ import { forgetUnreportedSignIn } from './signInReport';
 import { restoreGuestTitles } from './titles/guestTitles';
 
 function clearPlanMessages(): void {
-  store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
+  store.dispatch(setPaymentSuccessBanner(NO_PAYMENT_BANNER));
   store.dispatch(setFreeTrialModelStatus({ showFreeTrialModel: false }));
   actionDispatch('SET_PLAN_CANCEL_SUCCESS_BANNER', { show: false, description: '' });
 }

@@ -15,7 +15,7 @@ type TrackingParams = {
   [name: string]: string | number | undefined;
 };
 
-/** User properties. A blank (" ") clears the old value. A missing field keeps it. */
+/** User properties. A space (" ") clears the old value. A missing field keeps it. */
 type AnalyticsUserProperties = { [Name in (typeof USER_PROPERTIES)[number]]?: string };
 
 const USER_PROPERTIES = [

@@ -122,14 +122,14 @@ test('keeps the headers of a 404 that means an empty list', async () => {
   expect(data).toMatchObject({ data: { result: [] }, headers: { error_message: 'No data' } });
 });
 
-test('accepts a plain text response to adding or removing a title', async () => {
+test('accepts a plain text response when a title is added or removed', async () => {
   server.respondWith({ status: 201, body: 'OK' });
   expect((await corvidApi.addWatchlist(preferenceBody)).data).toMatchObject({ status: 201 });
   server.respondWith({ body: 'OK' });
   expect((await corvidApi.deleteWatchlist('m1', {})).data).toMatchObject({ status: 200 });
 });
 
-test('accepts an empty response to adding a title', async () => {
+test('accepts an empty response when a title is added', async () => {
   server.respondWith({ status: 204 });
   expect((await corvidApi.addLike(preferenceBody)).data).toMatchObject({ status: 204, data: '' });
 });

@@ -165,7 +165,7 @@ describe('with a slow or busy server', () => {
   });
 });
 
-test("logs a request that can't be built as a bug, not as a lost connection", async () => {
+test("logs a bug if a request's body can't be converted to JSON", async () => {
   const logError = vi.spyOn(console, 'error').mockImplementation(() => {});
   const body: { self?: object } = {};
   body.self = body;

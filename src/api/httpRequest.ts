@@ -167,7 +167,7 @@ async function send<Body>(method: Method, url: string, options: RequestOptions):
   const status = mayBeOutage && (await checkIfServerDown(startedAt)) ? UNAVAILABLE : effectiveStatus;
   // An `AMBIGUOUS_REFUSAL` may be a server error that was sent with status 200.
   const hasServerFailed = status >= 500 || status === 429 || status === AMBIGUOUS_REFUSAL;
-  // Read them only once, because phones create a new `Headers` object on each access.
+  // Read the headers only once, because phones create a new `Headers` object on each access.
   const { headers: responseHeaders } = response;
   recordServerHealth(url, { isUp: !hasServerFailed, headers: responseHeaders });
   if (performance.now() - startedAt < DEFAULT_TIMEOUT) isConnectionSlow = false;
@@ -251,7 +251,7 @@ export async function getResponseOrEmpty(
   return response;
 }
 
-/** Returns the body of a response as described by its shape. Throws an `HttpError` if it doesn't fit. */
+/** Parses the body of a response. Throws an `HttpError` if it doesn't match the shape. */
 export function parseBody<Body>(shape: Shape<Body>, response: HttpResponse<unknown>): Body {
   const body = parseFromServer(shape, response.data);
   if (body === undefined)

@@ -87,7 +87,7 @@ type Endpoint = {
   method?: 'GET';
   /** What to do with the token of a successful response. */
   tokenUse?: 'saveSignIn' | 'allowNewPassword';
-  /** Here, a status of 500 may mean that the user is unknown. Other endpoints only send it when they fail. */
+  /** This endpoint also responds with 500 if the user is unknown. Others only do so when they fail. */
   refusesWith500?: true;
 };
 

@@ -14,7 +14,7 @@ const Stack = createStackNavigator();
 const animation = platformName() === 'ios' ? 'slide_from_right' : 'none';
 
 const cardStyle = {
-  // Without this, pages grow with their content in browsers, and push what is pinned to the bottom off the screen.
+  // Without this, pages grow with their content in browsers, and elements pinned to the bottom end up off screen.
   flex: 1,
   // Every page has its own background, and setting a colour here would load a colour library at startup.
   backgroundColor: undefined,

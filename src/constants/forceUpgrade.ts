@@ -1,4 +1,4 @@
-/** The version rules that the server sends. Don't correct the misspelled names, because developers may rely on them. */
+/** The types of version rules that the server sends. Keep the misspelled names, because other code may use them. */
 export const FORCE_UPGRADE_TYPES = {
   SPECIFIC_VERSIOM: 'force_upgrade_specific_version',
   MINIMUN_VERSION: 'force_upgrade_minimum_version',

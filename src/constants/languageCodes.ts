@@ -1,4 +1,4 @@
-/** Two-letter codes by English language name, in lower case. Some keys combine several names. */
+/** Two-letter language codes, keyed by lower-case English name. Some keys combine several names. */
 export const LANGUAGES_CODES: Readonly<Record<string, string>> = {
   abkhazian: 'ab',
   afar: 'aa',

@@ -1,4 +1,4 @@
-// The records that servers, stores and screens exchange: one shape for each kind, with its type derived from it.
+// The records that servers, stores and screens exchange. Each kind has a shape, from which its type is derived.
 // Everything that enters the app is parsed with such a shape (see shapes.ts). Servers may leave out any field, so all
 // fields are optional. To read another field, add it here first.
 
@@ -297,7 +297,7 @@ export const sportsRecord = record(
 );
 export type SportsRecord = ValueOf<typeof sportsRecord>;
 
-/** Search results have genres as strings, all other responses as records. */
+/** In search results, genres are strings. In all other responses, they're records. */
 const genreName: Shape<string> = (value) => label(isRecord(value) ? value.name : value);
 
 /** A title, person, article or sports record in search results, all in the same format. */

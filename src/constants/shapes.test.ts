@@ -138,14 +138,14 @@ test.each([
 test.each([
   ['uses the next page that the server sends', 2, { currentPage: 1, nextPage: 2, lastPage: 4 }],
   [
-    'works out the next page from the current and the last one',
+    'works out the next page from the current and last page numbers',
     2,
     { currentPage: '1', nextPage: null, lastPage: 4 },
   ],
   ['finds no next page after the last one', 'none', { currentPage: 4, nextPage: null, lastPage: 4 }],
   ['finds no next page if the server sends 0 as its number', 'none', { nextPage: 0 }],
   ["doesn't know the next page if the server sends no page numbers", 'unknown', {}],
-  ['continues after an empty page if the server sends a next one', 2, { nextPage: 2, rank: [] }],
+  ['continues after an empty page if the server sends a next page', 2, { nextPage: 2, rank: [] }],
   ['finds no next page after an empty one without page numbers', 'none', { rank: [] }],
   [
     'finds no next page if the total number of entries is 0',
@@ -153,7 +153,7 @@ test.each([
     { nextPage: 2, totalDocuments: 0, rank: [] },
   ],
   [
-    'finds no next page if the server sends 0 as the last one',
+    'finds no next page if the server sends 0 as the last page',
     'none',
     { nextPage: 2, currentPage: 1, lastPage: 0, rank: [] },
   ],

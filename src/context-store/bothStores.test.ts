@@ -72,7 +72,7 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
     ['the filmmakers fail to load', 'INITIATE_FETCH_ONBOARDING_CREW', 'FETCH_ONBOARDING_CREW_FAILURE'],
     ['the calendar is filtered by language', 'SELECT_ALL_LANGUAGES', 'UNSELECT_ALL_LANGUAGES'],
     ['the calendar is filtered by service', 'SELECT_ALL_PROVIDERS', 'UNSELECT_ALL_PROVIDERS'],
-  ])("keeps the user's preferences when %s", (_case, first, second) => {
+  ])("keeps the user's preferences when %s", (_case, firstType, secondType) => {
     const selected = [{ _id: '1' }];
     const payload = { pageName: 'New' };
     const { languages, ottProviders, onboardGenres, onboardCasts, onboardCrews } = getPreferencesAfter(
@@ -86,8 +86,8 @@ describe.each(Object.entries(PREFERENCE_GETTERS))('in the %s', (_case, getPrefer
           crew_pref: selected,
         },
       ],
-      [first, payload],
-      [second, payload],
+      [firstType, payload],
+      [secondType, payload],
     );
     const choices = [
       languages.selectedLanguages,

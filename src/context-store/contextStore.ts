@@ -46,8 +46,8 @@ const saveUserTitlesAndPreferences = createSaveMiddleware<StoreState>(
 );
 
 /**
- * Holds the feeds and lists on the screens, and some older data that is in the global store, too. Title actions mark
- * titles in place, so never freeze or deep-copy the state.
+ * Holds the feeds and lists on the screens, and some older data that is in the global store, too. Title actions change
+ * the flags of titles in place, so never freeze or deep-copy the state.
  */
 export const contextStore = createStore(
   (state: StoreState = initialStoreState, action: Action) => storeReducer(state, action),

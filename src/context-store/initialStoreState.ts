@@ -1,5 +1,5 @@
 import { FOR_YOU_API } from '@/constants/recommendationApis';
-import { noPaymentBanner } from '@/store/reducers/account';
+import { NO_PAYMENT_BANNER } from '@/store/reducers/account';
 import { initialRefineState, unrefinedPage } from '@/store/reducers/initialRefineState';
 import { initialSearchState } from '@/store/reducers/searchResults';
 import { NO_PAGES } from '@/store/shared/lists';
@@ -216,7 +216,7 @@ export const initialStoreState: StoreState = {
   subscriptionSectionData: { loading: true, data: [] },
   subscriptionListData: { loading: true, data: [] },
   premiumUserPlans: { data: [] },
-  paymentSuccessBanner: noPaymentBanner,
+  paymentSuccessBanner: NO_PAYMENT_BANNER,
   planCancelSuccessBanner: { show: false, description: '' },
   lowestPriceArr: [],
   mySubscriptionPlans: [],

@@ -322,7 +322,7 @@ test("doesn't overwrite records that couldn't be read", async () => {
 });
 
 test.each(['_id', 'id'])(
-  'merges saved data with changes made during a slow restore: titles identified by `%s`',
+  'merges saved data with changes made during a slow restore (titles identified by `%s`)',
   async (id) => {
     const [savedTitle, addedTitle] = [{ [id]: 't', content_type: 'movie' }, { [id]: 'u' }];
     const getVideoSettings = (store: Awaited<ReturnType<typeof startApp>>['store']) =>

@@ -34,7 +34,7 @@ const MERGED_KEYS = [
 async function readRecords(keys: readonly string[]): Promise<Record<string, unknown>> {
   const pairs = keys.length ? await storage.getMany(keys) : [];
   return Object.fromEntries(
-    pairs.map(([key, text]) => [key, parseSavedRecord(key, text)]).filter(([, value]) => value != null),
+    pairs.map(([key, json]) => [key, parseSavedRecord(key, json)]).filter(([, value]) => value != null),
   );
 }
 

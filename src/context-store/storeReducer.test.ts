@@ -341,6 +341,7 @@ test('drops empty newsroom entries', () => {
 });
 
 test('clears the newsroom when it reloads or closes', () => {
+  // Newsroom lists dispatch this action in both cases, despite its name.
   expect(
     getStateAfter(newsroomLoaded, ['FETCH_MORE_NEWS_ROOM_CONTENTS_FAILURE']).newsRoomContents.data,
   ).toEqual([]);

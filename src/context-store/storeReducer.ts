@@ -13,7 +13,7 @@ import { homeAndArticleCases } from './cases/homeAndArticles';
 import { listAndPlanCases } from './cases/listsAndPlans';
 import { contextOnlyPreferenceCases, contextPreferenceAndFilterCases } from './cases/preferences';
 import { searchCases } from './cases/search';
-import { titleAndPeopleCases } from './cases/titlesAndPeople';
+import { titleAndPersonCases } from './cases/titlesAndPeople';
 import { initialStoreState } from './initialStoreState';
 import type { StoreState } from './types';
 
@@ -141,7 +141,7 @@ const caseTables = [
   createTitleActionCases<StoreState>([...TITLE_LOCATIONS, { kind: 'open', path: 'movieOrShowDetail.data' }]),
   pageTitleCases,
   feedCases,
-  titleAndPeopleCases,
+  titleAndPersonCases,
   searchCases,
   homeAndArticleCases,
   listAndPlanCases,

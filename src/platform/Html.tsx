@@ -112,7 +112,7 @@ function getListMarker(parent: Node['parent']): string {
 function HtmlImage({ url }: { url?: string }) {
   const [aspectRatio, setAspectRatio] = useState(16 / 9);
   const [attempt, retry] = useReducer((count: number) => count + 1, 0);
-  const retryKey = useRef(null);
+  const imageKey = useRef(null);
   if (!isWebUrl(url)) return null;
   return (
     <Image
@@ -121,7 +121,7 @@ function HtmlImage({ url }: { url?: string }) {
       resizeMode="contain"
       style={{ width: '100%', aspectRatio, marginBottom: 12 }}
       onLoad={({ nativeEvent: { source } }) => source?.height && setAspectRatio(source.width / source.height)}
-      onError={() => retryImageLater(retryKey, retry)}
+      onError={() => retryImageLater(imageKey, retry)}
     />
   );
 }

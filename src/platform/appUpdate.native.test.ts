@@ -7,7 +7,7 @@ vi.mock('expo-in-app-updates', () => store);
 test.each([
   ["doesn't start an update if there is no newer version", { updateAvailable: false }, false],
   [
-    'starts an update that can load in the background',
+    'starts an update that can download in the background',
     { updateAvailable: true, flexibleAllowed: true },
     true,
   ],
@@ -17,7 +17,7 @@ test.each([
     false,
   ],
   [
-    "doesn't start an update that is already loading",
+    "doesn't start an update that is already in progress",
     { updateAvailable: true, updateInProgress: true },
     false,
   ],

@@ -1,2 +1,2 @@
-// Phones load a library for swipe gestures here. Browsers don't need it, but they need a fix for clicks.
+// On phones, this module loads the gesture library. Browsers don't need it, but they need a fix for clicks.
 import './browser/redirectClicks';

@@ -1,5 +1,5 @@
 /**
- * Whether the app handles links with this scheme. It also receives the callbacks of sign-in SDKs, which have their own
- * schemes, and other apps may send URLs such as "javascript:".
+ * Whether the app handles links with this scheme. The app also receives the callbacks of sign-in SDKs, which have their
+ * own schemes, and other apps may send it URLs such as "javascript:".
  */
 export const hasSupportedScheme = (link: string): boolean => /^\s*(strimzo|https?):/i.test(link);

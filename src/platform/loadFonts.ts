@@ -21,5 +21,5 @@ function startLoading(): Promise<unknown> {
 
 let loading: Promise<void> | undefined;
 
-/** Resolves when the main fonts have loaded, or when one of them has failed to load. */
+/** Resolves when the initial fonts have loaded, or when one of them has failed to load. */
 export const loadFonts = () => (loading ??= startLoading().then(() => {}, logIfBug));

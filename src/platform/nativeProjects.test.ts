@@ -108,11 +108,9 @@ test("doesn't track iPhone users until they allow it", () =>
 
 // A new version of the SDK may recommend other networks.
 test("lists all ad networks that the ad SDK's docs recommend", () => {
-  const adNetworks = readFileSync('node_modules/react-native-google-mobile-ads/docs/index.mdx', 'utf8');
+  const sdkDocs = readFileSync('node_modules/react-native-google-mobile-ads/docs/index.mdx', 'utf8');
   expect(ios.infoPlist.SKAdNetworkItems).toEqual(
-    expect.arrayContaining(
-      adNetworks.match(/\w+\.skadnetwork/g)!.map((id) => ({ SKAdNetworkIdentifier: id })),
-    ),
+    expect.arrayContaining(sdkDocs.match(/\w+\.skadnetwork/g)!.map((id) => ({ SKAdNetworkIdentifier: id }))),
   );
 });
 

@@ -30,11 +30,11 @@ import { isOffline } from './whenConnected';
 const MIN_RETRY_DELAY = 3000;
 /** Short enough for paid plans to work again soon after an outage. The server may ask for a longer delay. */
 const MAX_RETRY_DELAY = 50_000;
-/** There are often several reasons to retry at once. The app waits this long, and then retries once for all of them. */
+/** Several reasons to retry often occur together. The app waits this long, and then retries once for all of them. */
 const DEBOUNCE_DELAY = 100;
 const MAX_ATTEMPTS = 8;
 
-/** Calls the listener each time the user returns to a page. */
+/** Calls the listener each time the user returns to the page. */
 export type SubscribeToPageReturns = (listener: () => void) => () => void;
 const noPageReturns: SubscribeToPageReturns = () => () => {};
 

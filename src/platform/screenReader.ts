@@ -22,7 +22,7 @@ export const queueAnnouncement = announce;
 /** Always false in browsers, which don't reveal whether a screen reader is on. */
 export const useIsScreenReaderOn = (): boolean => false;
 
-/** False if a screen reader may be on, which sound would drown out. Browsers are assumed to have none. */
+/** False if a screen reader may be on, because sound would drown it out. Browsers are assumed to have none. */
 export const isScreenReaderOff = (): boolean => true;
 
 export const onScreenReaderChange = (_listener: () => void) => (): void => {};

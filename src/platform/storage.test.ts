@@ -45,7 +45,7 @@ test.each<[string, () => DeviceStorage]>([
 
 test('splits long text into pieces that Android can read, and joins them after a restart', async () => {
   const { storage, entries, ...textStore } = createTextStore();
-  // The "x" shifts the emoji by one, so the first split would cut one in half.
+  // Because of the "x", a split at an even position would cut an emoji in half.
   const longText = `x${'🎬'.repeat(500_000)}`;
   await storage.setMany([
     ['root', longText],
@@ -106,7 +106,7 @@ function createPhone(entries?: Map<string, string>) {
   };
 }
 
-test('moves the sign-in data of an older release to secure storage as soon as that works', async () => {
+test('moves the sign-in data of an older release to secure storage, even if the first attempt fails', async () => {
   const { entries, secureEntry, openStorage } = createPhone(new Map([['signIn', 'old']]));
   secureEntry.write.mockRejectedValueOnce(new Error('no key'));
   expect(await openStorage().get('signIn')).toBe('old');

@@ -13,7 +13,7 @@ export type SharedCases<Part, ActionType extends string> = {
   [Type in ActionType]?: <State extends Part>(state: State, payload: never) => State;
 };
 
-/** Returns a reducer that applies each table's case for an action. Without one, it returns the same state object. */
+/** Returns a reducer that applies each table's case for an action. If there's none, it returns the state itself. */
 export function createReducer<State>(...tables: Cases<State, string>[]) {
   return (state: State, { type, payload }: Action): State =>
     tables.reduce(

@@ -22,5 +22,5 @@ export async function recordQuickFilterUsage(filterName: string): Promise<void> 
   ]);
 }
 
-/** Analytics counts the taps since For You, or an ad slot on Home or a title page, last appeared. */
+/** The count starts again whenever For You appears, or an ad slot on Home or a title page. */
 export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

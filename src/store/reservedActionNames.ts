@@ -1,5 +1,5 @@
-// Action names that nothing in the app dispatches or handles yet. Before you use one, move it to the names in use, such as
-// `SHARED_ACTION_NAMES`. New actions need names that aren't listed here.
+// Action names that the app doesn't dispatch or handle yet. Before you use one, move it to a list of names in use, such
+// as `SHARED_ACTION_NAMES`. New actions need names that aren't listed here.
 
 export const RESERVED_SHARED_NAMES = [
   'STORE_ALL_SELECTED_STREAMING_OTT_PROVIDERS_SUCCESS',

@@ -20,8 +20,8 @@ const saveSearchesAndVideoSettings = createSaveMiddleware<RootState>(
 );
 
 /**
- * Holds the user, their choices, their searches and the open title. Title actions mark titles in place, so never freeze
- * or deep-copy the state.
+ * Holds the user, their choices, their searches and the open title. Title actions mutate the title records, so never
+ * freeze or deep-copy the state.
  */
 export const store = createStore(
   withRestoredSlices(rootReducers as (state: RootState | undefined, action: Action) => RootState),

@@ -1,4 +1,4 @@
-/** Colours, most of them named by their purpose. In values with eight digits, the last two are the opacity. */
+/** Colours, mostly named after their purpose. In values with eight digits, the last two are the opacity. */
 export const color = {
   /** The background of pages, and dark text on light surfaces. */
   background: '#100721',

@@ -17,7 +17,7 @@ test.each([
   { width: 360, height: 812, size: 16, moderate: 15.68, horizontal: 15.36 },
   { width: 812, height: 375, size: 20, moderate: 20, horizontal: 20 },
 ])(
-  'in a window of $width × $height, `moderateScale` turns $size into $moderate, and `horizontalScale` into $horizontal',
+  '`moderateScale` and `horizontalScale` scale sizes to a window of $width × $height',
   ({ width, height, size, moderate, horizontal }) => {
     const { moderateScale, horizontalScale } = createScale(createPhone(width, height));
     expect(moderateScale(size)).toBeCloseTo(moderate);

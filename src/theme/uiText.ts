@@ -1,6 +1,6 @@
 /**
- * UI text, exactly as shown. Keep leading and trailing spaces: screens join these strings with others. Many screens
- * contain their own text, and new ones can, too.
+ * UI text, exactly as shown. Keep leading and trailing spaces, because screens join these strings with others. New
+ * screens can contain their own text, as many already do.
  */
 export const UI_TEXT = {
   // Title cards and the title page

@@ -64,14 +64,14 @@ export type NewsItem = {
 
 type Missing = null | undefined;
 
-function createNewsItem(record: NewsRecord, isPlain: boolean): NewsItem {
-  const articleFields: ArticleFields = isPlain ? record : (record.news ?? {});
+function createNewsItem(record: NewsRecord, isFlat: boolean): NewsItem {
+  const articleFields: ArticleFields = isFlat ? record : (record.news ?? {});
   const coverImage = articleFields.cover_image?.url || NO_IMAGE;
-  const title = isPlain ? record.title || record.headline : record.headline;
-  const publishedOn = isPlain ? record.published_date || record.published_on : record.published_on;
+  const title = isFlat ? record.title || record.headline : record.headline;
+  const publishedOn = isFlat ? record.published_date || record.published_on : record.published_on;
   return {
     content_type: record.content_type,
-    news_type: isPlain ? record.news_type || record.content_type : record.content_type,
+    news_type: isFlat ? record.news_type || record.content_type : record.content_type,
     strimzo_id: record.strimzo_id || record.news?.strimzo_id,
     title,
     headline: record.title || record.headline,
@@ -112,16 +112,16 @@ function createListicleItem(record: ListicleRecord): NewsItem {
 }
 
 /**
- * Converts articles to cards. Missing entries become undefined. `isPlain` is false for the `news` list of a title or
- * person, whose entries wrap the article.
+ * Converts articles to cards. Missing entries become undefined. `isFlat` is false for the `news` list of a title or
+ * person, whose entries have their `ArticleFields` in a nested record.
  */
-export function getNews(list: readonly (NewsRecord | Missing)[], isPlain?: boolean): (NewsItem | undefined)[];
+export function getNews(list: readonly (NewsRecord | Missing)[], isFlat?: boolean): (NewsItem | undefined)[];
 export function getNews(
   list: readonly (NewsRecord | Missing)[] | Missing,
-  isPlain?: boolean,
+  isFlat?: boolean,
 ): (NewsItem | undefined)[] | undefined;
-export function getNews(list: readonly (NewsRecord | Missing)[] | Missing, isPlain = true) {
-  return list?.map((record) => (record ? createNewsItem(record, isPlain) : undefined));
+export function getNews(list: readonly (NewsRecord | Missing)[] | Missing, isFlat = true) {
+  return list?.map((record) => (record ? createNewsItem(record, isFlat) : undefined));
 }
 
 /** Converts listicles to cards. Missing entries become undefined. */

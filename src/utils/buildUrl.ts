@@ -1,6 +1,6 @@
 type Value = string | number | boolean | null | undefined;
 
-/** Query parameters, in the order they are sent. Null and undefined values are left out. */
+/** Query parameters, in the order in which they are sent. Null and undefined values are left out. */
 export type QueryParams = { readonly [key: string]: Value | readonly Value[] };
 
 /**

@@ -4,9 +4,9 @@ import { parseClientId } from './clientId';
 test.each([
   ['plain text', 'kx-77a', 'kx-77a'],
   ['JSON', '"kx-77a"', 'kx-77a'],
-  ['more digits than a number can hold', '90071992547409931234', '90071992547409931234'],
+  ['a number too long to parse', '90071992547409931234', '90071992547409931234'],
   ['broken JSON', '"kx', '"kx'],
-])('reads a client ID saved as %s: $2', (_case, savedId, id) => expect(parseClientId(savedId)).toBe(id));
+])('reads a client ID saved as %s', (_case, savedId, id) => expect(parseClientId(savedId)).toBe(id));
 
 test.each([
   ['an empty string', ''],

@@ -17,7 +17,7 @@ test.each([
     { x: 50, y: 0, side: 600 },
   ],
   ['stops at the edge of the photo', START, { dx: -2, dy: 1 }, { x: 400, y: 0, side: 600 }],
-  ['keeps the centre during a pinch', START, { zoom: 2 }, { x: 350, y: 150, side: 300 }],
+  ['keeps the centre when the user zooms in', START, { zoom: 2 }, { x: 350, y: 150, side: 300 }],
   ['zooms in to at most four times the initial size', START, { zoom: 100 }, { x: 425, y: 225, side: 150 }],
   [
     'stays inside the photo when the user zooms out in a corner',

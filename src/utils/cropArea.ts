@@ -13,14 +13,14 @@ export function getLargestSquare({ width, height }: PhotoSize): CropArea {
 }
 
 export type CropChange = {
-  /** How far the fingers have moved, as a fraction of the frame's width. */
+  /** How far the photo was dragged, as a fraction of the frame's width. */
   dx?: number;
   dy?: number;
   /** 2 shows the photo twice as large. */
   zoom?: number;
 };
 
-/** The area after a drag or a pinch. It never extends beyond the photo. */
+/** The area after the user drags or zooms. It never extends beyond the photo. */
 export function changeCropArea(
   area: CropArea,
   { dx = 0, dy = 0, zoom = 1 }: CropChange,

@@ -36,10 +36,13 @@ test.each([
   ['61 days', 61 * DAY, '2 months ago', 'Dec 30, 2023, 12.00 PM'],
   ['364 days', 364 * DAY, '1 year ago', 'Mar 02, 2023, 12.00 PM'],
   ['400 days', 400 * DAY, '1 year ago', 'Jan 25, 2023, 12.00 PM'],
-])('shows an age of %s as $2 when rounded, and $3 otherwise', (_case, age, rounded, whole) => {
-  expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(rounded);
-  expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(whole);
-});
+])(
+  'formats an age of %s as $2 in formatTimeAgo, and as $3 in formatTimeAgo1',
+  (_case, age, timeAgo, timeAgo1) => {
+    expect(formatTimeAgo(new Date(NOW - age), NOW)).toBe(timeAgo);
+    expect(formatTimeAgo1(new Date(NOW - age), NOW)).toBe(timeAgo1);
+  },
+);
 
 test.each([
   ['in 12 hours', 12 * HOUR, '1 day left', '1 day to go'],

@@ -66,7 +66,7 @@ type CountdownWords = Record<
   string
 >;
 
-const LEFT: CountdownWords = {
+const LEFT_WORDS: CountdownWords = {
   day: 'day left',
   days: 'days left',
   week: 'week left',
@@ -77,7 +77,7 @@ const LEFT: CountdownWords = {
   years: 'years left',
 };
 
-const TO_GO: CountdownWords = {
+const TO_GO_WORDS: CountdownWords = {
   day: 'day to go',
   days: 'days to go',
   week: 'week to go',
@@ -109,11 +109,12 @@ function formatCountdown(date: DateInput, now: number, words: CountdownWords): s
 }
 
 /** "3 days left", or "" for past dates and the next 12 hours. */
-export const formatDateAndWeeks = (date: DateInput, now = Date.now()) => formatCountdown(date, now, LEFT);
+export const formatDateAndWeeks = (date: DateInput, now = Date.now()) =>
+  formatCountdown(date, now, LEFT_WORDS);
 
 /** "3 days to go", or "" for past dates and the next 12 hours. */
 export const formatDateAndWeeksToGo = (date: DateInput, now = Date.now()) =>
-  formatCountdown(date, now, TO_GO);
+  formatCountdown(date, now, TO_GO_WORDS);
 
 /** "Sept 04, 2023 09:05 PM IST". Doesn't convert the time, because servers send Indian time. */
 export function formatDateAndTime(isoText: string): string {

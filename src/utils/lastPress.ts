@@ -50,5 +50,5 @@ export const forgetLastTap = (): void => void (lastTap.at = -Infinity);
  * Wraps the handler of anything that users can tap: `onPress={ignoreAccidentalTaps(close)}`. `Touchable` and `AppText`
  * already do this.
  */
-export const ignoreAccidentalTaps = (press: PressHandler | null | undefined): PressHandler | undefined =>
-  press ? (event) => void (acceptTap(event) && press(event)) : undefined;
+export const ignoreAccidentalTaps = (onPress: PressHandler | null | undefined): PressHandler | undefined =>
+  onPress ? (event) => void (acceptTap(event) && onPress(event)) : undefined;

@@ -25,7 +25,7 @@ const getMaxEmptyPages = ({ lastPage }: EntryPage<unknown>) => (lastPage ? 10 : 
 
 /**
  * Requests page after page until there are enough entries. Skips empty pages. Stops if the page number doesn't increase
- * or all entries repeat, because some servers would go on forever.
+ * or a page only repeats earlier entries, because some servers would go on forever.
  */
 export async function fetchEntriesUntil<Entry extends object, Page extends EntryPage<Entry>>(
   isEnough: (entries: readonly Entry[]) => boolean,

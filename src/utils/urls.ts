@@ -11,7 +11,7 @@ const YOUTUBE_VIDEO_PATTERNS = [
   /\byoutube(?:-nocookie)?\.com\/(?:.*\/)?(?:embed|live|shorts|v)\/([\w-]+)/i,
   /\byoutube\.com\/.*[?&]v=([\w-]+)/i,
 ];
-/** URLs of playlists and live streams have these words in place of a video ID. They are just as long as one. */
+/** Words that replace the video ID in URLs of playlists and live streams. They're just as long as an ID. */
 const NON_VIDEO_IDS = ['videoseries', 'live_stream'];
 
 /** Returns the ID of a YouTube video, or false for other URLs, such as those of playlists. */

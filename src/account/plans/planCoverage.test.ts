@@ -76,9 +76,9 @@ const joinCodes = (plans: SubscriptionPlan[]) =>
 test.each<[keyof typeof WATCHABLES, expected: string, plan: string, UserSubscription[]]>([
   ['a title on ZEE5', 'ZEE5 with mini, plus or max', 'no plan', []],
   ['a title on ZEE5', 'ZEE5 with mini, plus or max', 'the free pack', createUserPlans('free')],
-  ['a title on ZEE5', 'ZEE5 with the current plan', 'mini', createUserPlans('mini')],
-  ['a title on SonyLIV', 'SonyLIV with stadium or max', 'mini', createUserPlans('mini')],
-  ['a title on SonyLIV', 'SonyLIV with the current plan', 'max', createUserPlans('max')],
+  ['a title on ZEE5', 'ZEE5 with the current plan', 'the mini plan', createUserPlans('mini')],
+  ['a title on SonyLIV', 'SonyLIV with stadium or max', 'the mini plan', createUserPlans('mini')],
+  ['a title on SonyLIV', 'SonyLIV with the current plan', 'the max plan', createUserPlans('max')],
   [
     'a title on SonyLIV',
     'SonyLIV with stadium or max',
@@ -104,20 +104,20 @@ test.each<[keyof typeof WATCHABLES, expected: string, plan: string, UserSubscrip
     createUserPlans('mini', { providers: [shorts] }),
   ],
   ['a title on three services', 'ShortsTV with plus, stadium or max', 'no plan', []],
-  ['a title on three services', 'DocuBay with the current plan', 'plus', createUserPlans('plus')],
-  ['a title that no partner has', 'nothing', 'max', createUserPlans('max')],
+  ['a title on three services', 'DocuBay with the current plan', 'the plus plan', createUserPlans('plus')],
+  ['a title that no partner has', 'nothing', 'the max plan', createUserPlans('max')],
 
   ['a match on SonyLIV', 'SonyLIV with stadium or max', 'no plan', []],
-  ['a match on SonyLIV', 'SonyLIV with stadium or max', 'mini', createUserPlans('mini')],
-  ['a match on SonyLIV', 'SonyLIV with the current plan', 'stadium', createUserPlans('stadium')],
+  ['a match on SonyLIV', 'SonyLIV with stadium or max', 'the mini plan', createUserPlans('mini')],
+  ['a match on SonyLIV', 'SonyLIV with the current plan', 'the stadium plan', createUserPlans('stadium')],
   // To cover a match, a plan also has to include SonyLIV, the sports partner.
-  ['a match on ZEE5', 'ZEE5 with max', 'mini', createUserPlans('mini')],
-  ['a match on ZEE5', 'ZEE5 with max', 'stadium', createUserPlans('stadium')],
+  ['a match on ZEE5', 'ZEE5 with max', 'the mini plan', createUserPlans('mini')],
+  ['a match on ZEE5', 'ZEE5 with max', 'the stadium plan', createUserPlans('stadium')],
   ['a match on Fuse+ and SonyLIV', 'SonyLIV with stadium or max', 'no plan', []],
-  ['a tournament on ZEE5', 'ZEE5 with max', 'mini', createUserPlans('mini')],
+  ['a tournament on ZEE5', 'ZEE5 with max', 'the mini plan', createUserPlans('mini')],
   ['a tournament without matches', 'nothing', 'no plan', []],
   ['a single match of a tournament', 'SonyLIV with stadium or max', 'no plan', []],
-])('%s: offers %s to a user with %s', (name, expected, _plan, userPlans) => {
+])('for %s, offers %s to a user with %s', (name, expected, _plan, userPlans) => {
   const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
   const plans = coverage.isInUserPlan ? 'the current plan' : joinCodes(coverage.plansToBuy);
   const service = coverage.watchOption?.provider?.name ?? 'nothing';

@@ -191,7 +191,7 @@ export type PlanCoverage = {
   isInUserPlan: boolean;
   /** The cheapest comes first. */
   plansToBuy: SubscriptionPlan[];
-  /** The user has a paid plan, but none that covers it. */
+  /** The user has a paid plan, but none that covers the title or match. */
   needsUpgrade: boolean;
 };
 
@@ -238,6 +238,6 @@ export const getCardPlanCoverage: typeof getPlanCoverage = (title, userPlans, pl
   return getPlanCoverage(title, userPlans, plansOnSale, now, watchOptions);
 };
 
-/** Until the user's plan has loaded, the app assumes that it covers everything that plans on sale cover. */
+/** For use until the user's plan has loaded: assumes that it covers everything that the plans on sale cover. */
 export const assumeCoveredByUserPlan = (coverage: PlanCoverage): PlanCoverage =>
   coverage.watchOption ? { ...coverage, isInUserPlan: true } : coverage;

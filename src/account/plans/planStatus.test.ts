@@ -8,7 +8,7 @@ const hoursFromNow = (hours: number) => new Date(NOW + hours * HOUR).toISOString
 
 test.each<[string, boolean, UserSubscription]>([
   ['a live plan is active', true, { status: 'live', expiry: hoursFromNow(240) }],
-  ['a live plan whose renewal is late is active', true, { status: 'live', expiry: hoursFromNow(-2) }],
+  ['a live plan is still active if its renewal is late', true, { status: 'live', expiry: hoursFromNow(-2) }],
   [
     "a plan that won't renew is active until it ends",
     true,

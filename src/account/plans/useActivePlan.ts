@@ -7,7 +7,7 @@ import { findActivePlan, isServiceInActivePlans } from './planCoverage';
 export const getActivePlan = ({ plansReducer }: RootState): UserSubscription | undefined =>
   findActivePlan(plansReducer.mySubscriptionPlans);
 
-/** Whether the user had a plan when the phone last checked, and the current one hasn't loaded yet. */
+/** Whether the user had a plan when the phone last checked, and their plans haven't loaded yet. */
 export const isPlanStillLoading = ({ plansReducer, userProfileReducer }: RootState): boolean =>
   plansReducer.mySubscriptionPlans.length === 0 && !!userProfileReducer.userInfo.isPremiumUser;
 

@@ -222,7 +222,7 @@ function refreshAtNextExpiry(plans: UserSubscription[]): void {
 const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
-/** Whether the user didn't have this plan before, or has set it to renew again. */
+/** Whether the user didn't have this plan before, or has switched its renewal back on. */
 const isNewSince =
   (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>

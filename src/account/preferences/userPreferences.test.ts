@@ -146,7 +146,7 @@ test('merges an unsent choice with those from another device', async () => {
   expect(serverPreferences.B).toBeUndefined();
 });
 
-test("keeps a guest's choices if they sign out again before the account's preferences load", async () => {
+test("keeps a guest's choices if they sign in and out before the account's preferences load", async () => {
   await chooseGenre('drama');
   isUnavailable = () => true;
   await signIn('A');
@@ -279,9 +279,9 @@ test("keeps a guest's choices on the phone until they sign in", async () => {
 });
 
 test.each([
-  ['confirmed in plain text', async () => void (confirmsInPlainText = true), async () => {}],
-  ['confirmed after sign-out', async () => void (delay = 100), signOut],
-])("doesn't resend a saved choice: %s", async (_case, prepareServer, signOutIfNeeded) => {
+  ['in plain text', async () => void (confirmsInPlainText = true), async () => {}],
+  ['after the user has signed out', async () => void (delay = 100), signOut],
+])("doesn't resend a choice if the server confirms it %s", async (_case, prepareServer, signOutIfNeeded) => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama' };
   await signIn('A');
   await syncPreferences();

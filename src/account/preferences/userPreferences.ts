@@ -112,7 +112,7 @@ function markAsOnboarded(): void {
 
 /**
  * If the preferences were loaded longer ago than this, another device may have changed them, so the app reloads them
- * before it saves. But a save that immediately follows a load doesn't need another one.
+ * before it saves. But a save that immediately follows a load needs no reload.
  */
 const MAX_PREFERENCES_AGE = 1000;
 
@@ -223,7 +223,7 @@ async function trySavePreferences(): Promise<boolean> {
   const { acceptedChoices } = await sendChoices(userKey, corvidApi.captureLoggedUserPreferences);
   // The next save must reload the preferences, because another device may have changed them by then.
   updateChoiceSyncState({ readAt: 0 });
-  // Choices that the user has confirmed during the request are still unsent. Do this even after a sign-out.
+  // Remove accepted choices even after a sign-out, but keep those that the user has confirmed during the request.
   const stillUnsent = Object.entries(getUnsentChoices(userKey)).filter(
     ([kind, chosen]) => chosen !== acceptedChoices?.[kind as keyof UserChoices],
   );

@@ -35,15 +35,11 @@ afterEach(() => {
 const isPremiumUser = () => store.getState().userProfileReducer.userInfo.isPremiumUser;
 
 test.each([
-  ['it responds after 12 seconds', { respondsIn: 12, activatesIn: 12 }, ['strimzo_one']],
-  ['it activates the pack a few seconds after its response', { activatesIn: 4 }, ['strimzo_one']],
-  ['it activates the pack after the app stops waiting', { activatesIn: 40 }, []],
-  [
-    'it activates the pack at once, but responds too late',
-    { respondsIn: 31, activatesIn: 0 },
-    ['strimzo_one'],
-  ],
-] as const)('claims the free pack from a slow server: %s', async (_case, delays, planCodes) => {
+  ['responds after 12 seconds', { respondsIn: 12, activatesIn: 12 }, ['strimzo_one']],
+  ['activates the pack a few seconds after its response', { activatesIn: 4 }, ['strimzo_one']],
+  ['activates the pack after the app stops waiting', { activatesIn: 40 }, []],
+  ['activates the pack at once, but responds too late', { respondsIn: 31, activatesIn: 0 }, ['strimzo_one']],
+] as const)('claims the free pack if the server %s', async (_case, delays, planCodes) => {
   startServer(() => new Response('OK'), delays);
   const outcome = await advanceTimeAndAwait(claimFreePack({ headers: {} }, { name: 'One on sale' }));
   const userPlans = outcome!.plans.filter(({ name }) => name !== 'One on sale');
@@ -52,7 +48,7 @@ test.each([
   expect(isPremiumUser()).toBe(true);
 });
 
-test('recognises that the server refuses the free pack, even with status 200', async () => {
+test('recognises a refusal, even with status 200', async () => {
   startServer(() => Response.json({ success: false, message: 'Taken' }), {});
   expect(await advanceTimeAndAwait(claimFreePack({ headers: {} }))).toEqual({
     plans: [],

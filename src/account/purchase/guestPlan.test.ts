@@ -44,7 +44,7 @@ test.each([
   expect(chooseBetterPlan(currentPlan, guestPlan)).toBe(choice),
 );
 
-const LIVE = { plan_code: 'plus', status: 'live' };
+const LIVE_PLAN = { plan_code: 'plus', status: 'live' };
 const SHEET_OPENED_AT = Date.parse('2026-05-01T12:00:00Z');
 
 const findGuestPlan = (guestPlanId: string | undefined, userPlan: UserSubscription) =>
@@ -54,21 +54,21 @@ const findGuestPlan = (guestPlanId: string | undefined, userPlan: UserSubscripti
   );
 
 test.each([
-  ['ID', 's1', { ...LIVE, subscription_id: 's1' }],
-  ['ID, even if its code differs', 's1', { ...LIVE, subscription_id: 's1', plan_code: 'plus_in' }],
-  ['name if its ID is unknown', '', { ...LIVE, plan_code: 'plus_in', name: 'Plus' }],
-  ['code if its ID is unknown', '', { ...LIVE, subscription_id: 's2' }],
+  ['ID', 's1', { ...LIVE_PLAN, subscription_id: 's1' }],
+  ['ID, even if its code differs', 's1', { ...LIVE_PLAN, subscription_id: 's1', plan_code: 'plus_in' }],
+  ['name if its ID is unknown', '', { ...LIVE_PLAN, plan_code: 'plus_in', name: 'Plus' }],
+  ['code if its ID is unknown', '', { ...LIVE_PLAN, subscription_id: 's2' }],
 ])("recognises a guest's plan in the user's account by its %s", (_case, guestPlanId, userPlan) =>
   expect(findGuestPlan(guestPlanId, userPlan)).toBe(userPlan),
 );
 
 test.each([
-  ['with a different ID', 's1', { ...LIVE, subscription_id: 's2' }],
-  ['that was bought much earlier', '', { ...LIVE, purchase_date: '2026-03-10T12:00:00Z' }],
-  ['that has ended', 's1', { ...LIVE, subscription_id: 's1', status: 'cancelled' }],
+  ['with a different ID', 's1', { ...LIVE_PLAN, subscription_id: 's2' }],
+  ['that was bought much earlier', '', { ...LIVE_PLAN, purchase_date: '2026-03-10T12:00:00Z' }],
+  ['that has ended', 's1', { ...LIVE_PLAN, subscription_id: 's1', status: 'cancelled' }],
 ])("doesn't mistake a plan %s for the guest's", (_case, guestPlanId, userPlan) =>
   expect(findGuestPlan(guestPlanId, userPlan)).toBeUndefined(),
 );
 
 test('finds no guest plan if the guest never got one', () =>
-  expect(findGuestPlan(undefined, { ...LIVE, subscription_id: 's2' })).toBeUndefined());
+  expect(findGuestPlan(undefined, { ...LIVE_PLAN, subscription_id: 's2' })).toBeUndefined());

@@ -10,7 +10,7 @@ import { parsePayment } from './pendingPayments';
 import { hasNewPlanSince, joinTermKeys } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
-// A payment is lost if the user has paid, but the server has refused the payment, or still had no plan for it after a
+// A payment is lost if the user has paid, but the server has refused the payment or hasn't activated a plan within a
 // day. Lost payments don't block other purchases. The app doesn't report them again, unless the App Store returns one
 // as an unfinished purchase. Until the buyer has a new plan, the app shows them the payment's ID, so that they can ask
 // support for help, and warns them before they pay again.

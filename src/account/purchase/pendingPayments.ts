@@ -74,7 +74,7 @@ export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
   const payments = (await storage.getMany(paymentKeys))
     .flatMap(([, text]) => restorePayment(buyerId, text) ?? [])
     .sort((a, b) => (b.openAt ?? 0) - (a.openAt ?? 0));
-  // Each purchase in the App Store ends the previous plan, so only the latest one can still move to an account.
+  // Each purchase in the App Store ends the previous plan, so only the latest plan can still move to an account.
   const latestGuestPayment = payments.find(({ isGuests, receipt }) => isGuests && receipt);
   return payments.filter((payment) => payment.guestsPlan === undefined || payment === latestGuestPayment);
 }

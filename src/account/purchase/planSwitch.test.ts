@@ -231,22 +231,22 @@ test.each<[string, PlatformName, UserSubscription]>([
 describe('when the user wants to watch a film', () => {
   test.each<[string, PlatformName, UserSubscription[]]>([
     ['no plan', 'android', []],
-    ['a cancelled plan that includes it', 'android', [{ ...MAX, status: 'cancelled' }]],
-    ['a free pack that includes it', 'ios', [createUserPlan('free', 0, 'ZEE5')]],
+    ['a cancelled plan that includes the film', 'android', [{ ...MAX, status: 'cancelled' }]],
+    ['a free pack that includes the film', 'ios', [createUserPlan('free', 0, 'ZEE5')]],
   ])('sells the sports plan to a user with %s (%s)', (_case, platform, userPlans) =>
     expect(getRefusalText(platform, userPlans, film)).toBeUndefined(),
   );
 
   test.each<[string, PlatformName, string, UserSubscription[]]>([
-    ['their plan', 'android', 'Chai is included in your mini.', [MINI]],
-    ['their plan', 'ios', 'Chai is included in your max.', [MAX]],
+    ["the user's plan", 'android', 'Chai is included in your mini.', [MINI]],
+    ["the user's plan", 'ios', 'Chai is included in your max.', [MAX]],
     [
-      'the cheaper of their plans',
+      "the cheaper of the user's plans",
       'android',
       'Chai is included in your mini.',
       [createUserPlan('big', 1799, 'SonyLIV'), MINI],
     ],
-  ])("doesn't sell the sports plan if %s includes it (%s)", (_case, platform, message, userPlans) =>
+  ])("doesn't sell the sports plan if %s includes the film (%s)", (_case, platform, message, userPlans) =>
     expect(getRefusalText(platform, userPlans, film)).toBe(message),
   );
 });
@@ -258,7 +258,7 @@ test.each<[string, UserSubscription[]]>([
   expect(getRefusalText('ios', userPlans)).toBe("You're already Subscribed with this Number."),
 );
 
-test('tells a monthly plan from a yearly one with the same name while both are on sale', () => {
+test('distinguishes a monthly plan from a yearly one with the same name while both are on sale', () => {
   const monthly = { ...createPlanOnSale('monthly', 99, 'SonyLIV'), name: 'Plus' };
   const yearly = { ...createPlanOnSale('yearly', 999, 'SonyLIV'), name: 'Plus' };
   const userPlans = [{ ...createUserPlan('monthly', 99, 'SonyLIV'), name: 'Plus', duration: '1 month' }];

@@ -175,8 +175,8 @@ export function preferPlansThatKeepServices(
   userPlans: UserSubscription[],
 ): SubscriptionPlan[] {
   const currentPlan = combinePlansEndedByPurchase(userPlans);
-  const keepsAll = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
-  return [...plans.filter(keepsAll), ...plans.filter((plan) => !keepsAll(plan))];
+  const keepsAllServices = keepsServicesOf(currentPlan && withoutDiscontinuedServices(currentPlan, plans));
+  return [...plans.filter(keepsAllServices), ...plans.filter((plan) => !keepsAllServices(plan))];
 }
 
 /** The cheapest upgrade comes first. Upgrades keep all services of the current plan that are still on sale. */

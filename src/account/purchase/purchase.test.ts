@@ -133,7 +133,7 @@ test("uses the guest account's name from the server, even if the guest has paid 
   expect(getStoredUserInfo()).toMatchObject({ userName: 'Guest 1', isUserDummy: true });
 });
 
-test("doesn't switch to a guest account if the user signs out while their payment loads", async () => {
+test("doesn't switch to a guest account if the user signs out while the app reads their saved payment", async () => {
   await savePayment(payment);
   const settling = settleOlderPayment();
   switchUser('');
@@ -526,7 +526,7 @@ test("shows a guest's lost payment only to the first user who signs in", async (
   ]).toEqual([[], [], ['p1']]);
 });
 
-test('activates a plan that is approved after the user cancels another purchase', async () => {
+test('activates a plan whose purchase is approved after the user cancels another one', async () => {
   const createFakeAppStoreCheckout = (
     planCode: string,
     sheetStatus: 'awaitingApproval' | 'cancelled',

@@ -70,7 +70,7 @@ import { switchToGuestAccount, findLatePayment, type Checkout } from './checkout
 // There is only one purchase at a time, even if several pages show it. Once its payment sheet has opened, the purchase
 // continues even if the user leaves the page or restarts the app. `decideOutcome` decides how it ends.
 //
-// The buyer is the user whose purchase it is. They may have signed out since, or may not have an account yet.
+// The buyer is the user who started the purchase. They may have signed out since, or may not have an account yet.
 
 let purchase = NO_PURCHASE;
 const changeListeners = createListenerList();

@@ -79,7 +79,7 @@ export function findPaidPlan(
 
 /** Whether the user has got a new plan since paying. Free packs and renewals of the replaced plan don't count. */
 export function hasNewPlanSince(payment: Payment, plans: UserSubscription[]): boolean {
-  // Leave out the old plans, because `findPaidPlan` would take one with the same code for a renewal.
+  // Leave out the old plans, because `findPaidPlan` would mistake one with the same code for a renewal.
   return !!findPaidPlan({ ...payment, isAccepted: true }, findNewPlans(payment, plans));
 }
 

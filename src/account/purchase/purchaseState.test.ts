@@ -170,5 +170,5 @@ test.each<[string, Purchase, PurchaseEvent]>([
     delayed,
     { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],
-  ['another delay of a delayed purchase', delayed, { type: 'outcomeDelayed' }],
+  ['a second delay', delayed, { type: 'outcomeDelayed' }],
 ])('ignores %s', (_case, purchase, event) => expect(purchaseReducer(purchase, event)).toBe(purchase));

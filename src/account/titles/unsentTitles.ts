@@ -19,7 +19,7 @@ export async function saveUnsentTitles(titles: UnsentTitles): Promise<void> {
   else await storage.remove(STORAGE_KEY).catch(logIfBug);
 }
 
-/** Adds the lists that the last run of the app couldn't finish syncing, and returns all of them. */
+/** Loads the unsent titles that earlier runs of the app saved on the device, and returns all unsent titles. */
 export async function restoreUnsentTitles(): Promise<UnsentTitles> {
   const savedTitles = parseSavedRecord(
     STORAGE_KEY,

@@ -4,7 +4,7 @@ import { actionDispatch } from '@/context-store/contextStore';
 import { markTitleFlags } from './markTitleFlags';
 
 /**
- * Registers titles that only this page has, so that the store updates their flags like those in its own lists. Render
+ * Registers titles that only this page has, so that the store updates their flags like those in its own lists. Read
  * the flags with `useTitleFlags`.
  */
 export function useRegisterPageTitles(titles?: TitleRecord | readonly TitleRecord[] | null): void {

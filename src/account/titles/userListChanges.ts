@@ -175,8 +175,8 @@ const wasAdded = ({ data, syserror }: ApiResult<unknown>): boolean =>
 /** Another device may have removed the title already. */
 const wasRemoved = ({ data, syserror }: ApiResult<unknown>): boolean => !!data || isNotFound(syserror);
 
-// These functions check whether the server has made a change. If it has failed, they show an error, so that the user
-// knows why nothing happens. If the user has signed out in the meantime, they show nothing.
+// These functions check whether the server has made a change. If it hasn't, they show an error, so that the user knows
+// why nothing happens. If the user has signed out in the meantime, they show nothing.
 
 const createResultCheck =
   (hasSucceeded: (response: ApiResult<unknown>) => boolean) => (response?: ApiResult<unknown>) => {

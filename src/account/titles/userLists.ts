@@ -74,8 +74,8 @@ export type ListLoadResult = {
 type LoadOptions = {
   shouldLoadMore?: boolean;
   /**
-   * The running reload of For You, if any. Resolves with whether the new feed is on the screen. If not, the list stays
-   * as it is, because hiding titles would shift the feed that the user is reading.
+   * The running reload of For You, if any. Resolves to false if the new feed isn't shown. The list then stays as it is,
+   * because hiding titles would shift the feed that the user is reading.
    */
   feedReload?: Promise<boolean>;
 };
@@ -85,8 +85,8 @@ type LoadOptions = {
  *
  * - A refresh loads pages until it has found all current titles, so that none of them loses its flag, such as `liked`,
  *   elsewhere in the app.
- * - Loading more requests pages until there are new titles, because a page may have only titles that are already in the
- *   list.
+ * - With `shouldLoadMore`, it requests pages until there are new titles, because a page may only repeat titles that are
+ *   already in the list.
  * - If a request fails, the list stays as it is. Either way, it keeps titles that haven't reached the server yet.
  */
 export async function loadUserList(name: UserListName, options: LoadOptions = {}): Promise<ListLoadResult> {
@@ -145,7 +145,7 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
   return { message: response.headers.error_message, hasMore: nextPage > 0 };
 }
 
-/** Applies what other devices have added to the lists or removed from them. For `feedReload`, see `LoadOptions`. */
+/** Updates all lists with changes from the user's other devices. For `feedReload`, see `LoadOptions`. */
 export async function refreshUserLists(feedReload?: Promise<boolean>): Promise<void> {
   await waitForRestoredState();
   const names = Object.keys(LISTS) as UserListName[];

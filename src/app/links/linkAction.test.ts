@@ -147,7 +147,7 @@ test.each([
     `${SITE}/subscriptions/zee5/`,
     { seoUrl: `${SITE}subscriptions/zee5`, partnerDetails: { name: 'Zee', seourl: 'zee5/' } },
   ],
-  // With an `item`, some pages would open on top of themselves.
+  // With an `item`, a link could open a second copy of the page that is already open.
   ['only a page name', `${SITE}foryou`, { item: undefined }],
   [
     'a double slash in its query',

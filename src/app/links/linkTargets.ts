@@ -28,7 +28,7 @@ const TARGETS: [prefix: string, target: Target][] = [
   ['tournament/', 'SportsDetail'],
   ['web-series/', 'WebSeriesDetail'],
   ['short-film/', 'ShortFilmDetail'],
-  // Partner apps write it with an underscore, like our content type.
+  // Partner apps write this path with an underscore, like our content type.
   ['short_film/', 'ShortFilmDetail'],
   ['documentary/', 'DocumentaryDetail'],
   ['tv-shows/', 'TVShowsDetail'],

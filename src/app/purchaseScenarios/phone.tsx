@@ -189,7 +189,7 @@ export const openPage = (name: string, params: object) =>
   navigation.resetRoot({ index: 1, routes: [{ name: 'MainStack' }, { name, params }] });
 export const getCurrentRouteName = () => navigation.getCurrentRoute()?.name;
 
-/** The open dialog, or else the current page. The app's alerts have `data-over-app`, too. */
+/** The open dialog, or else the current page. Like the `Modal` mock, the app's alerts have `data-over-app`. */
 const getFrontElement = () =>
   document.querySelector('[data-over-app] > *') ?? [...document.querySelectorAll('main')].at(-1)!;
 

@@ -32,7 +32,7 @@ export function SplashScreen() {
   useFocusEffect(
     useCallback(() => {
       if (isStartupDone.current) navigation.reset({ index: 0, routes: [{ name: 'MainStack' }] });
-      // The next page has rendered by now. Hide the native launch screen here, because not every page does so itself.
+      // Once the next page has rendered, hide the native launch screen, because not every page does so itself.
       return launchScreen.hide;
     }, [navigation]),
   );

@@ -32,7 +32,7 @@ function getLinkUser(): LinkUser {
   };
 }
 
-/** Whether the link's target depends on the user's plans, and these haven't loaded yet. */
+/** Whether the user's plans must load before the link's target is known. */
 const mustLoadPlansFirst = (link: string) =>
   getLinkUser().hasPlan && mayHavePlansToLoad() && !!parseLink(link).path?.startsWith('plans');
 

@@ -48,7 +48,7 @@ export function enqueueLink(incomingLink: IncomingLink, { isLaunchLink = false }
   return true;
 }
 
-/** Returns none until the app has started. */
+/** Returns no links until the app has started. */
 export function dequeueLinks(): IncomingLink[] {
   if (!hasStarted) return [];
   const links = queuedLinks;

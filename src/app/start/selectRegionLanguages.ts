@@ -26,7 +26,7 @@ export async function selectRegionLanguages(userId: string, reportedOutcomes: Se
   const body = (await corvidApi.getAllLanguages(query)).data?.data;
   const allLanguages = body?.languages ?? [];
   const { selected, defaultLanguages } = pickLanguagesForRegion(allLanguages, region);
-  // `defaultLanguages` is undefined if it should be English, but the server doesn't list English.
+  // `defaultLanguages` is undefined if the region is unknown and the server doesn't list English.
   if (!body || !defaultLanguages) return false;
 
   dispatchBoth(actions.FETCH_LANGUAGES_SUCCESS, { data: allLanguages, response: { ...body } });

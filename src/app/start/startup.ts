@@ -56,8 +56,8 @@ const SMS_RATIONALE = {
 };
 
 /** Stops after a few attempts, because ad blockers may block the lookup permanently. */
-const lookUpWithRetry = (lookUpRegion: () => Promise<boolean>) =>
-  void retryUntilLoaded(lookUpRegion, () => {}, { maxAttempts: 5 });
+const lookUpLocationWithRetry = (lookUpLocation: () => Promise<boolean>) =>
+  void retryUntilLoaded(lookUpLocation, () => {}, { maxAttempts: 5 });
 
 /** Selects languages by region, unless an earlier launch has done so. */
 async function selectRegionLanguagesWithRetry(userId: string) {
@@ -65,7 +65,7 @@ async function selectRegionLanguagesWithRetry(userId: string) {
   // All attempts share this set, so that each outcome is only reported once per launch.
   const reportedOutcomes = new Set<string>();
   if (savedValues.some(([, text]) => !text))
-    lookUpWithRetry(() => selectRegionLanguages(userId, reportedOutcomes));
+    lookUpLocationWithRetry(() => selectRegionLanguages(userId, reportedOutcomes));
 }
 
 /** Does nothing if a link started the app, because the data would be stale once the user gets to the initial tab. */
@@ -169,7 +169,7 @@ export async function runStartup(navigation: RootNavigation, endSession: () => v
   }
   analyticsTracker.appsFlyerSetup();
   runInBackground(setupPushAndTracking());
-  lookUpWithRetry(async () => !!(await loadLocation()));
+  lookUpLocationWithRetry(async () => !!(await loadLocation()));
   const plansOrTimeout = Promise.race([loadWithRetry(loadPlansAndLowestPrice), waitForPlansTimeout()]);
   setOnboardingSkipped(true);
   setStatusBarContent('light');

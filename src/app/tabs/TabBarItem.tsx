@@ -15,7 +15,7 @@ export const TabBarItem = memo(function TabBarItem({ focused, icon, label }: Tab
         text={label}
         fontStyle="medium"
         numberOfLines={1}
-        style={[styles.label, focused && styles.currentLabel]}
+        style={[styles.label, focused && styles.focusedLabel]}
       />
     </View>
   );
@@ -25,5 +25,5 @@ const styles = StyleSheet.create({
   item: { alignItems: 'center' },
   icon: { width: moderateScale(16), height: moderateScale(16), marginBottom: moderateScale(2) },
   label: { color: color.softText, fontSize: moderateScale(12), textAlign: 'center' },
-  currentLabel: { color: color.active },
+  focusedLabel: { color: color.active },
 });

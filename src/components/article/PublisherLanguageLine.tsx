@@ -7,8 +7,8 @@ import { AppText } from '@/components/ui/text/AppText';
 type PublisherLanguageLineProps = { label?: string; publisher?: string; style?: StyleProp<ViewStyle> };
 
 /**
- * Shows an article's kind or a review's language, followed by a dot and the publisher. If the publisher is Strimzo, the
- * dot and the name are left out. If it's unknown, only the name is.
+ * Shows an article's kind or a review's language, followed by a dot and the publisher. If the publisher is Strimzo,
+ * only the label appears. If the publisher is unknown, the label keeps its dot.
  */
 export function PublisherLanguageLine({ label = '', publisher = '', style }: PublisherLanguageLineProps) {
   const isOurs = publisher === CONTENT_PUBLISHERS.STRIMZO;

@@ -6,7 +6,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 /** The article above the "Also read" list. These fields are reported when the user reaches the list. */
 type CurrentArticle = {
   content_type?: string;
-  /** Who chose the articles in the list: "algo-based", or our editors. */
+  /** Who chose the articles in the list: an algorithm ("algo-based") or our editors. */
   similar_news_type?: string;
   headline?: string;
   meta_title?: string;

@@ -13,7 +13,7 @@ test.each([
   expect([route, event]).toEqual([expectedRoute, expectedEvent]);
 });
 
-test('the location of a tap names the Home widget that opened the list, or else the list', () => {
+test('names the location of a tap after the Home widget that led to the list, or else after the list', () => {
   expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
   expect(getArticleClickLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
 });

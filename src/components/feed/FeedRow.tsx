@@ -14,7 +14,7 @@ import type { Feed } from './feedCard';
 import { FeedTitleCard } from './FeedTitleCard';
 import { LikeFeedbackPrompt } from './LikeFeedbackPrompt';
 import { RateToCurateCard } from './RateToCurateCard';
-import type { ReasonPosition } from './ReasonPopup';
+import type { PopupPosition } from './ReasonPopup';
 import type { TitleReaction } from './useFirstReactionPrompt';
 import { isExcludedFromList } from './isExcludedFromList';
 
@@ -23,7 +23,7 @@ type FeedRowProps = {
   index: number;
   feed: Feed;
   /** Where the popup that explains the recommendation appears. Undefined while it's closed. */
-  reasonPosition?: ReasonPosition;
+  popupPosition?: PopupPosition;
   /** The user's first like or dislike, while a prompt about it replaces this card. */
   promptedReaction?: TitleReaction;
   onClosePrompt: () => void;
@@ -60,7 +60,7 @@ const TitleFeedRow = memo(function TitleFeedRow({
   title,
   index,
   feed,
-  reasonPosition,
+  popupPosition,
   promptedReaction,
   onClosePrompt,
 }: TitleFeedRowProps) {
@@ -74,7 +74,7 @@ const TitleFeedRow = memo(function TitleFeedRow({
       />
     );
   }
-  const card = <FeedTitleCard title={title} index={index} feed={feed} reasonPosition={reasonPosition} />;
+  const card = <FeedTitleCard title={title} index={index} feed={feed} popupPosition={popupPosition} />;
   // The watchlist is the only feed that removes entries. The rows below then slide up.
   return feed.pageName === SCREENS.WATCHLIST ? (
     <SlidingRow entryKey={title.strimzo_id}>{card}</SlidingRow>

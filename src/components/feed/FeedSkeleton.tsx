@@ -15,12 +15,12 @@ type FeedSkeletonProps = {
 const PILLS = [1, 2, 3, 4];
 const CARDS = [1, 2, 3, 4, 5];
 /** The widths of the bars in the lines beside a poster. */
-const LINES: [DimensionValue, DimensionValue][] = [
+const BAR_WIDTHS: [DimensionValue, DimensionValue][] = [
   ['30%', '30%'],
   ['40%', '20%'],
   ['20%', '20%'],
 ];
-const BUTTONS: DimensionValue[] = ['20%', '20%', '50%'];
+const BUTTON_WIDTHS: DimensionValue[] = ['20%', '20%', '50%'];
 
 export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkeletonProps) => (
   <ScrollView showsVerticalScrollIndicator={false}>
@@ -49,14 +49,14 @@ export const FeedSkeleton = ({ filter = false, hasHeadings = false }: FeedSkelet
           <View style={[styles.block, styles.poster]} />
           <View style={styles.facts}>
             <View style={[styles.block, styles.title]} />
-            {LINES.map(([firstWidth, secondWidth], line) => (
+            {BAR_WIDTHS.map(([firstWidth, secondWidth], line) => (
               <View key={line} style={styles.line}>
                 <View style={[styles.block, styles.bar, { width: firstWidth }]} />
                 <View style={[styles.block, styles.bar, { width: secondWidth }]} />
               </View>
             ))}
             <View style={styles.line}>
-              {BUTTONS.map((width, button) => (
+              {BUTTON_WIDTHS.map((width, button) => (
                 <View key={button} style={[styles.block, styles.button, { width }]} />
               ))}
             </View>

@@ -20,13 +20,13 @@ import { CalendarButtons, CalendarFacts } from './CalendarCardParts';
 import type { FeedCardProps } from './feedCard';
 import { FeedCardButtons } from './FeedCardButtons';
 import { feedListStyles as styles } from './feedListStyles';
-import { ReasonButton, ReasonPopup, type ReasonPosition } from './ReasonPopup';
+import { ReasonButton, ReasonPopup, type PopupPosition } from './ReasonPopup';
 import { useCardActions } from './useFeedActions';
 
 export const FeedTitleCard = memo(function FeedTitleCard({
-  reasonPosition,
+  popupPosition,
   ...cardProps
-}: Omit<FeedCardProps, 'cardActions'> & { reasonPosition?: ReasonPosition }) {
+}: Omit<FeedCardProps, 'cardActions'> & { popupPosition?: PopupPosition }) {
   const { title, index, feed } = cardProps;
   const { pageName } = feed;
   const cardActions = useCardActions(feed.actions, title, index);
@@ -55,10 +55,10 @@ export const FeedTitleCard = memo(function FeedTitleCard({
         </Touchable>
         {isInCalendar ? <CalendarButtons {...buttonProps} /> : <FeedCardButtons {...buttonProps} />}
         {'recommendation_reason' in title && (
-          <ReasonButton isOpen={!!reasonPosition} onPress={cardActions.toggleReason} />
+          <ReasonButton isOpen={!!popupPosition} onPress={cardActions.toggleReason} />
         )}
       </View>
-      {reasonPosition && <ReasonPopup reason={title.recommendation_reason} position={reasonPosition} />}
+      {popupPosition && <ReasonPopup reason={title.recommendation_reason} position={popupPosition} />}
     </Touchable>
   );
 });
@@ -73,12 +73,12 @@ const getNameLabel = (title: TitleRecord) =>
 function KindLine({ title, pageName }: { title: TitleRecord; pageName: string }) {
   const kind = formatContentType(title);
   const [, ...genres] = removeDuplicateNames([kind, ...getAllGenresNames(title)]);
-  const details =
+  const genresOrLanguage =
     pageName === SCREENS.FOR_YOU ? genres.join(' · ') : !!title.genres?.length && getPrimaryLanguage(title);
   return (
     <AppText numberOfLines={1} style={styles.kindLine}>
       <AppText text={`${kind} `} fontStyle="bold" style={styles.kind} />
-      {!!details && `· ${details}`}
+      {!!genresOrLanguage && `· ${genresOrLanguage}`}
     </AppText>
   );
 }

@@ -9,7 +9,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { AppText } from '@/components/ui/text/AppText';
 
-/** Invites the user to rate titles for better recommendations. */
+/** Invites the user to rate titles for better recommendations. Opens the "Me" page, where they can set preferences. */
 export function RateToCurateCard({ closeRateToCurate }: { closeRateToCurate: () => void }) {
   const navigation = useAppNavigation();
   return (

@@ -29,19 +29,19 @@ export const ReasonButton = memo(function ReasonButton({ isOpen, onPress }: Reas
   );
 });
 
-/** Whether the popup appears above or below the "?". There may be no room above it on the first visible card. */
-export type ReasonPosition = 'above' | 'below';
+/** Whether the popup appears above or below the "?". On the first visible card, there may be no room above. */
+export type PopupPosition = 'above' | 'below';
 /** The popup's height with three lines of text, at the largest font scale. */
 const MAX_POPUP_HEIGHT = moderateScale(73);
-export const getReasonPosition = (roomAbove: number): ReasonPosition =>
+export const getPopupPosition = (roomAbove: number): PopupPosition =>
   roomAbove < MAX_POPUP_HEIGHT ? 'below' : 'above';
 
-export const ReasonPopup = ({ reason, position }: { reason?: string; position: ReasonPosition }) => (
+export const ReasonPopup = ({ reason, position }: { reason?: string; position: PopupPosition }) => (
   <View pointerEvents="none" style={[styles.popup, position === 'below' && styles.below]}>
     <AppText text={reason} numberOfLines={3} style={styles.text} />
     {/* This letter serves as the popup's arrow. */}
     {position === 'above' && (
-      <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.pointer} />
+      <AppText text={platformName() === 'ios' ? 'V' : 'v'} fontStyle="bold" style={styles.arrow} />
     )}
   </View>
 );
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   },
   below: { top: moderateScale(32), bottom: 'auto' },
   text: { color: color.white, fontSize: moderateScale(12), lineHeight: moderateScale(16) },
-  pointer: {
+  arrow: {
     position: 'absolute',
     right: moderateScale(10),
     bottom: moderateScale(-11),

@@ -38,7 +38,7 @@ import { FeedPageNumberContext } from './FeedPageNumberContext';
 import { FeedRow } from './FeedRow';
 import type { Feed } from './feedCard';
 import { NoTitlesLeft } from './NoTitlesLeft';
-import { getReasonPosition, type ReasonPosition } from './ReasonPopup';
+import { getPopupPosition, type PopupPosition } from './ReasonPopup';
 import { useFeedActions } from './useFeedActions';
 import { useFirstReactionPrompt } from './useFirstReactionPrompt';
 import { useLoadMoreIfNoneLeft } from './useLoadMoreIfNoneLeft';
@@ -101,11 +101,11 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [data, pageName, isLogin, isPremiumUser],
   );
   /** Stored with its title, because the index may change. */
-  const [reasonPopup, setReasonPopup] = useState<{ title: TitleRecord; reasonPosition: ReasonPosition }>();
+  const [reasonPopup, setReasonPopup] = useState<{ title: TitleRecord; popupPosition: PopupPosition }>();
   const createReasonPopup = (title: TitleRecord, index: number) => {
     const top = list.current?.getLayout(index)?.y ?? 0;
     const currentOffset = list.current?.getAbsoluteLastScrollOffset() ?? 0;
-    return { title, reasonPosition: getReasonPosition(top - currentOffset) };
+    return { title, popupPosition: getPopupPosition(top - currentOffset) };
   };
   const [closedPromoCount, countClosedPromo] = useReducer((count: number) => count + 1, 0);
   const firstReactionPrompt = useFirstReactionPrompt(handleCloseInfoCard);
@@ -154,8 +154,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
         entry={entry}
         index={index}
         feed={feed}
-        reasonPosition={
-          isSameTitle(reasonPopup?.title, entry as TitleRecord) ? reasonPopup?.reasonPosition : undefined
+        popupPosition={
+          isSameTitle(reasonPopup?.title, entry as TitleRecord) ? reasonPopup?.popupPosition : undefined
         }
         promptedReaction={promptedReaction?.index === index ? promptedReaction : undefined}
         onClosePrompt={closePrompt}

@@ -6,7 +6,7 @@ import { isExcludedFromList } from './isExcludedFromList';
 
 type PagedFeed = { data: (TitleRecord | HeadingEntry)[]; pageName: string; handleLoadMore?: () => void };
 
-/** Returns whether a list shows none of its titles, because the user has disliked or hidden them. If so, loads more. */
+/** Returns whether a list looks empty because the user has disliked or hidden all its titles. If so, loads more. */
 export function useLoadMoreIfNoneLeft({ data, pageName, handleLoadMore }: PagedFeed): boolean {
   const titles = useMemo(() => data.filter((entry): entry is TitleRecord => !isHeading(entry)), [data]);
   const hasNoTitlesLeft = useAllTitlesMatch(titles, (title) => isExcludedFromList(title, pageName));

@@ -135,7 +135,7 @@ export async function loadFirstPage(
   if (!shouldKeepTitles) actionDispatch(startAction, { pageName, isMovies: request.source === 'movies' });
 
   const sentRequest = { ...request, refreshCount };
-  // There may really be no titles in a different language, so only expect some if the languages are the same.
+  // A different language may really have no titles, so only expect some if the languages are the same.
   const shouldHaveTitles =
     hasSimilarTitles && getSortedLanguages(previousRequest) === getSortedLanguages(request);
   const response = await fetchFirstNonEmptyPage(createPageFetcher(sentRequest, shouldHaveTitles));

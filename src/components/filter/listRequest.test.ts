@@ -39,7 +39,7 @@ test.each<[string, TestAction[], object]>([
     { is_subscribed: false },
   ],
   [
-    'turns off "My Subscription" when the user filters',
+    'turns off "My Subscription" when the user applies a filter',
     [signInAction, dramaFilterAction],
     { is_subscribed: false, isRefine: true, genresRefine: 'drama' },
   ],

@@ -132,7 +132,7 @@ export function getNextListStep({ answeredRequest, request, latestLoad, hasTitle
   return shouldRetry ? 'load' : 'give up';
 }
 
-/** Fetches a page of a list, which is the first one by default. */
+/** Fetches a page of a list, by default the first. */
 export function fetchListPage(
   { source, params, taste, sort, refreshCount }: SentRequest,
   page?: number,

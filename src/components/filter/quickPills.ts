@@ -24,7 +24,7 @@ type Pill = {
   calendarAction?: 'SELECT_ALL_SHOWS_AND_MOVIES' | 'SELECT_ALL_MOVIES' | 'SELECT_ALL_SHOWS';
   /** The start of the screen path that is reported when the pill is tapped on For You. */
   path?: '/streamingservices' | '/movies' | '/shows';
-  /** Whether taps on the pill are counted on For You. Later events report the count, and the last pill counted. */
+  /** Whether For You counts taps on this pill. Later events report the count and the last counted pill. */
   areTapsCounted?: boolean;
 };
 

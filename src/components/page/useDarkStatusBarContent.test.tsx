@@ -23,7 +23,7 @@ function Pages(props: object) {
 const Stack = createNavigatorFactory(Pages)() as Record<'Navigator' | 'Screen', ComponentType<object>>;
 
 const DarkPage = () => null;
-function LightPage() {
+function WhitePage() {
   useDarkStatusBarContent();
   return null;
 }
@@ -35,8 +35,8 @@ test('makes the status bar text dark only while a white page is in front', async
       <BaseNavigationContainer ref={app}>
         <Stack.Navigator>
           <Stack.Screen {...{ name: 'Home', component: DarkPage }} />
-          <Stack.Screen {...{ name: 'Plan', component: LightPage }} />
-          <Stack.Screen {...{ name: 'Coupon', component: LightPage }} />
+          <Stack.Screen {...{ name: 'Plan', component: WhitePage }} />
+          <Stack.Screen {...{ name: 'Coupon', component: WhitePage }} />
         </Stack.Navigator>
       </BaseNavigationContainer>,
     ),

@@ -15,7 +15,7 @@ import { openPersonPage, type PersonEntry } from './openPersonPage';
 type PersonCardProps = {
   item: PersonEntry;
   cardContainer?: StyleProp<ViewStyle>;
-  /** With "Cast", the card also shows the character, and with "Crew", the job. */
+  /** The section's title. For "Cast", the card also shows the character, and for "Crew", the job. */
   title?: string;
   /** Shows a row without an image, for lists where images are missing. */
   flag?: boolean;

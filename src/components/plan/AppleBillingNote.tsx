@@ -14,7 +14,7 @@ const getAppleChargesIntro = (planName: string) =>
 
 type AppleBillingNoteProps = { planName?: string; style: StyleProp<TextStyle> };
 
-/** Warns that Apple keeps charging for a plan bought on an iPhone until the user also cancels it there. */
+/** Warns that Apple keeps charging for a plan bought on an iPhone until the user also cancels it with Apple. */
 export const AppleBillingNote = ({ planName = 'it', style }: AppleBillingNoteProps) => (
   <AppText text={`${getAppleChargesIntro(planName)} `} style={style}>
     <AppText text="your Apple account" style={{ textDecorationLine: 'underline' }} textProps={LINK_PROPS} />.

@@ -48,12 +48,12 @@ export const openPlan = (navigation: Navigation, plan: SubscriptionPlan, title?:
   navigation.push('SubscriptionPlanDetail', { item: plan, ...(title && createReturnParams(title)) });
 
 /**
- * Opens the plans that include the title or match. `plans` are the paid ones. If there is only one, and no free pack,
- * opens that plan directly.
+ * Opens the plans that include the title or match. If there is only one paid plan, and no free pack, opens that plan
+ * directly.
  */
 export function openPlanOrPlansForTitle(
   navigation: Navigation,
-  plans: readonly SubscriptionPlan[],
+  paidPlans: readonly SubscriptionPlan[],
   title: TitleRecord,
 ): void {
   const freePacks = findFreePacks(
@@ -61,7 +61,7 @@ export function openPlanOrPlansForTitle(
     getLoadedPlans(getCurrentClientId()),
     getPlansOnSale(store.getState()),
   );
-  if (plans.length === 1 && freePacks.length === 0) openPlan(navigation, plans[0], title);
+  if (paidPlans.length === 1 && freePacks.length === 0) openPlan(navigation, paidPlans[0], title);
   else openPlansForTitle(navigation, title);
 }
 

@@ -13,7 +13,7 @@ export function YouTubeVideo({ play, controls = true, onChangeState, ...video }:
   // Without controls, screen readers would have nothing to announce.
   const isScreenReaderOn = useIsScreenReaderOn();
   const [isPlayRequested, setIsPlayRequested] = useState(play);
-  // YouTube also reports a pause while the user drags its time bar. So a pause only changes `isPlayRequested` once the
+  // YouTube also reports a pause while the user drags the seek bar, so a pause only changes `isPlayRequested` once the
   // user leaves the page.
   const seemsPausedRef = useRef(!play);
   const shouldPlay = useShouldPlay({

@@ -1,4 +1,4 @@
-/** Counts the seconds that the user spends in the full-screen player, whether the video plays or not. */
+/** Counts the seconds that the user spends in the full-screen player, whether or not the video is playing. */
 export function createWatchTimer(now = Date.now) {
   let elapsed = 0;
   let startedAt: number | undefined;

@@ -6,8 +6,8 @@ export type PartnerResponse = { strimzoId?: string; receivedAt: number; isRefusa
 
 /**
  * Whether Play can use the partner's response instead of requesting a new one. A refusal is only reused if it arrived
- * after the tap on Play. An older one may be outdated, for example because the match has started since, or because
- * another device has stopped playing.
+ * after the user pressed Play. An older one may be outdated, for example because the match has started since, or
+ * because another device has stopped playing.
  */
 export const canReuseResponse = (
   response: PartnerResponse | undefined,

@@ -45,9 +45,9 @@ export function getPlayEventLabel(
   title: TitleRecord,
   topics: string,
 ): string {
-  const buildPath = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${getPriceType(title)}`;
+  const buildLabel = (text: string) => `/${getPrimaryLanguage(title) ?? ''}/${text}/${getPriceType(title)}`;
   return findShortEnoughText(
-    buildPath(topics),
-    ...TOPIC_TRIM_LENGTHS[event].map((length) => buildPath(dropEnd(topics, length))),
+    buildLabel(topics),
+    ...TOPIC_TRIM_LENGTHS[event].map((length) => buildLabel(dropEnd(topics, length))),
   );
 }

@@ -3,7 +3,7 @@ import type { PlaybackResponse, TitleRecord, WhereToWatchEntry } from '@/constan
 import type { PlaybackRequest } from '@/store/requests/titleRequests';
 import { store } from '@/store/store';
 
-/** Users who bought a plan without an account must sign in before they can play anything. */
+/** Guests who have bought a plan must sign in before they can play anything. */
 export const requiresSignIn = ({ status, message }: PlaybackResponse = {}): boolean =>
   status === 406 && message === 'Content not allowed for non logged in user';
 

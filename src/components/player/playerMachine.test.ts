@@ -402,7 +402,7 @@ describe('a TV', () => {
 
   const foundOnTv: PlayerEvent = { type: 'foundOnTv', position: 650 };
 
-  test('continues when the user taps Resume on the phone', () =>
+  test('resumes if the video on the phone is playing', () =>
     expect(runEvents([...watching, foundOnTv]).effectTypes).toEqual(['seek', 'resumeOnTv']));
 
   test('stays paused if the video on the phone is paused too', () =>
@@ -543,7 +543,7 @@ describe('leaving', () => {
     ['a film', [enterFullScreen()], FILM],
     ['a trailer', [], { ...FILM, trailerAutoPlay: true }],
   ] satisfies [string, PlayerEvent[], PlayerContext][])(
-    '%s stays paused if the user leaves the app while it loads',
+    "doesn't start %s that finishes loading in the background",
     (_case, previousEvents, context) =>
       expect(
         runEvents(

@@ -24,7 +24,7 @@ export type VideoMeta = {
 
   /** Subtitle files that are separate from the stream. */
   subtitles?: SubtitleFile[];
-  /** The loaded stream's own tracks, see `onVideoLoad`. */
+  /** The loaded stream's own tracks, from `onVideoLoad`. */
   implicitSubtitles?: MediaTrack[];
   audioTracks?: MediaTrack[];
   selectedSubtitle?: TrackChoice;
@@ -65,7 +65,7 @@ export type ProgressReport = {
 export type VideoPlayerHandle = {
   /** Pauses if true, plays if false. Doesn't report progress. */
   onPlayPause(paused: boolean): void;
-  /** Jumps to a resume point that arrives late, unless the user has seeked or watched for a while. Pass 0 for none. */
+  /** Jumps to a resume point that arrives late (0 for none), unless the user has seeked or watched for a while. */
   resumeFrom(position: number): void;
 };
 
@@ -76,8 +76,8 @@ export type VideoPlayerProps = {
   isLoading?: boolean;
 
   /**
-   * Plays the title itself instead of its trailer, over the whole window. The host rotates the phone, but if the player
-   * starts out in full screen, it does this itself.
+   * Plays the title itself instead of its trailer, over the whole window. If the player starts out in full screen, it
+   * rotates the phone. Otherwise, the host does.
    */
   isFullScreen?: boolean;
   /** Called to leave full screen. */

@@ -59,6 +59,6 @@ test.each([
 );
 
 test.each([7, '0'])(
-  "leaves the position to the partner's app for titles played there: saved progress %j",
+  "lets the partner's app choose the position of a title played there (saved progress: %j)",
   (progress) => expect(getResumePoint({ progress, duration: 10 })).toEqual({ progress: 0, duration: 0 }),
 );

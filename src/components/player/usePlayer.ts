@@ -121,7 +121,7 @@ export function usePlayer(props: VideoPlayerProps) {
       // The stream can take a while to load, so the user may have left the app before full screen opens.
       if (!isAppVisible()) send({ type: 'appLeft', isInBackground: false });
       watchTimer.start();
-      // If the player enters full screen later, the host rotates the phone.
+      // If the player enters full screen later, its host component rotates the phone.
       if (isFirstRender.current) lockLandscape();
     } else {
       send({ type: 'fullScreenLeft' });

@@ -6,9 +6,9 @@ import { markVideoPlaying } from '@/utils/playingVideos';
 type ShouldPlayOptions = { isPaused?: boolean; onLeave?: (scope: 'page' | 'app') => void };
 
 /**
- * Returns whether a video should play. All players use this: films, trailers and YouTube.
+ * Returns whether a video should play. All video players use this.
  *
- * Nothing plays under another page or outside the app. When the user returns to the page, the video continues. When the
+ * Nothing plays under another page or outside the app. When the user returns to the page, the video resumes. When the
  * user returns to the app, the video should stay paused, so most players pause it in `onLeave`.
  */
 export function useShouldPlay({ isPaused = false, onLeave }: ShouldPlayOptions = {}): boolean {

@@ -9,7 +9,7 @@ type OnboardProviderTextProps = {
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** Shows a label, one service and how many more there are, on cards in the swipe deck. */
+/** Shows a label, the first service and the number of other services, on cards in the deck. */
 export const OnboardProviderText = memo(function OnboardProviderText({
   label,
   providers,

@@ -19,13 +19,13 @@ import {
 } from './partnerApp';
 
 type PartnerAppBannerProps = {
-  /** The service that plays the title, once it's known. */
+  /** The service that plays the title or match, once it's known. */
   watchOption?: WhereToWatchEntry | null;
-  /** The partner's links to the title. The first one opens the partner's app. */
+  /** The partner's links to the title or match. The first one opens the partner's app. */
   links?: PlaybackSource[] | null;
 };
 
-/** Recommends the app of the service that plays the title, to users whose plan includes that service. */
+/** Recommends the app of the service that plays the title or match, to users whose plan includes that service. */
 export function PartnerAppBanner({ watchOption, links }: PartnerAppBannerProps) {
   const hasService = useSubscribedServiceCheck();
   const isOffline = useIsOffline();

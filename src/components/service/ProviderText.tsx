@@ -12,7 +12,7 @@ type ProviderTextProps = Omit<AppTextProps, 'text' | 'style'> & {
   label?: string;
   /** Names of streaming services or genres. */
   providers?: string[] | null;
-  /** Determines the layout. For You, or "", shows two names instead of one. New has no dot before the name. */
+  /** Determines the layout: For You and "" show two names instead of one, and New shows no dot before the name. */
   pageName?: string;
   /** Shows only the names, without the label. */
   section?: boolean;

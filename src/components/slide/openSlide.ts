@@ -15,7 +15,7 @@ export function openTitleSlide(navigation: AppNavigation, contentType: string, t
   });
 }
 
-/** Opens what a banner or plan slide leads to. `titleToWatch` is what the user wants a plan for, if anything. */
+/** Opens what a banner or plan slide leads to. `titleToWatch` is the title that the user wants a plan for, if any. */
 export function openBannerTarget(
   navigation: AppNavigation,
   target: BannerTarget,

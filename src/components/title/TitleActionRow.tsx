@@ -103,7 +103,7 @@ function KnowMoreButton({ title, sourceWidget, closeSheet, isOnWhite }: KnowMore
   const openTitle = () => {
     closeSheet?.();
     actionDispatch(actions.UPDATE_MOVIE_TRAILER_BUTTON, true);
-    // Use `push`, because the row may be on a `MovieDetail` page itself.
+    // Use `push`, because the row may itself be on a `MovieDetail` page.
     navigation.push('MovieDetail', {
       ...getTitleDetailParams(title, 'New Details Page'),
       sourceWidget,

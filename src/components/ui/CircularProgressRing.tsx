@@ -36,14 +36,14 @@ export function CircularProgressRing({
   const [animatedProgress] = useState(
     () => new Animated.Value(animateFromValue < 0 ? progress : animateFromValue),
   );
-  const hasAnimated = useRef(animateFromValue < 0);
+  const shouldSkipAnimation = useRef(animateFromValue < 0);
   const notifyComplete = useEffectEvent((result: Animated.EndResult) => onAnimationComplete?.(result));
   useEffect(() => {
     const easing = Easing.inOut(Easing.ease);
     const config = { toValue: progress, duration, easing, useNativeDriver: true };
-    if (hasAnimated.current) animatedProgress.setValue(progress);
+    if (shouldSkipAnimation.current) animatedProgress.setValue(progress);
     else Animated.timing(animatedProgress, config).start((result) => notifyComplete(result));
-    hasAnimated.current = true;
+    shouldSkipAnimation.current = true;
     return () => animatedProgress.stopAnimation();
   }, [animatedProgress, progress, duration]);
 

@@ -28,7 +28,7 @@ import { WidgetsOrError } from './widgetOutcomes';
 export type WidgetListHandle = { scrollToTop(): void };
 
 export type WidgetListProps<Widget> = {
-  /** The widgets to render so far. */
+  /** The widgets rendered so far. */
   widgets: readonly Widget[];
   isFirstBatchRendered: boolean;
   renderWidget: (widget: Widget, index: number) => ReactNode;
@@ -102,7 +102,7 @@ export function WidgetList<Widget>({
   useEffect(() => onContentServerRecovery(updateForViewport), [updateForViewport]);
 
   // Update after each new widget, because an empty one leaves room for another. Don't update behind another page,
-  // where the list may not learn that it has grown. It would then render all widgets.
+  // where `onContentSizeChange` may not fire: with an outdated height, the list would render all widgets.
   useFocusEffect(
     useCallback(() => {
       const timer = setTimeout(updateForViewport, LAYOUT_DELAY);

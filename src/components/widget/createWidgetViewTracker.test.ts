@@ -49,7 +49,7 @@ test('reports a widget as viewed once half of it has been visible for two second
   expect(reports.at(-1)).toEqual([2]);
 });
 
-test("a widget's two seconds start again if the user leaves the page and returns", () => {
+test('starts counting again if the user leaves the page before the two seconds are over', () => {
   const { reports, trackViews } = createReportingTracker();
   trackViews(widgets, createViewport(200));
   vi.advanceTimersByTime(2000);

@@ -2,7 +2,7 @@ import { useEffect, useReducer, useRef } from 'react';
 import { isPastMaxAge } from '@/context-store/homeSync';
 import { createListenerList } from '@/utils/listenerList';
 
-// Home asks the server when its content last changed. Each tab with widgets then checks whether its own are older.
+// Home asks the server when the content last changed. Each tab then checks whether its widgets are older than that.
 
 const reloadListeners = createListenerList<[changedAt?: string]>();
 

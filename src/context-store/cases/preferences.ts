@@ -37,7 +37,7 @@ export const contextOnlyPreferenceCases = {
   FETCH_STREAMING_OTT_PROVIDERS_FAILURE: (state) =>
     withServiceChanges(state, { loading: false, data: [], totalCount: 0, nextPage: 0 }),
 
-  /** Actors and filmmakers depend on the languages, so both lists must reload. */
+  /** The suggested actors and filmmakers depend on the user's languages, so both lists must reload. */
   CALL_ONBOARD_CASTS_CREWS_API: (state) => ({
     ...state,
     onboardCasts: { ...emptyList, loading: true, selectedCasts: [], isUpdatedCast: true },

@@ -74,7 +74,7 @@ const clearSimilarTitles = (list: 'similarMovies' | 'similarShows') => (state: S
     [list]: { ...state.movieOrShowDetail[list], data: [], actualData: [], loading: false },
   });
 
-export const titleAndPeopleCases = {
+export const titleAndPersonCases = {
   INITIATE_FETCH_ACTOR_DETAIL: (state) => ({
     ...state,
     actorDetail: createLoadingPerson({ areTitlesLoading: false }),

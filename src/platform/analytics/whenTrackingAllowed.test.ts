@@ -24,7 +24,7 @@ async function startAndTrack(platform: string) {
 test.each([
   ["doesn't track iPhone users who refuse", false, [0, 0, 0, 0]],
   ['tracks iPhone users once they allow it', true, [1, 1, 1, 1]],
-])('%s', async (_title, isAllowed, callsPerSdk) => {
+])('%s', async (_case, isAllowed, callsPerSdk) => {
   const { setTrackingAllowed, countCallsPerSdk } = await startAndTrack('ios');
   expect(countCallsPerSdk()).toEqual([0, 0, 0, 0]);
   setTrackingAllowed(isAllowed);

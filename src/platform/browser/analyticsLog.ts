@@ -1,7 +1,7 @@
 import { whenTrackingAllowed } from '../analytics/whenTrackingAllowed';
 import { deviceControls } from './device';
 
-/** In browsers, calls to analytics services are only listed in `window.device.analytics`. */
+/** In browsers, analytics calls aren't sent, only logged in `window.device.analytics`. */
 type AnalyticsCall = { call: string; name?: string; params?: unknown };
 type AnalyticsService = 'firebase' | 'moEngage' | 'appsFlyer' | 'smartlook';
 

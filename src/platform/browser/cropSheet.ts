@@ -26,16 +26,16 @@ export async function showCropSheet(file: File, size: number, title: string): Pr
 
   const initialArea = getLargestSquare(photo);
   let area = initialArea;
-  const changeArea = (change: CropChange) => {
+  const redraw = (change: CropChange) => {
     area = changeCropArea(area, change, photo);
     drawCroppedPhoto(canvas, photo, area);
   };
-  changeArea({});
+  redraw({});
   // The slider's value is relative to the initial area, but `zoom` is relative to the current one.
-  zoomSlider.oninput = () => changeArea({ zoom: (Number(zoomSlider.value) * area.side) / initialArea.side });
+  zoomSlider.oninput = () => redraw({ zoom: (Number(zoomSlider.value) * area.side) / initialArea.side });
   canvas.onpointerdown = (event) => canvas.setPointerCapture(event.pointerId);
   canvas.onpointermove = ({ buttons, movementX, movementY }) => {
-    if (buttons) changeArea({ dx: movementX / PREVIEW_SIZE, dy: movementY / PREVIEW_SIZE });
+    if (buttons) redraw({ dx: movementX / PREVIEW_SIZE, dy: movementY / PREVIEW_SIZE });
   };
 
   const isConfirmed = await showSheet({

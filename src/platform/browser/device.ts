@@ -1,7 +1,7 @@
 /**
  * In browsers, `window.device` simulates the phone. Its controls simulate user actions, such as pressing the back key,
- * and show what the app has passed to the phone, such as email links. Each module in src/platform declares its own
- * controls here, and adds them when it loads.
+ * and show what the app has passed to the phone, such as email links. Modules in src/platform declare their controls
+ * here, and add them when they load.
  *
  * The initial state is set in the URL: `?platform=ios`, `?link=strimzo://...`, `?push=strimzo://...`, `?network=none`,
  * `?permissions=ask`.

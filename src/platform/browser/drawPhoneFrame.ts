@@ -122,7 +122,7 @@ function createStatusBar(): HTMLElement {
   updateTime();
   setInterval(updateTime, 10_000);
   const statusBar = createHtmlElement('div', { className: 'status', ariaHidden: 'true' });
-  // The `i` is the camera. `updateFrame` replaces the empty text with the connection.
+  // The `i` is the camera. `updateFrame` replaces the empty text with the connection type.
   statusBar.append(time, createHtmlElement('i'), '');
   return statusBar;
 }

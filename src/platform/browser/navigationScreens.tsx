@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
   covered: {
     visibility: 'hidden',
     contentVisibility: 'hidden',
-    // The delay lets a list finish scrolling to its top.
+    // Without this delay, a list that is scrolling to its top would stop on the way.
     transitionProperty: 'content-visibility',
     transitionDuration: '1s',
     transitionBehavior: 'allow-discrete',

@@ -11,12 +11,12 @@ const SAMPLE_USERS: SampleUser[] = [
 
 /** Shows the account chooser of a sign-in SDK, with made-up accounts. */
 export function signInWithSheet<Profile>(
-  accountType: string,
+  providerName: string,
   toProfile: (user: SampleUser) => Profile,
   extraOutcomes: { text: string; value: SocialSignInResult<Profile> }[] = [],
 ): Promise<SocialSignInResult<Profile>> {
   return showSheet<SocialSignInResult<Profile>>({
-    title: `Sign in with ${accountType}`,
+    title: `Sign in with ${providerName}`,
     message: 'Choose an account to continue to Strimzo',
     choices: [
       ...SAMPLE_USERS.map((user) => ({
@@ -28,7 +28,7 @@ export function signInWithSheet<Profile>(
       {
         text: 'Make it fail',
         variant: 'quiet',
-        value: { status: 'failed', error: `${accountType} cannot be reached` },
+        value: { status: 'failed', error: `${providerName} cannot be reached` },
       },
       {
         text: 'Cancel',

@@ -13,7 +13,7 @@ export async function openYouTubePlayer(
   return YT ? openIframePlayer(YT, host, options) : openSamplePlayer(host, options.videoId, options);
 }
 
-// The videos of the sample catalogue don't exist on YouTube.
+/** Whether the app shows the sample catalogue, whose videos don't exist on YouTube. */
 export const usesSampleServer = new URL(config.APP_API_URL, location.href).origin === location.origin;
 
 type IframePlayer = {

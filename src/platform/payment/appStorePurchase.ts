@@ -33,7 +33,7 @@ declare module '../browser/device' {
   }
 }
 
-// The transaction IDs of unfinished purchases, by product ID. As on a phone, they survive a restart of the app.
+/** The transaction IDs of unfinished purchases, by product ID. As on a phone, they survive a restart of the app. */
 const UNFINISHED_KEY = 'appStoreUnfinished';
 /** The transaction ID of each product's newest purchase. Finished ones stay, because they still have a receipt. */
 const NEWEST_PURCHASES_KEY = 'appStoreReceipt';

@@ -8,7 +8,7 @@ type SecureEntry = {
   remove(): Promise<void>;
 };
 
-/** Saves one key's text in secure storage. The first read moves text there that older releases saved unencrypted. */
+/** Saves one key's text in secure storage. Text that older releases saved unencrypted moves there on the first read. */
 export function withSecureEntry(
   storage: DeviceStorage,
   secureKey: string,

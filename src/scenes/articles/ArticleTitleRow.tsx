@@ -10,20 +10,20 @@ import { StrimzoRatingCard } from '@/components/title/facts/StrimzoRatingCard';
 import { TitleScoreCard } from '@/components/title/facts/TitleScoreCard';
 import { AppText } from '@/components/ui/text/AppText';
 import type { PersonEntry } from '@/components/person/openPersonPage';
-import { EntryRow, type EntryRowProps } from './EntryRow';
+import { ArticleEntryRow, type ArticleEntryRowProps } from './ArticleEntryRow';
 
-type ArticleTitleRowProps = Pick<EntryRowProps, 'listNumber' | 'children'> & { title: TitleRecord };
+type ArticleTitleRowProps = Pick<ArticleEntryRowProps, 'listNumber' | 'children'> & { title: TitleRecord };
 
 /** A title in a review or listicle. Listicles also show the title's number, scores, cast and crew. */
 export function ArticleTitleRow({ title, listNumber, children }: ArticleTitleRowProps) {
   const navigation = useAppNavigation();
   return (
-    <EntryRow
+    <ArticleEntryRow
       name={title.name}
       imageUrl={getPosterURL(title)}
       listNumber={listNumber}
-      facts={[formatContentType(title), getPrimaryLanguage(title), title.release_year]}
-      details={
+      captionParts={[formatContentType(title), getPrimaryLanguage(title), title.release_year]}
+      scoresAndCredits={
         !!listNumber && (
           <>
             <Scores title={title} />
@@ -31,11 +31,11 @@ export function ArticleTitleRow({ title, listNumber, children }: ArticleTitleRow
           </>
         )
       }
-      text={title.short_synopsis || title.full_synopsis}
+      description={title.short_synopsis || title.full_synopsis}
       onPress={() => navigation.push('MovieDetail', getTitleDetailParams(title, 'article'))}
     >
       {children}
-    </EntryRow>
+    </ArticleEntryRow>
   );
 }
 
@@ -48,14 +48,14 @@ const Scores = ({ title }: { title: TitleRecord }) => (
 
 const People = ({ title: { casts = [], crews = [] } }: { title: TitleRecord }) => {
   const getCrew = (role: string) => crews.filter(({ role_name }) => role_name === role);
-  const lines: [text: string, people: PersonEntry[]][] = [
+  const lines: [label: string, people: PersonEntry[]][] = [
     [UI_TEXT.castCastText, casts],
     [UI_TEXT.castDirectorText, getCrew('Director')],
     [UI_TEXT.castWriterText, getCrew('Writer')],
   ];
-  return lines.map(([text, people]) => {
+  return lines.map(([label, people]) => {
     const names = people.flatMap(({ cast, crew }) => (cast ?? crew)?.name ?? []).join(', ');
-    return names && <AppText key={text} text={text + names} numberOfLines={2} style={styles.people} />;
+    return names && <AppText key={label} text={label + names} numberOfLines={2} style={styles.people} />;
   });
 };
 

@@ -12,7 +12,7 @@ import { WatchNowButton } from '@/components/title/watch/WatchNowButton';
 import { WatchOptionsSheet, type WatchOptionsSheetHandle } from '@/components/title/watch/WatchOptionsSheet';
 import { AddToWatchlistButton } from '@/components/title/watchlist/AddToWatchlistButton';
 import { ArticleTitleRow } from './ArticleTitleRow';
-import { EntryRow } from './EntryRow';
+import { ArticleEntryRow } from './ArticleEntryRow';
 
 type Entries = NonNullable<FullArticleRecord['list']>;
 
@@ -63,12 +63,12 @@ function ArticlePersonRow({ entry, listNumber }: { entry: PersonEntry; listNumbe
   const { name: routeName } = useRoute();
   const person = entry.cast ?? entry.crew;
   return (
-    <EntryRow
+    <ArticleEntryRow
       name={person?.name}
       imageUrl={person?.headshot}
       listNumber={listNumber}
-      facts={person?.profession ?? []}
-      text={person?.short_bio || person?.full_bio}
+      captionParts={person?.profession ?? []}
+      description={person?.short_bio || person?.full_bio}
       onPress={() => openPersonPage(entry, navigation, routeName)}
     />
   );

@@ -30,7 +30,7 @@ test.each([
   ],
   ['a day in the 53rd week of a year', parseDayNumber('2027-01-02T12:00:00Z'), '2026-12-21', '2027-01-24'],
 ])(
-  'the calendar covers last week, this week and the next three: on %s',
+  'on %s, the calendar covers the previous week, the current week and the next three weeks',
   (_day, today, from_date, to_date) => {
     expect(getCalendarRange(today)).toEqual({ from_date, to_date });
   },
@@ -61,7 +61,7 @@ describe('weeks', () => {
     ]);
   });
 
-  test('leave out titles released before the first or after the last', () => {
+  test('leave out titles released before or after the dates that the calendar covers', () => {
     expect(groupDates(['2024-05-05', '2024-06-10'], '2024-05-15T12:00:00Z')).toEqual([]);
   });
 

@@ -21,7 +21,7 @@ function getReleaseDay(date: string | undefined, getUtcOffset: GetUtcOffset): nu
 /** Day 0 was a Thursday, three days after a Monday. */
 const getMonday = (day: number) => day - ((day + 3) % 7);
 
-/** The calendar's sections. `from` and `to` are counted in days from this week's Monday. */
+/** The calendar's weeks, with the last two combined. `from` and `to` are counted in days from this week's Monday. */
 const WEEKS = [
   { name: 'Released last week', from: -7, to: -1 },
   { name: 'Releasing this week', from: 0, to: 6 },
@@ -52,7 +52,7 @@ function formatDateRange(from: number, to: number): string {
 
 type CalendarWeek = { name: WeekName; dateRange: string; titles: TitleRecord[] };
 
-/** Leaves out titles that have no date or fall into no section, and sections in which no title is visible. */
+/** Leaves out titles without a date or outside the calendar's range, and weeks in which no title is visible. */
 export function groupByWeek(
   titles: TitleRecord[],
   today: number,

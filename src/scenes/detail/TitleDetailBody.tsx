@@ -15,7 +15,7 @@ import { AppText } from '@/components/ui/text/AppText';
 import { BlurModal } from '@/components/ui/popup/BlurModal';
 import { useOverlayToggles } from '@/components/ui/popup/useOverlayToggles';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
-import { noPaymentBanner } from '@/store/reducers/account';
+import { NO_PAYMENT_BANNER } from '@/store/reducers/account';
 import type { RootState } from '@/store/rootReducers';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
@@ -154,7 +154,7 @@ function PaymentSuccessBanner() {
       <StickySubscriptionBanner
         status="addedSubscription"
         planName={planName}
-        onPress={() => dispatchBoth('SET_PAYMENT_SUCCESS_BANNER', noPaymentBanner)}
+        onPress={() => dispatchBoth('SET_PAYMENT_SUCCESS_BANNER', NO_PAYMENT_BANNER)}
       />
     </View>
   );

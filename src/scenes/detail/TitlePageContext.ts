@@ -13,7 +13,7 @@ export function useTitlePage(): TitlePage {
 
 /**
  * Reads a part of the page's state: `usePageState(({ titleData }) => titleData)`. The component only re-renders when
- * that part changes, so select parts, and don't create new objects here.
+ * that part changes, so the selector must not create new objects.
  */
 export function usePageState<Part>(selector: (state: TitlePageState) => Part): Part {
   const page = useTitlePage();

@@ -8,8 +8,8 @@ export type TitleDetailResponse = { movies?: TitleRecord[]; shows?: TitleRecord[
 let latestPrefetch: { key: string; requestedAt: number; response: Promise<TitleDetailResponse> } | undefined;
 
 /**
- * Prefetches the title whose link launched the app, before the tabs underneath its page render. Otherwise, the
- * request would have to wait for the tabs to render, and compete with their requests on a slow connection.
+ * Prefetches the title whose link launched the app. Otherwise, the request would have to wait until the tabs underneath
+ * the title's page have rendered, and compete with their requests on a slow connection.
  */
 export function prefetchTitle(params: TitleParams): void {
   const response = fetchTitle(params);

@@ -193,12 +193,12 @@ async function openPlayableSeries() {
 
 test.each([
   [
-    'offers the same one again if the next is unavailable',
+    'offers the newest episode of a weekly series again if the next one is unavailable',
     { success: false, message: 'Content not found' },
     1,
   ],
-  ['offers the next one if the service shows it early', streamResponse, 2],
-])('after the newest episode of a weekly series, %s', async (_case, response, episodeIndex) => {
+  ['offers the next episode of a weekly series if the service shows it early', streamResponse, 2],
+])('%s', async (_case, response, episodeIndex) => {
   const episodes = series.episodes!.map((episode, week) => ({
     ...episode,
     air_date: new Date(Date.now() + (week * 7 - 10) * DAY).toISOString().slice(0, 10),

@@ -242,7 +242,7 @@ function applyPlaybackOutcome(
     case 'links':
     case 'stream': {
       const { posterUrl, trailerUrl, ...previousMeta } = state.videoMeta;
-      // If only the URL is new, keep the chosen subtitles and language.
+      // If this is a new URL for the same video, keep the chosen subtitles and language.
       const tracks = previousMeta.strimzoId === strimzoId ? pickTracks(previousMeta) : DEFAULT_TRACKS;
       return {
         ...state,

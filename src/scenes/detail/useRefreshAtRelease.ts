@@ -15,7 +15,7 @@ import { usePageState, useTitlePage } from './TitlePageContext';
 /** `setTimeout` overflows if the delay is longer, and then fires immediately. */
 const MAX_TIMEOUT = 2 ** 31 - 1;
 
-/** Returns when the title is released or another service starts showing it, whichever comes first. */
+/** Returns the time when the title is released or another service starts showing it, whichever comes first. */
 function getNextAvailabilityTime(title: TitleRecord): number | undefined {
   const dates = [
     getUpcomingReleaseDate(title),

@@ -64,8 +64,8 @@ export function useForYouUpdates(
     setIsUpdating(false);
   };
   /**
-   * How many choices, such as new languages, the user had confirmed on this phone at the last check. After another one,
-   * they want to see the effect immediately.
+   * How many choices, such as new languages, the user had confirmed on this phone at the last check. A new choice
+   * should take effect immediately.
    */
   const lastChoiceCount = useRef(getLocalChoiceCount());
   // Part of the key below. A boolean wouldn't change when the filter replaces one outdated list with another.

@@ -38,7 +38,7 @@ export const HomeOverlays = memo(function HomeOverlays({
   const isDismissing = useRef(false);
   /** 0 if hidden, 1 if visible. */
   const bannerPosition = useRef(new Animated.Value(0)).current;
-  /** Added to `bannerPosition`, this places the button: hidden up to 3, visible at 4, and above the banner at 5. */
+  /** The sum of this and `bannerPosition` places the button: hidden up to 3, visible at 4, above the banner at 5. */
   const buttonPosition = useRef(new Animated.Value(2)).current;
 
   const slideBanner = useCallback(

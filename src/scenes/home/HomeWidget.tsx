@@ -17,7 +17,7 @@ import { PostOnboardingForYouRow } from './titles/PostOnboardingForYouRow';
 import { removeSection } from './titles/sectionTitles';
 
 type WidgetKind = {
-  /** A function, so that the module only loads when the first such widget renders. */
+  /** Metro loads a module when code first uses it. This function delays that until such a widget renders. */
   getComponent: () => ComponentType<never>;
   /** Overrides the section that the server sent. */
   section?: string;

@@ -19,7 +19,7 @@ import { checkListAndReloadWidgets, isReloadRequested, hasHomeWidgets, loadHomeW
 export function useHomeWidgets() {
   const widgets = useContextStore(({ home }) => home.widgets.data);
   const [isRestoreDone, markRestoreDone] = useReducer(() => true, false);
-  /** Another page has requested a reload, for example because the languages changed. No list has arrived since. */
+  /** Whether another page has requested a reload, such as after a language change, and no list has arrived since. */
   const isListOutdated = useRef(isReloadRequested());
   useEffect(() => {
     // Show the saved list even if the phone is offline and nothing else loads.
@@ -66,7 +66,7 @@ export function useHomeWidgets() {
   return {
     widgets,
     loadCount,
-    /** There is nothing to show, because loading failed or the server's list is empty. */
+    /** Whether there is nothing to show, because loading failed or the server's list is empty. */
     isListUnavailable: widgets.length === 0 && isRestoreDone && status === 'failed',
     isServerListEmpty,
     failureReason: String(lastError.current),

@@ -18,7 +18,7 @@ type TrailerListRowProps = {
   onPress: () => void;
 };
 
-/** One of the next trailers. It is dimmed, so that the current one stands out. */
+/** An upcoming trailer. It's dimmed, so that the current one stands out. */
 export const TrailerListRow = memo(function TrailerListRow({
   item: trailer,
   movieName,

@@ -21,8 +21,8 @@ test('plays each trailer once, starting with the selected one', () => {
 
 test('queues all other trailers after the user taps one, even those already played', () => {
   const queue = createTrailerQueue({ length: 3, selectedIndex: 1 });
-  const tappedQueue = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
-  expect(getIndexesAfterCurrent(tappedQueue)).toEqual([0, 1]);
+  const queueAfterTap = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
+  expect(getIndexesAfterCurrent(queueAfterTap)).toEqual([0, 1]);
 });
 
 test.each([-1, 5])(

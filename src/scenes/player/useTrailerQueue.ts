@@ -21,7 +21,7 @@ export function useTrailerQueue() {
   const isNextAutoplayEnabled = useCanAutoplay('Next Video');
 
   useEffect(reportTrailerScreen, []);
-  // Report again once the next videos may autoplay, for example because the phone is now on Wi-Fi.
+  // Report again when `isNextAutoplayEnabled` changes, for example because the phone is now on Wi-Fi.
   useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
   const reportedIndex = useRef(queue.currentIndex);

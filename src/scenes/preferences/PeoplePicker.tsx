@@ -28,7 +28,7 @@ type PeoplePickerProps<Kind extends PeopleKind> = {
 const shouldKeepList = (kind: PeopleKind, isInSettings: boolean): boolean =>
   kind === 'onboardCrews' && isInSettings && hasPeopleForSelectedLanguages(kind);
 
-/** The options depend on the selected languages. */
+/** Lets users choose actors or filmmakers. The options depend on the selected languages. */
 export function PeoplePicker<Kind extends PeopleKind>({
   kind,
   title,

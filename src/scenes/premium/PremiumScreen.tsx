@@ -8,7 +8,7 @@ import { ScreenBackground } from '@/components/page/ScreenBackground';
 import { useReportTabVisit } from '@/components/page/useReportTabVisit';
 import { StickySubscriptionBanner } from '@/components/plan/StickySubscriptionBanner';
 import { setPaymentSuccessBanner, setSyncSubscriptionScreen } from '@/store/actions/user';
-import { noPaymentBanner } from '@/store/reducers/account';
+import { NO_PAYMENT_BANNER } from '@/store/reducers/account';
 import type { RootState } from '@/store/rootReducers';
 import { store } from '@/store/store';
 import { FreePackActivatedModal } from './FreePackActivatedModal';
@@ -52,7 +52,7 @@ export function PremiumScreen() {
   );
 }
 
-const clearPurchaseBanner = () => store.dispatch(setPaymentSuccessBanner(noPaymentBanner));
+const clearPurchaseBanner = () => store.dispatch(setPaymentSuccessBanner(NO_PAYMENT_BANNER));
 
 function PurchaseBanner() {
   const { show, planName, details } = useSelector(

@@ -5,7 +5,7 @@ import { MAIN_HEADER_HEIGHT } from '@/components/page/header/MainHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
-import { BannerShimmer, HeadingSkeleton, ProviderRowShimmer } from './skeletons';
+import { BannerShimmer, HeadingShimmer, ProviderRowShimmer } from './skeletons';
 
 export const PremiumSkeleton = memo(function PremiumSkeleton() {
   const { top } = useSafeAreaInsets();
@@ -13,11 +13,11 @@ export const PremiumSkeleton = memo(function PremiumSkeleton() {
     <View accessibilityLabel="Loading" style={[styles.page, { paddingTop: MAIN_HEADER_HEIGHT + top }]}>
       <BannerShimmer />
       <View style={styles.rows}>
-        <HeadingSkeleton />
+        <HeadingShimmer />
         <ProviderRowShimmer />
-        <HeadingSkeleton />
+        <HeadingShimmer />
         <CardRowShimmer />
-        <HeadingSkeleton />
+        <HeadingShimmer />
         <CardRowShimmer firstLine={false} />
       </View>
     </View>

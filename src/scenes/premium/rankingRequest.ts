@@ -12,7 +12,7 @@ export const RANKING_PAGE_SIZE = 15;
 const fillMissingValues = (query: object) =>
   Object.fromEntries(Object.entries(query).map(([name, value]) => [name, value ?? '']));
 
-/** Returns the URL of a widget's entries. The server expects every parameter, so missing ones are sent empty. */
+/** Returns the URL of a widget's entries. The server expects every parameter, even if it's empty. */
 export function getRankingUrl(
   widget: PremiumWidgetEntry,
   { page = 1, limit = RANKING_PAGE_SIZE } = {},

@@ -26,7 +26,7 @@ export const ProviderRowShimmer = () => (
   </View>
 );
 
-export const HeadingSkeleton = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
+export const HeadingShimmer = () => <SkeletonBlock wrapperStyle={styles.rowHeading} />;
 
 /** Placeholder for the widgets that haven't rendered yet. It's only animated while it's in view. */
 export function WidgetListFooterShimmer() {

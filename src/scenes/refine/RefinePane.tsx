@@ -18,16 +18,16 @@ import { useLoadServices } from './useLoadServices';
 type RefinePaneProps = { type: RefineType; pageName: string; selectedService?: SelectedService };
 
 /** Selecting an option updates both stores, but the list of titles only changes once the user taps "Filter". */
-export function RefinePane(pane: RefinePaneProps) {
-  if (pane.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...pane} />;
-  if (pane.type === TYPES.LANGUAGES) return <PreloadedPane {...pane} list="languages" />;
-  if (pane.type === TYPES.GENRE) return <PreloadedPane {...pane} list="onboardGenres" />;
-  return <OptionChips {...pane} />;
+export function RefinePane(props: RefinePaneProps) {
+  if (props.type === TYPES.STREAMING_SERVICES) return <ServicesPane {...props} />;
+  if (props.type === TYPES.LANGUAGES) return <PreloadedPane {...props} list="languages" />;
+  if (props.type === TYPES.GENRE) return <PreloadedPane {...props} list="onboardGenres" />;
+  return <OptionChips {...props} />;
 }
 
-function ServicesPane(pane: RefinePaneProps) {
-  const { status, errorProps } = useLoadServices(pane.pageName, pane.selectedService);
-  if (status === 'loaded') return <OptionChips {...pane} />;
+function ServicesPane(props: RefinePaneProps) {
+  const { status, errorProps } = useLoadServices(props.pageName, props.selectedService);
+  if (status === 'loaded') return <OptionChips {...props} />;
   return (
     <View style={styles.pane}>
       {status === 'loading' ? <LoaderOverlay /> : <EmptyOrErrorView {...errorProps} />}
@@ -36,7 +36,7 @@ function ServicesPane(pane: RefinePaneProps) {
 }
 
 /** A pane for options that the app loads on startup. If that failed, the pane loads them itself. */
-function PreloadedPane({ list, ...pane }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
+function PreloadedPane({ list, ...props }: RefinePaneProps & { list: 'languages' | 'onboardGenres' }) {
   const { data, loading } = useSelector(getOnboardingData)[list];
   const isListMissing = data.length === 0;
   const [isRequesting, setIsRequesting] = useState(isListMissing && !loading);
@@ -56,7 +56,7 @@ function PreloadedPane({ list, ...pane }: RefinePaneProps & { list: 'languages' 
       {isListMissing && !isWaiting ? (
         <EmptyOrErrorView isEmpty={hasLoaded} errorKey="refineerror" handleTryAgain={load} />
       ) : (
-        <OptionChips {...pane} />
+        <OptionChips {...props} />
       )}
       {isWaiting && <LoaderOverlay />}
     </View>

@@ -55,23 +55,23 @@ type ForYouLimits<Option> = {
   recommendedValues?: string[];
   field: keyof Option;
   pageName: string;
-  /** Options that the list already uses. They are offered even if no recommendation is based on them. */
-  applied?: Option[];
+  /** Options that are already chosen. They are offered even if no recommendation is based on them. */
+  chosen?: Option[];
 };
 
 /**
  * Returns all options, except on For You if the recommendations are based on some of them. It then only returns those,
- * followed by any others that the list already uses.
+ * followed by any others that are already chosen.
  */
 function limitOptionsOnForYou<Option>(
   all: Option[],
-  { onBoardingType, recommendedValues = [], field, pageName, applied = [] }: ForYouLimits<Option>,
+  { onBoardingType, recommendedValues = [], field, pageName, chosen = [] }: ForYouLimits<Option>,
 ): Option[] {
   if (onBoardingType === 'onboarding' || pageName !== SCREENS.FOR_YOU) return all;
   const recommended = recommendedValues.flatMap((value) => all.filter((option) => option[field] === value));
-  const isAppliedButNotRecommended = (option: Option) =>
-    !recommended.includes(option) && applied.some((appliedOption) => appliedOption[field] === option[field]);
-  return recommended.length ? [...recommended, ...all.filter(isAppliedButNotRecommended)] : all;
+  const isChosenButNotRecommended = (option: Option) =>
+    !recommended.includes(option) && chosen.some((chosenOption) => chosenOption[field] === option[field]);
+  return recommended.length ? [...recommended, ...all.filter(isChosenButNotRecommended)] : all;
 }
 
 const describeByTitle = ({ title }: { title: string }) => ({ title });
@@ -94,7 +94,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
         recommendedValues,
         field: '_id',
         pageName,
-        applied: refine.forYou.filter.streamingServices,
+        chosen: refine.forYou.filter.streamingServices,
       }),
     describe: (service: ProviderOption) => ({ title: service.provider, logo: getLogoUrl(service) }),
     screenViewName: 'streamingservices',
@@ -112,7 +112,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
         recommendedValues: languages.languagesFromRecommendation,
         field: 'language',
         pageName,
-        applied: [...languages.selectedLanguages, ...(refine.forYou.filter.filteredLanguages ?? [])],
+        chosen: [...languages.selectedLanguages, ...(refine.forYou.filter.filteredLanguages ?? [])],
       }),
     describe: ({ language, icon }: LanguageOption) => ({ title: language, letter: icon }),
     screenViewName: 'languages',
@@ -129,7 +129,7 @@ export const REFINE_TYPES: Record<string, RefineTypeDefinition | undefined> = {
         recommendedValues: onboardGenres.genresFromRecommendation,
         field: '_id',
         pageName,
-        applied: refine.forYou.filter.filteredGenres,
+        chosen: refine.forYou.filter.filteredGenres,
       }),
     describe: ({ name }: GenreOption) => ({ title: name }),
     screenViewName: 'genres',

@@ -34,8 +34,8 @@ export function useSearch() {
   const [isOfflineViewOpen, setIsOfflineViewOpen] = useState(isOffline);
   const isVoice = useRef(false);
   /**
-   * Whether the user has pressed the search key or "More results". Used for analytics. A new search or focusing the
-   * field resets it.
+   * Whether the user has pressed the search key or "More results". Used for analytics. Searching for new text or
+   * focusing the field resets it.
    */
   const isSubmitted = useRef(false);
   const debounceTimer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -17,8 +17,8 @@ import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function fetchRecord(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsRequestPath, { strimzo_id }));
-  // Some servers send matches with an empty `matches` list. `planCoverage` would take such a match for a tournament
-  // without services if it doesn't belong to a tournament.
+  // Some servers send matches with an empty `matches` list. Unless such a match belongs to a tournament,
+  // `planCoverage` would mistake it for one that has no services.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
   const [markedRecord] = markTitleFlags([record]);
   return markedRecord;
@@ -44,12 +44,12 @@ async function findRecordAndPage(page: SportsPage, id: string): Promise<FoundRec
   );
 }
 
-/** Loads the tournament or match of the page. Until it has loaded, `record` contains the data from its card. */
+/** Loads the page's match or tournament. Until it has loaded, `record` contains the data from its card. */
 export function useSportsRecord(page: SportsPage) {
   // Each navigation to the page creates new params, even for the same match or tournament.
   const params = usePageParams<'MatchDetailScreen'>();
   const { replace, whenVisible } = useAppNavigation();
-  const card = useMemo(() => params.item && copyWithCurrentFlags(params.item), [params]);
+  const cardRecord = useMemo(() => params.item && copyWithCurrentFlags(params.item), [params]);
   const [loadTracker] = useState(createTaskTracker);
   const [failure, setFailure] = useState<{ params: object; kind: 'failed' | 'notFound' }>();
   const [loadResult, setLoadResult] = useState<{ params: object; record: SportsRecord }>();
@@ -63,7 +63,7 @@ export function useSportsRecord(page: SportsPage) {
       if (!isLatest()) return;
       // `fetchRecord` sets the record's flags from the user's lists, which don't include dislikes, so keep the card's
       // flag.
-      const record = { ...foundRecord, disliked: card?.disliked };
+      const record = { ...foundRecord, disliked: cardRecord?.disliked };
       if (correctPage !== page)
         return whenVisible(() => replace(correctPage.route, { strimzo_id: record.strimzo_id, item: record }));
       setLoadResult({ params, record });
@@ -72,9 +72,9 @@ export function useSportsRecord(page: SportsPage) {
     } catch (error) {
       if (isLatest()) setFailure({ params, kind: isNotFound(error) ? 'notFound' : 'failed' });
     }
-  }, [page, params, card, loadTracker, replace, whenVisible]);
+  }, [page, params, cardRecord, loadTracker, replace, whenVisible]);
 
-  const record = loadedRecord ?? (card?.name ? card : undefined);
+  const record = loadedRecord ?? (cardRecord?.name ? cardRecord : undefined);
   // Reload the record when the match or tournament starts or ends, and when the user returns to the app.
   const hasStartedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_start_date);
   const hasEndedWhileOpen = useHasPassedWhileOpen(record?.event_schedule_end_date);
@@ -105,7 +105,7 @@ export function useSportsRecord(page: SportsPage) {
   return {
     id: page.getId(params),
     record,
-    name: record && page.getName(record, card),
+    name: record && page.getName(record, cardRecord),
     loadedRecord,
     failure: failure?.params === params ? failure.kind : undefined,
     retry: load,

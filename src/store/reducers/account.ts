@@ -11,7 +11,7 @@ import type { PaymentSuccessBanner } from '../types';
 type UserInfo = {
   /** Whether the user had an active plan when the phone last checked. Screens should call `useActivePlan` instead. */
   isPremiumUser: boolean;
-  /** When the last active plan ends, in milliseconds, or 0 without one. Ignores a plan that was just cancelled. */
+  /** When the last active plan ends, in milliseconds, or 0 if there is none. Ignores a plan that was just cancelled. */
   paidUntil?: number;
   /** The client ID, or "" for a guest without an account. It may be saved as JSON, so read it with `parseClientId`. */
   userProfileID: string;
@@ -96,14 +96,14 @@ export const subscriptionPlanCarsuelDataReducer = createSlice(
   },
 );
 
-export const noPaymentBanner: PaymentSuccessBanner = {
+export const NO_PAYMENT_BANNER: PaymentSuccessBanner = {
   show: false,
   planName: '',
   details: '',
   isUpgradable: false,
 };
 export const paymentReducer = createSlice(
-  { paymentSuccessBanner: noPaymentBanner },
+  { paymentSuccessBanner: NO_PAYMENT_BANNER },
   {
     SET_PAYMENT_SUCCESS_BANNER: (_state, paymentSuccessBanner: PaymentSuccessBanner) => ({
       paymentSuccessBanner,

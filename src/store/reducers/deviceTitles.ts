@@ -1,8 +1,8 @@
 import type { TitleRecord } from '@/constants/records';
 import { createSlice } from '../createSlice';
 
-// The titles that the user has liked or added to the watchlist on this device. No page reads these lists. Those that
-// pages show are in `userData.ts` and the context store.
+// The titles that the user has liked or added to the watchlist on this device. No page reads these lists. The ones
+// that pages show are in `userData.ts` and the context store.
 //
 // Unliked titles stay until the user signs out, because no screen dispatches `REMOVE_MOVIE_LIKE`.
 

@@ -2,12 +2,12 @@ import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { compareAirDays } from '@/utils/title/episodeOrder';
 import { createSlice } from '../createSlice';
 
-type Titles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
+type SimilarTitles = { loading: boolean; data: TitleRecord[]; filteredData: TitleRecord[] };
 export type OpenedTitleState = {
   loading: boolean;
   data: TitleRecord;
-  similarMovies: Titles;
-  similarShows: Titles;
+  similarMovies: SimilarTitles;
+  similarShows: SimilarTitles;
   episodes: { data: EpisodeRecord[]; filteredData: EpisodeRecord[]; applyFilter: boolean };
   photos: { loading: boolean; data: unknown[] };
   crew: { loading: boolean; data: unknown[] };
@@ -15,7 +15,7 @@ export type OpenedTitleState = {
 };
 type State = { movieOrShowData: OpenedTitleState };
 
-const noTitles: Titles = { loading: false, data: [], filteredData: [] };
+const noTitles: SimilarTitles = { loading: false, data: [], filteredData: [] };
 const emptyList = { loading: false, data: [] };
 const initialState: OpenedTitleState = {
   loading: true,
@@ -38,7 +38,7 @@ const setTitles = (key: 'similarMovies' | 'similarShows') => (state: State, data
   withTitleChanges(state, { [key]: { ...state.movieOrShowData[key], loading: false, data } });
 const clearTitles = (key: 'similarMovies' | 'similarShows') => (state: State) => setTitles(key)(state, []);
 
-/** The title that the user has open, for pages that open from it: photos, episodes, similar titles. */
+/** The open title, for the pages that it leads to: photos, episodes and similar titles. */
 export const movieOrShowReducer = createSlice({ movieOrShowData: initialState } as State, {
   INITIATE_FETCH_MOVIE_DATA: () => ({ movieOrShowData: initialState }),
   FETCH_MOVIE_DATA_SUCCESS: (state, { data, isMovie }: { data: TitleRecord; isMovie?: boolean }) =>

@@ -148,8 +148,8 @@ export const refineChoiceCases = {
   ) => withChoiceChanges(state, pageName, ALL_OPTIONS[selectedRefineType]?.(state, listOfProviders) ?? {}),
   UNSELECT_ALL_CHOSEN_VALUES: clearPane,
   // For the calendar, UNSELECT_ALL_PROVIDERS and UNSELECT_ALL_LANGUAGES do this instead.
-  CLEAR_ALL_CHOSEN_VALUES: (state, choice: PanePayload) =>
-    choice.pageName === SCREENS.NEW ? state : clearPane(state, choice),
+  CLEAR_ALL_CHOSEN_VALUES: (state, payload: PanePayload) =>
+    payload.pageName === SCREENS.NEW ? state : clearPane(state, payload),
 
   /** Dispatched when the Refine screen opens. Discards languages that were selected but never applied. */
   LOAD_SELECTED_LANGUAGES: (state) =>

@@ -5,7 +5,7 @@ import { createSlice } from '../createSlice';
 
 /** A search result or a trending title. */
 export type SearchResultItem = Omit<ValueOf<typeof searchResultRecord>, 'genres'> & {
-  /** Names in search results, and records in trending titles. */
+  /** In search results, genres are strings. In trending titles, they're records. */
   genres?: (string | NamedRecord)[];
 };
 

@@ -8,7 +8,7 @@ export type MatchPlayback = {
   userId?: string;
   /** Undefined if the request failed, and there was no earlier response to keep. */
   response?: PlaybackResponse;
-  /** When the last request finished, even if it failed, in milliseconds. */
+  /** The time in milliseconds when the last request finished, even if it failed. */
   receivedAt?: number;
 };
 

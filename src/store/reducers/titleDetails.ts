@@ -10,7 +10,7 @@ type Titles = {
 type Loadable<Entry> = { loading: boolean; data: Entry[]; actualData?: Entry[] };
 type WrappedData = { data?: unknown };
 
-/** The title that the user has open. Note the nesting: it's at `data.data`. */
+/** The title whose page is open. Note the nesting: its record is at `data.data`. */
 type TitleDetailsState = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;

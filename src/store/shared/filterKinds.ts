@@ -110,7 +110,7 @@ export const convertChoices = <From extends keyof FilterRecords, To extends keyo
 ): FilterRecords[To] =>
   Object.fromEntries(KINDS.map((kind) => [kind[to], getValue(record, kind[from])])) as FilterRecords[To];
 
-/** Converts choices to the field names that are sent, with default values where nothing is chosen. */
+/** Converts choices to the `sent` record, with default values where nothing is chosen. */
 export const getChoicesToSend = <From extends keyof FilterRecords>(
   record: FilterRecords[From],
   from: From,

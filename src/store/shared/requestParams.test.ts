@@ -94,7 +94,7 @@ test('requests the chosen services instead of the one whose page is open', () =>
   expect(getParams({ providers: 'Lumen', defaultSelectedProviders: services }).provider).toBe('p1,p2');
 });
 
-test('sends preferences as lists of `_id`', () => {
+test('sends preferences as lists of `_id` values', () => {
   const choices = {
     selectedLanguages: [hindi],
     selectedProviders: services,

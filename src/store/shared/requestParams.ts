@@ -142,7 +142,7 @@ export function getParamsForFilteredRecommendationsOfMoviesAndShows(
 }
 
 export function getUserPreferencesParams(choices: UserChoices) {
-  const joinPreferenceIds = (titles: TitleRecord[], contentType: string) =>
+  const joinIdsOfType = (titles: TitleRecord[], contentType: string) =>
     joinIds(titles.filter((title) => title?.content_type === contentType));
   return {
     genre_pref: joinIds(choices.selectedGenres),
@@ -151,12 +151,12 @@ export function getUserPreferencesParams(choices: UserChoices) {
     cast_pref: joinIds(choices.selectedCasts),
     crew_pref: joinIds(choices.selectedCrews),
     movie: {
-      movie_likes: joinPreferenceIds(choices.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
-      movie_dislikes: joinPreferenceIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_likes: joinIdsOfType(choices.likedMoviesOrShows, CONTENT_TYPE.MOVIE),
+      movie_dislikes: joinIdsOfType(choices.dislikedMoviesOrShows, CONTENT_TYPE.MOVIE),
     },
     show: {
-      show_likes: joinPreferenceIds(choices.likedMoviesOrShows, CONTENT_TYPE.SHOW),
-      show_dislikes: joinPreferenceIds(choices.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_likes: joinIdsOfType(choices.likedMoviesOrShows, CONTENT_TYPE.SHOW),
+      show_dislikes: joinIdsOfType(choices.dislikedMoviesOrShows, CONTENT_TYPE.SHOW),
     },
   };
 }

@@ -117,8 +117,8 @@ function updateList(list: TitleRecord[] | undefined, title: TitleRecord, effect:
 }
 
 /** The open title isn't in a list. If the action is about this title, returns a copy with its new flags. */
-const updateOpenTitle = (openTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
-  isSame(openTitle, title) ? { ...openTitle, ...flags } : openTitle;
+const updateOpenedTitle = (openedTitle: TitleRecord, title: TitleRecord, { isSame, flags }: Effect) =>
+  isSame(openedTitle, title) ? { ...openedTitle, ...flags } : openedTitle;
 
 type Fields = Record<string, unknown>;
 
@@ -162,7 +162,7 @@ function applyTitleAction(
     return changeAt(current, parentPath, (value) => {
       const parent = (value ?? {}) as Fields;
       const updated = isRecord(parent[key])
-        ? updateOpenTitle(parent[key], title, effect)
+        ? updateOpenedTitle(parent[key], title, effect)
         : updateList(parent[key] as TitleRecord[] | undefined, title, effect);
       return updated === parent[key]
         ? value

@@ -2,7 +2,7 @@ import type { PersonDetailRecord } from '@/constants/records';
 import { removeDuplicates } from './titleIdentity';
 
 /**
- * The titles that a person has worked on, and those that they are popular for. Films come before series. Removes
+ * The titles that a person has worked on, and those that they are best known for. Films come before series. Removes
  * duplicates, because a film may be listed once for writing and once for acting.
  */
 export const getPersonTitles = ({ movies = [], shows = [], popular_for = [] }: PersonDetailRecord) => ({

@@ -14,7 +14,7 @@ const MATCHERS = [isSameTitle, isSameTitleByStrimzoId, isSameTitleByEitherId];
 
 test.each([
   ['all their IDs are the same', { ...TITLE }],
-  ['one has only one ID, and it matches', { strimzo_id: '1' }],
+  ['one has a single ID, and the other shares it', { strimzo_id: '1' }],
 ])('every rule matches two titles if %s', (_case, other) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(MATCHERS),
 );
@@ -27,7 +27,7 @@ test.each([
 );
 
 test.each([
-  ['one has only one ID, and it differs', { _id: 'b' }],
+  ['one has a single ID, and the other has a different one', { _id: 'b' }],
   ['the _id of one is the strimzo_id of the other', { _id: '1' }],
   ['the IDs of one are empty', { _id: '', strimzo_id: '' }],
   ['one is missing', undefined],
@@ -69,8 +69,8 @@ test.each([
     { strimzo_id: '2', _id: 'x' },
     false,
   ],
-  ['matches an entry whose strimzo_id equals its _id', { _id: '1' }, { strimzo_id: '1' }, true],
-  ['matches an entry whose _id equals its strimzo_id', { strimzo_id: '1', _id: 'x' }, { _id: '1' }, true],
+  ["matches an entry whose strimzo_id is the title's _id", { _id: '1' }, { strimzo_id: '1' }, true],
+  ["matches an entry whose _id is the title's strimzo_id", { strimzo_id: '1', _id: 'x' }, { _id: '1' }, true],
   [
     "doesn't match an entry with the same _id if only the title has a strimzo_id",
     { strimzo_id: '1', _id: 'x' },

@@ -48,11 +48,11 @@ test('lists a service once for two qualities, but twice for two prices', () => {
 });
 
 test.each([
-  ['A, C and E chosen', 'ACE', 'ECABD'],
-  ['names in lower case', 'ace', 'ECABD'],
-  ['only another service chosen', 'X', 'ABCDE'],
-  ['none chosen', '', 'ABCDE'],
-])('puts the chosen services first, in reverse order: %s', (_case, chosen, order) => {
+  ['A, C and E are chosen', 'ACE', 'ECABD'],
+  ['the chosen names are in lower case', 'ace', 'ECABD'],
+  ['only another service is chosen', 'X', 'ABCDE'],
+  ['none is chosen', '', 'ABCDE'],
+])('puts the chosen services first, in reverse order: $2 if %s', (_case, chosen, order) => {
   const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
   const services = [...chosen].map((provider) => ({ provider }));
   expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);

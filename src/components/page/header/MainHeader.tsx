@@ -30,7 +30,7 @@ export const getHeaderBlurStyle = (scrollOffset: Animated.Value): Animated.WithA
 });
 
 type MainHeaderProps = {
-  /** Determines the heading. Routes without one get `HomeTopBar` instead. */
+  /** Determines the heading. Routes without a heading get `HomeTopBar` instead. */
   route?: string;
   /** "HomeScreen" adds the profile button. */
   screenName?: string;

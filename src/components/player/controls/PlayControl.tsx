@@ -21,7 +21,7 @@ type PlayControlProps = {
   send: (event: PlayerEvent) => void;
 };
 
-/** Plays, pauses and replays. While the video loads, it shows a spinner. */
+/** Plays, pauses or replays the video. Shows a spinner while it loads. */
 export function PlayControl({ status, isFullScreen, send }: PlayControlProps) {
   const { paused, ended, loading } = status;
   const { icon, label } = PLAY_CONTROLS[ended ? 'ended' : paused ? 'paused' : 'playing'];

@@ -2,7 +2,7 @@ import { platformName } from '@/platform/platformName';
 import { moderateScale } from '@/theme/scale';
 import { getRowType } from './rowTypes';
 
-/** Fits a two-line name, the facts and the tag for new episodes. */
+/** Fits a two-line name, the type and services, and the tag for new episodes. */
 const CAPTION_HEIGHT = 83;
 /** Fits a one-line name, as below wide posters. */
 const WIDE_CAPTION_HEIGHT = 66;

@@ -14,7 +14,7 @@ const RECOMMENDED_WIDGET = 'Recommended For You';
 
 const isSeeAllRoute = ({ routeName }: RowLocation) => routeName === 'SeeAll';
 
-export const reportRowSportClick = (record: TitleRecord, location: RowLocation) =>
+export const reportRowSportsRecordClick = (record: TitleRecord, location: RowLocation) =>
   reportSportsRecordOpened(record, `/home/${location.widgetName}${isSeeAllRoute(location) ? '/seeall' : ''}`);
 
 /** Reports a tap on a card that opens a trailer, the quick view or a short film. */

@@ -1,8 +1,8 @@
 type RowType = {
   opens: 'details' | 'trailer' | 'quickView' | 'shortFilm';
-  /** Landscape images, with different facts on and below them. */
+  /** The cards have landscape images, and show different facts from those in other rows. */
   isWide?: boolean;
-  /** Titles that can be watched without a plan. */
+  /** The titles can be watched without a plan. */
   isFree?: boolean;
   /** The titles don't depend on the user's languages. */
   ignoresUserLanguages?: boolean;

@@ -9,7 +9,7 @@ import { getTitleId } from '@/utils/title/titleFacts';
 import { isFreeOnYouTube } from '@/utils/title/watchOptions';
 import { openSportsRecord } from '../openSportsRecord';
 import {
-  reportRowSportClick,
+  reportRowSportsRecordClick,
   reportRowTitleClick,
   reportWatchWidgetClick,
   reportWidgetSpecificClick,
@@ -116,7 +116,7 @@ export function useRowTitlePress({
     requestAnimationFrame(() => {
       if (!navigation.isFocused()) return;
       if (item.content_type === 'sport') {
-        reportRowSportClick(item, location);
+        reportRowSportsRecordClick(item, location);
         openSportsRecord(navigation, item);
         return;
       }

@@ -18,7 +18,7 @@ export const TitleScoreCard = ({ rating, textStyle }: TitleScoreCardProps) => (
   </View>
 );
 
-/** With one decimal. `toFixed` alone would write 7.25 as 7.3 but 8.35 as 8.3. */
+/** Rounds the score to one decimal. `toFixed` alone would round 7.25 up, but 8.35 down. */
 const formatScore = (score: number) => (Math.round(Number((score * 10).toFixed(6))) / 10).toFixed(1);
 
 const styles = StyleSheet.create({

@@ -17,7 +17,7 @@ type UpcomingNoticeProps = {
 export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoticeProps) => (
   <View style={styles.row}>
     <Image source={IMAGES.information_new} contentFit="contain" style={styles.icon} />
-    <AppText text={text} fontStyle="semiBold" style={[styles.startText, isLarge && styles.largeStartText]} />
+    <AppText text={text} fontStyle="semiBold" style={[styles.text, isLarge && styles.largeText]} />
     {!!timeLeft && (
       <>
         <View style={styles.divider} />
@@ -27,13 +27,13 @@ export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoti
   </View>
 );
 
-const largeText = { fontSize: moderateScale(15) };
+const LARGE_FONT = { fontSize: moderateScale(15) };
 
 const styles = StyleSheet.create({
   // As wide as the buttons below it. If that is too narrow, the time left wraps.
   row: { flexDirection: 'row', alignItems: 'center', width: '94%' },
   icon: { width: moderateScale(18), height: moderateScale(18) },
-  startText: { flexShrink: 0, marginLeft: 5, color: color.highlight, fontSize: moderateScale(12) },
+  text: { flexShrink: 0, marginLeft: 5, color: color.highlight, fontSize: moderateScale(12) },
   divider: {
     width: moderateScale(1),
     height: moderateScale(25),
@@ -41,6 +41,6 @@ const styles = StyleSheet.create({
     backgroundColor: color.captionText,
   },
   timeLeft: { flexShrink: 1, color: color.white, fontSize: moderateScale(12) },
-  largeTimeLeft: largeText,
-  largeStartText: { ...largeText, color: color.highlight },
+  largeTimeLeft: LARGE_FONT,
+  largeText: { ...LARGE_FONT, color: color.highlight },
 });

@@ -8,7 +8,7 @@ test.each([
   [90.5, '1 Hr 31 Min'],
 ])('formats %s minutes as "%s"', (minutes, text) => expect(formatRuntime(minutes)).toBe(text));
 
-test('shows no duration if the runtime is unknown', () => {
+test('formats an unknown runtime as an empty string', () => {
   expect(formatRuntime(0)).toBe('');
   expect(formatRuntime(undefined)).toBe('');
 });

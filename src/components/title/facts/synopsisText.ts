@@ -13,8 +13,8 @@ export const isBlankSynopsis = (text: string): boolean => text.length < 2;
 export const isLongSynopsis = (text: string): boolean => text.length > TRUNCATION_THRESHOLD;
 
 /**
- * Returns the start of the text, cut after a whole word so that "Read more" fits after it. `lines` is the text as laid
- * out.
+ * Returns the start of the text, cut after a whole word so that "Read more" fits after it. `lines` contains the text
+ * of each laid-out line.
  */
 export function truncateSynopsis(text: string, lines: readonly string[]): string {
   if (lines.length < 2 || !isLongSynopsis(text)) return text;

@@ -24,7 +24,7 @@ export type WatchOptionsSheetHandle = {
 
 const SPRING = { damping: 22, mass: 0.8, stiffness: 210 };
 
-/** Lists the services that show a title. Each screen has one sheet for all its titles. */
+/** Lists the services where users can watch a title. Each screen has one sheet for all its titles. */
 export function WatchOptionsSheet({ ref }: { ref?: Ref<WatchOptionsSheetHandle> }) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [watchOptions, setWatchOptions] = useState<WhereToWatchEntry[]>([]);

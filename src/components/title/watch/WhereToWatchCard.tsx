@@ -57,9 +57,9 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
       <View aria-label={name} style={[styles.card, styles.upcoming]}>
         {logo}
         <View style={styles.column}>
-          <AppText text={formatDateDDMMYY(startDate)} fontStyle="medium" style={styles.price} />
+          <AppText text={formatDateDDMMYY(startDate)} fontStyle="medium" style={styles.caption} />
           <AppText text={formatDateAndWeeks(startDate)} fontStyle="semiBold" style={styles.timeLeft} />
-          {!!price && <AppText text={price} style={styles.price} />}
+          {!!price && <AppText text={price} style={styles.caption} />}
         </View>
       </View>
     );
@@ -85,7 +85,7 @@ export const WhereToWatchCard = memo(function WhereToWatchCard({
       <View style={styles.column}>
         {/* If there is neither a price nor "Watch Now", the name fills the space. */}
         {!!(price || !hasWatchNowText) && (
-          <AppText text={caption} numberOfLines={maxLines} style={styles.price} />
+          <AppText text={caption} numberOfLines={maxLines} style={styles.caption} />
         )}
         {hasWatchNowText && (
           <AppText text={UI_TEXT.watchNow} fontStyle="semiBold" numberOfLines={1} style={styles.watchNow} />
@@ -123,7 +123,7 @@ const styles = StyleSheet.create({
     opacity: 0.3,
   },
   column: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(4) },
-  price: { color: color.white, fontSize: moderateScale(12), textAlign: 'center' },
+  caption: { color: color.white, fontSize: moderateScale(12), textAlign: 'center' },
   timeLeft: { color: color.white, fontSize: moderateScale(10), textAlign: 'center' },
   watchNow: { color: color.active, fontSize: moderateScale(12) },
 });

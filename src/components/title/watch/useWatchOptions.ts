@@ -5,7 +5,7 @@ import type { RootState } from '@/store/rootReducers';
 import { getOnboardingData } from '@/store/selectors';
 import { getProviders, sortProvidersByUserPreference } from '@/utils/title/watchOptions';
 
-/** Returns the title's watch options from active services. Those of the services selected by the user come first. */
+/** Returns the title's watch options from active services. Those from the user's selected services come first. */
 export function useWatchOptions(title: TitleRecord, getWatchOptions = getProviders): WhereToWatchEntry[] {
   const selectedProviders = useSelector(
     (state: RootState) => getOnboardingData(state).ottProviders.selectedProviders,

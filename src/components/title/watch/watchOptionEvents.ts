@@ -13,7 +13,7 @@ type WatchOptionLocation = {
   index: number;
   /** The page that lists the services. */
   source: string;
-  /** The page or row that led there. */
+  /** The page or row from which the user opened the title. */
   redirectFromScreen?: string;
 };
 

@@ -12,7 +12,7 @@ type MainButtonProps = Pick<AppButtonProps, 'text' | 'icon'> & {
   style?: StyleProp<ViewStyle>;
 };
 
-/** For the buttons that complete a page or pop-up. Buttons on cards and in bars have only slightly rounded corners. */
+/** For the main buttons of pages and pop-ups. Buttons on cards and in bars have only slightly rounded corners. */
 export const ROUNDED_ENDS = { borderRadius: moderateScale(28) };
 
 /** A page's main button. For smaller ones, on cards and in bars, use `AppButton`. */

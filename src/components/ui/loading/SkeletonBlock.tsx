@@ -10,12 +10,12 @@ type SkeletonBlockProps = {
   isStatic?: boolean;
 };
 
-const BAND_COLORS = [color.skeleton, color.subtleBackground, color.skeleton] as const;
+const SHIMMER_COLORS = [color.skeleton, color.subtleBackground, color.skeleton] as const;
 
 /** A grey-violet block that shimmers in sync with all other blocks. */
 export const SkeletonBlock = memo(function SkeletonBlock({ wrapperStyle, isStatic }: SkeletonBlockProps) {
   return (
-    <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerEffect colors={BAND_COLORS} />}</View>
+    <View style={[styles.block, wrapperStyle]}>{!isStatic && <ShimmerEffect colors={SHIMMER_COLORS} />}</View>
   );
 });
 

@@ -16,13 +16,13 @@ beforeEach(() => void vi.clearAllMocks());
 /** Simulates a button that asks for confirmation, and returns a function that presses it. */
 async function renderButton() {
   let press = () => {};
-  const Page = () => {
+  const Button = () => {
     const confirm = useConfirmation();
     press = () => confirm({ message: 'Are you sure?', confirmLabel: 'OK' }, onConfirm);
     return null;
   };
   const root = createRoot(document.createElement('div'));
-  await act(async () => root.render(<Page />));
+  await act(async () => root.render(<Button />));
   onTestFinished(() => act(() => root.unmount()));
   return press;
 }

@@ -46,7 +46,7 @@ const SLIDE_INTERVAL = 5000;
 
 /**
  * A row of slides that snaps to one slide at a time. It uses native scrolling, so it works with touch, mouse and scroll
- * wheel. It doesn't advance while it is in use, see `onInUseChange`.
+ * wheel. It doesn't advance while it is in use (see `onInUseChange`).
  */
 export function Carousel<Item>({
   ref,

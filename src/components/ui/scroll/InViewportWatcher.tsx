@@ -11,15 +11,15 @@ type InViewportWatcherProps = ViewProps & {
 
 export function InViewportWatcher({ onChange, disabled = false, ...viewProps }: InViewportWatcherProps) {
   const view = useRef<View>(null);
-  const lastValue = useRef<boolean>(undefined);
+  const wasVisible = useRef<boolean>(undefined);
 
   useEffect(() => {
-    lastValue.current = undefined;
+    wasVisible.current = undefined;
   }, [disabled]);
   const handleRect = (rect: WindowRect) => {
     const isVisible = isInViewport(rect, Dimensions.get('window'));
-    if (isVisible === lastValue.current) return;
-    lastValue.current = isVisible;
+    if (isVisible === wasVisible.current) return;
+    wasVisible.current = isVisible;
     onChange(isVisible);
   };
   useWindowRectListener(view, handleRect, { isEnabled: !disabled });

@@ -1,6 +1,6 @@
 import type { WindowRect } from './useWindowRectListener';
 
-/** A view counts as in the viewport if its whole height and its right edge are. Its left edge may be outside. */
+/** Whether the view's full height and its right edge are in the viewport. Its left edge may be outside. */
 export function isInViewport(
   { x, y, width, height }: WindowRect,
   window: { width: number; height: number },

@@ -72,7 +72,7 @@ test('delays announcements while a web page covers the app', async () => {
   expect(takeAnnouncements()).toEqual(['Under a web page']);
 });
 
-test('delays announcements while a video plays', async () => {
+test('delays announcements while a video is playing', async () => {
   const endFilm = markVideoPlaying();
   const { takeAnnouncements } = await renderMessage('During a film');
   expect(takeAnnouncements()).toEqual([]);

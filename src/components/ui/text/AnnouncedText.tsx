@@ -14,8 +14,8 @@ export const AnnouncedText = ({ text, ...props }: AppTextProps) => (
 );
 
 /**
- * Announces each new message once, when the user is on the page and no video plays. Returns the props for the view that
- * shows the message, which may consist of several text elements.
+ * Announces each new message once, when the user is on the page and no video is playing. Returns the props for the view
+ * that shows the message, which may consist of several text elements.
  */
 export function useAnnouncement(message: string) {
   const page = useContext(NavigationContext);

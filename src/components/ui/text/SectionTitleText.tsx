@@ -6,7 +6,7 @@ import { AppText, type AppTextProps } from './AppText';
 
 type SectionTitleTextProps = AppTextProps & { text: string };
 
-/** A smaller `SectionTitle` with a left margin, and without spaces around the text. */
+/** A smaller `SectionTitle` with a left margin. Trims its text. */
 export const SectionTitleText = memo(function SectionTitleText({
   text,
   style,

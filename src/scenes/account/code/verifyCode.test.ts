@@ -86,7 +86,7 @@ test('opens the payment page for a buyer with an account', async () => {
   expect([isSignedIn(), getProfileId()]).toEqual([true, 'kx-7']);
 });
 
-test('merges the guest account of an iPhone buyer when they sign in', async () => {
+test("merges an iPhone buyer's guest account when they sign in", async () => {
   platformName.mockReturnValue('ios');
   const guest = { isUserDummy: true, userId: 'guest-9' };
   store.dispatch(setUserInfo({ userInfoStore: JSON.stringify(guest) }));
@@ -195,7 +195,7 @@ test.each([
     [{ plan_code: 'plus', status: 'live' }],
     { isPremiumUser: true, showFreeTrialModel: false },
   ],
-])('without a title to watch, opens the Premium tab when %s', async (_case, packResponse, plans, flags) => {
+])('opens Premium if %s and there is no title to watch', async (_case, packResponse, plans, flags) => {
   respondWith({
     'registration/verifyOtp': acceptedResponse,
     'ott-trial': { body: {}, ...packResponse },
@@ -213,7 +213,7 @@ test.each([
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(
-  "with a title to watch, returns to the free pack's page if %s",
+  "returns to the free pack's page if %s and there is a title to watch",
   async (_case, status, plans, expectedMessage) => {
     const messages: string[] = [];
     const stopListening = onFlashMessage(({ message }) => messages.push(message));

@@ -37,7 +37,7 @@ export function useDevices() {
   const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
 
-  /** Returns a cleanup function, after which a late response is ignored. */
+  /** Returns a cleanup function. Once it has been called, a late response is ignored. */
   const load = useCallback(() => {
     let isCurrent = true;
     setIsLoading(true);

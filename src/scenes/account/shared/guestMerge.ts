@@ -16,9 +16,9 @@ export const findGuestIdToMerge = async (): Promise<string | undefined> =>
     : undefined;
 
 /** Callers add the code or password. */
-export const createMergeRequestBody = (number: string, guestId: string) =>
+export const createMergeRequestBody = (phoneNumber: string, guestId: string) =>
   ({
-    cellNumber: withCountryCode(number),
+    cellNumber: withCountryCode(phoneNumber),
     referrer: authStorage.REFERRER,
     register: false,
     newsletterConsent: false,

@@ -3,7 +3,7 @@ import * as phoneNumberHint from '@/platform/phoneNumberHint';
 import { logIfBug } from '@/utils/caughtErrors';
 import { toAsciiDigits } from '@/utils/digits';
 
-/** The sign-on server expects numbers with the country code. Forms show and pass on ten digits. */
+/** The sign-on server expects numbers with the country code, but our forms use ten digits. */
 export const withCountryCode = (number: string): string => (number.length === 10 ? `91${number}` : number);
 export const withoutCountryCode = (number: string): string => number.replace(/^91(?=\d{10}$)/, '');
 

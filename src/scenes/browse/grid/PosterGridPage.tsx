@@ -46,7 +46,7 @@ export function PosterGridPage({ entries, section = '', renderTitle, ...pageProp
 }
 
 const EDGE_MARGIN = moderateScale(15);
-/** As shares of the poster's width. */
+/** As fractions of the poster's width. */
 const CAPTION_LINE_WIDTHS = [0.8, 0.5];
 
 const styles = StyleSheet.create({

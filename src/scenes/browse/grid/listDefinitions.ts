@@ -38,7 +38,7 @@ const LIST_DEFINITIONS: Record<string, ListDefinition | undefined> = {
   },
 };
 
-/** Page names without a definition get the list of titles that are similar to the open one. */
+/** Pages without a definition list the titles that are similar to the open title. */
 export const getListDefinition = (pageName: string): ListDefinition =>
   LIST_DEFINITIONS[pageName] ?? { selectTitles: selectSimilarTitles };
 

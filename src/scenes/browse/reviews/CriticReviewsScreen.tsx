@@ -78,7 +78,7 @@ function TitleSummary({ title }: { title: TitleRecord }) {
   const { name: routeName } = useRoute();
   const watchOptionsSheet = useRef<WatchOptionsSheetHandle>(null);
   return (
-    <View style={styles.block}>
+    <View style={styles.summary}>
       <PosterImage
         source={getPosterURL(title)}
         width={moderateScale(86)}
@@ -108,7 +108,7 @@ function TitleSummary({ title }: { title: TitleRecord }) {
 }
 
 const styles = StyleSheet.create({
-  block: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: PAGE_MARGIN },
+  summary: { flexDirection: 'row', gap: moderateScale(15), marginHorizontal: PAGE_MARGIN },
   placeholder: { width: moderateScale(56), height: moderateScale(82) },
   facts: { flex: 1, paddingTop: moderateScale(9) },
   scores: {

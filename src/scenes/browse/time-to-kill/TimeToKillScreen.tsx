@@ -28,7 +28,7 @@ const TIMES: Chip[] = [
 
 const reactions = createReactionHandlers('timeToKill');
 
-/** Titles that fit into the user's spare time. No page opens it yet. */
+/** Titles that fit into the user's spare time. No other page opens this one yet. */
 export function TimeToKillScreen() {
   const { selectedIndex: initialIndex = 0, pageName = SCREENS.TIME_TO_KILL } = usePageParams<'TimeToKill'>();
   const [selectedIndex, setSelectedIndex] = useState(initialIndex);

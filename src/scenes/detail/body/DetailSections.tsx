@@ -96,7 +96,7 @@ function News({ title }: { title: TitleRecord }) {
     () =>
       getNews(
         title.news?.filter(({ content_type }) => content_type === 'news'),
-        /* isPlain */ false,
+        /* isFlat */ false,
       ),
     [title.news],
   );

@@ -15,13 +15,13 @@ export function WhereToWatch() {
   const title = usePageState(({ titleData }) => titleData);
   const hasPlayButton = usePageState((state) => !!getPlayButtonState(state));
   const loadStatus = usePageState((state) => state.loadStatus);
-  const inlineVideoOption = usePageState(getEmbeddedVideoOption);
+  const embeddedVideoOption = usePageState(getEmbeddedVideoOption);
   // Leave out the free video that already plays at the top of the page.
-  const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== inlineVideoOption);
+  const watchOptions = useWatchOptions(title).filter((watchOption) => watchOption !== embeddedVideoOption);
   // The card's data may not say whether plans can include the title. If its services are in a plan, the Play button may
   // still appear once the title has loaded.
   const mayGetPlayButton = !!useCardPlanCoverage(title).watchOption && loadStatus === 'loading';
-  if (hasPlayButton || mayGetPlayButton || (inlineVideoOption && !watchOptions.length)) return null;
+  if (hasPlayButton || mayGetPlayButton || (embeddedVideoOption && !watchOptions.length)) return null;
   if (!watchOptions.length) return loadStatus === 'loaded' && <UnavailableNotice />;
   return <WatchOptions title={title} watchOptions={watchOptions} heading="Where to Watch" />;
 }

@@ -17,7 +17,7 @@ type EpisodeRowProps = { episode: EpisodeRecord; hasPlayBadge: boolean; onPress:
 /** An episode in a season's list. */
 export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) {
   const { name, season_number, episode_number, air_date, runTime, backdrop_url, backdrops } = episode;
-  const facts = [
+  const captionParts = [
     season_number === undefined ? '' : `Season ${season_number}`,
     episode_number
       ? `Episode ${episode_number}`
@@ -34,15 +34,15 @@ export function EpisodeRow({ episode, hasPlayBadge, onPress }: EpisodeRowProps) 
       />
       <View style={styles.textColumn}>
         <AppText text={name} fontStyle="bold" numberOfLines={2} style={styles.name} />
-        <View style={styles.facts}>
-          {facts.map((fact, index) => (
+        <View style={styles.captionRow}>
+          {captionParts.map((part, index) => (
             <Fragment key={index}>
               {index > 0 && <View style={styles.dot} />}
-              <AppText text={fact} style={styles.fact} />
+              <AppText text={part} style={styles.caption} />
             </Fragment>
           ))}
         </View>
-        <AppText text={runTime} numberOfLines={1} style={styles.fact} />
+        <AppText text={runTime} numberOfLines={1} style={styles.caption} />
       </View>
       {hasPlayBadge && (
         <View style={styles.playBadge}>
@@ -77,9 +77,9 @@ const styles = StyleSheet.create({
     marginHorizontal: moderateScale(12),
   },
   name: { color: color.white, fontSize: moderateScale(13), lineHeight: moderateScale(16) },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: moderateScale(6) },
+  captionRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: moderateScale(6) },
   dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: color.separator },
-  fact: { color: color.captionText, fontSize: moderateScale(11) },
+  caption: { color: color.captionText, fontSize: moderateScale(11) },
   playBadge: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -22,16 +22,16 @@ type SeasonPickerSheetProps = {
 };
 
 const SPRING = { damping: 22, mass: 1, stiffness: 190 };
-const CLOSED: OpenOptions = { title: '' };
+const NO_OPTIONS: OpenOptions = { title: '' };
 
 /** Lists the seasons of a series. It stays open after a choice, so `onPressSeason` has to call `hide`. */
 export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPickerSheetProps) {
   const sheet = useRef<SpringSheetHandle>(null);
-  const [{ title, onPressSeason }, setOptions] = useState(CLOSED);
+  const [{ title, onPressSeason }, setOptions] = useState(NO_OPTIONS);
 
   const hide = (onClosed?: () => void) =>
     sheet.current?.hide(() => {
-      setOptions(CLOSED);
+      setOptions(NO_OPTIONS);
       onClosed?.();
     });
 

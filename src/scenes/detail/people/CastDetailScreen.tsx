@@ -81,7 +81,7 @@ function PersonBody({ person, titles, popularFor }: PersonBodyProps) {
         <ErrorBoundary>
           <ArticleStrip
             sectionHeading="News"
-            newsItems={getNews(news, /* isPlain */ false)}
+            newsItems={getNews(news, /* isFlat */ false)}
             pageName={SCREENS.CAST_DETAIL}
             style={styles.news}
           />

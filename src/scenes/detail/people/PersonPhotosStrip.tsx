@@ -17,7 +17,7 @@ const MAX_PHOTOS = 5;
 /** The first photos of a person, alternately wide and narrow. */
 export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
   const navigation = useAppNavigation();
-  const [openIndex, setOpenIndex] = useState<number | null>(null);
+  const [openPhotoIndex, setOpenPhotoIndex] = useState<number | null>(null);
   const { photos, name = '' } = person;
   if (!photos?.length) return null;
 
@@ -45,16 +45,16 @@ export function PersonPhotosStrip({ person }: { person: PersonDetailRecord }) {
               source={url || undefined}
               placeholderSize={styles.placeholder}
               accessibilityLabel={`Photo ${index + 1}`}
-              onPress={() => setOpenIndex(index)}
+              onPress={() => setOpenPhotoIndex(index)}
             />
           ))}
         </ScrollView>
       </LazyView>
       <PhotoViewerModal
         photos={photos}
-        startIndex={openIndex}
+        startIndex={openPhotoIndex}
         source="ActorDetails"
-        onClose={() => setOpenIndex(null)}
+        onClose={() => setOpenPhotoIndex(null)}
       />
     </View>
   );

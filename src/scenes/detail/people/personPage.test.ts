@@ -29,7 +29,7 @@ test('reports different screen views for actors and crew members', () => {
   expect(getPersonScreenView(writer, {})).toEqual(['/crewdetails/Uday Tomar/Writer', '/crewdetails//8///']);
 });
 
-test('marks only the first copy of a repeated title as on the watchlist', () => {
+test('marks titles that are on the watchlist, but only the first of several duplicates', () => {
   const titles = [{ name: 'Nameless' }, { _id: '1' }, { _id: '1' }, { strimzo_id: 's2' }];
   markTitlesOnWatchlist(titles, [{ name: 'Also nameless' }, { _id: '1' }, { strimzo_id: 's2' }]);
   expect(titles.map((title) => 'addedToWatchList' in title)).toEqual([false, true, false, true]);

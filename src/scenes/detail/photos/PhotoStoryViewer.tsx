@@ -20,7 +20,7 @@ import { PhotoTimer } from './PhotoTimer';
 
 type PhotoStoryViewerProps = {
   photosData: PhotoRecord[];
-  /** The page's name in analytics events. Despite its name, "ActorDetails" also stands for the list of all episodes. */
+  /** The page's name in analytics events. "ActorDetails" also stands for the list of all episodes. */
   source?: string;
   closeModal: () => void;
 };

@@ -61,7 +61,7 @@ export function PhotosScreen() {
   );
 }
 
-/** Returns the title that this page was opened for, even after a link has opened another one and stored it instead. */
+/** Returns the title that this page was opened for, even if a link has since replaced it in the store. */
 function useInitialTitleState() {
   const latestTitleState = useSelector((state: RootState) => state.movieOrShowReducer.movieOrShowData);
   const [titleState, setTitleState] = useState(latestTitleState);

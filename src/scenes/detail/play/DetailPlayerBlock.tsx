@@ -24,11 +24,11 @@ import { usePageState, useTitlePage } from '../TitlePageContext';
 import { logTitleActionEvent, logVideoClick } from '../titlePageEvents';
 import { reportMediaProgress } from './watchProgress';
 
-/** The top of the page: a trailer, free video or still and, in full screen, the title itself. */
+/** Shows a trailer, free video or still at the top of the page. In full screen, plays the title itself. */
 export function DetailPlayerBlock() {
   const state = usePageState((wholeState) => wholeState);
   const playerSource = getPlayerSource(state);
-  // Players take a while to start, so show a still until the title has loaded.
+  // Players are slow to start, and the title's full data may require a different one, so wait until it has loaded.
   if (playerSource.kind === 'still' || state.loadStatus === 'loading')
     return <PosterImage source={getStillUrl(state.titleData)} borderRadius={0} style={styles.still} />;
   return playerSource.kind === 'video' ? <AppPlayer /> : <InlineYouTubeVideo source={playerSource} />;

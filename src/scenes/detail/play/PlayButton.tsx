@@ -87,8 +87,10 @@ function PlayButtonCaption({ state }: { state: TitlePageState }) {
   );
 }
 
-const ProgressBar = ({ percent, isFull }: ReturnType<typeof getProgressBarLength>) => (
-  <View style={[styles.progress, { width: percent ? `${percent}%` : 0.1 }, isFull && styles.fullProgress]} />
+const ProgressBar = ({ percent, reachesCorner }: ReturnType<typeof getProgressBarLength>) => (
+  <View
+    style={[styles.progress, { width: percent ? `${percent}%` : 0.1 }, reachesCorner && styles.roundedEnd]}
+  />
 );
 
 const styles = StyleSheet.create({
@@ -100,5 +102,5 @@ const styles = StyleSheet.create({
     borderBottomLeftRadius: moderateScale(6),
     backgroundColor: color.played,
   },
-  fullProgress: { borderBottomRightRadius: moderateScale(6) },
+  roundedEnd: { borderBottomRightRadius: moderateScale(6) },
 });

@@ -191,7 +191,7 @@ const getPlaybackRefusalMessage = (
     ? NEEDS_SIGN_IN_MESSAGE
     : outcome.message || (outcome.isMaxDeviceReached ? TOO_MANY_DEVICES_MESSAGE : VIDEO_UNAVAILABLE_MESSAGE);
 
-/** Requests a new stream after an interruption, as the URL may have expired. Returns whether there is one. */
+/** Requests a new stream after an interruption, as the URL may have expired. Returns whether it got one. */
 export async function renewStream(page: TitlePage): Promise<boolean> {
   const { strimzoId } = page.getState().videoMeta;
   const outcome = await requestPartnerPlayback(page, { strimzoId });

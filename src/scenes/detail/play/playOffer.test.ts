@@ -15,22 +15,26 @@ test.each([
   [
     'covers 5% of the row after 5% of the video',
     { progress: 30, duration: 600 },
-    { percent: 5, isFull: false },
+    { percent: 5, reachesCorner: false },
   ],
   [
     'ends just past the button after 94.5% of the video',
     { progress: 945, duration: 1000 },
-    { percent: 94.5, isFull: false },
+    { percent: 94.5, reachesCorner: false },
   ],
   [
     'ends with the button after 95% of the video',
     { progress: 950, duration: 1000 },
-    { percent: 94, isFull: true },
+    { percent: 94, reachesCorner: true },
   ],
   [
     'ends with the button if the progress is beyond the end of the video',
     { progress: 700, duration: 600 },
-    { percent: 94, isFull: true },
+    { percent: 94, reachesCorner: true },
   ],
-  ['is empty for a video of unknown duration', { progress: 30, duration: 0 }, { percent: 0, isFull: false }],
+  [
+    'is empty for a video of unknown duration',
+    { progress: 30, duration: 0 },
+    { percent: 0, reachesCorner: false },
+  ],
 ])('the progress bar %s', (_case, point, bar) => expect(getProgressBarLength(point)).toEqual(bar));

@@ -41,15 +41,15 @@ export const getMinutesLeft = ({ progress, duration }: ResumeProgress): number |
 const BUTTON_END_PERCENT = 94;
 
 /**
- * Returns the length of the progress bar along the button, in percent of the row. `isFull` means that the bar reaches
- * the button's rounded corner.
+ * Returns the length of the progress bar along the button, in percent of the row, and whether the bar reaches the
+ * button's rounded corner.
  */
 export function getProgressBarLength({ progress, duration }: ResumeProgress): {
   percent: number;
-  isFull: boolean;
+  reachesCorner: boolean;
 } {
   const percent = duration > 0 ? (progress / duration) * 100 : 0;
   return Math.trunc(percent) > BUTTON_END_PERCENT
-    ? { percent: BUTTON_END_PERCENT, isFull: true }
-    : { percent, isFull: false };
+    ? { percent: BUTTON_END_PERCENT, reachesCorner: true }
+    : { percent, reachesCorner: false };
 }

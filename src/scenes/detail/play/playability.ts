@@ -9,7 +9,7 @@ import { findActivePartnerOption } from '@/utils/title/watchOptions';
 
 /** The user's plans and those on sale. They decide whether a title plays, and what the Play button offers. */
 export type PlanContext = {
-  /** The user has a guest account, created by an App Store purchase. It has plans, but can't play anything. */
+  /** Whether the user has a guest account from an App Store purchase. It can't play titles, even with a plan. */
   isGuestAccount: boolean;
   plans: UserSubscription[];
   /** Until the user's plan has loaded, the app doesn't offer another one, and Play asks the user to retry. */

@@ -87,7 +87,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
         />
       ) : (
         <InViewportWatcher onChange={handleHeadingVisibility} style={[styles.header, containerStyle]}>
-          <SectionTitleText text={heading} style={[styles.heading, styles.headingWithoutLink]} />
+          <SectionTitleText text={heading} style={[styles.heading, styles.headingWithoutButton]} />
         </InViewportWatcher>
       )}
       <LazyView height={ROW_HEIGHT} style={styles.row}>
@@ -122,7 +122,7 @@ const ROW_HEIGHT = moderateScale(250);
 const styles = StyleSheet.create({
   header: { marginTop: moderateScale(30) },
   heading: { fontSize: moderateScale(15) },
-  headingWithoutLink: { marginLeft: PAGE_MARGIN },
+  headingWithoutButton: { marginLeft: PAGE_MARGIN },
   row: { marginTop: moderateScale(10) },
   cards: { gap: moderateScale(10), paddingHorizontal: PAGE_MARGIN },
   card: { marginLeft: 0, marginRight: 0 },

@@ -4,7 +4,7 @@ import {
   getBannerEventLabel,
   getBannerEventAction,
   getTitleEventAction,
-} from '@/components/slide/slideClicks';
+} from '@/components/slide/slideEventParams';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 

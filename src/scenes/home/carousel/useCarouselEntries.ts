@@ -10,7 +10,7 @@ import { reuseIfEqual } from '@/utils/values';
 
 const NO_ENTRIES: RankingEntry[] = [];
 
-/** Returns whether the server responded. */
+/** Returns whether loading succeeded. */
 async function loadEntries(section: string): Promise<boolean> {
   const { data: response } = await corvidApi.getSectionData({
     module_name: 'Home',

@@ -26,7 +26,7 @@ const isEditorialSection = (section: string): section is EditorialSection => Obj
 export const getArticlesStoreKey = (section: string) =>
   isEditorialSection(section) ? SECTIONS[section].storeKey : undefined;
 
-/** Loads the articles of a section, or the news for an unknown one. Returns whether the server responded. */
+/** Loads a section's articles, or the news if the section is unknown. Returns whether the server responded. */
 export async function loadArticles(widgetSection: string, isLanguageSpecific: boolean): Promise<boolean> {
   const section = isEditorialSection(widgetSection) ? widgetSection : NEWS;
   const { actionName } = SECTIONS[section];

@@ -43,7 +43,7 @@ export async function loadSection(
 }
 
 export function removeSection(section: string): void {
-  // The carousel and the row of services use the section itself as their key.
+  // The carousel and the row of services use the unchanged `section` as their key.
   for (const key of new Set([section, getSectionKey(section)])) {
     actionDispatch('FETCH_SECTION_DATA_FAILURE', key);
     void storage.remove(ASYNC_STORAGE_KEYS.HOME_WIDGETS_SECTION + key).catch(logIfBug);

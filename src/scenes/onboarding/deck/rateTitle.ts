@@ -68,7 +68,7 @@ async function reportRating(
     title_name: name,
     title_id: id,
     event_location: rating === 'like' ? pageName : event,
-    // Not a mistake: only skips have this field.
+    // Only skips have this field, despite its name.
     ...(rating === 'skip' && { like: true }),
   };
   await sendRecommendationEvent(event, details, getSignedInUserId());

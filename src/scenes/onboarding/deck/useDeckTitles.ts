@@ -59,8 +59,8 @@ function loadNextPage(page: number): void {
 }
 
 /**
- * Returns the titles to rate. In onboarding, they come from the server. In the settings, they are the titles loaded
- * since the app started that the user has neither liked nor disliked.
+ * Returns the titles to rate. In onboarding, they come from the server. In the settings, they are the onboarding titles
+ * that are still unrated, or none if the app has restarted since onboarding.
  */
 export function useDeckTitles(isInSettings: boolean) {
   const { data: titles, loading } = useSelector(

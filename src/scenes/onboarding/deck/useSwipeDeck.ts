@@ -44,7 +44,7 @@ export function useSwipeDeck() {
   useEffect(() => void reportVisit(), []);
 
   function finish(): void {
-    // A second tap may come while the next page opens.
+    // The user may tap again while the next page opens.
     if (!navigation.isFocused()) return;
     void saveOnDevice([
       ['isSkip', 'false'],

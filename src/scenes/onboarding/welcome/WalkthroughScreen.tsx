@@ -48,6 +48,7 @@ const SCREEN_NAME = '/welcome///';
 export function WalkthroughScreen() {
   const isFocused = useIsFocused();
   useEffect(() => void analyticsTracker.screenView(SCREEN_NAME, SCREEN_NAME), [isFocused]);
+  // Ignore the back key: this page only leads forward.
   useBackKey(() => {});
   return (
     <OnboardingBackground>

@@ -19,7 +19,7 @@ export function PlanImageCarousel({
   imageContainerStyle,
   paginationContainerStyle,
 }: PlanImageCarouselProps) {
-  const [imageUrls] = useState(() => data.filter((image) => !!image));
+  const [imageUrls] = useState(() => data.filter((url) => !!url));
   const [activeIndex, setActiveIndex] = useState(0);
   if (imageUrls.length === 0) return null;
   return (
@@ -29,8 +29,8 @@ export function PlanImageCarousel({
         shouldAutoAdvance
         disableDimming
         onIndexChange={setActiveIndex}
-        renderItem={(image) => (
-          <Image source={image} transition={150} style={[styles.image, imageContainerStyle]} />
+        renderItem={(url) => (
+          <Image source={url} transition={150} style={[styles.image, imageContainerStyle]} />
         )}
       />
       <View style={[styles.dots, paginationContainerStyle]}>

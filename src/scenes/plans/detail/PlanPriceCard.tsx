@@ -40,7 +40,7 @@ export function PlanPriceCard({ item: plan, isPriceKnown, onPress, isBusy, setIs
           <AppText
             text={UI_TEXT.tryForFreeText}
             fontStyle="bold"
-            style={[styles.label, styles.centeredLabel]}
+            style={[styles.label, styles.centredLabel]}
           />
         ) : (
           <>
@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.accent,
   },
   label: { color: color.black, fontSize: moderateScale(18) },
-  centeredLabel: { flex: 1, textAlign: 'center' },
+  centredLabel: { flex: 1, textAlign: 'center' },
   cost: { flexShrink: 1, alignItems: 'flex-end', gap: moderateScale(2) },
   // With large text, the term wraps below the price on narrow phones.
   priceLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'flex-end' },

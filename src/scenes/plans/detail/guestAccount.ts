@@ -9,7 +9,7 @@ const guestAccountResponse = record({
   data: record({ clientId: text, name: text, email: text }, 'clientId'),
 });
 
-/** Fetches the guest account of this phone, which lets users buy a plan without signing in. */
+/** Fetches this phone's guest account, which lets users buy a plan without signing in. */
 export async function dummyUserData(): Promise<GuestAccount | 'Error'> {
   try {
     const response = await httpRequest.post(`${config.APP_API_URL}v2.1/mobile/user/quill-dummy-login`, {

@@ -21,7 +21,7 @@ import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { fetchGeoBlockMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
-/** Opens the title that the user wants to watch if the payment is confirmed after they have returned to the plan. */
+/** Opens the title that the user wants to watch if the payment is only confirmed after they return to this page. */
 function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();

@@ -59,7 +59,7 @@ async function cancelOnServer({
     );
     return 'stillRenewing';
   }
-  // If the plans can't be loaded, this may have been the last one. Forget its paid time, so that the app can end it.
+  // If the plans can't be loaded, the user may have no others. Exclude this one, so that the app can treat it as ended.
   if (!plans) excludeFromPaidTime(subscription_id);
   return 'cancelled';
 }

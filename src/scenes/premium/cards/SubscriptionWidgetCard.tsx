@@ -13,9 +13,9 @@ import { getCardCaption, getCardImage, getPlanBadge, getEntryRecord, type CardRe
 export type SubscriptionWidgetCardProps = {
   item: RankingEntry | TitleRecord;
   onPress: (record: CardRecord) => void;
-  /** The caption names the title's first service instead of its language. Ignored with `isSports`. */
+  /** Whether the caption names the title's first service instead of its language. Ignored with `isSports`. */
   showProvider?: boolean;
-  /** `item` is the sports record itself, not an entry that contains it. */
+  /** Whether `item` is the sports record itself, not an entry that contains it. */
   isSports?: boolean;
   width?: number;
   borderRadius?: number;

@@ -12,7 +12,7 @@ type CardList = {
   getListPath: (heading: string) => string;
   /** Returns extra parameters for the title's page. */
   getExtraParams?: (title: CardRecord, heading: string) => object;
-  /** The server counts the taps on titles in this list. */
+  /** The server counts the clicks on titles in this list. */
   shouldCountTitleClicks?: boolean;
   /** All cards are for matches or tournaments, whatever their `content_type`. */
   hasOnlySports?: boolean;
@@ -70,7 +70,7 @@ function openCard(navigation: AppNavigation, record: CardRecord, source: CardSou
   });
 }
 
-/** Returns the press handler for the list's cards. It reports the tap and opens the title, match or service. */
+/** Returns the press handler for the list's cards. It reports the click and opens the title, match or service. */
 export function useCardPress(source: CardSource, heading = ''): (record: CardRecord) => void {
   const navigation = useAppNavigation();
   return useCallback(

@@ -25,7 +25,7 @@ export function getPlanBadge(title: TitleRecord, isSignedIn: boolean): PlanBadge
   return isIncluded === false && !isFreeToWatch(title) ? 'needs a plan' : undefined;
 }
 
-/** "movie • ZEE5", or "movie • Tamil". */
+/** Returns a caption such as "movie • ZEE5" or "movie • Tamil". */
 export function getCardCaption(title: TitleRecord, { withService }: { withService: boolean }): string {
   const service = title.where_to_watch?.[0]?.provider?.name;
   const detail = withService ? service : title.primary_language?.name;

@@ -13,7 +13,7 @@ import { HEADER_HEIGHT } from '@/components/page/header/ScreenHeader';
 import { CardRowShimmer } from '@/components/title/card/CardRowShimmer';
 import type { PartnerWidgetEntry } from '@/constants/premiumWidgets';
 import type { ProviderRecord, RankingEntry } from '@/constants/records';
-import { BannerShimmer, HeadingSkeleton, WidgetListFooterShimmer } from '@/scenes/premium/skeletons';
+import { BannerShimmer, HeadingShimmer, WidgetListFooterShimmer } from '@/scenes/premium/skeletons';
 import { BannerSlider } from '@/scenes/premium/slides/BannerSlider';
 import { layout } from '@/theme/layout';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
@@ -43,7 +43,7 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();
   const partnerName = partner.name ?? '';
-  const { status: state, widgets, slides, reload } = usePartnerPage(partner);
+  const { status, widgets, slides, reload } = usePartnerPage(partner);
   const { visibleCard, showPlanPromo, offer, openOffer, openUpgrade } = usePartnerOffer(partner, link);
   const [emptyWidgets, setEmptyWidgets] = useState<PartnerWidgetEntry[]>([]);
   const nonEmptyWidgets = widgets.filter((widget) => !emptyWidgets.includes(widget));
@@ -76,19 +76,19 @@ function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string
       {visibleCard === 'upgrade' && (
         <PartnerUpgradeCard title={partnerName} partner={partner} onPress={openUpgrade} />
       )}
-      {state === 'loading' && (
+      {status === 'loading' && (
         <View style={styles.placeholder}>
-          <HeadingSkeleton />
+          <HeadingShimmer />
           <CardRowShimmer />
-          <HeadingSkeleton />
+          <HeadingShimmer />
           <CardRowShimmer />
         </View>
       )}
-      {state === 'failed' && (
+      {status === 'failed' && (
         <ErrorView errorKey="partnererror" reason="No widgets" handleTryAgain={() => void reload()} />
       )}
-      {state === 'loaded' && nonEmptyWidgets.length === 0 && slides?.length === 0 && <EmptyMessage />}
-      {state === 'loaded' && nonEmptyWidgets.length > 0 && (
+      {status === 'loaded' && nonEmptyWidgets.length === 0 && slides?.length === 0 && <EmptyMessage />}
+      {status === 'loaded' && nonEmptyWidgets.length > 0 && (
         <WidgetsOrError
           // The first batch is small enough to render in one go.
           isFirstBatchRendered

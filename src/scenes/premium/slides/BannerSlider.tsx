@@ -32,8 +32,8 @@ export function BannerSlider({ data, page }: BannerSliderProps) {
       timer.setCurrentIndex(currentIndex.current);
       return timer.attach({
         show(index) {
-          // The timer follows the carousel, which doesn't move while it's in use or out of sight. Exception: if an
-          // earlier slider had more slides, the timer runs on past this slider's last one until it returns to 0.
+          // The carousel doesn't move while it's in use or out of sight, so reset the timer to the current slide. But
+          // if an earlier slider had more slides than this one, let the timer run on until it returns to 0.
           if (index < count) timer.setCurrentIndex(currentIndex.current);
           carousel.current?.showIfIdle(index);
         },

@@ -7,7 +7,7 @@ import {
   getBannerEventLabel,
   getBannerEventAction,
   getTitleEventAction,
-} from '@/components/slide/slideClicks';
+} from '@/components/slide/slideEventParams';
 import type { BannerRecord, TitleRecord } from '@/constants/records';
 import { getTitleId } from '@/utils/title/titleFacts';
 
@@ -48,8 +48,8 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
 }
 
 /**
- * Reports a tap on an article as a click on the Premium carousel, even on a service's page. On the Premium tab, taps on
- * other banners are also reported as steps towards buying a plan.
+ * Reports a tap on a banner. Articles count as clicks on the Premium carousel, even on a service's page. On the Premium
+ * tab, taps on other banners are also reported as steps towards buying a plan.
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {
   const bannerId = banner._id ?? '';

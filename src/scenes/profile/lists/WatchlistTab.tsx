@@ -61,7 +61,7 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/** After a dislike, reports the title's removal from the watchlist, and an unlike even if the user hadn't liked it. */
+/** A dislike removes the title from the watchlist. Reports that and an unlike, even if the user hadn't liked it. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(getEventNameForAction(title, 'removefromwatchlist'), {
     eventAction: routeName,

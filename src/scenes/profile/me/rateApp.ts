@@ -15,7 +15,7 @@ async function promptForRating(): Promise<void> {
   }
 }
 
-/** Asks for a rating inside the app, or opens its page in the app store if that isn't possible. */
+/** Asks for a rating inside the app. If that isn't possible, opens the app's store page. */
 export async function rateApp(): Promise<void> {
   analyticsTracker.track('rate_app', { eventAction: 'settings' });
   await promptForRating().catch(logIfBug);

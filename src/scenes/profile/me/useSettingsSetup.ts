@@ -8,8 +8,7 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { store } from '@/store/store';
 import { showErrorMessage } from '@/utils/flashMessages';
 
-/** Signs out users whose details are missing from the store. */
-function checkSignInOnOpen(signOut: () => void): void {
+function signOutIfUserInfoMissing(signOut: () => void): void {
   const { userInfoStore } = store.getState().userProfileReducer.userInfo;
   if (userInfoStore || !isSignedIn()) return;
   showErrorMessage('Session expired, please login again.');
@@ -17,13 +16,14 @@ function checkSignInOnOpen(signOut: () => void): void {
 }
 
 /**
- * When the page opens, checks the sign-in and loads the URLs of the support pages. Once those have loaded, it also
- * refreshes the user's plans. While the page is in front, `signOut` also handles an expired sign-in.
+ * When the page opens, signs out users whose details are missing from the store, and loads the URLs of the support
+ * pages. Once those have loaded, it also refreshes the user's plans. While the page is in front, `signOut` also handles
+ * an expired sign-in.
  */
 export function useSettingsSetup(signOut: () => void): void {
   const setUp = useEffectEvent(async () => {
     void analyticsTracker.screenView('/settings');
-    checkSignInOnOpen(signOut);
+    signOutIfUserInfoMissing(signOut);
     if (await loadSupportPages()) void refreshPlans();
   });
   useEffect(() => void setUp(), []);

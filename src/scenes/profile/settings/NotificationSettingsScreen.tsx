@@ -61,7 +61,7 @@ function setNotification(
   analyticsTracker.track(event, { eventAction: frequency.toLowerCase(), eventLabel: String(isOn) });
 }
 
-/** Lets users choose notifications. The settings are reset when the app closes. No page opens it yet. */
+/** Lets users choose notifications. The settings are reset when the app closes. No page opens this screen yet. */
 export function NotificationSettingsScreen() {
   const notifications = useContextStore((state) => state.notifications);
   useEffect(() => void analyticsTracker.screenView('/manage notifications'), []);

@@ -34,7 +34,7 @@ test.each<[description: string, facts: string, item: SearchResultItem]>([
   ['an actor', 'Cast', { content_type: 'cast' }],
 ])('describes %s as "%s"', (_case, facts, item) => expect(getRowFacts(item).join(' • ')).toBe(facts));
 
-test('returns no facts for an item without a type', () =>
+test('returns no facts for a result without a type', () =>
   expect(getRowFacts({ language: 'Tamil' })).toEqual([]));
 
 test('lists the cast for films, but not for series', () => {

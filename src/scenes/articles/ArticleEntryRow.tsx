@@ -7,30 +7,30 @@ import { getPlainText } from '@/components/title/facts/synopsisText';
 import { PosterImage } from '@/components/ui/image/PosterImage';
 import { AppText } from '@/components/ui/text/AppText';
 
-export type EntryRowProps = {
+export type ArticleEntryRowProps = {
   name?: string;
   imageUrl?: string;
   /** The entry's position in a listicle, which is shown before its name. */
   listNumber?: number;
-  facts: (string | number | null | undefined)[];
-  details?: ReactNode;
+  captionParts: (string | number | null | undefined)[];
+  scoresAndCredits?: ReactNode;
   /** The synopsis or biography, as HTML. */
-  text?: string | null;
+  description?: string | null;
   onPress: () => void;
   children?: ReactNode;
 };
 
 /** A title or person in an article. */
-export const EntryRow = ({
+export const ArticleEntryRow = ({
   name,
   imageUrl,
   listNumber,
-  facts,
-  details,
-  text,
+  captionParts,
+  scoresAndCredits,
+  description,
   onPress,
   children,
-}: EntryRowProps) => (
+}: ArticleEntryRowProps) => (
   // For screen readers, only the heading is a button. If the whole row were one, they couldn't reach the buttons in it.
   <Touchable isExtraTouchArea onPress={onPress} style={styles.row}>
     <PosterImage
@@ -47,10 +47,10 @@ export const EntryRow = ({
           numberOfLines={2}
           style={styles.name}
         />
-        <AppText text={facts.filter(Boolean).join(' • ')} style={styles.facts} />
+        <AppText text={captionParts.filter(Boolean).join(' • ')} style={styles.caption} />
       </Touchable>
-      {details}
-      <AppText text={getPlainText(text)} numberOfLines={2} style={styles.text} />
+      {scoresAndCredits}
+      <AppText text={getPlainText(description)} numberOfLines={2} style={styles.description} />
       {children}
     </View>
   </Touchable>
@@ -68,6 +68,6 @@ const styles = StyleSheet.create({
   content: { flex: 1, justifyContent: 'center', gap: moderateScale(4) },
   heading: { gap: moderateScale(4) },
   name: { color: color.white, fontSize: moderateScale(15) },
-  facts: { color: color.mutedText, fontSize: moderateScale(12), textTransform: 'capitalize' },
-  text: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
+  caption: { color: color.mutedText, fontSize: moderateScale(12), textTransform: 'capitalize' },
+  description: { color: color.softText, fontSize: moderateScale(12), lineHeight: moderateScale(17) },
 });

@@ -3,7 +3,7 @@ import { checkStringLength } from '@/utils/title/titleEvents';
 
 // Event parameters for taps on slides, shared by all carousels.
 
-/** Returns the `eventAction` of a click. Shortens the name if the action would be too long for analytics. */
+/** Returns the `eventAction` of a tap. Shortens the name if the action would be too long for analytics. */
 function getSlideEventAction(contentType: string, name: string, service: string): string {
   const createAction = (displayName: string) => `/banner_click/${contentType}/${displayName}/${service}`;
   return checkStringLength(createAction(name)) ? createAction(name.slice(0, 25)) : createAction(name);
