@@ -74,54 +74,64 @@ const joinCodes = (plans: SubscriptionPlan[]) =>
     .replace(/, (\w+)$/, ' or $1');
 
 test.each<[keyof typeof WATCHABLES, expected: string, plan: string, UserSubscription[]]>([
-  ['a title on ZEE5', 'ZEE5 with mini, plus or max', 'no plan', []],
-  ['a title on ZEE5', 'ZEE5 with mini, plus or max', 'the free pack', createUserPlans('free')],
-  ['a title on ZEE5', 'ZEE5 with the current plan', 'the mini plan', createUserPlans('mini')],
-  ['a title on SonyLIV', 'SonyLIV with stadium or max', 'the mini plan', createUserPlans('mini')],
-  ['a title on SonyLIV', 'SonyLIV with the current plan', 'the max plan', createUserPlans('max')],
+  ['a title on ZEE5', 'mini, plus or max, labelled ZEE5', 'no plan', []],
+  ['a title on ZEE5', 'mini, plus or max, labelled ZEE5', 'the free pack', createUserPlans('free')],
+  ['a title on ZEE5', 'the current plan, labelled ZEE5', 'the mini plan', createUserPlans('mini')],
+  ['a title on SonyLIV', 'stadium or max, labelled SonyLIV', 'the mini plan', createUserPlans('mini')],
+  ['a title on SonyLIV', 'the current plan, labelled SonyLIV', 'the max plan', createUserPlans('max')],
   [
     'a title on SonyLIV',
-    'SonyLIV with stadium or max',
+    'stadium or max, labelled SonyLIV',
     'a cancelled max plan',
     createUserPlans('max', { status: 'cancelled' }),
   ],
   [
     'a title on ZEE5',
-    'ZEE5 with mini, plus or max',
+    'mini, plus or max, labelled ZEE5',
     'an expired mini plan',
     createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
   ],
   [
     'a title on ZEE5',
-    'ZEE5 with the current plan',
+    'the current plan, labelled ZEE5',
     'a plan that lists ZEE5 as "zee5"',
     createUserPlans('x', { providers: [{ name: 'zee5' }] }),
   ],
   [
     'a title on ZEE5',
-    'ZEE5 with plus or max',
+    'plus or max, labelled ZEE5',
     'an old mini plan without ZEE5',
     createUserPlans('mini', { providers: [shorts] }),
   ],
-  ['a title on three services', 'ShortsTV with plus, stadium or max', 'no plan', []],
-  ['a title on three services', 'DocuBay with the current plan', 'the plus plan', createUserPlans('plus')],
+  ['a title on three services', 'plus, stadium or max, labelled ShortsTV', 'no plan', []],
+  [
+    'a title on three services',
+    'the current plan, labelled DocuBay',
+    'the plus plan',
+    createUserPlans('plus'),
+  ],
   ['a title that no partner has', 'nothing', 'the max plan', createUserPlans('max')],
 
-  ['a match on SonyLIV', 'SonyLIV with stadium or max', 'no plan', []],
-  ['a match on SonyLIV', 'SonyLIV with stadium or max', 'the mini plan', createUserPlans('mini')],
-  ['a match on SonyLIV', 'SonyLIV with the current plan', 'the stadium plan', createUserPlans('stadium')],
+  ['a match on SonyLIV', 'stadium or max, labelled SonyLIV', 'no plan', []],
+  ['a match on SonyLIV', 'stadium or max, labelled SonyLIV', 'the mini plan', createUserPlans('mini')],
+  [
+    'a match on SonyLIV',
+    'the current plan, labelled SonyLIV',
+    'the stadium plan',
+    createUserPlans('stadium'),
+  ],
   // To cover a match, a plan also has to include SonyLIV, the sports partner.
-  ['a match on ZEE5', 'ZEE5 with max', 'the mini plan', createUserPlans('mini')],
-  ['a match on ZEE5', 'ZEE5 with max', 'the stadium plan', createUserPlans('stadium')],
-  ['a match on Fuse+ and SonyLIV', 'SonyLIV with stadium or max', 'no plan', []],
-  ['a tournament on ZEE5', 'ZEE5 with max', 'the mini plan', createUserPlans('mini')],
+  ['a match on ZEE5', 'max, labelled ZEE5', 'the mini plan', createUserPlans('mini')],
+  ['a match on ZEE5', 'max, labelled ZEE5', 'the stadium plan', createUserPlans('stadium')],
+  ['a match on Fuse+ and SonyLIV', 'stadium or max, labelled SonyLIV', 'no plan', []],
+  ['a tournament on ZEE5', 'max, labelled ZEE5', 'the mini plan', createUserPlans('mini')],
   ['a tournament without matches', 'nothing', 'no plan', []],
-  ['a single match of a tournament', 'SonyLIV with stadium or max', 'no plan', []],
-])('for %s, offers %s to a user with %s', (name, expected, _plan, userPlans) => {
+  ['a single match of a tournament', 'stadium or max, labelled SonyLIV', 'no plan', []],
+])('a user with $2 who opens $0 is offered $1', (name, expected, _plan, userPlans) => {
   const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
   const plans = coverage.isInUserPlan ? 'the current plan' : joinCodes(coverage.plansToBuy);
   const service = coverage.watchOption?.provider?.name ?? 'nothing';
-  expect(plans ? `${service} with ${plans}` : service).toBe(expected);
+  expect(plans ? `${plans}, labelled ${service}` : service).toBe(expected);
 });
 
 test('offers plans on the card of a title that a partner has', () =>
