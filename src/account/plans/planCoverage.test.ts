@@ -73,61 +73,61 @@ const joinCodes = (plans: SubscriptionPlan[]) =>
     .join(', ')
     .replace(/, (\w+)$/, ' or $1');
 
-test.each<[keyof typeof WATCHABLES, expected: string, plan: string, UserSubscription[]]>([
-  ['a title on ZEE5', 'mini, plus or max, labelled ZEE5', 'no plan', []],
-  ['a title on ZEE5', 'mini, plus or max, labelled ZEE5', 'the free pack', createUserPlans('free')],
-  ['a title on ZEE5', 'the current plan, labelled ZEE5', 'the mini plan', createUserPlans('mini')],
-  ['a title on SonyLIV', 'stadium or max, labelled SonyLIV', 'the mini plan', createUserPlans('mini')],
-  ['a title on SonyLIV', 'the current plan, labelled SonyLIV', 'the max plan', createUserPlans('max')],
+test.each<[plan: string, keyof typeof WATCHABLES, expected: string, UserSubscription[]]>([
+  ['no plan', 'a title on ZEE5', 'mini, plus or max, labelled ZEE5', []],
+  ['the free pack', 'a title on ZEE5', 'mini, plus or max, labelled ZEE5', createUserPlans('free')],
+  ['the mini plan', 'a title on ZEE5', 'the current plan, labelled ZEE5', createUserPlans('mini')],
+  ['the mini plan', 'a title on SonyLIV', 'stadium or max, labelled SonyLIV', createUserPlans('mini')],
+  ['the max plan', 'a title on SonyLIV', 'the current plan, labelled SonyLIV', createUserPlans('max')],
   [
+    'a cancelled max plan',
     'a title on SonyLIV',
     'stadium or max, labelled SonyLIV',
-    'a cancelled max plan',
     createUserPlans('max', { status: 'cancelled' }),
   ],
   [
+    'an expired mini plan',
     'a title on ZEE5',
     'mini, plus or max, labelled ZEE5',
-    'an expired mini plan',
     createUserPlans('mini', { status: 'non_renewing', expiry: hoursFromNow(-1) }),
   ],
   [
+    'a plan that lists ZEE5 as "zee5"',
     'a title on ZEE5',
     'the current plan, labelled ZEE5',
-    'a plan that lists ZEE5 as "zee5"',
     createUserPlans('x', { providers: [{ name: 'zee5' }] }),
   ],
   [
+    'an old mini plan without ZEE5',
     'a title on ZEE5',
     'plus or max, labelled ZEE5',
-    'an old mini plan without ZEE5',
     createUserPlans('mini', { providers: [shorts] }),
   ],
-  ['a title on three services', 'plus, stadium or max, labelled ShortsTV', 'no plan', []],
+  ['no plan', 'a title on three services', 'plus, stadium or max, labelled ShortsTV', []],
   [
+    'the plus plan',
     'a title on three services',
     'the current plan, labelled DocuBay',
-    'the plus plan',
     createUserPlans('plus'),
   ],
-  ['a title that no partner has', 'nothing', 'the max plan', createUserPlans('max')],
+  ['the max plan', 'a title that no partner has', 'nothing', createUserPlans('max')],
 
-  ['a match on SonyLIV', 'stadium or max, labelled SonyLIV', 'no plan', []],
-  ['a match on SonyLIV', 'stadium or max, labelled SonyLIV', 'the mini plan', createUserPlans('mini')],
+  ['no plan', 'a match on SonyLIV', 'stadium or max, labelled SonyLIV', []],
+  ['the mini plan', 'a match on SonyLIV', 'stadium or max, labelled SonyLIV', createUserPlans('mini')],
   [
+    'the stadium plan',
     'a match on SonyLIV',
     'the current plan, labelled SonyLIV',
-    'the stadium plan',
     createUserPlans('stadium'),
   ],
   // To cover a match, a plan also has to include SonyLIV, the sports partner.
-  ['a match on ZEE5', 'max, labelled ZEE5', 'the mini plan', createUserPlans('mini')],
-  ['a match on ZEE5', 'max, labelled ZEE5', 'the stadium plan', createUserPlans('stadium')],
-  ['a match on Fuse+ and SonyLIV', 'stadium or max, labelled SonyLIV', 'no plan', []],
-  ['a tournament on ZEE5', 'max, labelled ZEE5', 'the mini plan', createUserPlans('mini')],
-  ['a tournament without matches', 'nothing', 'no plan', []],
-  ['a single match of a tournament', 'stadium or max, labelled SonyLIV', 'no plan', []],
-])('a user with $2 who opens $0 is offered $1', (name, expected, _plan, userPlans) => {
+  ['the mini plan', 'a match on ZEE5', 'max, labelled ZEE5', createUserPlans('mini')],
+  ['the stadium plan', 'a match on ZEE5', 'max, labelled ZEE5', createUserPlans('stadium')],
+  ['no plan', 'a match on Fuse+ and SonyLIV', 'stadium or max, labelled SonyLIV', []],
+  ['the mini plan', 'a tournament on ZEE5', 'max, labelled ZEE5', createUserPlans('mini')],
+  ['no plan', 'a tournament without matches', 'nothing', []],
+  ['no plan', 'a single match of a tournament', 'stadium or max, labelled SonyLIV', []],
+])('a user with %s who opens %s is offered %s', (_plan, name, expected, userPlans) => {
   const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
   const plans = coverage.isInUserPlan ? 'the current plan' : joinCodes(coverage.plansToBuy);
   const service = coverage.watchOption?.provider?.name ?? 'nothing';
