@@ -27,7 +27,7 @@ async function openTvCodePage(page: Page, server: SampleServer) {
   await expect(characterField(page, 1)).toBeFocused();
 }
 
-async function submitCode(page: Page, code: string) {
+async function submitOtp(page: Page, code: string) {
   await page.getByLabel('Enter OTP').fill(code);
   await button(page, 'Verify OTP').click();
 }
@@ -79,14 +79,14 @@ test('signs out another device without exposing its token', async ({
 
   await button(page, 'Logout').click();
   await expect(page.getByText('+91 9800000001', { exact: true })).toBeVisible();
-  await submitCode(page, '000000');
+  await submitOtp(page, '000000');
   await expect(page.getByText('Invalid OTP Code')).toBeVisible();
   expect(await server.getRequests('content/v3/mobile/user/auth/logout')).toHaveLength(0);
 
   // The code was already verified when the connection broke, so the next attempt must skip that step.
   const outage = await server.override({ path: 'content/v3/mobile/user/auth/logout', drop: true });
   await server.clearRequests();
-  await submitCode(page, (await server.waitForCodeMessage('LOGIN')).code);
+  await submitOtp(page, (await server.waitForCodeMessage('LOGIN')).code);
   await expect(page.getByText(GENERIC_ERROR)).toBeVisible();
   await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
   await outage.undo();
@@ -163,7 +163,7 @@ test(
       path: 'content/v4.1/mobile/deleteuser/verifyOtp',
       ...refusal,
     });
-    await submitCode(page, '000000');
+    await submitOtp(page, '000000');
     await expect(page.getByText('This code is too old.')).toBeVisible();
     await expect(page.getByText('Invalid OTP Code')).toHaveCount(0);
     await refusedCode.undo();
@@ -177,7 +177,7 @@ test(
     await page.getByText('Resend OTP', { exact: true }).click();
     await server.waitForRequestTo(codeRequestPath);
 
-    await submitCode(page, (await server.waitForCodeMessage('DELETE_ACCOUNT')).code);
+    await submitOtp(page, (await server.waitForCodeMessage('DELETE_ACCOUNT')).code);
     await expect(page.getByText('Account deleted successfully')).toBeVisible();
     await expect(selectedTab(page, 'Home')).toBeVisible();
     await expect(loadingIndicator(page)).toHaveCount(0);
@@ -315,7 +315,7 @@ test('subscribes guests to WhatsApp alerts once they verify their number', async
   await page.getByPlaceholder('10 Digits Mobile No').fill('+91 98000-00002');
   await expect(page.getByPlaceholder('10 Digits Mobile No')).toHaveValue('9800000002');
   await button(page, 'Proceed').click();
-  await submitCode(page, (await server.waitForCodeMessage('SIGN_UP')).code);
+  await submitOtp(page, (await server.waitForCodeMessage('SIGN_UP')).code);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
   const { body } = await server.waitForRequestTo('content/v2.1/web/user/whatsappConsent');
   expect(body).toEqual({ whatsAppNotification: true });
@@ -333,7 +333,7 @@ test("doesn't confirm WhatsApp alerts unless the server switches them on", async
   await page.goto('/?page=EnterNoPage&routeName=EnterNoPage');
   await page.getByPlaceholder('10 Digits Mobile No').fill('9800000002');
   await button(page, 'Proceed').click();
-  await submitCode(page, (await server.waitForCodeMessage('SIGN_UP')).code);
+  await submitOtp(page, (await server.waitForCodeMessage('SIGN_UP')).code);
   await server.waitForRequestTo(path);
   await expect(loadingIndicator(page)).toHaveCount(1);
   await expect(page.getByText('Thank you', { exact: false })).toHaveCount(0);
@@ -451,7 +451,7 @@ for (const { title, isNewUser, savedConsent = {}, checkboxTapCount = 0, expected
     await button(page, 'Proceed').click();
     await expect(button(page, 'Verify OTP')).toBeVisible();
     await visitOtherPurchase();
-    await submitCode(page, (await server.waitForCodeMessage(isNewUser ? 'SIGN_UP' : 'LOGIN')).code);
+    await submitOtp(page, (await server.waitForCodeMessage(isNewUser ? 'SIGN_UP' : 'LOGIN')).code);
     await expect(page.getByRole('dialog', { name: 'Strimzo', exact: true })).toBeVisible();
 
     const getRequestBodies = async (path: string) => (await server.getRequests(path)).map(({ body }) => body);

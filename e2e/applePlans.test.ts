@@ -38,7 +38,7 @@ const createApplePlan = (code: string) => ({
   subscription_id: 'sub_apple_7',
 });
 
-test('sells plans through the App Store', async ({ page, server, device }) => {
+test('sells plans through the App Store, unless the server forbids it', async ({ page, server, device }) => {
   await signIn(page, server);
   await startWithLink(page, 'strimzo://plans/strimzo_plus', '&platform=ios');
   await buttonMatching(page, /^Subscribe/).click();

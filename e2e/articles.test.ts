@@ -343,7 +343,7 @@ test('opens a listicle on the web from the full list', async ({ page, server, de
     .toEqual([expect.stringContaining(lastListicle.permalink)]);
 });
 
-test('keeps the listed articles when the next page fails to load', async ({
+test('keeps loading a list of articles after failures, without gaps or duplicates', async ({
   page,
   server,
   consoleErrors,

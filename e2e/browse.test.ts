@@ -367,7 +367,7 @@ test('lists titles similar to a series or film', async ({ page, server, device }
     .toEqual({ strimzo_id: findTitle('nine-lanterns')!.strimzo_id, type: 'movie' });
 });
 
-test("removes disliked titles from a person's films and series", async ({ page, device }) => {
+test("updates a person's titles when the user likes, dislikes or saves one", async ({ page, device }) => {
   await openHome(page);
   await expect(page.getByLabel('Strimzo home').filter({ visible: true })).toBeVisible();
   await device((phone) => phone.links.open('strimzo://people/harjot-lindqvist'));

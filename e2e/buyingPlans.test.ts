@@ -226,7 +226,7 @@ test("applies a coupon from a link only to that link's plan", async ({ page, ser
   await expect(page.getByText('Code BARISH')).toHaveCount(0);
 });
 
-test('applies a coupon only to the plan that the user entered it for', async ({ page, server, device }) => {
+test('lets users retry a coupon, and applies it only to its plan', async ({ page, server, device }) => {
   await signIn(page, server);
   await openPlan(page, 'strimzo_max', 'Max Pack');
   await buttonMatching(page, 'Apply Coupon').click();
@@ -287,7 +287,7 @@ test("blocks the purchase while a link's coupon is being checked", async ({ page
   await expect(paymentSheet(page)).toContainText('₹639.00');
 });
 
-test("applies a link's coupon once the server recovers", async ({ page, server, device, consoleErrors }) => {
+test("lets users wait for a link's coupon or remove it", async ({ page, server, device, consoleErrors }) => {
   await signIn(page, server);
   await server.override({ path: 'content/v3.1/mobile/coupon/apply', status: 503, times: 1 });
   await openPlan(page, 'strimzo_plus/BARISH');

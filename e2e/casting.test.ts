@@ -3,7 +3,7 @@ import { button } from './screen';
 
 test.use({ entry: 'e2e/pages/FullScreenPlayer.tsx', viewport: { width: 812, height: 375 } });
 
-test('casts to a TV until the user disconnects it', async ({ page, device }) => {
+test('finds TVs, and casts to one until the user disconnects it', async ({ page, device }) => {
   // The app starts in portrait, as on phones.
   await page.setViewportSize({ width: 375, height: 812 });
   await page.goto('/');

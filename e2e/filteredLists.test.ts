@@ -21,7 +21,7 @@ const joinGenreIds = (names: string[]) => names.map((name) => findGenre(name)!._
 type Body = Record<string, unknown>;
 type FeedRequest = { id: number; status?: number; body: Body; headers: Record<string, string> };
 
-/** Ignores requests by Home's rows, which use other limits, and by `checkListOnce`, which adds an `x-test` header. */
+/** Returns For You's requests, but not those of Home's rows (other limits) or of `checkListOnce` (`x-test` header). */
 async function getFeedRequests(server: SampleServer): Promise<FeedRequest[]> {
   const requests = (await server.getRequests(FEED_PATH)) as FeedRequest[];
   return requests.filter(({ body, headers }) => body?.limit === 10 && !headers['x-test']);
@@ -443,7 +443,10 @@ test("keeps the user's languages in For You after they sign out", async ({ page,
   for (const { language } of languages) await expect(text(page, language)).toBeVisible();
 });
 
-test('keeps "Upcoming" selected when the user clears the filters of a service', async ({ page, server }) => {
+test('keeps "Upcoming" selected when the user clears the filters or opens another service', async ({
+  page,
+  server,
+}) => {
   await page.goto('/');
   await openService(page, 'Lumora');
   await pill(page, 'Movies').click();

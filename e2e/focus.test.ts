@@ -36,7 +36,7 @@ test('focuses the next title after the user hides or dislikes one', async ({ pag
   await expect(titleButton(nextTitle)).toBeFocused();
 });
 
-test('restores the focus when the user returns from a title', async ({ page }) => {
+test('restores the focus after visiting a title, but not after switching tabs', async ({ page }) => {
   await openForYou(page);
   const titleButton = feed(page).getByRole('button', { name: 'The Monsoon Ledger' });
   await pressEnter(page, titleButton);

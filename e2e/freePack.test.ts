@@ -145,7 +145,7 @@ test("doesn't announce the free pack after the user buys a paid plan", async ({ 
   await expect(text(page, /free trial pack is activated/)).toHaveCount(0);
 });
 
-test("shows the user's free pack once the server can return their plans again", async ({
+test("activates the free pack even if the user's plans can't be loaded, and shows it later", async ({
   page,
   server,
   device,

@@ -97,7 +97,7 @@ test('opens For You from "See All" in the "In Your Languages" row', async ({ pag
 
 for (const [behaviour, plan, homeAdCount] of [
   ['shows ads to guests on Home and on title, person and review pages', '', 2],
-  ['shows subscribers no ads except a promotion on Home', 'strimzo_plus', 1],
+  ['shows subscribers no ads, except for a promotion on Home', 'strimzo_plus', 1],
 ] as const)
   test(behaviour, async ({ page, server }) => {
     const ads = text(page, 'Advertisement');
@@ -308,7 +308,7 @@ test('removes the upgrade offer when the plan expires while Home is open', async
   await scrollTo(page, offer);
   await upgradeRowOverride.undo();
   await page.clock.fastForward('15:00');
-  // Within a minute of the plan expiring, the app checks for a new one.
+  // Within a minute after the plan expires, the app checks whether the user has a new one.
   await page.clock.fastForward('01:00');
   await expect(offer).toHaveCount(0);
   await expect(button(page, 'SUBSCRIBE').first()).toBeVisible();
@@ -433,7 +433,7 @@ const getRowImpressions = (device: RunOnDevice) =>
       .filter((location) => location.startsWith('/home/')),
   );
 
-test('reports impressions only of tracked rows, such as "New Releases"', async ({ page, server, device }) => {
+test('only reports impressions of tracked rows, such as "New Releases"', async ({ page, server, device }) => {
   const createWidget = (title: string, section: string) => ({
     title,
     section,

@@ -85,7 +85,7 @@ test('keeps the dots of fifty slides on the screen', async ({ page, server }) =>
   expect((await carousel(page).getByTestId('active-dot').boundingBox())!.x).toBeGreaterThan(0);
 });
 
-test('offers "Play" instead of "Subscribe" on a slide if the user\'s plan includes the film', async ({
+test('offers "Play" on slides that the user\'s plan covers, and opens the plan from the top bar', async ({
   page,
   server,
 }) => {

@@ -5,7 +5,7 @@ import { FILM_LINK } from './plans';
 import { button, feed, tab } from './screen';
 import { signIn } from './signIn';
 
-/** Waits until the page is idle for three seconds: few scripts run, and all endless animations are visible. */
+/** Waits until the page is idle for three seconds: few scripts run, and no endless animation is out of sight. */
 const expectIdle = (page: Page, { maxScriptRuns }: { maxScriptRuns: number }) =>
   expect(async () => {
     const { scriptRuns, offscreenAnimations } = await measureIdleActivity(page, 3);

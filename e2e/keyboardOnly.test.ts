@@ -191,7 +191,7 @@ test.describe('for screen readers', () => {
     }
   });
 
-  test('announces titles that the user removes from a list, without losing the focus', async ({
+  test('announces each title that the user removes from a list, and keeps the focus in the list', async ({
     page,
     server,
   }) => {

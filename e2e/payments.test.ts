@@ -171,7 +171,7 @@ for (const platform of ['android', 'ios'])
     await expect(paymentNote).toHaveCount(0);
   });
 
-test("doesn't ask about a cancelled payment at the next purchase", async ({
+test("doesn't ask about a cancelled payment when the user tries to buy again", async ({
   page,
   server,
   consoleErrors,
@@ -222,7 +222,7 @@ test('keeps reporting a payment until the server accepts the report', async ({
   removeErrorsWithCode(consoleErrors, '503');
 });
 
-test('shows the ID of an unconfirmed order before the next purchase', async ({ page, server }) => {
+test('shows the ID of an unconfirmed order when the user tries to buy again', async ({ page, server }) => {
   await page.clock.install();
   await signInAndOpenPlusPack(page, server);
   await subscribeButton(page).click();

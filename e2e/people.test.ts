@@ -10,7 +10,7 @@ test('goes back through the films and people that the user opened', async ({ pag
   await text(page, 'Cast').scrollIntoViewIfNeeded();
   await card(page, 'Harjot Lindqvist').first().click();
   await expect(text(page, 'About')).toBeVisible();
-  // The second click must not open the film twice.
+  // A double click must open the film only once.
   await card(page, 'Orbit for Two').first().dblclick();
   await expect(heading(page, 'Orbit for Two')).toBeVisible();
 

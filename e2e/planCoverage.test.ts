@@ -107,7 +107,7 @@ test('plays titles of a discontinued service only for users whose plan still inc
   await expect(page.locator('video')).toBeVisible();
 });
 
-test('"Subscribe" on a card opens the title if perhaps no plan includes it', async ({ page, server }) => {
+test('"Subscribe" on a card opens the title if it may not be in any plan', async ({ page, server }) => {
   const result = [filmWithoutPartnerId, filmInCinemas].map(toShortTitleRecord);
   await server.override({ path: 'content/v2.1/mobile/re/filter/foryou', body: { result } });
   const rank = result.map((movie) => ({ content_type: 'movie', movie }));

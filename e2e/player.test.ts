@@ -443,7 +443,7 @@ test('pauses a film when a link opens an article over it', async ({ page, server
   await expect.poll(() => isPaused(page)).toBe(false);
 });
 
-test.describe('if a video stream is missing', () => {
+test.describe('when a video stream is missing', () => {
   const missingStream = {
     success: true,
     playback: [{ format: 'VOD_HLS', playback_url: '/media/missing.m3u8?token=secret', keys: [] }],

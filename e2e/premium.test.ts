@@ -403,7 +403,7 @@ test("offers to retry if a service's titles fail to load", async ({ page, server
   clearConsoleErrors(consoleErrors);
 });
 
-test.describe('on Premium', () => {
+test.describe('on Premium and service pages', () => {
   test.use({ entry: 'e2e/pages/PremiumPages.tsx' });
 
   const title = {

@@ -34,7 +34,7 @@ const getLowContrastText = (page: Page) =>
     });
   });
 
-async function openQuickView(page: Page) {
+async function openFilmSheet(page: Page) {
   await scrollTo(page, text(page, 'Free Movies'));
   await filmCard(page).click();
 }
@@ -42,7 +42,7 @@ async function openQuickView(page: Page) {
 test("adds the film's details to the sheet without moving its buttons", async ({ page, server }) => {
   await openHome(page);
   const heldResponse = await server.override({ path: FILM_DETAILS_PATH, hold: true });
-  await openQuickView(page);
+  await openFilmSheet(page);
   await expect(sheet(page)).toContainText('Patang Baaz');
   await expect(sheet(page)).toContainText('The last kite maker of old Lucknow');
   await expect(sheet(page).getByText('Critics reviews')).toBeHidden();
@@ -71,7 +71,7 @@ test("adds the film's details to the sheet without moving its buttons", async ({
 
 test("keeps a guest's like after the sheet closes", async ({ page, device, server }) => {
   await openHome(page);
-  await openQuickView(page);
+  await openFilmSheet(page);
   await expect(sheet(page).getByText('Critics reviews')).toBeVisible();
   await sheet(page).getByLabel('Like', { exact: true }).click();
   await expect(sheet(page).getByLabel('Liked')).toBeVisible();
@@ -89,7 +89,7 @@ test("keeps a guest's like after the sheet closes", async ({ page, device, serve
 
 test("opens the film's page from the sheet", async ({ page, device }) => {
   await openHome(page);
-  await openQuickView(page);
+  await openFilmSheet(page);
   for (const name of ['See All Critics reviews', 'Know More']) {
     await sheet(page).getByRole('button', { name }).click();
     await expect(sheet(page)).toBeHidden();
@@ -105,7 +105,7 @@ test('returns to Home, not to the sheet, when the user goes back from a linked p
   device,
 }) => {
   await openHome(page);
-  await openQuickView(page);
+  await openFilmSheet(page);
   await expect(sheet(page)).toBeVisible();
   await device((phone) => phone.links.open('strimzo://movie/film/teesri-ghanti'));
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
@@ -157,7 +157,7 @@ test.describe('when opened from a page of cards', () => {
     const rankingRequest = { path: 'content/v2.1/mobile/ranking', query: { section: 'widget_free_movies' } };
     const body = await server.fetchResponseTo(rankingRequest);
     const { where_to_watch } = body.rank[0].movie;
-    // Services may list the HD and SD versions separately.
+    // A service may list HD and SD separately, but gets only one button for both.
     where_to_watch.unshift({ ...where_to_watch[0], movie_url: 'https://www.kathaflix.example/sd' });
     await server.override({ ...rankingRequest, body });
     const outage = await server.override({ path: FILM_DETAILS_PATH, status: 500 });

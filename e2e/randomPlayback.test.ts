@@ -16,7 +16,7 @@ import { signIn, USER_TOKEN, USER_ID } from './signIn';
 // the expected position. To repeat a run, pass its seed: SEED=123 STEPS=50 npm run e2e -- randomPlayback
 
 const SEED = Number(process.env.SEED) || Math.trunc(Math.random() * 1e6);
-const STEPS = Number(process.env.STEPS) || 15;
+const STEP_COUNT = Number(process.env.STEPS) || 15;
 
 const PLAYBACK_PATH = 'content/v4.1/mobile/videoplayer/videoplayer';
 const PROGRESS_PATH = 'content/v3.1/mobile/mediaprogress/progress';
@@ -428,7 +428,7 @@ for (const [name, video] of Object.entries(VIDEOS))
     };
 
     await runStep('open the video', video.open);
-    for (let count = 0; count < STEPS; count += 1) {
+    for (let count = 0; count < STEP_COUNT; count += 1) {
       const possibleSteps = steps.filter(
         ([, { blockedBy = 'nothing', isPaused = state.isPaused }]) =>
           blockedBy === state.blockedBy && isPaused === state.isPaused,

@@ -2,7 +2,7 @@ import type { Locator } from '@playwright/test';
 import { expect, test } from './app';
 import { tab } from './screen';
 
-test("keeps buttons clear of Android's navigation keys", async ({ page }) => {
+test("keeps buttons clear of Android's navigation bar", async ({ page }) => {
   const navigationBarHeight = 48;
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setSafeAreaInsetsOverride', {

@@ -82,8 +82,8 @@ export async function getCenter(target: Locator): Promise<Point> {
 }
 
 /**
- * Taps once, and then again as soon as `revealed` is in view. Because of `clickCount`, `spaceOutClicks` gives all taps
- * the same timestamp, so the app sees quick taps even on a busy machine.
+ * Taps once, and then again as soon as `revealed` is in view. `clickCount` marks the taps as one multiple click, so
+ * `spaceOutClicks` gives them the same timestamp, and the app sees quick taps even on a busy machine.
  */
 export async function tapRepeatedly(page: Page, { x, y }: Point, revealed: Locator, tapCount = 2) {
   await page.mouse.click(x, y);

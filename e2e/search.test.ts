@@ -370,7 +370,7 @@ test(
   },
 );
 
-test('searches for a query typed offline once the connection returns', async ({ page, device }) => {
+test('runs a search typed offline as soon as the connection returns', async ({ page, device }) => {
   await page.goto('/');
   await expect(page.getByRole('tab', { name: 'Search' })).toBeVisible();
   await device((phone) => phone.network.set('none'));

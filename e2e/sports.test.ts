@@ -556,7 +556,7 @@ test('offers to retry a match that fails to load', async ({ page, server, consol
   clearConsoleErrors(consoleErrors);
 });
 
-test('hides a row that fails to load on the match page', async ({ page, server, consoleErrors }) => {
+test('hides a row of the match page if it fails to load', async ({ page, server, consoleErrors }) => {
   await server.override({ path: `${SPORTS_PATH}/sports-highlights`, status: 500 });
   await openMatch(page, liveMatch);
   await expect(text(page, 'Other Cricket Tournaments')).toBeVisible();

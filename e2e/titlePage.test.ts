@@ -494,7 +494,7 @@ test('opens Home if leaving the title page throws an error', async ({ page, devi
   await expect(heading(page, 'Teesri Ghanti')).toBeVisible();
 });
 
-test('offers to retry a title that fails to load', async ({ page, server, consoleErrors }) => {
+test('offers to retry if a title fails to load', async ({ page, server, consoleErrors }) => {
   const outage = await server.override({ path: FILM_DETAILS_PATH, status: 500 });
   await startWithLink(page, 'movie/film/teesri-ghanti');
   await expect(page.getByText('Something went wrong')).toBeVisible();

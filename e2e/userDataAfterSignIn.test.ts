@@ -103,7 +103,7 @@ const signInForWhatsAppAlerts: SignInMethod = async (page, server) => {
   await button(page, 'Proceed').click();
   await enterCode(page, server);
   await expect(page.getByText('Thank you for subscribing to alerts through WhatsApp!')).toBeVisible();
-  // The back key returns to the tabs without requesting the plans.
+  // Return with the back key, because it doesn't request the plans. Signing in must have loaded them.
   await page.evaluate(() => window.device.backKey.press());
   await expect(selectedTab(page, 'Premium')).toBeVisible();
 };

@@ -29,7 +29,7 @@ async function searchAndOpen(page: Page, name: string) {
 }
 
 test(
-  "doesn't contact the sign-on server while a guest explores the app",
+  'lets a guest explore the app without contacting the sign-on server',
   { tag: '@main' },
   async ({ page, server, device }) => {
     await page.goto('/');

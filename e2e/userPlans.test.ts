@@ -158,7 +158,7 @@ test("doesn't treat a plan as ended or cancelled if a gateway returns 404", asyn
   removeErrorsWithCode(consoleErrors, '404');
 });
 
-test('confirms that a plan was cancelled, even if the response is lost', async ({
+test('confirms a cancellation even if the response is lost, and hides the message after an upgrade', async ({
   page,
   server,
   device,

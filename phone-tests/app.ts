@@ -195,7 +195,7 @@ export function startApp(device: Device) {
       guard(views.send)(findField(), 'topChange', { text, eventCount: 1 });
       await waitFor(() => expect(findField().props.text).toBe(text));
     },
-    /** Changes the size of the window or screen, as when the phone is rotated or folded, or shows two apps side by side. */
+    /** Changes the size of the window or screen, as when the phone is rotated, folded or split between two apps. */
     resize: (sizes: { window?: object; screen?: object }) =>
       emit('didUpdateDimensions', {
         window: { ...WINDOW, ...sizes.window },

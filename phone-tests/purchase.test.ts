@@ -68,7 +68,7 @@ test.for<[outcome: string, scenario: PaymentScenario, message: string | RegExp, 
   ['successful', 'pays', SUCCESS_MESSAGE, ['Plus Pack']],
   ['cancelled', 'cancels', 'Payment cancelled. You haven’t been charged.', []],
   ['refused', 'is refused', isIPhone ? 'Failed to request purchase' : 'Your card was declined', []],
-])('shows the outcome of a payment: %s', async ([_outcome, scenario, message, plans]) => {
+])('shows that a payment was %s', async ([_outcome, scenario, message, plans]) => {
   await startAppAndWait();
   await startPurchase(scenario);
   await waitForMessage(message);

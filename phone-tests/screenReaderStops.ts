@@ -52,7 +52,7 @@ const CONTROL_ROLE = /^(button|switch|link|tab|radio|checkbox|adjustable|field) 
  * Returns the elements at which a screen reader stops, from top to bottom. Each has a role, a name and states, such as
  * "button Hindi, selected".
  *
- * On an iPhone, an accessible view is a single stop. Buttons inside it are "out of reach", unless it offers them as
+ * On an iPhone, an accessible view is a single stop. Controls inside it are "out of reach", unless it offers them as
  * actions. Android also stops at focusable views inside such a view, and at text outside other stops.
  */
 export function getScreenReaderStops(page: View, platform: PlatformName): string[] {

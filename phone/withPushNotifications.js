@@ -14,7 +14,7 @@ const REMOVED_COMPONENTS = {
 };
 
 /**
- * Sets up push notifications on Android: the service that receives them, and their icon, which must be white on a
+ * Sets up push notifications on Android: lets MoEngage receive them, and adds their icon, which must be white on a
  * transparent background.
  */
 module.exports = function withPushNotifications(config, { icon }) {

@@ -37,8 +37,8 @@ function listFiles(path) {
 }
 
 /**
- * Returns the environment variables that can change the build. `npm test` copies some from .env. These only matter if
- * there is also a file such as .env.local, whose values they override.
+ * Returns the environment variables that can change the build. Those that `npm test` has copied from .env only count if
+ * there is also a file such as .env.local, because they override its values.
  */
 function getBuildEnv() {
   const hasOnlyDotEnv = !INPUTS.some((name) => name.startsWith('.env.') && existsSync(join(PROJECT, name)));

@@ -27,7 +27,7 @@ function Cards() {
       <HomeWidget section="widget_free_movies" template="movies_widget" title="Free Movies" />
       <RecommendationFeedList
         pageName={SCREENS.NEW}
-        getTimeSection={() => 'Releasing this week'}
+        getCalendarWeek={() => 'Releasing this week'}
         data={titles}
       />
     </View>

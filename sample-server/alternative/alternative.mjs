@@ -9,8 +9,8 @@ import { purchaseHandlers } from './purchases.mjs';
 
 /**
  * Handlers for the requests that the alternative server treats differently, such as "GET content/v3/mobile/genre".
- * `next` runs the normal handler, optionally with changes to the request, and resolves with its response. All other
- * requests run the normal handler, too. Then formats.mjs converts every response.
+ * `next` runs the normal handler, optionally with changes to the request, and resolves with its response. Requests that
+ * aren't listed here get the normal response. In both cases, formats.mjs then converts it.
  * @type {Record<string, (request: object, next: (changes?: object) => Promise<object>) => unknown>}
  */
 const HANDLERS = {

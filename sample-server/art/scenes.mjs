@@ -1,7 +1,8 @@
 /**
  * Backgrounds for pictures. The functions in `SCENES` take a canvas { w, h, unit, horizon, palette, random, id }, and
  * return markup. `horizon` is measured from the top, and objects are sized relative to `unit`. `id` is a prefix for
- * the IDs of gradients and clip paths, so that several pictures can be combined. `rails` also takes `hasRailway`.
+ * the IDs of gradients and clip paths, so that several pictures can be combined. If `hasRailway` is false, `rails` only
+ * draws the landscape.
  */
 
 /** Rounds a number for the markup. */

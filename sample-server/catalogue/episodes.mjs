@@ -60,7 +60,7 @@ export function createSeasonsAndEpisodes(title, age, random) {
       const minutes = random.integer(24, 56);
       const name = getUnusedName(random.pick(EPISODE_NAMES), usedNames);
       usedNames.add(name);
-      const still = `/images/stills/${season_number * 10 + episode_number}-${slugify(title.name)}.webp`;
+      const stillPath = `/images/stills/${season_number * 10 + episode_number}-${slugify(title.name)}.webp`;
       return {
         _id: createId('episode', `${title.name} ${season_number} ${episode_number}`),
         strimzo_id: createId('episode-strimzo', `${title.name} ${season_number} ${episode_number}`),
@@ -71,9 +71,9 @@ export function createSeasonsAndEpisodes(title, age, random) {
         run_time: minutes,
         runTime: `${minutes} min`,
         // Every fourth episode has its picture only in the fields below.
-        backdrop_url: index % 4 === 3 ? null : still,
-        backdrops: [{ url: still }],
-        poster_url: still,
+        backdrop_url: index % 4 === 3 ? null : stillPath,
+        backdrops: [{ url: stillPath }],
+        poster_url: stillPath,
         where_to_watch: title.where_to_watch,
         watch_url: title.where_to_watch[0]?.show_url,
       };

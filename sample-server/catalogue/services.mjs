@@ -43,7 +43,7 @@ const SERVICES = [
   // This service has closed. Some titles still list it, but the app must not show it.
   { name: 'Bioscoop', closed: true, logo: { colours: ['#333333', '#999999'], font: 'roman' } },
   // This service is no longer sold, but it still plays titles for users whose plan includes it.
-  { name: 'Jharokha', unsold: true, logo: { colours: ['#4A2C0B', '#E8B04B'], font: 'script' } },
+  { name: 'Jharokha', discontinued: true, logo: { colours: ['#4A2C0B', '#E8B04B'], font: 'script' } },
 ];
 
 export const services = SERVICES.map((service, order) => {
@@ -57,7 +57,7 @@ export const services = SERVICES.map((service, order) => {
   };
 });
 
-const isAvailable = (service) => !service.closed && !service.unsold;
+const isAvailable = (service) => !service.closed && !service.discontinued;
 export const availableServices = services.filter(isAvailable);
 export const partners = services.filter((service) => service.partner);
 export const findService = (name) => services.find((service) => service.name === name);

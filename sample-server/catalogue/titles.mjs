@@ -137,7 +137,7 @@ export const hasFreeSeason = (title) => !isFree(title) && !!title.episodes?.some
 
 const QUALITIES = ['HD', 'SD', '4K'];
 
-/** Returns the age in days, negative for upcoming titles. The 126 handwritten titles come first, and are newer. */
+/** Returns the age in days, negative for upcoming titles. The first 126 are handwritten, and mostly newer. */
 const pickAge = (random, index) =>
   random.boolean(0.07)
     ? -random.integer(2, 60)

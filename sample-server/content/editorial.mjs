@@ -36,6 +36,7 @@ const toList = (record) => (record ? [record] : []);
 export const matchesPublisher = (publisherQuery, { publisherShort, publisher = 'Strimzo', source }) =>
   [publisherShort, publisher, source?.name].includes(publisherQuery);
 
+/** If the publisher has no articles of this type, returns those of all publishers. */
 function getNewsroomArticles({ body = {} }) {
   const list = ARTICLES_BY_TYPE[body.content_type] ?? articles;
   const matchingArticles = list.filter((article) => matchesPublisher(body.source, article));

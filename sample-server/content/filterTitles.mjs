@@ -69,7 +69,7 @@ const SORT_KEYS = {
   match_score: (title) => title.match_score,
 };
 
-/** Puts the highest or newest values first. With any other `sort`, such as "relevance", the titles keep their order. */
+/** Puts the highest or newest values first. If `sort` isn't in `SORT_KEYS`, the titles keep their order. */
 export function sortTitles(titles, sort) {
   const getSortKey = SORT_KEYS[sort];
   if (!getSortKey) return titles;

@@ -90,7 +90,7 @@ function getForYouTitles({ body = {}, headers, state }) {
 export const recommendationRoutes = {
   'GET content/v2.1/mobile/mediaprogress/similar': ({ query, state }) => {
     const similarTitles = findSimilarTitles(query.strimzo_id, state);
-    // Only the page that lists all similar titles sends no `limit`. It covers the bottom of each poster.
+    // Without `limit`, the request is from the page with all similar titles, which covers the bottom of each poster.
     return query.limit
       ? paginateTitles('result', similarTitles, query)
       : paginateTitles('result', similarTitles.map(withTextlessPosters), { limit: 40 });

@@ -2,8 +2,8 @@ import { blur, box, circle, glow, image, palette, linear, mask, path, place, str
 import { logoMark, monochromeLogoMark, text } from './brand.mjs';
 import { POSTER_GRADIENTS, confetti, popcornBox, poster } from './props.mjs';
 
-/** The stream from the logo, as five large, dim lines. */
-const streamLines = (width, { y, strength, waveHeight }) =>
+/** Five large, dim waves, one below the other. */
+const waveLines = (width, { y, strength, waveHeight }) =>
   [0, 1, 2, 3, 4]
     .map((index) => {
       const top = y + index * waveHeight * 0.32;
@@ -80,13 +80,13 @@ export const backgroundImages = {
       glow(188, 300, 360, '#5A25C4', 0.5) +
       glow(40, 700, 300, '#B02A78', 0.28) +
       glow(360, 560, 260, '#0E7C6B', 0.2) +
-      streamLines(375, { y: 400, strength: 0.5, waveHeight: 90 }),
+      waveLines(375, { y: 400, strength: 0.5, waveHeight: 90 }),
     { scale: 2, format: 'jpeg', quality: 0.98 },
   ),
   onboardTopBackgroundImage: image(
     375,
     245,
-    `<g mask="${fadeOut(375, 245, 0.2)}">${glow(50, 10, 260, '#6C2FE0', 0.6) + glow(340, 20, 220, '#C92F72', 0.38) + streamLines(375, { y: 40, strength: 0.34, waveHeight: 56 })}</g>`,
+    `<g mask="${fadeOut(375, 245, 0.2)}">${glow(50, 10, 260, '#6C2FE0', 0.6) + glow(340, 20, 220, '#C92F72', 0.38) + waveLines(375, { y: 40, strength: 0.34, waveHeight: 56 })}</g>`,
     { scale: 2, quality: 0.97 },
   ),
   actor_bg: cardBackground(
@@ -101,7 +101,7 @@ export const backgroundImages = {
     ['#3A1C7E', '#24104F'],
     glow(40, 0, 150, '#8B4BFF', 0.4) +
       glow(330, 95, 130, '#03F87E', 0.18) +
-      streamLines(349, { y: 30, strength: 0.28, waveHeight: 34 }),
+      waveLines(349, { y: 30, strength: 0.28, waveHeight: 34 }),
   ),
   upgradeBG: cardBackground(
     349,
@@ -110,7 +110,7 @@ export const backgroundImages = {
       ['#4A2496', 0.9],
       ['#261748', 0.2],
     ],
-    glow(330, 10, 140, '#FC4678', 0.26) + streamLines(349, { y: 26, strength: 0.2, waveHeight: 32 }),
+    glow(330, 10, 140, '#FC4678', 0.26) + waveLines(349, { y: 26, strength: 0.2, waveHeight: 32 }),
   ),
   planArt1: planArt([
     ['dawn', 'sun'],
@@ -143,7 +143,7 @@ export const backgroundImages = {
     ['#3C1B86', '#180B36'],
     glow(290, 30, 190, '#8B4BFF', 0.45) +
       glow(30, 200, 170, '#FC4678', 0.25) +
-      streamLines(345, { y: 90, strength: 0.26, waveHeight: 50 }),
+      waveLines(345, { y: 90, strength: 0.26, waveHeight: 50 }),
   ),
   plansPageBackground: pageBackground(
     375,
@@ -193,7 +193,7 @@ export const backgroundImages = {
     box(0, 0, 748, 234, 0, linear(['#3C1B86', palette.night], 20)) +
       glow(620, 60, 330, '#8B4BFF', 0.55) +
       glow(80, 240, 260, '#FC4678', 0.35) +
-      streamLines(748, { y: 70, strength: 0.4, waveHeight: 80 }) +
+      waveLines(748, { y: 70, strength: 0.4, waveHeight: 80 }) +
       place(44, 40, logoMark(), { scale: 0.46 }) +
       text('strimzo', 98, 75, 36, palette.white, 'letter-spacing="-0.6"') +
       text('Watch more.', 48, 140, 44, palette.white, 'letter-spacing="-1"') +

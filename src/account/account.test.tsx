@@ -276,7 +276,7 @@ test.each([
   [500, 401],
   [401, 200],
 ])(
-  'detects an expired sign-in within 10 seconds of a lost connection if the user gets status %i, but guests get %i',
+  'detects an expired sign-in soon after a lost connection (status %i for the user, %i for guests)',
   async (userStatus, guestStatus) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onTestFinished(() => void vi.useRealTimers());

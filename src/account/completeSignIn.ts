@@ -22,7 +22,7 @@ import { syncPreferences } from './preferences/userPreferences';
 import { settleOlderPayment } from './purchase/purchase';
 import { transferGuestTitles } from './titles/guestTitles';
 
-/** Call this after every sign-in. Failed requests are retried. */
+/** Call this after every sign-in, to store the user and load their data. Failed requests are retried. */
 export function completeSignIn(login: LoginRecord & { userId: string }): void {
   const previousUserId = getSignedInUserId();
   const hasUserChanged = previousUserId !== login.userId;

@@ -62,7 +62,7 @@ export function setExpiredSignInHandler(handler: () => void): () => void {
 
 let isAlertOpen = false;
 
-/** Shows an alert with only an "OK" button, which should sign the user out. Several failed requests share one alert. */
+/** Tells the user that their session has expired. `onOk` should sign them out. Only one alert is open at a time. */
 export function showLoginRequired(onOk: () => void): void {
   if (isAlertOpen) return;
   isAlertOpen = true;

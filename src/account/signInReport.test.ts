@@ -31,10 +31,8 @@ describe.each(RESULTS)('if the server %s', (_case, isReceived, result) => {
     expect(await reportSignIn(session)).toBe(isReceived));
 
   // None of these responses say that the user has saved preferences.
-  test(
-    isReceived ? 'assumes that the account may be new' : "doesn't assume that the account may be new",
-    async () => expect(await reportSignInAndCheckIfNew()).toBe(isReceived),
-  );
+  test(`treats the account as ${isReceived ? 'new' : 'existing'}`, async () =>
+    expect(await reportSignInAndCheckIfNew()).toBe(isReceived));
 
   test(`${isReceived ? 'stops' : 'keeps'} retrying`, async () => {
     await reportSignInWithRetry(session);

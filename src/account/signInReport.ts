@@ -28,7 +28,7 @@ const sendSignInReport = ({ clientId, token }: Session) =>
     platform: platformName(),
   });
 
-/** Even a successful response arrives as a `syserror` if it has no usable body. */
+/** Counts refusals as received. Even a success arrives as a `syserror` if it has no usable body. */
 function wasReceived({ data: response, syserror }: Awaited<ReturnType<typeof sendSignInReport>>): boolean {
   const { status = 500 } = response ?? syserror?.response ?? {};
   return status < 300 || isFinalFailure(syserror);

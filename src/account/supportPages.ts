@@ -2,7 +2,7 @@ import { corvidApi } from '@/api/corvidApi';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import type { SupportPagesRecord } from '@/context-store/types';
 
-/** Returns whether the server responded. On failure, the old URLs stay. */
+/** Loads the URLs of the support pages, or keeps the old ones on failure. Returns whether the server responded. */
 export async function loadSupportPages(): Promise<boolean> {
   actionDispatch('INITIATE_FETCH_SUPPORT_PAGES', {});
   const { data: response } = await corvidApi.getSupportPages();

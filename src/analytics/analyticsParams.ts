@@ -55,7 +55,7 @@ export const getPreferredLanguagesByName = (list?: LanguageRecord[]) =>
 export const getFormattedMovieId = (title: TitleRecord) =>
   `${title.primary_language ? title.primary_language.name : 'English'}_${title.id || title._id || ''}`;
 
-/** Reports a tap on "Try Again". `errorKey` names the part of the app that failed, such as "homeerror". */
+/** Reports an error, usually after a tap on "Try Again". `errorKey` names what failed, such as "homeerror". */
 export function trackErrorEvent(errorKey: string, title: string, message: string): void {
   const deviceName = deviceInfo.deviceName();
   if (!deviceName) return;

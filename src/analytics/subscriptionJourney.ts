@@ -2,7 +2,7 @@ import { analyticsTracker } from './analyticsTracker';
 
 type Step = 'subscription_journey_started' | 'subscription_plan_selected';
 
-/** Reports a step towards a subscription. AppsFlyer gets it under a name that includes the location. */
+/** Reports a step towards a subscription, and where in the app it happened: for AppsFlyer, in the event's name. */
 export function reportSubscriptionStep(
   step: Step,
   location: string,

@@ -322,7 +322,7 @@ export const corvidApi = {
       resultPage(titleRecord),
     ),
   globalSearchWithType: getSearchList,
-  /** For loading more results under the filters "Short films" and "Documentaries". */
+  /** Despite its name, this is for more results under the filters "Short films" and "Documentaries". */
   globalSearchActors: getSearchList,
   savelogoutData: post('v3/mobile/user/auth/logout'),
   getNewsContentDetailbyId: getWithPathParams((id: Id) => buildUrl`/v2/mobile/news/details/${id}`),

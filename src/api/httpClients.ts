@@ -82,7 +82,7 @@ export async function callApi<Body>(
   }
 }
 
-/** Only logs bugs. Calls can fail on the phone itself, too, for example if a new sign-in can't be saved. */
+/** Converts any error to an `HttpError`, even one from the phone itself, and logs it if it's a bug. */
 export function toHttpError(reason: unknown): HttpError {
   logIfBug(reason);
   return reason instanceof HttpError ? reason : new HttpError('The call failed on this phone');

@@ -50,8 +50,8 @@ export const isNotFound = (error: unknown): boolean =>
   [404, GONE, AMBIGUOUS_REFUSAL].includes(getErrorStatus(error) ?? 0);
 
 /**
- * Whether the server has refused the request, for example because of a wrong code, or has found nothing. Other failures
- * may be temporary, such as those of a busy server.
+ * Whether the server has refused the request, for example because of a wrong password, or has found nothing. Other
+ * failures may be temporary, such as those of a busy server.
  */
 export function isFinalFailure(error: unknown): boolean {
   const status = getErrorStatus(error) ?? 0;
@@ -104,8 +104,8 @@ const HEALTH_CHECK_TTL = 3 * SECOND;
 let lastHealthCheck = { at: -Infinity, result: Promise.resolve(true) };
 
 /**
- * If a server that is down sends its errors with status 200, they all become `AMBIGUOUS_REFUSAL`. The server is up if
- * it has sent any other response since, or passes the health check.
+ * Checks whether the content server is down, because an `AMBIGUOUS_REFUSAL` may be a server error with status 200. The
+ * server is up if it has responded without a server error since the request began, or passes the health check.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
   if (hasContentServerRespondedSince(since)) return false;

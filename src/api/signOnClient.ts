@@ -122,7 +122,7 @@ const ssoEndpoints = {
 /** With this token, users who forgot their password can set a new one. It doesn't sign them in, so it isn't saved. */
 let newPasswordToken: string | undefined;
 
-async function callEndpoint(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
+async function runOperation(endpoint: Endpoint, body?: object, authorization?: string): Promise<SsoResult> {
   const sessionNumber = authStorage.reserveSessionNumber();
   const { data, error } = await callSsoApi(endpoint, body, authorization);
   if (!data?.data?.success) return { data, error };
@@ -145,16 +145,16 @@ type OperationWithBody = Exclude<keyof typeof ssoEndpoints, 'authenticateAppleId
 const operationsWithBody = Object.fromEntries(
   Object.entries(ssoEndpoints).map(([name, endpoint]) => [
     name,
-    (body: object) => callEndpoint(endpoint, body),
+    (body: object) => runOperation(endpoint, body),
   ]),
 ) as Record<OperationWithBody, (body: object) => Promise<SsoResult>>;
 
 /** The sign-on server. Operations never reject. Successful sign-ins are saved on this phone. */
 export const ssoApi = {
   ...operationsWithBody,
-  updatePassword: (body: object) => callEndpoint(ssoEndpoints.updatePassword, body, newPasswordToken),
+  updatePassword: (body: object) => runOperation(ssoEndpoints.updatePassword, body, newPasswordToken),
   authenticateAppleId: (appleId: string) =>
-    callEndpoint(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
+    runOperation(ssoEndpoints.authenticateAppleId, undefined, `${authStorage.REFERRER}-${appleId}`),
   /** Ends the session of a token that is no longer saved on this phone. */
-  logout: (token: string) => callEndpoint(ssoEndpoints.logout, undefined, token),
+  logout: (token: string) => runOperation(ssoEndpoints.logout, undefined, token),
 };

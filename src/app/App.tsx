@@ -1,5 +1,5 @@
-// Unlike named imports, these load before their first use. Pages need gestures, links may arrive before the app has
-// started, and phones take a moment to report the connection and to restore the store.
+// These modules must load immediately, and named imports only load when they're first used. Pages need gestures, links
+// may arrive before the app has started, and phones take a moment to report the connection and to restore the store.
 import '@/platform/displaySize';
 import '@/platform/gestures';
 import '@/platform/network';

@@ -9,7 +9,7 @@ export const CONTENT_DETAILS_SECTION_TYPE = {
   INSTAGRAM: 'instagram',
 } as const;
 
-/** Syndicated reviews open on our own review page. */
+/** In lists of critics' reviews, only this type can open in the app. */
 export const REVIEW_TYPE = {
   SYNDICATED: 'critics',
 } as const;

@@ -48,6 +48,7 @@ export type TitleDetailParams = DeepLinkParams & {
   /** The heading of the card's row or list. */
   sectionTitle?: string;
   sourceWidget?: string;
+  /** The title's week in the streaming calendar. */
   timeSection?: string;
   keywordSearched?: string;
   /** What the user said to find the title, and whether they asked where to watch it. */
@@ -120,7 +121,7 @@ export type SeeAllList = {
   strimzoId?: string;
 };
 
-/** A list on a partner service's page, to show in full. */
+/** A list on a partner's page, to show in full. */
 type PartnerSeeAllList = RowFilters & {
   title?: string;
   section?: string;

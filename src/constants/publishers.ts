@@ -1,4 +1,4 @@
-/** Names to display, and to compare with an article's publisher. */
+/** Names to display. `STRIMZO` also identifies our own articles. */
 export const CONTENT_PUBLISHERS = {
   STRIMZO: 'Strimzo',
   MASALA_REEL: 'Masala Reel',

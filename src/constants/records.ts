@@ -58,7 +58,6 @@ export type ProviderRecord = ValueOf<typeof providerRecord>;
 /** Text such as "Rs. 99 a month", or just the amount. */
 const watchOptionPrice: Shape<string | number> = (value) => {
   const price = textOrNumber(value);
-  // Most watch options have no price, and this runs for all saved titles at each launch.
   return price && typeof price === 'string' ? normaliseRupeeSign(price) : price;
 };
 
@@ -375,7 +374,7 @@ const currencySymbol: Shape<string> = (value) => {
   return raw && getCurrencySymbol(raw);
 };
 
-/** A plan exactly as sent. Coupons need to know whether it has a `price_after_discount` of its own. */
+/** A plan with only the prices that the server sent, because coupons without a `price_after_discount` are rejected. */
 export const planRecord = record(
   {
     _id: text,
@@ -694,7 +693,7 @@ function replaceNullLists(page: unknown, listNames: string[]) {
   for (const name of listNames) if (hasPagination && page[name] === null) page[name] = [];
 }
 
-/** Whether a page has no entries at all. Null counts as an entry, because the next page may have real ones. */
+/** Whether a page has no entries. Null entries count, because the next page may have real ones. */
 const isEmptyPage = (value: unknown, listNames: string[]) =>
   isRecord(value) &&
   listNames.some((name) => Array.isArray(value[name])) &&
@@ -702,9 +701,9 @@ const isEmptyPage = (value: unknown, listNames: string[]) =>
 
 /**
  * A response with one page of a list: `paged({ movies: listOf(titleRecord) })`. Its `nextPage` says whether the list
- * continues. If the server doesn't say, an empty page ends the list. A short page doesn't, because titles that have
- * left the catalogue are removed from it without being replaced. To load more pages, use `src/utils/pagedLists.ts`,
- * which knows how servers number them.
+ * continues. If the server doesn't say, an empty page ends the list. A short page doesn't, because servers leave out
+ * titles that are no longer in the catalogue. To load more pages, use `src/utils/pagedLists.ts`, which knows how
+ * servers number them.
  */
 export const paged = <Lists extends Record<string, Shape<unknown>>>(
   lists: Lists,

@@ -13,7 +13,7 @@ export type Shape<Value> = {
   (value: unknown): Value | undefined;
   /** Creates an empty body, for servers that report "not found" without one. */
   createEmptyBody?(): unknown;
-  /** The list always has entries, so an `AMBIGUOUS_REFUSAL` doesn't mean that it's empty. */
+  /** Whether the list always has entries. If so, an `AMBIGUOUS_REFUSAL` means that the server has failed. */
   isNeverEmpty?: boolean;
 };
 
@@ -127,7 +127,7 @@ function isEmptyRecord(value: unknown): boolean {
   return true;
 }
 
-/** Leaves out entries of the wrong type, and empty records. */
+/** A list of values of one type. Leaves out entries of any other type, and empty records. */
 export const listOf =
   <Value>(shape: Shape<Value>): Shape<Value[]> =>
   (value) => {

@@ -2,8 +2,8 @@
 // Callers check `__DEV__` first, so production builds leave this file out.
 
 /**
- * Fields around the actual content, such as `status`. If a record has any of them, only its nested records and lists
- * count as content.
+ * Fields around the actual content, such as `status`. If a record has any of them, its unknown fields only count as
+ * content if they are records or lists.
  */
 const ENVELOPE_FIELDS =
   /^(ok|status|success|code|message|msg|errors?|timestamp)$|page|total|^(limit|count)$/i;
@@ -46,8 +46,8 @@ const respell = (name: string) =>
     : name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
 /**
- * Call this when a value is parsed as a record with these fields. If `anyOf` is given, the record needs at least one of
- * those. If the value isn't a record, the warning names its type instead of its fields: "a list" or "a string".
+ * Checks for `warnIfUnreadable` whether a value has any of the expected fields, and whether it misspells some. `anyOf`
+ * limits the expected fields. A list or a string counts as a record whose only field is called "a list" or "a string".
  */
 export function checkRecordFields(value: unknown, fields: string[], anyOf: string[] = []): void {
   if (value === null || value === undefined) return;
@@ -61,10 +61,10 @@ export function checkRecordFields(value: unknown, fields: string[], anyOf: strin
   // Without `anyOf`, a nested record or list doesn't count yet, because its own content may be unreadable.
   isReadable ||= foundFields.some((name) => anyOf.length > 0 || !isObject(values[name]));
   const hasEnvelope = fieldNames.some((name) => ENVELOPE_FIELDS.test(name));
-  const hasContent = unknownFields.some(
+  const hasUnknownContent = unknownFields.some(
     (name) => !ENVELOPE_FIELDS.test(name) && (!hasEnvelope || isObject(values[name])),
   );
-  if (expectedFields.length > 0 && foundFields.length === 0 && hasContent)
+  if (expectedFields.length > 0 && foundFields.length === 0 && hasUnknownContent)
     unreadableWarning ??= `no readable content. Expected: ${expectedFields.join(', ')}. Received: ${fieldNames.join(', ')}.`;
 
   for (const name of unknownFields) {

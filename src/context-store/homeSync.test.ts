@@ -58,7 +58,7 @@ test('saves values as JSON', async () => {
   expect(await getStoreData('word')).toBe('abc');
 });
 
-test('returns an empty record for a missing value, but null for an unreadable one', async () => {
+test('returns an empty object for a missing value, but null for an unreadable one', async () => {
   await storage.set('broken', 'abc');
   expect([await getStoreData('missing'), await getStoreData('broken')]).toEqual([{}, null]);
 });

@@ -34,9 +34,9 @@ const getLastSyncedTime = (): Promise<unknown> => getStoreData(LAST_SYNC_KEY);
 
 /** Whether the saved widget list must be reloaded. `changedAt` is when Home last changed on the server. */
 export async function syncRequired(changedAt?: string): Promise<boolean> {
-  const lastSyncTime = await getLastSyncedTime();
-  if (typeof lastSyncTime !== 'string') return true;
-  return toTimestamp(changedAt) > toTimestamp(lastSyncTime) || isPastMaxAge(lastSyncTime);
+  const lastSyncedTime = await getLastSyncedTime();
+  if (typeof lastSyncedTime !== 'string') return true;
+  return toTimestamp(changedAt) > toTimestamp(lastSyncedTime) || isPastMaxAge(lastSyncedTime);
 }
 
 /** Makes times from different time zones comparable. Returns 0 for missing and invalid ones. */

@@ -245,7 +245,7 @@ test('saves 300 liked titles in less than 150 kB per record, and restores them a
 test.each([
   ['a guest', {}],
   ['a signed-in user', { isLogin: true, userId: 'kx-7' }],
-])('merges the liked titles that the two stores saved for %s', async (_case, user) => {
+])('merges the lists of titles that the two stores saved for %s', async (_case, user) => {
   const savedTitles = { likedMoviesOrShows: [{ _id: 'u' }, title], hiddenMoviesOrShows: [{ _id: 'v' }] };
   const userDataReducer = JSON.stringify({ userData: { ...user, ...savedTitles } });
   localStorage.setItem('root', JSON.stringify({ userDataReducer }));

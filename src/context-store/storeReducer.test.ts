@@ -234,7 +234,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     },
   ],
   [
-    'assumes that titles are filtered if a filter is on',
+    'stores titles in the visible list if their request is unknown',
     [
       ['FILTERED_RECOMMENDATIONS_SUCCESS', { pageName: 'ForYou', response: createResponse('unfiltered') }],
       ['APPLY_REFINE_FILTER', { pageName: 'Providers', filterByShows: true }],

@@ -64,7 +64,7 @@ test.each([
   'PhotoLibraryAdd',
   'SpeechRecognition',
   'UserTracking',
-])('explains each permission to iPhone users: %s', (permission) =>
+])('explains the %s permission to iPhone users', (permission) =>
   expect(ios.infoPlist[`NS${permission}UsageDescription`]).toContain(expo.name),
 );
 

@@ -40,7 +40,7 @@ beforeEach(() => {
   Object.assign(phone, { platform: 'android', Version: 34 });
 });
 
-test('sends Android one permission request at a time', async () => {
+test('sends Android one permission request at a time, even if one fails', async () => {
   let rejectRequest = (_reason: Error) => {};
   android.request.mockReturnValueOnce(new Promise((_resolve, reject) => (rejectRequest = reject)));
   android.request.mockResolvedValueOnce('never_ask_again').mockResolvedValueOnce('granted');

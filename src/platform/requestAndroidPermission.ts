@@ -4,7 +4,7 @@ import type { PermissionResult } from './permissions';
 
 let lastRequest: Promise<unknown> = Promise.resolve();
 
-/** Waits for the previous request, because Android refuses two at a time. */
+/** Asks the user for a permission. Waits for the previous request, because Android refuses two at a time. */
 export function requestAndroidPermission(
   permission: Permission,
   rationale?: Rationale,

@@ -112,9 +112,9 @@ test.each([
 });
 
 test.each([
-  ['one request refused', 1],
-  ['all requests refused', 30],
-])('only retries after the delay that a busy server asks for: %s', async (_case, count) => {
+  ['one request', 1],
+  ['many requests', 30],
+])('after a busy server refuses %s, waits as long as it asks before retrying', async (_case, count) => {
   const { load } = startRequests(count, () => ({ retryAfter: 120_000 }));
   await advanceMinutes(2);
   expect(load).toHaveBeenCalledTimes(count);

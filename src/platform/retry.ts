@@ -119,9 +119,8 @@ type RetryOptions = {
 };
 
 /**
- * Runs `load` until it returns true or is no longer needed, and calls `onResult` after each attempt. While offline,
- * reports a failure and waits for a connection. It doesn't call `load` then, because a failed request could clear what
- * is on the screen.
+ * Runs `load` until it returns true or is no longer needed, and calls `onResult` after each attempt. While offline, it
+ * calls `onResult` with false and waits for a connection, because a failed request could clear what is on the screen.
  */
 export function retryUntilLoaded(
   load: () => Promise<boolean>,

@@ -22,7 +22,10 @@ export const queueAnnouncement = announce;
 /** Always false in browsers, which don't reveal whether a screen reader is on. */
 export const useIsScreenReaderOn = (): boolean => false;
 
-/** False if a screen reader may be on, because sound would drown it out. Browsers are assumed to have none. */
+/**
+ * Whether videos can autoplay without drowning out a screen reader. False until the phone has reported that none is on,
+ * but always true in browsers.
+ */
 export const isScreenReaderOff = (): boolean => true;
 
 export const onScreenReaderChange = (_listener: () => void) => (): void => {};

@@ -38,7 +38,7 @@ function recordEvents() {
   return events;
 }
 
-test('reports partial and final results to the latest handlers', async () => {
+test('sends events only to the latest handlers, until they are removed', async () => {
   const oldHandlerEvents = recordEvents();
   const events = recordEvents();
   expect(await speech.start('en-US')).toBe(true);

@@ -75,6 +75,5 @@ export function useLoad(
 export function useAutoRetry(tryAgain: () => void): void {
   const subscribeToPageReturns = useSubscribeToPageReturns();
   const retry = useEffectEvent(tryAgain);
-  // A page that reloads by itself unmounts this component first, so nothing loads twice.
   useEffect(() => onRetryOpportunity(() => retry(), subscribeToPageReturns), [subscribeToPageReturns]);
 }

@@ -7,7 +7,7 @@ export const useIsOffline = (): boolean => useSyncExternalStore(onConnectionChan
 
 /**
  * Runs the task immediately or, while offline, as soon as there is a connection. The task runs before failed requests
- * are retried, because their responses may depend on it. Returns a function that cancels the wait.
+ * are retried, because it may affect their responses. Returns a function that cancels the wait.
  */
 export function whenConnected(task: () => void): () => void {
   if (!isOffline()) {

@@ -16,8 +16,8 @@ export type RequestResult<Request> = Request extends { toResult(response: never)
     : never;
 
 /**
- * Dispatches a request action of the global store, and resolves with the response once it's in the store. The caller
- * may then replace it there. Rejects if the request fails or the response is empty.
+ * Dispatches a request action of the global store, and resolves with the response once it's in the store, so that
+ * the caller can replace it there. Rejects if the request fails or the response is empty.
  */
 export const dispatchRequest = <Type extends keyof Requests>(
   type: Type,

@@ -22,5 +22,5 @@ export async function recordQuickFilterUsage(filterName: string): Promise<void> 
   ]);
 }
 
-/** The count starts again whenever For You appears, or an ad slot on Home or a title page. */
+/** Called when For You opens, and when an ad slot appears on Home or a title page. */
 export const resetQuickFilterCount = () => saveOnDevice([[COUNT_KEY, '0']]);

@@ -34,7 +34,7 @@ export const clearedLoadingState = Object.fromEntries(
   Object.keys(initialLoadingState).map((field) => [field, undefined]),
 );
 
-/** Converts a profile to the form that is saved on the device. `fromSavedProfile` restores `actualData`. */
+/** Converts a profile to its saved form. `fromSavedProfile` restores `actualData` from the likes. */
 export const toSavedProfile = <Profile extends UserTitles>(profile: Profile): Profile => ({
   ...profile,
   ...clearedLoadingState,

@@ -296,7 +296,7 @@ type ActionTable<Name extends string> = { readonly [N in Name]: ActionTypeOf<N> 
 
 /** Returns the types of all actions in the lists, keyed by name. */
 export function createActionTable<Name extends string>(...lists: (readonly Name[])[]): ActionTable<Name> {
-  // Every launch builds both tables, so they're filled in place for speed.
+  // Every launch builds a table for each store, so fill it in place for speed.
   const table: Record<string, string> = {};
   for (const names of lists) for (const name of names) table[name] = name;
   for (const [name, type] of Object.entries(IRREGULAR_ACTION_TYPES)) table[name] = type;

@@ -10,7 +10,7 @@ test.each([
   ['٤٨٠١٩٠', '480190'],
   ['۴۸۰۱۹۰', '480190'],
   ['Your code is 480190.', '480190'],
-])('reads the code "%s" as %s', (text, code) => expect(extractDigits(text)).toBe(code));
+])('extracts the code from "%s"', (text, code) => expect(extractDigits(text)).toBe(code));
 
 test('converts only the digits of an email address', () =>
   expect(toAsciiDigits('आशा९@example.in')).toBe('आशा9@example.in'));

@@ -70,7 +70,7 @@ test.each([
     handleResetFormValidation('short', 'other'),
   ],
   ['a missing confirmation', 'Please enter a confirm password', handleResetFormValidation('Monsoon7!', '')],
-])('rejects %s: "%s"', (_case, expected, message) => expect(message).toBe(expected));
+])('rejects %s with "%s"', (_case, expected, message) => expect(message).toBe(expected));
 
 test.each([
   ['a mobile number of ten characters', handleMobileNumberValidation('98765 4321')],

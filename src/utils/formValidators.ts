@@ -25,7 +25,7 @@ export const isCapital = (text: string): boolean => /[A-Z]/.test(text);
 export const isSpecialCharacters = (text: string): boolean => /[-!$%^&*()_+|~=`{}[\]:;<>?,.@#]/.test(text);
 export const checkTextForAlphaNumeric = (text: string): boolean => /^[A-Za-z\d]+$/.test(text);
 
-/** A strong password can't contain characters outside this set, such as "]". */
+/** Whether the password is strong. Characters outside this set, such as "]", aren't allowed. */
 export const handelPassword = (text: string): boolean =>
   isPasswordValid(text) &&
   /^[A-Za-z\d\-!$%^&*()_+|~=`{}[:;<>?,.@#]+$/.test(text) &&

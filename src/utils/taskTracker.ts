@@ -1,6 +1,6 @@
 /**
- * Detects that a response is outdated. `start` begins a new task, such as a request, and returns a function that checks
- * whether that task is still the latest one. `cancel` makes all tasks outdated.
+ * Detects outdated responses. `start` begins a new task, such as a request, and returns a function that checks whether
+ * that task is still the latest one. `cancel` makes all tasks outdated.
  */
 export function createTaskTracker() {
   let latestTask = 0;

@@ -127,7 +127,7 @@ test.each<[plan: string, keyof typeof WATCHABLES, expected: string, UserSubscrip
   ['the mini plan', 'a tournament on ZEE5', 'max, labelled ZEE5', createUserPlans('mini')],
   ['no plan', 'a tournament without matches', 'nothing', []],
   ['no plan', 'a single match of a tournament', 'stadium or max, labelled SonyLIV', []],
-])('a user with %s who opens %s is offered %s', (_plan, name, expected, userPlans) => {
+])('a user with %s who opens %s sees %s', (_plan, name, expected, userPlans) => {
   const coverage = getPlanCoverage(WATCHABLES[name], userPlans, PLANS_ON_SALE, NOW);
   const plans = coverage.isInUserPlan ? 'the current plan' : joinCodes(coverage.plansToBuy);
   const service = coverage.watchOption?.provider?.name ?? 'nothing';

@@ -70,8 +70,8 @@ const isOnSale = ({ plan_code }: ComparablePlan): boolean =>
   getPlansOnSale(store.getState()).some((plan) => plan.plan_code === plan_code);
 
 /**
- * Whether the user's plan and the plan on sale are the same. It isn't enough to compare codes, because servers may sell
- * a plan under one code and run it under another. Monthly and yearly versions count as different plans.
+ * Whether the user's plan and the plan on sale are the same. It isn't enough to compare codes, because some servers
+ * give a plan another code once the user has it. Monthly and yearly versions count as different plans.
  */
 export function isSamePlan(userPlan: ComparablePlan, planOnSale: ComparablePlan): boolean {
   if (userPlan.plan_code === planOnSale.plan_code) return true;

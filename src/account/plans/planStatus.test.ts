@@ -15,7 +15,7 @@ test.each<[string, boolean, UserSubscription]>([
     { status: 'non_renewing', expiry: hoursFromNow(1) },
   ],
   [
-    "an expired plan that wasn't renewed is not active",
+    "a plan that won't renew is not active after its expiry date",
     false,
     { status: 'non_renewing', expiry: hoursFromNow(-1) },
   ],

@@ -10,8 +10,8 @@ export const getUserSubscription = async () => store.getState().userProfileReduc
 const getAdsStatus = async () => store.getState().adsReducer.newAdsStatus;
 
 /**
- * Functions for the user's plans and account. Screens don't need this hook: they can import most of the functions
- * directly, and read the ads status from the store.
+ * Functions for the user's plans and account. No screen uses this hook: they import the functions they need directly,
+ * and read the ads status from the store.
  */
 export const useSubscriptionService = () =>
   useMemo(

@@ -222,7 +222,7 @@ function refreshAtNextExpiry(plans: UserSubscription[]): void {
 const getLatestExpiry = (plans: UserSubscription[]): number =>
   Math.max(0, ...plans.map(({ expiry }) => Number(parseDate(expiry)) || 0));
 
-/** Whether the user didn't have this plan before, or has switched its renewal back on. */
+/** Whether the plan is new, or the user has switched its renewal back on. */
 const isNewSince =
   (previousPlans: UserSubscription[]) =>
   (plan: UserSubscription): boolean =>
@@ -266,8 +266,8 @@ export function reloadPlanContent(): void {
 }
 
 /**
- * Call this after the user has cancelled a plan. If the server then keeps responding with an `AMBIGUOUS_REFUSAL`, the
- * app can treat the plan as ended before its expiry date.
+ * Stops counting the remaining days of a cancelled plan as paid time, so that an `AMBIGUOUS_REFUSAL` can end the plan
+ * before its expiry date.
  */
 export function excludeFromPaidTime(subscriptionId: string): void {
   const { isPremiumUser } = store.getState().userProfileReducer.userInfo;

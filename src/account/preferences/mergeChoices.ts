@@ -38,6 +38,7 @@ export function mergeChoices({
 }: {
   /** "" for a guest. */
   userKey: string;
+  /** From the server. */
   stored?: StoredUserPreferences;
   deviceChoices: UserChoices;
   syncState: Pick<ChoiceSyncState, 'holder' | 'unsent'>;

@@ -12,8 +12,8 @@ const { restoreAppState } = await import('@/context-store/restoreAppState');
 const { clearUserData, setLoginSuccessData, setUserProfileId } = await import('@/store/actions/user');
 const { store } = await import('@/store/store');
 const {
-  recordChoice,
-  recordRatings,
+  queueChoice,
+  queueDeckRatings,
   loadPreferences,
   syncPreferences,
   savePreferences,
@@ -89,7 +89,7 @@ async function signOut() {
 }
 function chooseGenre(genre: string) {
   const selectedGenres = [{ _id: genre, name: genre }];
-  recordChoice({ selectedGenres });
+  queueChoice({ selectedGenres });
   dispatchBoth('UPDATE_SELECTED_GENRES', selectedGenres);
   return savePreferences();
 }
@@ -232,7 +232,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   const title = createFilm({ _id: 'phone' });
   saveDeckRating('likedMoviesOrShows', title);
   dispatchBoth('ONBOARDING_LIKE', title);
-  await recordRatings();
+  await queueDeckRatings();
   await syncPreferences();
   const { likedMoviesOrShows } = store.getState().onBoardingReducer.onboardingMovies;
   expect(likedMoviesOrShows.map(({ _id }) => _id)).toEqual(['tablet', 'phone']);
@@ -242,7 +242,7 @@ test('merges the ratings of an unfinished deck with those from another device', 
   });
 });
 
-test('after an ambiguous refusal, keeps the choices of an onboarded account', async () => {
+test("keeps an onboarded account's preferences if the server refuses to return them", async () => {
   serverPreferences.A = { language_pref: 'hindi', genre_pref: 'drama', cast_pref: 'asha' };
   await chooseGenre('crime');
   isResponseAmbiguous = true;
@@ -255,7 +255,7 @@ test('after an ambiguous refusal, keeps the choices of an onboarded account', as
   expect(await getChosenIds()).toEqual(['hindi', 'drama', 'asha']);
 });
 
-test("after an ambiguous refusal, moves a guest's choices to an account that wasn't onboarded", async () => {
+test("moves a guest's choices to a new account if the server refuses to return its preferences", async () => {
   await chooseGenre('horror');
   isResponseAmbiguous = true;
   await signIn('B');

@@ -50,18 +50,18 @@ let localChoiceCount = 0;
 /** How many choices the user has confirmed on this phone since the app started. */
 export const getLocalChoiceCount = (): number => localChoiceCount;
 
-/** Saves a confirmed choice until the server has it. A guest's choice waits until they sign in. */
-export function recordChoice(choice: Partial<UserChoices>): void {
+/** Queues a confirmed choice for the server. A guest's choice waits until they sign in. */
+export function queueChoice(choice: Partial<UserChoices>): void {
   localChoiceCount += 1;
   const userKey = getCurrentUserKey();
   const unsent = { ...getUnsentChoices(userKey), ...choice };
   updateChoiceSyncState({ unsent: { ...getChoiceSyncState().unsent, [userKey]: unsent } });
 }
 
-export async function recordRatings(): Promise<void> {
+export async function queueDeckRatings(): Promise<void> {
   const { likedMoviesOrShows: liked, dislikedMoviesOrShows: disliked } = await getAllDeckRatings();
   if (liked.length || disliked.length)
-    recordChoice({
+    queueChoice({
       likedMoviesOrShows: toSavedTitles(liked),
       dislikedMoviesOrShows: toSavedTitles(disliked),
     });
@@ -152,7 +152,7 @@ const loadFromServer = dedupeRequests(async (): Promise<boolean> => {
 export const arePreferencesLoaded = (): boolean =>
   !isSignedIn() || getChoiceSyncState().holder === getCurrentUserKey();
 
-/** Loads what another device may have changed. Returns whether this phone has the user's preferences. */
+/** Loads the user's preferences. Returns whether this phone has them, even if only from an earlier load. */
 export async function loadPreferences(): Promise<boolean> {
   const userKey = getCurrentUserKey();
   return (

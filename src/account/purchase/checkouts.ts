@@ -35,7 +35,7 @@ type Order = {
 
 /** A way to pay for plans: the payment gateway or the App Store. */
 export type Checkout = {
-  /** Rejects if the plan can't be ordered. `currentPlan` is the user's plan that this purchase ends, if any. */
+  /** Rejects if the plan can't be ordered. `currentPlan` is the plan that this purchase ends, if any. */
   createOrder(selection: PlanSelection, currentPlan?: UserSubscription): Promise<Order>;
   /** Resolves once the purchase page is visible. The payment sheet must not open over any other page. */
   waitUntilVisible?(): Promise<void>;
@@ -131,7 +131,7 @@ export async function findLatePayment(payment: Payment): Promise<Payment | undef
 export const replacesCurrentPlan = (plan: ComparablePlan, currentPlan?: UserSubscription) =>
   !!currentPlan && !isFreePack(currentPlan) && !isSamePlan(currentPlan, plan);
 
-/** The App Store sets the price itself, and shows it before the user pays. */
+/** Its orders have no price, because the App Store sets the price and shows it before the user pays. */
 export const createAppStoreCheckout = (guestAccount?: GuestAccount): Checkout => ({
   guestAccount,
   createOrder: async (selection, currentPlan) => ({

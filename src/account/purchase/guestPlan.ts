@@ -137,7 +137,7 @@ function findGuestPlanById(
 const getAccountAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]): string =>
   `${clientId} ${findActivePlan(plans)?.plan_code ?? ''}`;
 
-/** Deletes a settled purchase from the phone, unless a guest's plan still has to move to a user's account. */
+/** Deletes a settled purchase from the phone, unless a guest's plan may still move to a user's account. */
 export function cleanUpSettledPayment(
   payment: Payment,
   { outcome, plans = [] }: PurchaseResult,

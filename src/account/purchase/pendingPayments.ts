@@ -14,7 +14,7 @@ import { isAppStorePayment, type Payment } from './purchaseState';
 //   another plan.
 const GUEST_KEY = 'unreportedPayment_guest';
 const getUserKey = (clientId: string) => `unreportedPayment_${clientId}`;
-/** Leaves out the plan code after the space, if there is one. */
+/** Returns the part of a storage key that identifies the buyer, without any plan code. */
 const getOwnerKey = (key: string) => key.split(' ')[0];
 
 function getStorageKey(payment: Payment): string {
@@ -79,14 +79,14 @@ export async function getPendingPayments(buyerId: string): Promise<Payment[]> {
   return payments.filter((payment) => payment.guestsPlan === undefined || payment === latestGuestPayment);
 }
 
-/** If storage fails, the payment can still be settled until the app closes. */
+/** Ignores storage errors, because the app can still settle the payment until it closes. */
 export const savePendingPayment = (payment: Payment): Promise<void> =>
   storage.set(getStorageKey(payment), JSON.stringify(payment)).catch(logIfBug);
 
 export const forgetPendingPayment = (payment: Payment): Promise<void> =>
   storage.remove(getStorageKey(payment)).catch(logIfBug);
 
-/** Call this when the guest has got the plan. Keeps the payment for the account that they sign in to. */
+/** Keeps the payment of a guest who has got the plan, so that the plan can move to the account they sign in to. */
 export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]): Promise<void> => {
   const guestsPlan = findPaidPlan(payment, plans)?.subscription_id ?? '';
   return savePendingPayment({ ...payment, guestId: payment.clientId, guestsPlan });

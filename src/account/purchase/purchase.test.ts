@@ -372,7 +372,7 @@ test.each([
 });
 
 test.each([
-  ["doesn't alert a user who has the plan from an earlier report", [], [NEW_TERM], true],
+  ["doesn't alert a user who got the plan anyway", [], [NEW_TERM], true],
   ['alerts a user who only has the old plan', [OLD_TERM], [OLD_TERM], false],
   ["doesn't alert a user whose plan was renewed under a new ID", [OLD_TERM], [NEW_TERM], true],
   ["doesn't alert a user whose plan was extended", [OLD_TERM], [{ ...OLD_TERM, expiry: '2100' }], true],

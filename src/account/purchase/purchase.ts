@@ -147,7 +147,7 @@ export async function buyPlan(selection: PlanSelection, checkout: Checkout): Pro
     if (!result) return;
     // Only start the new purchase if the plan of the older payment has ended. Otherwise, show that payment's outcome.
     if (
-      result.outcome !== 'past' ||
+      result.outcome !== 'planEnded' ||
       !updatePurchase({ type: 'olderPlanEnded', payment: olderPayment, selection })
     )
       return conclude(olderPayment, result);
@@ -339,7 +339,7 @@ async function findPlanBoughtSince({ clientId, givesUp }: Payment): Promise<User
 
 /** Servers usually activate a plan within this time after the app has reported its payment. */
 const USUAL_ACTIVATION_TIME = 8 * SECOND;
-const isBeingActivated = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_ACTIVATION_TIME;
+const wasJustReported = ({ toldAt = 0 }: Payment): boolean => Date.now() - toldAt < USUAL_ACTIVATION_TIME;
 
 /** Reports the payment to the server, and decides its outcome from the response and the user's plans. */
 async function reportAndCheckPayment(
@@ -374,7 +374,7 @@ async function reportAndCheckPayment(
     reportResult === 'accepted' &&
     plans &&
     decideOutcomeWith(plans) === 'undecided' &&
-    isBeingActivated(payment)
+    wasJustReported(payment)
   )
     plans = await waitForPlans(
       (newPlans) => decideOutcomeWith(newPlans) !== 'undecided',
@@ -415,7 +415,7 @@ async function settle(
     };
     const handleCheck = (isDecided: boolean) => {
       if (isDecided) return finish();
-      if (result?.reportResult && isBeingActivated(payment)) return;
+      if (result?.reportResult && wasJustReported(payment)) return;
       if (
         updatePurchase({ type: 'outcomeDelayed' }) &&
         focusedPurchasePageCount === 0 &&
@@ -453,7 +453,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
     if (outcome === 'awaitingApproval' || (outcome === 'notPaid' && sheetStatus === 'failed'))
       return listenForLatePayments();
     if (outcome === 'bought') void forgetReplacedGuestPayments(payment);
-    if (outcome === 'bought' || outcome === 'past') void appStorePurchase.finish(payment.id);
+    if (outcome === 'bought' || outcome === 'planEnded') void appStorePurchase.finish(payment.id);
   }
   if (outcome === 'lost' && !isGuestTransfer(payment)) void saveLostPayment(payment);
   void cleanUpSettledPayment(payment, result);
@@ -482,11 +482,11 @@ function conclude(payment: Payment, result: PurchaseResult): void {
     else if (focusedPurchasePageCount === 0) showSuccessMessage(message);
   } else {
     const { reason, message } = explainMissingPlan(payment, result);
-    if (outcome === 'past') applyPlansAndReloadContent(plans);
+    if (outcome === 'planEnded') applyPlansAndReloadContent(plans);
     updatePurchase({ type: 'notBought', reason, message });
     const canCleanUp = focusedPurchasePageCount > 0 || !REASONS_USER_MUST_SEE.includes(reason);
     if (canCleanUp) cleanUpPayment(payment, result);
-    // For `notReceived`, it's enough to tell the user at their next purchase, because hardly anyone who closes the
+    // For `notReceived`, it's enough to tell users when they next buy a plan, because hardly anyone who closes the
     // sheet has paid.
     else if (reason !== 'notReceived')
       // Keep the payment until the alert opens. If the app closes before that, the next run shows the alert.

@@ -50,7 +50,7 @@ export function explainMissingPlan(
       reason: 'awaitingApproval',
       message: `${planName} will start as soon as the purchase is approved. You won’t be charged until then.`,
     };
-  if (outcome === 'past')
+  if (outcome === 'planEnded')
     return { reason: 'cancelled', message: `This payment was for ${planName}, which has since ended.` };
   if (sheetStatus === 'failed') return { reason: 'failed', message: error };
   if (sheetStatus === 'cancelled')

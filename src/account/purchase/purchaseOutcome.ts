@@ -19,7 +19,7 @@ export type ReportResult = 'accepted' | 'refused' | 'uncertain' | undefined;
 export type PurchaseOutcome =
   | 'bought'
   /** The payment activated a plan, but it has ended or been replaced since. */
-  | 'past'
+  | 'planEnded'
   /** The user has paid, but the server refuses the payment or has no plan for it. Support has to look into this. */
   | 'lost'
   | 'notPaid'
@@ -47,7 +47,7 @@ function findNewPlans({ termBefore = '' }: Payment, plans: UserSubscription[]): 
   return plans.filter((plan) => !previousTerms.includes(getTermKey(plan)));
 }
 
-/** Also compares names, because servers may sell a plan under one code and activate it under another. */
+/** Compares codes and names, because servers may sell a plan under one code and activate it under another. */
 export const matchesPlanOf =
   ({ planCode, planName }: Pick<Payment, 'planCode' | 'planName'>) =>
   ({ plan_code, name }: UserSubscription): boolean =>
@@ -102,7 +102,7 @@ export function decideOutcome({
   const { receipt, toldAt = now } = payment;
   const isAccepted = payment.isAccepted || reportResult === 'accepted';
   const plan = findPaidPlan({ ...payment, isAccepted }, plans ?? [], now);
-  if (plan) return isActivePlan(plan, now) ? 'bought' : 'past';
+  if (plan) return isActivePlan(plan, now) ? 'bought' : 'planEnded';
   if (receipt) {
     // Once the server has accepted a payment, ignore later refusals, because the plan may still arrive.
     const isRefused =

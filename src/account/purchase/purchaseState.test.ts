@@ -45,9 +45,9 @@ const newRequest: PurchaseEvent = { type: 'purchaseRequested', selection: otherS
 const orderFailed = { type: 'notOrdered', reason: 'cancelled', message: 'Closed' } as const;
 
 test.each<[string, Purchase, PurchaseEvent, Purchase]>([
-  ['orders the plan at the first tap', none, newRequest, { step: 'ordering', selection: otherSelection }],
+  ['orders a plan when the user taps it', none, newRequest, { step: 'ordering', selection: otherSelection }],
   [
-    'orders another plan after the last purchase ends',
+    'orders another plan after a cancelled purchase',
     cancelled,
     newRequest,
     { step: 'ordering', selection: otherSelection },
@@ -150,7 +150,7 @@ test.each<[string, Purchase, PurchaseEvent, Purchase]>([
 test.each<[string, Purchase, PurchaseEvent]>([
   ['a second tap while the user pays', paying, newRequest],
   ['a tap while a payment is being settled', delayed, newRequest],
-  ['the order of an abandoned purchase', none, { type: 'orderArrived', selection, price: 639 }],
+  ['an order that arrives after the user left', none, { type: 'orderArrived', selection, price: 639 }],
   [
     'an order for a plan that the user no longer wants',
     ordering,
@@ -170,5 +170,5 @@ test.each<[string, Purchase, PurchaseEvent]>([
     delayed,
     { type: 'olderPlanEnded', payment, selection: otherSelection },
   ],
-  ['a second delay', delayed, { type: 'outcomeDelayed' }],
+  ['a delay that is already known', delayed, { type: 'outcomeDelayed' }],
 ])('ignores %s', (_case, purchase, event) => expect(purchaseReducer(purchase, event)).toBe(purchase));

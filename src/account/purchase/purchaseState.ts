@@ -160,7 +160,7 @@ export function purchaseReducer(purchase: Purchase, event: PurchaseEvent): Purch
     case 'abandoned':
       return isSettling(purchase, event.payment) ? NO_PURCHASE : purchase;
     case 'pageLeft':
-      // Before the user begins to pay, there is nothing to wait for.
+      // Only a payment continues after the user leaves the page.
       return isPaymentUnderWay(purchase) ? purchase : NO_PURCHASE;
   }
 }

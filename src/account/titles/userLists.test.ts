@@ -224,13 +224,13 @@ test.each(LABELLED_LISTS)('shows %s only once if the server repeats them', async
   expect(getIds(getTitles())).toEqual(getIds(createTitles(1, pageSize + 5)));
 });
 
-const announceSamePage = () => ({ currentPage: 1, nextPage: 2, lastPage: 9 });
-const announceNextPage = (page: number) => ({ nextPage: page + 1 });
+const getFixedPaging = () => ({ currentPage: 1, nextPage: 2, lastPage: 9 });
+const getAdvancingPaging = (page: number) => ({ nextPage: page + 1 });
 test.each([
-  ['watchlist titles', 'keeps sending the first page', 'watchlist', announceSamePage],
-  ['liked titles', 'keeps sending the first page', 'liked', announceSamePage],
-  ['watchlist titles', 'sends the same ones on every page', 'watchlist', announceNextPage],
-  ['liked titles', 'sends the same ones on every page', 'liked', announceNextPage],
+  ['watchlist titles', 'always sends the first page', 'watchlist', getFixedPaging],
+  ['liked titles', 'always sends the first page', 'liked', getFixedPaging],
+  ['watchlist titles', 'repeats them on every page', 'watchlist', getAdvancingPaging],
+  ['liked titles', 'repeats them on every page', 'liked', getAdvancingPaging],
 ] as const)('stops loading %s if the server %s', async (_titles, _case, name, getPaging) => {
   const result = createTitles(1, LISTS[name].pageSize).map((entry) => ({ movie_pref: entry }));
   server.respondWith(({ url }) => ({
@@ -255,7 +255,7 @@ test('unhides a title only if the user has unhidden it on another device', async
 
 test.each([
   ['clears a list if the server says that it is empty', undefined, { message: 'None. Yet.' }, 0],
-  ["keeps a list after a gateway's 404", { status: 404 }, { hasFailed: true }, 1],
+  ['keeps a list after a 404 without a message', { status: 404 }, { hasFailed: true }, 1],
   ['clears a list if the server sends no content', { status: 204 }, { hasMore: false }, 0],
   ['keeps a list after a server error', { status: 500 }, { hasFailed: true }, 1],
   [

@@ -106,8 +106,8 @@ test.each([
   ['the Premium tab', 'MainStack/Premium', `${SITE}premium/`, guest],
   ['the Premium tab from a campaign', 'MainStack/Premium', 'strimzo://premium/?utm_source=push', guest],
   ['a subpage of the Premium tab', 'MainStack/Premium', `${SITE}premium/gold`, guest],
-  ['the profile, tapped by a signed-in user,', 'Settings', `${SITE}profile`, signedInUser],
-  ['the list of plans, tapped by a subscriber,', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
+  ['the profile of a signed-in user', 'Settings', `${SITE}profile`, signedInUser],
+  ['a plan, tapped by a subscriber,', 'MainStack/Premium', `${SITE}plans/gold`, subscriber],
 ])('a link or push to %s opens %s', (_case, action, link, user) => {
   expect(describeAction(getLinkAction(link, user))).toBe(action);
   expect(describeAction(getPushClickAction(link, user))).toBe(action);

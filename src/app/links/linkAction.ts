@@ -43,6 +43,6 @@ export function getLinkAction(url: string, user: LinkUser): LinkAction {
 
 export function getPushClickAction(url: string, user: LinkUser): LinkAction {
   const link = parseLink(url);
-  // The movie page finds titles of any kind.
+  // Only links to titles have a `providerId`, and `MovieDetail` finds titles of any kind.
   return link.providerId ? createOpenPageAction('MovieDetail', link) : getLinkAction(url, user);
 }

@@ -48,7 +48,7 @@ export function enqueueLink(incomingLink: IncomingLink, { isLaunchLink = false }
   return true;
 }
 
-/** Returns no links until the app has started. */
+/** Removes and returns the queued links. Until the app has started, returns none and keeps them in the queue. */
 export function dequeueLinks(): IncomingLink[] {
   if (!hasStarted) return [];
   const links = queuedLinks;

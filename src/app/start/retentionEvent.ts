@@ -6,7 +6,7 @@ import { logIfBug } from '@/utils/caughtErrors';
 
 const EVENT_TYPE = 'retention_events';
 
-/** Reports a visit. The server counts the days on which the user returns, and names the event to send, if any. */
+/** Reports a visit to the server, which counts the days on which the user returns, and may name an event to track. */
 export async function sendRetentionEvent(userId: string) {
   try {
     const deviceHeaders = { device_id: deviceInfo.uniqueId() };

@@ -114,7 +114,7 @@ function runUserStartup(endSession: () => void): void {
 
 onAppStateChange((state) => {
   if (state !== 'active' || !getCurrentClientId()) return;
-  // In the meantime, a plan may have ended or been bought elsewhere, and preferences may have changed on other devices.
+  // While the user was away, a plan may have ended, or another device may have changed plans or preferences.
   refreshPlansWithRetry();
   void syncPreferences();
 });

@@ -24,7 +24,7 @@ async function fetchVersionRules(): Promise<VersionRule[]> {
   return parseBody(record({ result: listOf(versionRule) }), response).result ?? [];
 }
 
-/** A prompt that the user can close stays closable if another rule replaces it. */
+/** If a forced update replaces an optional one in the prompt, the user can still close it. */
 const createPrompt = (previousPrompt: UpdatePrompt | undefined, update: RequestedUpdate): UpdatePrompt => ({
   messageForUpdate: update.message,
   cancelable: update.kind === 'optional' || !!previousPrompt?.cancelable,

@@ -6,7 +6,7 @@ test('allows ads on a page whose switch is on', () =>
 
 test.each([
   ['only another page has a switch', '{"news_detail":true}', 'review_detail'],
-  ['the page has no key', '{"news_detail":true}', undefined],
+  ['no page is given', '{"news_detail":true}', undefined],
   ['the switch is a number', '{"news_detail":1}', 'news_detail'],
   ['the switch is a string', '{"news_detail":"true"}', 'news_detail'],
   ['the switches are empty', '', 'news_detail'],

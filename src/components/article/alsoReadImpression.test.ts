@@ -22,7 +22,7 @@ test('spells the action "Alsoread" for an algorithm, but "AlsoRead" for our edit
   expect(createEvent('editorial').eventAction).toBe('NewsDetails/AlsoRead');
 });
 
-test("replaces a missing headline with the meta title, but not in our editors' lists", () => {
+test("uses the meta title as `title_name` if the headline is missing, but not for our editors' lists", () => {
   expect(createEvent('algo-based').details.title_name).toBe('Rain ahead');
   expect(createEvent('editorial').details.title_name).toBe('');
 });

@@ -13,7 +13,7 @@ test.each([
   expect([route, event]).toEqual([expectedRoute, expectedEvent]);
 });
 
-test('names the location of a tap after the Home widget that led to the list, or else after the list', () => {
+test('the location of a tap is the Home widget that led to the list, or else the list itself', () => {
   expect(getArticleClickLocation('interviews', 'Top Picks')).toBe('homeScreen_seeall_top_picks');
   expect(getArticleClickLocation('Strimzo Lists')).toBe('homeScreen_seeall_strimzo lists');
 });

@@ -41,11 +41,11 @@ export function CalendarFacts({ title }: Pick<FeedCardProps, 'title'>) {
 
 export const CalendarButtons = ({ title, feed, cardActions }: FeedCardProps) => (
   <View style={styles.actions}>
-    <AddToWatchlistButton item={title} buttonName="foru" timeSection={feed.getTimeSection?.(title)} />
+    <AddToWatchlistButton item={title} buttonName="foru" timeSection={feed.getCalendarWeek?.(title)} />
     <OutlinedIconButton
       label="More about this title"
       icon={IMAGES.information_new}
-      onPress={cardActions.openQuickView}
+      onPress={cardActions.openCalendarQuickView}
     />
     {!isEmptyArray(title.videos_trailers) && (
       <TrailerButton onPress={cardActions.watchTrailer} style={styles.trailer} />

@@ -68,8 +68,7 @@ type RecommendationFeedListProps = {
   scrollOffset?: RefObject<number>;
   /** Whether the list has no tab bar below it. */
   hideBottomTab?: boolean;
-  /** Returns a title's week in the streaming calendar. */
-  getTimeSection?: (title: TitleRecord) => string | undefined;
+  getCalendarWeek?: (title: TitleRecord) => string | undefined;
 };
 
 const noop = () => {};
@@ -90,7 +89,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   handleOnRefresh,
   scrollOffset,
   hideBottomTab = false,
-  getTimeSection,
+  getCalendarWeek,
 }: RecommendationFeedListProps) {
   const list = useRef<FlashListRef<FeedEntry>>(null);
   const sheet = useRef<WatchOptionsSheetHandle>(null);
@@ -126,7 +125,7 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
   const actions = useFeedActions({
     pageName,
     currentPage,
-    getTimeSection,
+    getCalendarWeek,
     isFirstReaction: firstLikeOrDislik,
     onLike: handleLikeAction,
     onDislike: handleDisLikeAction,
@@ -143,8 +142,8 @@ export const RecommendationFeedList = memo(function RecommendationFeedList({
     [],
   );
   const feed = useMemo<Feed>(
-    () => ({ pageName, getTimeSection, actions, showWatchOptions }),
-    [pageName, getTimeSection, actions, showWatchOptions],
+    () => ({ pageName, getCalendarWeek, actions, showWatchOptions }),
+    [pageName, getCalendarWeek, actions, showWatchOptions],
   );
 
   const { promptedReaction, close: closePrompt } = firstReactionPrompt;

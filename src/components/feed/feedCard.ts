@@ -4,7 +4,7 @@ import type { FeedActions, useCardActions } from './useFeedActions';
 /** What cards need to know about the feed around them. */
 export type Feed = {
   pageName: string;
-  getTimeSection?: (title: TitleRecord) => string | undefined;
+  getCalendarWeek?: (title: TitleRecord) => string | undefined;
   actions: FeedActions;
   showWatchOptions(watchOptions: WhereToWatchEntry[]): void;
 };

@@ -3,7 +3,7 @@ import { SCREENS } from '@/constants/screens';
 
 /**
  * Whether a list leaves out the title because the user has hidden or disliked it. The watchlist includes disliked
- * titles, because the user added them after disliking them.
+ * titles, because users can add a title after disliking it.
  */
 export const isExcludedFromList = (
   { hidden, disliked }: Pick<TitleRecord, 'hidden' | 'disliked'>,

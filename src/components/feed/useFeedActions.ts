@@ -26,7 +26,7 @@ type CardAction = (title: TitleRecord, index: number) => void;
 type FeedActionsOptions = {
   pageName: string;
   currentPage?: number;
-  getTimeSection?: (title: TitleRecord) => string | undefined;
+  getCalendarWeek?: (title: TitleRecord) => string | undefined;
   /** Whether the next like or dislike is the user's first. */
   isFirstReaction: boolean;
   /** Resolves when the like has succeeded or failed. */
@@ -38,7 +38,13 @@ type FeedActionsOptions = {
 };
 
 export type FeedActions = Record<
-  'openFromCard' | 'openFromPoster' | 'like' | 'dislike' | 'toggleReason' | 'watchTrailer' | 'openQuickView',
+  | 'openFromCard'
+  | 'openFromPoster'
+  | 'like'
+  | 'dislike'
+  | 'toggleReason'
+  | 'watchTrailer'
+  | 'openCalendarQuickView',
   CardAction
 >;
 
@@ -89,7 +95,7 @@ export function useFeedActions(options: FeedActionsOptions): FeedActions {
      * Shows a prompt if this is the user's first like or dislike, and otherwise closes any open prompt. Returns whether
      * it has shown one.
      */
-    const showOrCancelPrompt = (reaction: TitleReaction) => {
+    const showPromptIfFirstReaction = (reaction: TitleReaction) => {
       const { isFirstReaction, firstReactionPrompt, onReaction } = latest.current;
       onReaction(reaction.title, reaction.index);
       if (isFirstReaction) {
@@ -128,7 +134,7 @@ export function useFeedActions(options: FeedActionsOptions): FeedActions {
       }),
 
       like(title, index) {
-        const hasPrompt = !title.liked && showOrCancelPrompt({ title, index, isDislike: false });
+        const hasPrompt = !title.liked && showPromptIfFirstReaction({ title, index, isDislike: false });
         void Promise.resolve(latest.current.onLike?.(title)).then(() => {
           // The like has failed, and the user has already seen an error message. So close the prompt.
           if (hasPrompt && !title.liked) latest.current.firstReactionPrompt.cancel();
@@ -137,7 +143,7 @@ export function useFeedActions(options: FeedActionsOptions): FeedActions {
       },
       dislike(title, index) {
         // The first dislike is applied when its prompt closes: see `useFirstReactionPrompt`.
-        const hasPrompt = showOrCancelPrompt({ title, index, isDislike: true });
+        const hasPrompt = showPromptIfFirstReaction({ title, index, isDislike: true });
         if (!hasPrompt) latest.current.onDislike?.(title);
         reportClick(title, index);
         if (!hasPrompt) dispatchBoth('REMOVE_FROM_WATCHLIST', title);
@@ -151,9 +157,9 @@ export function useFeedActions(options: FeedActionsOptions): FeedActions {
         reportTrailerClick(title, latest.current.routeName);
         navigation.push('Trailer', getTrailerParams(title, latest.current.pageName));
       }),
-      openQuickView: ifFocused((title) => {
-        const { getTimeSection, pageName } = latest.current;
-        const timeSection = getTimeSection?.(title);
+      openCalendarQuickView: ifFocused((title) => {
+        const { getCalendarWeek, pageName } = latest.current;
+        const timeSection = getCalendarWeek?.(title);
         const { id, seoKey, contentType, name, item } = getTitleDetailParams(title, pageName);
         reportCalendarInfoClick(title, timeSection);
         navigation.push('IntermediateScreen', {

@@ -95,8 +95,8 @@ export function resetLists(pageName: FilteredPageName): void {
 }
 
 /**
- * Creates a function that fetches a page of titles, and returns undefined if that fails. An ambiguous refusal means
- * that the list is empty or, with `shouldHaveTitles`, that the request has failed.
+ * Creates a function that fetches a page of titles, and returns undefined if that fails. An `AMBIGUOUS_REFUSAL`
+ * means that the list is empty or, with `shouldHaveTitles`, that the request has failed.
  */
 const createPageFetcher = (request: SentRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);
@@ -148,7 +148,7 @@ export async function loadFirstPage(
     if (pageName === SCREENS.FOR_YOU) dispatchBoth('UPDATE_FORYOU_SYNC_STATUS', false);
     return true;
   }
-  // Despite the event's name, report the failure itself, too, not only a tap on "Try Again".
+  // The event is called "error_retry_click", but also reports the failure itself, before any tap on "Try Again".
   reportErrorOrRetry('recommendationsforyouerror', 'Undefined');
   if (!shouldKeepTitles) actionDispatch(failureAction, { pageName });
   setFirstPageLoad(pageName, { request, hasFailed: true });

@@ -52,7 +52,7 @@ type PageContainerProps = Pick<ScreenHeaderProps, 'title' | 'translucent' | 'tex
 const HEADER_BLUR_SCROLL_DISTANCE = moderateScale(10);
 /**
  * The user is near the end when at most this many screens of content are left, including the visible one. Keep this
- * low, so that users can scroll away from the end and back to call `onNearEnd` again, even in a short list.
+ * low: even in a short list, users must be able to scroll away from the end and back, which calls `onNearEnd` again.
  */
 const NEAR_END_THRESHOLD = 1.2;
 

@@ -23,7 +23,7 @@ function reportVisit({ eventAction, screenName, screenClass }: TabVisit): void {
   const name = 'nav_hamburger_icon_click';
   const params = { eventAction };
   analyticsTracker.track(name, params);
-  // `track` sends this event to AppsFlyer, too, so it arrives there twice.
+  // AppsFlyer is meant to get this event twice: `track` sends it there, too.
   analyticsTracker.trackAppsFlyerEvents(name, params);
   void analyticsTracker.screenView(screenName, screenClass);
 }

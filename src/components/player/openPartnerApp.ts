@@ -8,8 +8,8 @@ export const VIDEO_UNAVAILABLE_MESSAGE = 'This video is unavailable at the momen
 const CANNOT_OPEN_MESSAGE = 'Unable to Open the link';
 
 /**
- * Opens a title or match in its service's app. If the app isn't installed, opens the App Store on iOS, and the
- * service's website on Android. Some links would only open the app's home page, so `titleLink` is appended to them.
+ * Opens a title or match in the partner's app. If the app isn't installed, opens the App Store on iOS, and the
+ * partner's website on Android. Some links would only open the app's home page, so `titleLink` is appended to them.
  */
 export async function openPartnerApp([app, website]: PlaybackSource[], titleLink = ''): Promise<void> {
   const link = app?.playback_url ?? '';

@@ -6,8 +6,8 @@ import { getPriceType } from '@/utils/title/watchOptions';
 const dropEnd = (text: string, length: number) => text.slice(0, -length);
 
 /**
- * Returns a title's path. If it's too long for analytics, shortens the names of the title and service, so that the
- * episode at the end isn't cut off.
+ * Returns the path that identifies a title in analytics events. If it's too long, shortens the names of the title and
+ * service, so that the episode at the end isn't cut off.
  */
 export function buildShortPath(
   name: string,

@@ -3,7 +3,7 @@ import type { PlaybackResponse, TitleRecord, WhereToWatchEntry } from '@/constan
 import type { PlaybackRequest } from '@/store/requests/titleRequests';
 import { store } from '@/store/store';
 
-/** Guests who have bought a plan must sign in before they can play anything. */
+/** Whether the server refuses playback until the user signs in. Even guests who have bought a plan must do so. */
 export const requiresSignIn = ({ status, message }: PlaybackResponse = {}): boolean =>
   status === 406 && message === 'Content not allowed for non logged in user';
 

@@ -97,7 +97,7 @@ export type PlayerEffect =
   /** With `canKeepTvPosition`, a TV that is already playing this video keeps its own position. */
   | { do: 'playOnTv'; position: number; canKeepTvPosition?: true }
   | { do: 'resumeOnTv' }
-  /** If there is no new stream, `streamRefused` returns this message for the error report. */
+  /** `message` describes the interruption. If there is no new stream, the error report includes it. */
   | { do: 'renewStream'; message?: string }
   | { do: 'reportFailureToServer'; message?: string }
   | { do: 'reportFailureToAnalytics' }

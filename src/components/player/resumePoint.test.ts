@@ -33,10 +33,10 @@ test("before fetching a title's progress, waits only for reports about that titl
 
 test.each([
   ['treats a title as unwatched after status 404', 404, {}],
-  ["doesn't treat a title as unwatched after an ambiguous refusal", AMBIGUOUS_REFUSAL, null],
-  ['treats the progress as unknown after status 400', 400, undefined],
-  ['treats the progress as unknown after status 429', 429, undefined],
-  ['treats the progress as unknown after status 503', 503, undefined],
+  ["doesn't treat a title as unwatched if the server may have failed", AMBIGUOUS_REFUSAL, null],
+  ['lets callers retry after status 400', 400, undefined],
+  ['lets callers retry after status 429', 429, undefined],
+  ['lets callers retry after status 503', 503, undefined],
 ])('%s', async (_case, status, progress) => {
   const failure = new HttpError('', { status, data: {}, headers: {} });
   vi.mocked(dispatchRequest).mockResolvedValue(failure);

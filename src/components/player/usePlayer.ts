@@ -28,7 +28,7 @@ import { useCasting } from './useCasting';
 import { useShouldPlay } from './useShouldPlay';
 import { createWatchTimer } from './createWatchTimer';
 
-/** In milliseconds. */
+/** The controls hide after this many milliseconds. */
 const CONTROLS_TIMEOUT = 5000;
 
 /** Runs the player's state machine: sends it events, and performs its effects. */

@@ -103,8 +103,8 @@ export function CriticReviewList({
           key={`key${index}`}
           review={review}
           colors={colors}
-          // By design, logos are round if the sheet was opened from a row of wide cards on Home.
-          hasRoundLogo={getRowType(section).isWide}
+          // By design, logos have a ring if the sheet was opened from a row of wide cards on Home.
+          hasLogoRing={getRowType(section).isWide}
           onPress={() => openReview(review)}
         />
       ))}
@@ -125,23 +125,23 @@ function getTextColors(isOnWhiteSheet: boolean, pageName: string): TextColors {
 type CriticReviewCardProps = {
   review: CriticReviewRecord;
   colors: TextColors;
-  hasRoundLogo?: boolean;
+  hasLogoRing?: boolean;
   onPress: () => void;
 };
 
-function CriticReviewCard({ review, colors, hasRoundLogo, onPress }: CriticReviewCardProps) {
+function CriticReviewCard({ review, colors, hasLogoRing, onPress }: CriticReviewCardProps) {
   const { source, headline, rating } = review;
   const score = parseFloat(String(rating));
   return (
     <Touchable onPress={onPress}>
       <View style={styles.card}>
         <View style={styles.logoAndScore}>
-          <View style={hasRoundLogo && styles.ring}>
+          <View style={hasLogoRing && styles.ring}>
             <PlaceholderImage
               source={publisherLogoByName(source?.name, source?.logo_url ?? '')}
               contentFit="contain"
               borderRadius={moderateScale(4)}
-              style={hasRoundLogo ? styles.logoInRing : styles.logo}
+              style={hasLogoRing ? styles.logoInRing : styles.logo}
             />
           </View>
           {score > 0 && (

@@ -21,7 +21,7 @@ import {
 type PartnerAppBannerProps = {
   /** The service that plays the title or match, once it's known. */
   watchOption?: WhereToWatchEntry | null;
-  /** The partner's links to the title or match. The first one opens the partner's app. */
+  /** The service's links to the title or match. The first one opens its app. */
   links?: PlaybackSource[] | null;
 };
 

@@ -8,7 +8,7 @@ import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { showErrorMessage } from '@/utils/flashMessages';
 import { findKnownService } from '@/utils/knownServices';
 
-// Some services stream better in their own app, which a banner recommends until the user dismisses it.
+// Some partners stream better in their own app, which a banner recommends until the user dismisses it.
 
 const BANNER_DISMISSED_KEY = 'widgetPromoteBaneerDissmiss';
 const DISMISSED_SERVICES_KEY = 'widgetPromoteBaneerDissmissArr';

@@ -25,7 +25,7 @@ type TitleActionRowProps = {
   onPressShare?: () => void;
   /** Whether the row is on a white sheet, which has no room for the dislike and share buttons. */
   isOnWhite?: boolean;
-  /** The key of the Home row that led here. If its titles are free, there is also a "Know more" button. */
+  /** The key of the Home row that led here. If its titles are free, there can also be a "Know more" button. */
   section?: string;
   sourceWidget?: string;
   /** Closes the sheet around the row, before "Know more" opens another page. */

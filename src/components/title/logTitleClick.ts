@@ -6,7 +6,7 @@ import { commaSeparatedValues } from '@/utils/values';
 
 type ClickLocation = { pageName: string; location: string };
 
-/** Reports an opened title to the recommendation engine. The title's own facts are sent as the user's preferences. */
+/** Reports a tap on a title to the recommendation engine. The `preferred_…` fields describe the title, not the user. */
 export const logTitleClick = (event: string, title: TitleRecord, { pageName, location }: ClickLocation) =>
   logREAnalytics(event, {
     preferred_providers: commaSeparatedValues(title.where_to_watch, '_id'),

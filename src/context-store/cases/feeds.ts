@@ -113,7 +113,7 @@ const refreshTitleFlags = (state: StoreState, titles: TitleRecord[]) =>
     hasSameFlags(titles[index], title) ? titles[index] : title,
   );
 
-/** Updates the flags of all titles, as the user's lists may have changed since the last page. */
+/** Also updates the flags of the earlier titles, because the user's lists may have changed since they were loaded. */
 const appendUnfilteredPage = (state: StoreState, feed: FeedKey, { response }: FeedPage) =>
   withFeedChanges(state, feed, {
     data: refreshTitleFlags(

@@ -76,7 +76,7 @@ export const homeAndArticleCases = {
   FETCH_SECTION_DATA_FAILURE: (state, section: string) =>
     setSection(state, section, { loading: false, data: [], actualData: [] }),
 
-  // Home only dispatches the successes, so that the old articles stay on screen until new ones arrive.
+  // Home only dispatches the `SUCCESS` actions, so that the old articles stay on the screen until new ones arrive.
   INITIATE_FETCH_NEWS_FOR_HOME: clearArticles('news', { loading: true }),
   FETCH_NEWS_FOR_HOME_SUCCESS: setArticles('news'),
   FETCH_NEWS_FOR_HOME_FAILURE: clearArticles('news'),

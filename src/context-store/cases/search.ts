@@ -16,7 +16,7 @@ const withSearchChanges = (state: StoreState, changes: Partial<SearchState>) => 
   searchResults: { ...state.searchResults, ...changes },
 });
 
-/** No screen reads this. Results are in `useResults`, and recent searches and trending titles in the global store. */
+/** No screen reads this state. Results are in `useResults`, recent searches and trending titles in the global store. */
 export const searchCases = {
   INITIATE_TRENDING_SEARCH: (state) => withSearchChanges(state, { loading: true, trending: [] }),
   CLEAR_SEARCH_RESULTS: (state) =>

@@ -8,7 +8,10 @@ let pendingClicks: BrowserVersion.PushClick[] = [];
 let handleClick = (click: BrowserVersion.PushClick): void => void pendingClicks.push(click);
 
 let isInitialised = false;
-/** Sets the listener first, or the SDK would lose the tap on a push notification that launched the app. */
+/**
+ * Initialises the SDK on the first call. The listener must be set before that, or the SDK would lose the tap on a push
+ * notification that launched the app.
+ */
 function getInitialisedSdk() {
   if (isInitialised) return MoEngage;
   isInitialised = true;

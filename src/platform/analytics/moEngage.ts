@@ -28,7 +28,7 @@ const launchPushLink = getLaunchParam('push');
 if (launchPushLink) simulatePushClick(launchPushLink);
 
 export const initialize = (): void => logAnalyticsCall('moEngage', 'initialize');
-/** Push notifications arrive even while tracking is off. */
+/** Turns tracking on or off. Push notifications arrive either way. */
 export const setDataTracking = (isOn: boolean): void =>
   logAnalyticsCall('moEngage', 'dataTracking', { params: isOn });
 

@@ -39,7 +39,7 @@ export function detectPull(frame: HTMLElement, { onPull, onRelease }: PullHandle
       startPoint = undefined;
       return;
     }
-    // Prevent scrolling right from the start. Once the browser scrolls, it cancels the touch events.
+    // Prevent scrolling from the first move on. Once the browser scrolls, it cancels the touch events.
     if (event.cancelable) event.preventDefault();
     updatePull(dragDistance);
   };

@@ -33,7 +33,7 @@ export function moveToForeground(): void {
   changeState('active');
 }
 
-/** Covers the app, by default with the home screen. `showCover` returns the function that removes the cover. */
+/** `showCover` covers the app, by default with the home screen, and returns a function that removes the cover. */
 export function moveToBackground(
   showCover: (returnToApp: () => void) => () => void = showPhoneHomeScreen,
 ): void {

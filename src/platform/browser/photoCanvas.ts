@@ -1,6 +1,6 @@
 import type { CropArea } from '@/utils/cropArea';
 
-/** Transparent parts become white. */
+/** Scales the cropped area to fill the canvas. Transparent parts become white. */
 export function drawCroppedPhoto(
   canvas: HTMLCanvasElement,
   photo: ImageBitmap,

@@ -21,7 +21,7 @@ deviceControls.add('youTube', controls);
 /** The sample server has thumbnails under "/youtube", with the same paths as on YouTube. */
 export const getSampleThumbnailUrl = (id: string) => `${location.origin}/youtube/vi/${id}/hqdefault.jpg`;
 
-/** Reports the same events as YouTube's player. */
+/** Opens a simulated player, which reports the same events as YouTube's. */
 export function openSamplePlayer(
   host: HTMLElement,
   videoId: string,

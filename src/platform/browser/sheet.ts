@@ -100,7 +100,7 @@ export function showOverlay(card: HTMLElement, { onBack, onTapOutside }: CloseHa
   };
 }
 
-/** The app stays usable where the layer doesn't cover it. */
+/** Adds a layer over the app, which stays usable where the layer doesn't cover it. */
 export function mountOverApp<Layer extends HTMLElement>(layer: Layer): Layer {
   if (!document.getElementById('phone-sheet-styles'))
     document.head.append(createHtmlElement('style', { id: 'phone-sheet-styles', textContent: STYLES }));

@@ -24,7 +24,7 @@ export type CheckoutReceipt = {
   razorpay_signature?: string;
 };
 
-/** `unknown` if the sheet has closed, but the user may have paid. */
+/** The status is `unknown` if there is no receipt, but the user may have paid. */
 type CheckoutResult =
   | { status: 'paid'; receipt: CheckoutReceipt }
   | { status: 'cancelled' | 'failed' | 'unknown'; error: string };

@@ -13,7 +13,7 @@ export const getPhotoSize: typeof BrowserVersion.getPhotoSize = async (uri) => {
 };
 
 export const cropPhoto: typeof BrowserVersion.cropPhoto = async (uri, area, size) => {
-  // The SDK rejects an area that extends over the edge, even by half a pixel.
+  // The SDK rejects an area that extends beyond the edge, even by half a pixel.
   const [originX, originY, side] = [area.x, area.y, area.side].map(Math.floor);
   try {
     const image = await ImageManipulator.manipulate(uri)

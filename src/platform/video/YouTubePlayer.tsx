@@ -50,14 +50,14 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     const container = document.createElement('div');
     container.style.height = '100%';
     (host.current as unknown as HTMLElement).replaceChildren(container);
-    const opening = openYouTubePlayer(container, {
+    const videoPromise = openYouTubePlayer(container, {
       videoId,
       hasControls: controls,
       onReady: whileOpen(() => latestProps.current.onReady?.()),
       onChangeState: whileOpen((state) => latestProps.current.onChangeState?.(state)),
       onError: whileOpen((error) => latestProps.current.onError?.(error)),
     });
-    void opening.then((openedVideo) => {
+    void videoPromise.then((openedVideo) => {
       if (!isOpen) return;
       video.current = openedVideo;
       if (latestProps.current.play) openedVideo.play();
@@ -65,7 +65,7 @@ export function YouTubePlayer(props: YouTubePlayerProps) {
     return () => {
       isOpen = false;
       video.current = undefined;
-      void opening.then((openedVideo) => openedVideo.close());
+      void videoPromise.then((openedVideo) => openedVideo.close());
     };
   }, [videoId, controls]);
 

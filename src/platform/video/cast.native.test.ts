@@ -98,7 +98,7 @@ test('has no connected receiver after the session ends', async () => {
   expect(cast.state()).toMatchObject({ connectedReceiver: null, canPlay: false });
 });
 
-test('stops reporting changes to a listener that unsubscribes', () => {
+test('stops reporting changes to a listener that has unsubscribed', () => {
   onChange.mockClear();
   castSdk.events.devices([TV]);
   expect(onChange).toHaveBeenCalledOnce();

@@ -11,7 +11,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { AuthTextInput } from './shared/AuthTextInput';
-import { parseUpToTenDigits } from './shared/phoneNumbers';
+import { parsePhoneNumberInput } from './shared/phoneNumbers';
 import { usePersonalDetails } from './usePersonalDetails';
 
 /** Asks the buyer of a plan for their contact details. */
@@ -34,7 +34,7 @@ export function PersonalDetailsScreen() {
             isRequired
             value={fields.number}
             errorText={errors.number || null}
-            onChangeText={(text) => form.changeNumber(parseUpToTenDigits(text))}
+            onChangeText={(text) => form.changeNumber(parsePhoneNumberInput(text))}
             onClearText={() => form.changeNumber('')}
           />
           <AppText text={UI_TEXT.recieveAlertsText} fontStyle="medium" style={styles.caption} />

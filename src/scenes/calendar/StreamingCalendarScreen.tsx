@@ -23,7 +23,7 @@ const selectTitles = ({ recommendationsForStreamingNow: { data } }: StoreState) 
 
 export function StreamingCalendarScreen() {
   const { status, tryAgain, refresh, isRefreshing } = useCalendar();
-  const { weeks, entries, getTimeSection } = useWeeks();
+  const { weeks, entries, getWeekName } = useWeeks();
   return (
     <ScreenBackground edges="bottom">
       <MainHeader route="New" />
@@ -36,7 +36,7 @@ export function StreamingCalendarScreen() {
           <RecommendationFeedList
             pageName={SCREENS.NEW}
             data={entries}
-            getTimeSection={getTimeSection}
+            getCalendarWeek={getWeekName}
             hideBottomTab
             isRefresh={isRefreshing}
             handleOnRefresh={refresh}
@@ -76,11 +76,11 @@ function useWeeks() {
       }),
     [weeks, isLastWeekOpen],
   );
-  const getTimeSection = useCallback(
+  const getWeekName = useCallback(
     (title: TitleRecord) => weeks.find((week) => week.titles.includes(title))?.name,
     [weeks],
   );
-  return { weeks, entries, getTimeSection };
+  return { weeks, entries, getWeekName };
 }
 
 const styles = StyleSheet.create({

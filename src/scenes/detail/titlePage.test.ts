@@ -224,17 +224,17 @@ test.each([
 
 test.each([
   [
-    'keeps its position if the user watched another episode',
+    'at the same position if another device has played a different episode',
     200,
     { strimzo_id: 'e1', progress: 60, duration: 600 },
   ],
   [
-    'keeps its position if the user finished the episode',
+    'at the same position if another device has finished the episode',
     200,
     { strimzo_id: 'e2', progress: 600, duration: 600 },
   ],
-  ['continues where the user stopped the episode', 300, { strimzo_id: 'e2', progress: 300, duration: 600 }],
-])('Resume %s on another device', async (_case, progress, progressOnOtherDevice) => {
+  ['where another device stopped the episode', 300, { strimzo_id: 'e2', progress: 300, duration: 600 }],
+])('resumes %s', async (_case, progress, progressOnOtherDevice) => {
   const page = openPageAndRespond({ shows: [series] });
   const savedProgress = { strimzo_id: 'e2', progress: 200, duration: 600 };
   (await waitForRequest('REQUEST_MEDIAPROGRESS_DATA', {})).resolve({ data: savedProgress });
@@ -427,7 +427,7 @@ test.each([
   ['movie', 'without a show ID', null],
   ['documentary', 'with its own ID as the show ID', 'd'],
   ['web-series', 'with its own ID as the show ID', 'd'],
-])('the progress of a %s is reported %s', (content_type, _case, show_id) => {
+])('for a %s, reports progress %s', (content_type, _case, show_id) => {
   const page = openPage({ item: { _id: 'd', name: 'Kadal', content_type } });
   reportMediaProgress(page, { position: 65, status: { duration: 600 } });
   expect(progressReports).toMatchObject([{ show_id }]);

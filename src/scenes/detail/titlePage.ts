@@ -50,9 +50,9 @@ export function createTitlePage(route: PageRoute) {
     latestStreamRequest: undefined as Promise<unknown> | undefined,
     /** The partner's latest response to a request for a stream. */
     partnerResponse: undefined as PartnerResponse | undefined,
-    /** Identifies what the Play button's offer is based on. Empty while the offer is unknown. */
+    /** Identifies the sign-in state and plans that the Play button's offer is based on. Empty while it is unknown. */
     playOfferKey: '',
-    /** Resolves once the page knows what to offer. */
+    /** Resolves once the page knows what the Play button offers. */
     latestPlayabilityUpdate: undefined as Promise<unknown> | undefined,
 
     /** Parts of the screen that actions control. */

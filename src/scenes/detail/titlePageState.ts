@@ -18,7 +18,7 @@ export type TitlePageState = Playability & {
 
   /** In viewing order. Empty for a title that is a single video. */
   orderedEpisodes: EpisodeRecord[];
-  /** IDs of episodes that the service has released before their air date. */
+  /** IDs of episodes that the partner has released before their air date. */
   earlyEpisodeIds: string[];
   /** The episode that Play or Resume starts. */
   episodeIndex: number;

@@ -68,7 +68,7 @@ export function useForYouUpdates(
    * should take effect immediately.
    */
   const lastChoiceCount = useRef(getLocalChoiceCount());
-  // Part of the key below. A boolean wouldn't change when the filter replaces one outdated list with another.
+  // Part of the key below, which must also change when the user switches between two outdated lists.
   const outdatedListKind = isOutdated && (isFiltered ? 'filtered' : 'whole');
 
   useLoad(async () => {

@@ -18,7 +18,7 @@ type TrailerListRowProps = {
   onPress: () => void;
 };
 
-/** An upcoming trailer. It's dimmed, so that the current one stands out. */
+/** One of the trailers that play next. It's dimmed, so that the current one stands out. */
 export const TrailerListRow = memo(function TrailerListRow({
   item: trailer,
   movieName,

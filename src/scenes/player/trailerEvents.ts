@@ -7,7 +7,7 @@ import * as smartlook from '@/platform/analytics/smartlook';
 const ROUTE = 'Trailer';
 const FILM_TYPES = ['movie', 'short_film'];
 
-export function reportTrailerScreen(): void {
+export function reportTrailerScreenView(): void {
   smartlook.trackNavigation(ROUTE, 'enter');
   void analyticsTracker.screenView('/trailers_watch', '/trailer_page');
 }

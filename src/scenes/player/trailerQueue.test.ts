@@ -1,16 +1,11 @@
 import { expect, test } from 'vitest';
-import {
-  getIndexesAfterCurrent,
-  createTrailerQueue,
-  trailerQueueReducer,
-  getTrailerSource,
-} from './trailerQueue';
+import { getUpNextIndexes, createTrailerQueue, trailerQueueReducer, getTrailerSource } from './trailerQueue';
 
 const createTrailer = (video_url: string, order?: number) => ({ video_url, order });
 
 test('plays each trailer once, starting with the selected one', () => {
   let queue = createTrailerQueue({ length: 3, selectedIndex: 1 });
-  expect(getIndexesAfterCurrent(queue)).toEqual([2, 0]);
+  expect(getUpNextIndexes(queue)).toEqual([2, 0]);
   const played = [queue.currentIndex];
   for (let i = 0; i < 4; i += 1) {
     queue = trailerQueueReducer(queue, { type: 'trailerEnded' });
@@ -22,16 +17,16 @@ test('plays each trailer once, starting with the selected one', () => {
 test('queues all other trailers after the user taps one, even those already played', () => {
   const queue = createTrailerQueue({ length: 3, selectedIndex: 1 });
   const queueAfterTap = trailerQueueReducer(queue, { type: 'trailerPressed', index: 2 });
-  expect(getIndexesAfterCurrent(queueAfterTap)).toEqual([0, 1]);
+  expect(getUpNextIndexes(queueAfterTap)).toEqual([0, 1]);
 });
 
 test.each([-1, 5])(
-  'starts with the first trailer if the selected index is outside the list: %i',
+  'starts with the first trailer if the selected index is out of range: %i',
   (selectedIndex) => expect(createTrailerQueue({ length: 2, selectedIndex }).currentIndex).toBe(0),
 );
 
 test('queues nothing if there are no trailers', () =>
-  expect(getIndexesAfterCurrent(createTrailerQueue({ length: 0 }))).toEqual([]));
+  expect(getUpNextIndexes(createTrailerQueue({ length: 0 }))).toEqual([]));
 
 const ferry = {
   _id: 'm1',

@@ -61,5 +61,5 @@ export function trailerQueueReducer(queue: TrailerQueue, event: TrailerQueueEven
 }
 
 /** Returns the indexes of all other trailers, even those already played, starting after the current one. */
-export const getIndexesAfterCurrent = ({ length, currentIndex }: TrailerQueue): number[] =>
+export const getUpNextIndexes = ({ length, currentIndex }: TrailerQueue): number[] =>
   rotateList([...Array(length).keys()], currentIndex).slice(1);

@@ -1,13 +1,8 @@
 import { useEffect, useMemo, useReducer, useRef, useState } from 'react';
 import { usePageParams } from '@/utils/appNavigation';
 import { canAutoplayNextVideo, useCanAutoplay } from '@/components/player/useCanAutoplay';
-import { reportTrailerChange, reportTrailerScreen, reportTrailerPlay } from './trailerEvents';
-import {
-  getIndexesAfterCurrent,
-  createTrailerQueue,
-  trailerQueueReducer,
-  getTrailerSource,
-} from './trailerQueue';
+import { reportTrailerChange, reportTrailerScreenView, reportTrailerPlay } from './trailerEvents';
+import { getUpNextIndexes, createTrailerQueue, trailerQueueReducer, getTrailerSource } from './trailerQueue';
 
 export function useTrailerQueue() {
   const params = usePageParams<'Trailer'>();
@@ -20,7 +15,7 @@ export function useTrailerQueue() {
   const canAutoplay = useCanAutoplay('Trailers', { wasTapped: true });
   const isNextAutoplayEnabled = useCanAutoplay('Next Video');
 
-  useEffect(reportTrailerScreen, []);
+  useEffect(reportTrailerScreenView, []);
   // Report again when `isNextAutoplayEnabled` changes, for example because the phone is now on Wi-Fi.
   useEffect(() => reportTrailerPlay(params), [params, isNextAutoplayEnabled]);
 
@@ -34,7 +29,7 @@ export function useTrailerQueue() {
   const trailer = trailers.at(queue.currentIndex);
   const upNext = useMemo(
     () =>
-      getIndexesAfterCurrent(queue).map((index) => ({
+      getUpNextIndexes(queue).map((index) => ({
         index,
         trailer: trailers[index],
         title: getTitle(trailers[index]),

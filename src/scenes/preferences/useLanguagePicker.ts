@@ -69,7 +69,7 @@ export function useLanguagePicker() {
 
     toggleAll() {
       changeSelection({ type: 'selectAllPressed' });
-      // Other selections are reported when the user confirms them.
+      // Selecting all languages is only reported when the user confirms it.
       if (isSelectAllOn) reportLanguages(isInSettings, 'unselect_all', []);
     },
 

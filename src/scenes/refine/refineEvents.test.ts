@@ -14,7 +14,7 @@ const [hindi, tamil] = ['Hindi', 'Tamil'].map((language) => ({ strimzo_id: langu
 test.each([
   ['no languages if only the preferred ones are selected', [], { eventAction: '||||', eventValue: 0 }, []],
   [
-    'all selected languages if the user added one',
+    'all selected languages if the user adds one',
     [tamil],
     { eventAction: '|Hindi,Tamil|||', eventValue: 1 },
     ['/languages/ForYou'],

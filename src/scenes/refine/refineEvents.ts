@@ -11,7 +11,7 @@ export function reportFilterClick(pageName: string): void {
   analyticsTracker.track('refine_cta_click', { eventAction: getFilterConfig(pageName).analyticsName });
   if (pageName !== SCREENS.FOR_YOU) return;
 
-  // Don't report the selection: it starts with the user's preferred languages, which alone aren't a filter.
+  // Report the applied filter, not the selection, because that starts with the user's preferred languages.
   const filter = getAppliedFilter(getOnboardingData(store.getState()), pageName);
   const runtime = filter.filteredByRuntime;
   const filters: [viewName: string, isFiltered: boolean][] = [

@@ -54,7 +54,7 @@ const MATCHES = [
   ['is live according to the server', { ...createMatch(1), is_live_match: true }, playable, 'play'],
   ['has been watched in part', createMatch(-1), { ...playable, hasStartedWatching: true }, 'resume'],
   ['needs a sign-in', createMatch(-1), { ...playable, needsSignIn: true }, 'signIn'],
-  ["still waits for the partner's response", createMatch(-1), { hasStartedWatching: true }, 'placeholder'],
+  ['has no response from the partner yet', createMatch(-1), { hasStartedWatching: true }, 'placeholder'],
   ["has no link to the partner's app", createMatch(-1), { ...playable, canPressPlay: false }, 'none'],
   ['starts later', createMatch(1), playable, 'none'],
   ['is starting right now', createMatch(0), playable, 'none'],

@@ -48,7 +48,7 @@ test.each([
     'Starts on 5th Sep 2027',
     '3 Years 6 Months to go',
   ],
-])('announces a match that starts %s with $2 and $3', (_case, start, text, timeLeft) =>
+])('announces a match that starts %s', (_case, start, text, timeLeft) =>
   expect(getStartNotice(start, MORNING)).toEqual({ text, timeLeft }),
 );
 

@@ -17,8 +17,8 @@ import { MATCH_PAGE, TOURNAMENT_PAGE, type SportsPage } from './sportsPages';
 
 async function fetchRecord(page: SportsPage, strimzo_id: string): Promise<SportsRecord> {
   const record = parseBody(sportsRecord, await sendSportsRequest(page.detailsRequestPath, { strimzo_id }));
-  // Some servers send matches with an empty `matches` list. Unless such a match belongs to a tournament,
-  // `planCoverage` would mistake it for one that has no services.
+  // Some servers send matches with an empty `matches` list. If such a match names no tournament,
+  // `planCoverage` would mistake it for a tournament without matches, and find no services.
   if (page === MATCH_PAGE && !record.matches?.length) delete record.matches;
   const [markedRecord] = markTitleFlags([record]);
   return markedRecord;

@@ -16,7 +16,7 @@ import { unrefinedPage } from './initialRefineState';
 
 type State = OnboardingRefineState;
 
-/** The state of a page after a filter is applied: the choices that were sent, and no others. */
+/** Returns a page's state after a filter is applied. Choices that are missing from `payload` are cleared. */
 function getAppliedPageState(payload: RefineFilterPayload, state: State): Partial<RefinePage> {
   const defaultSelectedLanguages = getDefaultLanguages(state, payload.pageName);
   const isFiltered = applyFilter({ ...payload, defaultSelectedLanguages });

@@ -1,7 +1,7 @@
 import type { PlaybackResponse, SportsRecord } from '@/constants/records';
 import { createSlice } from '../createSlice';
 
-/** A partner's response about the match that the user opened last. */
+/** A partner's links to the match that was requested last, or its refusal to play it. */
 export type MatchPlayback = {
   strimzoId?: string;
   /** The user it was requested for. If they sign in later, they may be able to watch more. */

@@ -1,7 +1,7 @@
 import type { EpisodeRecord, TitleRecord } from '@/constants/records';
 import { createSlice } from '../createSlice';
 
-type Titles = {
+type TitleList = {
   loading: boolean;
   data: TitleRecord[];
   actualData: TitleRecord[];
@@ -15,9 +15,9 @@ type TitleDetailsState = {
   loading?: boolean;
   data: { data?: TitleRecord } & Record<string, unknown>;
   actualData?: { data?: TitleRecord };
-  similarMoviesOrShows?: Titles;
-  similarMovies?: Titles;
-  similarShows?: Titles;
+  similarMoviesOrShows?: TitleList;
+  similarMovies?: TitleList;
+  similarShows?: TitleList;
   episodes?: { data: EpisodeRecord[]; filteredData: EpisodeRecord[]; applyFilter: boolean };
   photos?: Loadable<unknown>;
   crew?: Loadable<unknown>;
@@ -25,7 +25,7 @@ type TitleDetailsState = {
 };
 type State = { movieOrShowDetail: TitleDetailsState };
 
-const noTitles: Titles = { loading: false, data: [], actualData: [], filteredData: [] };
+const noTitles: TitleList = { loading: false, data: [], actualData: [], filteredData: [] };
 const noEpisodes = { data: [], filteredData: [], applyFilter: false };
 const loadingList = { loading: true, data: [], actualData: [] };
 const emptyList = { loading: false, data: [] };
@@ -68,7 +68,7 @@ const storeTitle = ({ movieOrShowDetail }: State, response: TitleResponse): Stat
 };
 const clearTitle = (): State => ({ movieOrShowDetail: { data: {} } });
 
-const updateSimilarTitles = ({ movieOrShowDetail }: State, changes: Partial<Titles>): State => ({
+const updateSimilarTitles = ({ movieOrShowDetail }: State, changes: Partial<TitleList>): State => ({
   movieOrShowDetail: {
     ...movieOrShowDetail,
     similarMoviesOrShows: { ...noTitles, ...movieOrShowDetail.similarMoviesOrShows, ...changes },

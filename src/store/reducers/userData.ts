@@ -45,7 +45,7 @@ const titleActionCases = createTitleActionCases<State>([
 
 export const userDataReducer = createSlice({ userData: initialUserProfile } as State, {
   ...titleActionCases,
-  /** Also stores a snapshot of the liked titles in `data`. */
+  /** Also stores a snapshot of the liked titles in `data`, which no page reads. */
   REMOVE_FROM_WATCHLIST: (state, title: TitleRecord) => {
     const nextState = titleActionCases.REMOVE_FROM_WATCHLIST(state, title);
     return withProfileChanges(nextState, { data: nextState.userData.likedMoviesOrShows });

@@ -7,10 +7,6 @@ import type { StoreRequest } from './storeRequest';
 
 type OptionListParams = { limit: number; platform?: string; module_name?: string; page?: number };
 
-/**
- * Creates a request for a list of options. No page uses the requests for genres and languages, and their responses
- * aren't stored.
- */
 const createListRequest = <Body>(
   getPath: (params: OptionListParams) => string,
   responseShape: Shape<Body>,
@@ -23,6 +19,7 @@ const createListRequest = <Body>(
   dispatchesFailureWhenEmpty: true,
 });
 
+/** No page uses the requests for genres and languages, and their responses aren't stored. */
 export const optionListRequests = {
   [ACTION_TYPES.INITIATE_FETCH_ALL_GENRES_LIST]: createListRequest(
     ({ limit }) => buildUrl`v3/mobile/genre?limit=${limit}`,

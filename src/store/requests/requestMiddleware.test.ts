@@ -201,7 +201,7 @@ test.each([
     { authorization: undefined },
   ],
 ])(
-  'sends the request for %s: %s',
+  'sends the right request for %s',
   async (_case, expected, sendRequest, headers: Record<string, string | undefined> = {}) => {
     server.respondWith({ body: { ok: true } });
     await sendRequest();
@@ -302,7 +302,7 @@ test.each<[title: string, exchange: Exchange]>([
     },
   ],
   [
-    'rejects an unlike if the response is empty',
+    'rejects the removal of a like if the response is empty',
     {
       type: 'INITIATE_REMOVE_LIKE_MOVIE',
       payload: removal,

@@ -42,7 +42,7 @@ function reportNoResults({ query, isVoice, usersUniqueId }: SearchQuery) {
   void sendRecommendationEvent(event, { ...location, voice_input: query, keyword: query }, usersUniqueId);
 }
 
-/** A new search covers everything, in every language. */
+/** Fetches the first page of all results, in every language. */
 const searchAllApi = async (search: SearchQuery) => {
   const path =
     SEARCH_PATH + buildUrl`?query=${search.query}&language=&limit=${search.limit}&page=1&type=all&source=all`;

@@ -124,7 +124,7 @@ export const getClearedChoices = (pane: RefineType): PendingChoices =>
     KINDS.filter((kind) => kind.pane === pane).map(({ pending, defaultValue }) => [pending, defaultValue]),
   );
 
-/** For the rating range, this is only the field of its lower end. */
+/** Returns the name of the field with the pane's pending choices. For ratings, that's the lower end of the range. */
 export const getPendingField = (pane: RefineType) => KINDS.find((kind) => kind.pane === pane)!.pending;
 
 /** Returns the panes whose choices filter the list. Empty arrays and objects don't count. */

@@ -64,7 +64,7 @@ describe('the request for filtered recommendations', () => {
     });
   });
 
-  test('sends only one content type, and prefers "My Providers" to "Movies"', () => {
+  test('combines "Free" with only one other pill, and prefers "My Providers" to "Movies"', () => {
     const pills = { filterByFreeProviders: true, filterByMovies: true, filterByMyProviders: true };
     expect(getParamsForFilteredRecommendations(pills)).toMatchObject({
       price: 'free',

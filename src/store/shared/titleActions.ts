@@ -86,7 +86,7 @@ const MATCHERS: { [Kind in ListKind]?: { [Action in TitleAction | 'allActions']?
 
 type Effect = { isSame: TitleMatcher; flags: Partial<TitleRecord>; inserts: boolean; deletes: boolean };
 
-/** Returns undefined if the action doesn't affect such lists. */
+/** Returns undefined if the action doesn't change lists of this kind. */
 function getEffect(action: TitleAction, kind: ListKind): Effect | undefined {
   const effect = EFFECTS[kind][TITLE_ACTIONS.indexOf(action)];
   if (!effect) return undefined;
@@ -122,7 +122,7 @@ const updateOpenedTitle = (openedTitle: TitleRecord, title: TitleRecord, { isSam
 
 type Fields = Record<string, unknown>;
 
-/** Copies only the objects on the path to a changed value. "*" stands for every named entry. */
+/** Copies only the objects on the path to a changed value. "*" stands for every key except "". */
 function changeAt(state: Fields, path: string[], change: (value: unknown) => unknown): Fields {
   const [firstKey, ...remainingPath] = path;
   const keys = firstKey === '*' ? Object.keys(state).filter(Boolean) : [firstKey];
@@ -139,7 +139,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
 export type TitleLocation = {
   /** The row in `EFFECTS`. */
   kind: ListKind;
-  /** The keys that lead to the list, joined by dots. "*" stands for every named entry. */
+  /** The keys that lead to the list, joined by dots. "*" stands for every key. */
   path: string;
   /**
    * The key of an unsorted copy of the list, in the same record. Sorting by relevance restores this copy. Adding or

@@ -10,7 +10,7 @@ test.each<[string, string, TitleRecord | undefined]>([
   ['an empty record', 'http://', {}],
   ['a title whose posters are not a list', 'https://', { posters: {} as string[] }],
   ['a title with posters', posters[0], { posters, backdrops }],
-])('returns the image URL of %s: %s', (_case, url, title) => expect(getPosterURL(title)).toBe(url));
+])('returns the poster URL of %s: %s', (_case, url, title) => expect(getPosterURL(title)).toBe(url));
 
 test.each<[string, string, TitleRecord]>([
   ['a title with a backdrop', backdrops[0].url, { posters, backdrops }],

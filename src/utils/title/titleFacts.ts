@@ -14,13 +14,13 @@ export const getPrimaryLanguage = (title: Title): string | undefined =>
   title?.primary_language ? title.primary_language.name : '';
 
 /**
- * The first poster or, with `prefersBackdrop`, the first backdrop. For titles without posters, returns `NO_IMAGE`, even
+ * The first poster or, with `wantsBackdrop`, the first backdrop. For titles without posters, returns `NO_IMAGE`, even
  * if they have a backdrop.
  */
-export function getPosterURL(title: Title, prefersBackdrop = false): string {
+export function getPosterURL(title: Title, wantsBackdrop = false): string {
   const posters = title?.posters;
   if (!posters || posters.length === 0) return NO_IMAGE;
-  if (prefersBackdrop) return title.backdrops?.[0]?.url ?? NO_IMAGE;
+  if (wantsBackdrop) return title.backdrops?.[0]?.url ?? NO_IMAGE;
   return posters[0] ?? UNLOADABLE_IMAGE;
 }
 

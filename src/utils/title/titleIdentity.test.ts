@@ -22,7 +22,7 @@ test.each([
 test.each([
   ['_id', { _id: 'a', strimzo_id: '2' }, [isSameTitle, isSameTitleByEitherId]],
   ['strimzo_id', { _id: 'b', strimzo_id: '1' }, [isSameTitleByStrimzoId, isSameTitleByEitherId]],
-])('two titles that share only their %s match unless the rule prefers the other ID', (_id, other, expected) =>
+])('titles that share only their %s match unless the rule prefers the other ID', (_case, other, expected) =>
   expect(MATCHERS.filter((matches) => matches(TITLE, other))).toEqual(expected),
 );
 

@@ -52,7 +52,7 @@ test.each([
   ['the chosen names are in lower case', 'ace', 'ECABD'],
   ['only another service is chosen', 'X', 'ABCDE'],
   ['none is chosen', '', 'ABCDE'],
-])('puts the chosen services first, in reverse order: $2 if %s', (_case, chosen, order) => {
+])('sorts the services A to E as $2 if %s', (_case, chosen, order) => {
   const watchOptions = [...'ABCDE'].map((name) => createWatchOption(name));
   const services = [...chosen].map((provider) => ({ provider }));
   expect(joinNames(sortProvidersByUserPreference(watchOptions, [{}, ...services]))).toBe(order);
@@ -81,17 +81,19 @@ test.each([
 
 test.each([
   [
-    'with a free watch option on YouTube is',
+    'recognises a title that is free on YouTube',
     [createWatchOption('Tarang', paid), createWatchOption('YouTube', free)],
     true,
   ],
-  ['with a free watch option spelled "Youtube" is', [createWatchOption('Youtube', free)], true],
-  ['with a rental on YouTube is not', [createWatchOption('YouTube', { subscription_type: 'rent' })], false],
-  ['with free watch options elsewhere is not', [{ ...free }, createWatchOption('Tarang', free)], false],
-  ['without watch options is not', [], false],
-])('a title %s free on YouTube', (_case, where_to_watch, expected) =>
-  expect(isFreeOnYouTube({ where_to_watch })).toBe(expected),
-);
+  ['recognises the spelling "Youtube"', [createWatchOption('Youtube', free)], true],
+  [
+    "doesn't treat a rental on YouTube as free",
+    [createWatchOption('YouTube', { subscription_type: 'rent' })],
+    false,
+  ],
+  ['ignores free watch options on other services', [{ ...free }, createWatchOption('Tarang', free)], false],
+  ["doesn't treat a title without watch options as free on YouTube", [], false],
+])('%s', (_case, where_to_watch, expected) => expect(isFreeOnYouTube({ where_to_watch })).toBe(expected));
 
 const VIDEO = 'https://youtu.be/abcdefghijk';
 const PLAYLIST = 'https://www.youtube.com/playlist?list=PLabcdefghijk';

@@ -96,7 +96,7 @@ export const joinServiceNames = (title: Title): string =>
     .map(({ provider }) => provider?.name)
     .join(',');
 
-/** Moves the watch options of the user's chosen services to the front. By design, this reverses their order. */
+/** Returns the watch options of the user's chosen services in reverse order, followed by all others. */
 export function sortProvidersByUserPreference(
   watchOptions: readonly WhereToWatchEntry[],
   chosenServices: readonly ChosenService[],

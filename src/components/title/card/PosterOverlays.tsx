@@ -56,7 +56,7 @@ export function PosterOverlays({ title, section }: PosterOverlaysProps) {
 
 function getTagText(title: TitleRecord, section: string): string {
   if (isFreeToWatch(title)) return UI_TEXT.free.toUpperCase();
-  // The shows in this row have a free season.
+  // In this row, shows with several seasons have a free one.
   return section === 'widget7' && (title.seasons?.length ?? 0) > 1 ? UI_TEXT.freeSeason : '';
 }
 

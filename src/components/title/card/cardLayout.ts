@@ -4,7 +4,7 @@ import { getRowType } from './rowTypes';
 
 /** Fits a two-line name, the type and services, and the tag for new episodes. */
 const CAPTION_HEIGHT = 83;
-/** Fits a one-line name, as below wide posters. */
+/** For wide posters. Fits a one-line name. */
 const WIDE_CAPTION_HEIGHT = 66;
 
 type CardLayout = {

@@ -11,7 +11,7 @@ import { AppText } from '@/components/ui/text/AppText';
 
 type StrimzoRatingCardProps = {
   rating?: number | null;
-  /** The title whose reviews open after a tap. */
+  /** Tapping the card opens this title's reviews. */
   data?: TitleRecord;
 };
 

@@ -30,7 +30,7 @@ export const UpcomingNotice = ({ text, timeLeft, isLarge = false }: UpcomingNoti
 const LARGE_FONT = { fontSize: moderateScale(15) };
 
 const styles = StyleSheet.create({
-  // As wide as the buttons below it. If that is too narrow, the time left wraps.
+  // As wide as the buttons below it. If that is too narrow, `timeLeft` wraps.
   row: { flexDirection: 'row', alignItems: 'center', width: '94%' },
   icon: { width: moderateScale(18), height: moderateScale(18) },
   text: { flexShrink: 0, marginLeft: 5, color: color.highlight, fontSize: moderateScale(12) },

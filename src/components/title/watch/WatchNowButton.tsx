@@ -56,7 +56,7 @@ export const WatchNowButton = memo(function WatchNowButton({
   const openTitle = () => navigation.push('MovieDetail', getTitleDetailParams(title, 'Watchlist'));
   const watchHandlers: Record<WatchAction, () => void> = {
     play: openTitle,
-    free: openTitle,
+    watchFree: openTitle,
     upgrade: () => (canOfferPlans(title) ? openUpgradesForTitle(navigation, title) : openTitle()),
     subscribe() {
       if (!canOfferPlans(title)) return openTitle();

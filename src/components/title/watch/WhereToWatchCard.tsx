@@ -30,7 +30,7 @@ type WhereToWatchCardProps = {
   isVisiblePlayer: boolean;
 };
 
-/** A service that shows the title. A tap opens the title's page there. */
+/** A service that has the title. A tap opens the title's page there. */
 export const WhereToWatchCard = memo(function WhereToWatchCard({
   item: watchOption,
   index,

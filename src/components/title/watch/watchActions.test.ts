@@ -49,8 +49,10 @@ test('offers a plan only if one on sale includes the title', () => {
 test("doesn't ask users to pay for a title that is already free", () => {
   const [zee, sony] = ['ZEE5', 'SonyLIV'].map((name) => ({ provider: { name }, partner_title_id: 'p' }));
   const freeOption = { provider: { name: 'YouTube' }, subscription_type: 'free' };
-  expect(getActionFor({ where_to_watch: [zee, freeOption] })).toBe('free');
-  expect(getActionFor({ where_to_watch: [{ ...zee, subscription_type: 'free' }] }, sonyPlan)).toBe('free');
+  expect(getActionFor({ where_to_watch: [zee, freeOption] })).toBe('watchFree');
+  expect(getActionFor({ where_to_watch: [{ ...zee, subscription_type: 'free' }] }, sonyPlan)).toBe(
+    'watchFree',
+  );
   expect(getActionFor({ where_to_watch: [sony, freeOption] }, sonyPlan)).toBe('play');
   expect(getActionFor({ where_to_watch: [zee, { ...freeOption, available_from: '2999-01-01' }] })).toBe(
     'subscribe',

@@ -3,7 +3,7 @@ import type { TitleRecord } from '@/constants/records';
 import type { ImageName } from '@/theme/images';
 import { isFreeToWatch } from '@/utils/title/watchOptions';
 
-export type WatchAction = 'openService' | 'chooseService' | 'play' | 'free' | 'upgrade' | 'subscribe';
+export type WatchAction = 'openService' | 'chooseService' | 'play' | 'watchFree' | 'upgrade' | 'subscribe';
 
 export function getWatchAction(
   title: TitleRecord,
@@ -11,7 +11,7 @@ export function getWatchAction(
 ): WatchAction {
   if (!watchOption) return title.where_to_watch?.length === 1 ? 'openService' : 'chooseService';
   if (isInUserPlan) return 'play';
-  if (isFreeToWatch(title)) return 'free';
+  if (isFreeToWatch(title)) return 'watchFree';
   return needsUpgrade ? 'upgrade' : 'subscribe';
 }
 
@@ -19,7 +19,7 @@ const LABELS: Record<WatchAction, (serviceName: string) => string> = {
   openService: (serviceName) => `Watch on ${serviceName.toUpperCase()}`,
   chooseService: () => 'Watch Options',
   play: () => 'Watch Now',
-  free: () => 'Watch free',
+  watchFree: () => 'Watch free',
   upgrade: () => 'Upgrade to watch',
   subscribe: () => 'Subscribe to watch',
 };
@@ -31,7 +31,7 @@ export const WATCH_ICONS: Record<WatchAction, ImageName | undefined> = {
   openService: undefined,
   chooseService: 'hamburger',
   play: 'play_black_icon',
-  free: 'play_black_icon',
+  watchFree: 'play_black_icon',
   upgrade: 'subscriptionBottonIconSelected',
   subscribe: 'subscriptionBottonIconSelected',
 };

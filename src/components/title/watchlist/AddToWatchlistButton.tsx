@@ -20,7 +20,7 @@ type AddToWatchlistButtonProps = {
   buttonName: string;
   imageStyle?: StyleProp<ImageStyle>;
   buttonWrapperStyle?: StyleProp<ViewStyle>;
-  /** The section of the page and the week of the streaming calendar, for analytics. */
+  /** Both are for analytics: the section of the page, and `timeSection` for the week in the streaming calendar. */
   section?: string;
   timeSection?: string;
   /** Called with the title as it was before the tap. */

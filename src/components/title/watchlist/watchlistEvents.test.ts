@@ -40,7 +40,7 @@ test.each([
     { routeName: 'IntermediateScreen', section: 'xyz' },
     'IntermediateScreen',
   ],
-])('watchlist events from %s have the page name "%s"', (_place, pageName, buttonLocation, eventLocation) => {
+])('identifies %s as "%s" in watchlist events', (_place, pageName, buttonLocation, eventLocation) => {
   expect(getEventPageName(buttonLocation)).toBe(pageName);
   expect(toRecommendationEventLocation(pageName)).toBe(eventLocation);
 });

@@ -4,7 +4,7 @@ import type { TitleRecord } from '@/constants/records';
 import { getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 import { formatMatchScore } from '@/utils/title/titleFacts';
 
-/** Where the button is: the route, the section of its page and the week of the streaming calendar. */
+/** Where the button is. `timeSection` is a week of the streaming calendar, such as "Releasing this week". */
 export type WatchlistButtonLocation = { routeName: string; section?: string; timeSection?: string };
 
 const withSection = (page: string, section?: string) => (section ? `${page}/${section}` : page);

@@ -13,14 +13,14 @@ const STYLE = { fontSize: 10, lineHeight: 20, letterSpacing: 1 };
 
 test.each([
   ["doesn't enlarge text at Android's normal font scale", 'android', 1, ['10px', '20px', '1px']],
-  ['leaves font scales of up to 1.3 to Android', 'android', 1.3, ['10px', '20px', '1px']],
+  ['lets Android enlarge text by a factor of up to 1.3', 'android', 1.3, ['10px', '20px', '1px']],
   [
     'on Android, enlarges text, line height and letter spacing by a factor of 1.3 at most',
     'android',
     2,
     ['13px', '26px', '1.3px'],
   ],
-  ['leaves the font scale to iOS', 'ios', 2, ['10px', '20px', '1px']],
+  ['lets iOS enlarge text', 'ios', 2, ['10px', '20px', '1px']],
 ] as const)('%s', (_case, platform, scale, sizes) => {
   vi.mocked(platformName).mockReturnValue(platform);
   vi.spyOn(PixelRatio, 'getFontScale').mockReturnValue(scale);

@@ -10,7 +10,7 @@ test.each([
   ['signing out another device', { ...REGISTER, isManageDevices: true }, 'signOutOtherDevice', 'LOGIN'],
   ['a forgotten password', { flow: 'FORGOT_PASSWORD' } as const, 'forgotPassword', 'FORGET_PASSWORD'],
   ['deleting an account', { ...REGISTER, fromDeleteAccount: true }, 'deleteAccount', 'SIGN_UP'],
-])('a code for %s has the purpose $2 and the `otpFor` value $3', (_case, params, purpose, otpFor) => {
+])('a code for %s gets the right purpose and `otpFor` value', (_case, params, purpose, otpFor) => {
   expect(getCodePurpose(params)).toBe(purpose);
   expect(getOtpRequestType(params)).toBe(otpFor);
 });
@@ -35,7 +35,7 @@ test.each([
   expect(createRegistrationBody(params, '123456')).toMatchObject(body),
 );
 
-test('signs in with the number, its country code and the email address that the user entered', () => {
+test('signs in with the number and email address that the user entered, and adds the country code', () => {
   const params = { isMobile: true, emailOrPhone: '9876543210', email: 'asha@example.in', isMergeable: true };
   expect(createSignInBody(params, '123456')).toMatchObject({
     full_name: 'sso',

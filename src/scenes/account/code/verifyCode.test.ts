@@ -209,7 +209,7 @@ test.each([
 
 const titleParams = { movieOrShowData: { name: 'Chai' }, navigateBackToDetails: true };
 test.each([
-  ['the pack has been used', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
+  ['the user had the pack before', 409, [{ ...freePack, status: 'cancelled' }], /^You can get One only once/],
   ['the user has another plan', 409, [{ plan_code: 'plus', status: 'live' }], /^You are already Subscribed/],
   ['the server is down', 503, [], /^Oops!/],
 ])(

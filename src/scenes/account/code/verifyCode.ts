@@ -149,8 +149,8 @@ async function signOutOtherDevice(context: CodeContext): Promise<void> {
 }
 
 /**
- * Functions that verify a code and return the next step, keyed by the code's purpose. `useCodeForm` deletes accounts
- * itself, because that also ends the session.
+ * Functions that verify a code and return the next step, keyed by the code's purpose. The one for deleting an account
+ * is in `useCodeForm`, because it needs a hook to end the session.
  */
 export const CODE_VERIFIERS = {
   signIn: verifySignInCode,

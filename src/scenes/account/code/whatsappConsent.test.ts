@@ -19,19 +19,11 @@ test('waits until the choice about WhatsApp alerts is saved before fetching it',
 });
 
 test.each([
-  [
-    "hasn't decided about WhatsApp alerts if the server sends no choice",
-    { body: { whatsAppNotification: null } },
-    true,
-  ],
-  ["hasn't decided about WhatsApp alerts if the server doesn't know the user", { status: 404 }, true],
-  [
-    'has decided about WhatsApp alerts if the saved choice is "off"',
-    { body: { whatsAppNotification: false } },
-    false,
-  ],
-  ['may have decided about WhatsApp alerts if the server is down', { status: 503 }, false],
-])('assumes that the user %s', async (_case, response, isUndecided) => {
+  ["hasn't been made if the server sends none", { body: { whatsAppNotification: null } }, true],
+  ["hasn't been made if the server doesn't know the user", { status: 404 }, true],
+  ['has been made if the server sends "off"', { body: { whatsAppNotification: false } }, false],
+  ['may have been made if the server is down', { status: 503 }, false],
+])('the choice about WhatsApp alerts %s', async (_case, response, isUndecided) => {
   server.respondWith(response);
   expect(await checkIfConsentUndecided('kx-7')).toBe(isUndecided);
 });

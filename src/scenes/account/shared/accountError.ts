@@ -9,7 +9,10 @@ export class AccountError extends Error {}
 /** The server understood the request, and refused it. */
 export class ServerRefusal extends AccountError {}
 
-/** A 500 may be a refusal or a fault, so it isn't a `ServerRefusal`, but users still see the server's message. */
+/**
+ * Converts the error of a failed request. A 500 may be a refusal or a fault, so it doesn't become a `ServerRefusal`, but
+ * keeps the server's message.
+ */
 export function toAccountError(error: unknown): AccountError {
   if (isFinalFailure(error)) return new ServerRefusal(getRefusalMessage(error));
   return new AccountError(getErrorStatus(error) === 500 ? getRefusalMessage(error) : '');
@@ -29,7 +32,7 @@ export function requireSuccess(
   throw toAccountError(error);
 }
 
-/** Logs bugs, and returns the message to show. Only an `AccountError` has one that is written for users. */
+/** Returns the message to show, and logs bugs. Only an `AccountError` has a message that is written for users. */
 export function getAccountErrorMessage(error: unknown): string {
   logIfBug(error);
   return (error instanceof AccountError && error.message) || SOMETHING_WENT_WRONG;

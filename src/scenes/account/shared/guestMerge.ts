@@ -15,7 +15,7 @@ export const findGuestIdToMerge = async (): Promise<string | undefined> =>
     ? (hasGuestAccount() && getStoredUserInfo().userId) || (await findGuestBuyerId())
     : undefined;
 
-/** Callers add the code or password. */
+/** The sign-in request that also merges the guest account. Callers add the code or password. */
 export const createMergeRequestBody = (phoneNumber: string, guestId: string) =>
   ({
     cellNumber: withCountryCode(phoneNumber),

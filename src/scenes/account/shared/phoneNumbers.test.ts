@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parseUpToTenDigits } from './phoneNumbers';
+import { parsePhoneNumberInput } from './phoneNumbers';
 
 test.each([
   ['9876543210', '9876543210'],
@@ -13,5 +13,5 @@ test.each([
   ['+٩١ ٩٨٧٦٥٤٣٢١٠', '9876543210'],
   ['+91', ''],
 ])('a phone number field turns "%s" into "%s"', (text, number) =>
-  expect(parseUpToTenDigits(text)).toBe(number),
+  expect(parsePhoneNumberInput(text)).toBe(number),
 );

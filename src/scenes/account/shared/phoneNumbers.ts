@@ -17,7 +17,8 @@ export const parsePhoneNumber = (text: string): string =>
     .replace(/\D/g, '')
     .replace(/^(91|0)(?=\d{10}$)/, '');
 
-export const parseUpToTenDigits = (text: string): string => parsePhoneNumber(text).slice(0, 10);
+/** For text fields: ignores any digits after the tenth. */
+export const parsePhoneNumberInput = (text: string): string => parsePhoneNumber(text).slice(0, 10);
 
 export const getSsoIdentity = (emailOrNumber: string, isMobile: boolean) =>
   isMobile ? { cellNumber: withCountryCode(emailOrNumber) } : { email: emailOrNumber };

@@ -11,7 +11,7 @@ type ParsedIdentifier = {
 /** Allows the separators that users type, and the invisible characters that phones add to copied numbers. */
 const looksLikePhoneNumber = (text: string) => /\d/.test(text) && /^[\d\s+().\u200B-\u2069-]+$/.test(text);
 
-/** Checks the whole text, because an email address may start with a phone number. */
+/** The whole text must look like a phone number, because an email address may start with one. */
 export function parseIdentifier(text: string): ParsedIdentifier {
   const isMobile = looksLikePhoneNumber(text);
   return { identifier: isMobile ? parsePhoneNumber(text) : text.trim(), isMobile };
@@ -30,7 +30,7 @@ type FormField = {
 };
 export const EMPTY_FIELD: FormField = { text: '', errorText: null };
 
-/** Only validates the new text if the field already shows an error. */
+/** While the user types, the text is only validated if the field already shows an error. */
 export function updateIdentifier({ errorText }: FormField, typed: string): FormField {
   const text = toAsciiDigits(typed).trim();
   return text ? { text, errorText: errorText && getIdentifierError(text) } : EMPTY_FIELD;

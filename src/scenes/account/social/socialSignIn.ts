@@ -29,7 +29,7 @@ const CANCELLED_MESSAGE = 'Login is cancelled.';
 const NOT_SAVED_MESSAGE = 'Failed to save profile data';
 const NOT_AUTHENTICATED_MESSAGE = 'Error occured while authenticating. Please try again.';
 
-/** Returns the user from the response. Without one, the profile wasn't saved, and the sign-in is aborted. */
+/** Returns the user from the response. If there is none, the profile wasn't saved, so this aborts the sign-in. */
 function requireUser({ data: response }: SsoResult, method: Method): SignedInUser {
   if (!response?.data.success || !response.data.data?.clientId)
     failSignIn(method, NOT_SAVED_MESSAGE, method === 'apple' ? undefined : NOT_SAVED_MESSAGE);

@@ -15,7 +15,7 @@ import { FormScrollView } from '../shared/FormScrollView';
 import { CodeDigitInput } from './CodeDigitInput';
 import { useTvCodeForm } from './useTvCodeForm';
 
-/** Signs in the app on a TV with the code that the TV shows. */
+/** Signs the user in to the app on their TV, with the code that the TV shows. */
 export function TvLoginScreen() {
   const form = useTvCodeForm();
   return (

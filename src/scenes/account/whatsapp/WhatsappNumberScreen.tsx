@@ -9,7 +9,7 @@ import { LoaderOverlay } from '@/components/ui/loading/LoaderOverlay';
 import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { AuthTextInput } from '../shared/AuthTextInput';
-import { parseUpToTenDigits, usePhoneNumberHint } from '../shared/phoneNumbers';
+import { parsePhoneNumberInput, usePhoneNumberHint } from '../shared/phoneNumbers';
 import { useSendWhatsappAlertsCode } from './useSendWhatsappAlertsCode';
 
 /** Asks guests for the mobile number to send the alerts to. */
@@ -37,7 +37,7 @@ export function WhatsappNumberScreen() {
           isMobileNumber
           isRequired
           value={number}
-          onChangeText={(text) => setNumber(parseUpToTenDigits(text))}
+          onChangeText={(text) => setNumber(parsePhoneNumberInput(text))}
           onSubmitEditing={isComplete ? proceed : undefined}
           onClearText={() => setNumber('')}
         />

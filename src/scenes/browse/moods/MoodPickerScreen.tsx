@@ -7,7 +7,7 @@ import { UI_TEXT } from '@/theme/uiText';
 import { useAppNavigation } from '@/utils/appNavigation';
 import { moods } from './moods';
 
-/** No page opens it yet. */
+/** Lets users choose a mood. No page opens this screen yet. */
 export function MoodPickerScreen() {
   const navigation = useAppNavigation();
   return (

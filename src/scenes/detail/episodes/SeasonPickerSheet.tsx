@@ -7,11 +7,11 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import type { EpisodeFilterOption } from './episodeFilter';
 
-type OpenOptions = { title: string; onPressSeason?: (season: EpisodeFilterOption) => void };
+type ShowOptions = { title: string; onPressSeason?: (season: EpisodeFilterOption) => void };
 
 export type SeasonPickerSheetHandle = {
-  show(options: OpenOptions): void;
-  hide(onClosed?: () => void): void;
+  show(options: ShowOptions): void;
+  hide(onHidden?: () => void): void;
 };
 
 type SeasonPickerSheetProps = {
@@ -22,17 +22,17 @@ type SeasonPickerSheetProps = {
 };
 
 const SPRING = { damping: 22, mass: 1, stiffness: 190 };
-const NO_OPTIONS: OpenOptions = { title: '' };
+const NO_OPTIONS: ShowOptions = { title: '' };
 
 /** Lists the seasons of a series. It stays open after a choice, so `onPressSeason` has to call `hide`. */
 export function SeasonPickerSheet({ ref, seasons, selectedSeason }: SeasonPickerSheetProps) {
   const sheet = useRef<SpringSheetHandle>(null);
   const [{ title, onPressSeason }, setOptions] = useState(NO_OPTIONS);
 
-  const hide = (onClosed?: () => void) =>
+  const hide = (onHidden?: () => void) =>
     sheet.current?.hide(() => {
       setOptions(NO_OPTIONS);
-      onClosed?.();
+      onHidden?.();
     });
 
   useImperativeHandle(ref, () => ({

@@ -51,7 +51,7 @@ const getVisibleNumbers = (filter: ReturnType<typeof createEpisodeFilter>) =>
     ({ season_number, episode_number }) => `${season_number}.${episode_number}`,
   );
 
-test('reverses the episodes when the user taps the sort button', () => {
+test('reverses the order when the user taps the sort button', () => {
   const filter = createEpisodeFilter(seasons);
   expect(getVisibleNumbers(filter)).toEqual(['1.1', '1.3']);
   expect(getVisibleNumbers(episodeFilterReducer(filter, { type: 'sortPressed' }))).toEqual(['1.3', '1.1']);

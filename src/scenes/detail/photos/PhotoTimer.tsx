@@ -6,7 +6,7 @@ type PhotoTimerProps = { width: number; isPaused: boolean; onEnd: () => void };
 
 const PHOTO_DURATION = 3000;
 
-/** The progress bar of the current photo. It is also the timer for the next one, so that the two can't drift apart. */
+/** The current photo's progress bar. Its animation is also the photo's timer, so that the two can't drift apart. */
 export function PhotoTimer({ width, isPaused, onEnd }: PhotoTimerProps) {
   const [progress] = useState(() => new Animated.Value(0));
   const elapsed = useRef(0);

@@ -28,7 +28,7 @@ import { reportMediaProgress } from './watchProgress';
 export function DetailPlayerBlock() {
   const state = usePageState((wholeState) => wholeState);
   const playerSource = getPlayerSource(state);
-  // Players are slow to start, and the title's full data may require a different one, so wait until it has loaded.
+  // Players are slow to start, and the title's full data may require a different one, so wait for the data.
   if (playerSource.kind === 'still' || state.loadStatus === 'loading')
     return <PosterImage source={getStillUrl(state.titleData)} borderRadius={0} style={styles.still} />;
   return playerSource.kind === 'video' ? <AppPlayer /> : <InlineYouTubeVideo source={playerSource} />;

@@ -42,7 +42,7 @@ export function requestPartnerPlayback(
   return pendingOutcome;
 }
 
-/** Checks whether the next episode is already available. Many services release episodes before their air date. */
+/** Checks whether the next episode is already available. Many partners release episodes before their air date. */
 export async function checkForEarlyNextEpisode(page: TitlePage, index: number): Promise<void> {
   const { strimzo_id: id, air_date } = page.getState().orderedEpisodes[index + 1] ?? {};
   if (!id || !isInFuture(air_date) || page.getState().earlyEpisodeIds.includes(id)) return;

@@ -27,7 +27,7 @@ export function getPlayButtonState(state: TitlePageState): PlayOffer | 'pending'
   return getPlayOffer(state);
 }
 
-/** A plan at exactly this price is shown, but can't be bought here. */
+/** If the first plan on offer has exactly this price, the button to subscribe or upgrade is disabled. */
 const UNAVAILABLE_PRICE = 350;
 
 export const isPlanUnavailable = (plan?: SubscriptionPlan): boolean =>

@@ -25,7 +25,7 @@ test.each<[string, PlaybackResponse | undefined, object]>([
     createRefusal(DEVICES_MESSAGE, { isMaxDeviceReached: true }),
   ],
   [
-    'the server gives no reason, which probably means too many devices',
+    'the server gives no reason, which usually means too many devices',
     { success: false },
     createRefusal('', { isMaxDeviceReached: true }),
   ],

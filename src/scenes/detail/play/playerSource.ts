@@ -44,7 +44,7 @@ export function getPlayerSource(pageState: PlayerPageState): PlayerSource {
   return { kind: findActivePartnerOption(titleData) ? 'video' : 'still' };
 }
 
-/** Returns the URL of the trailer at the top of the page, or undefined if a free film or episode plays there. */
+/** Returns the URL of the trailer at the top of the page, or undefined if something else is shown there. */
 export function getInlineTrailerUrl(pageState: PlayerPageState): string | undefined {
   const source = getPlayerSource(pageState);
   if (source.kind === 'youTube') return source.trailer?.video_url;

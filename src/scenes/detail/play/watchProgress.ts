@@ -24,7 +24,7 @@ const PARTNER_APP_PROGRESS = {
 };
 
 type ResumePointConditions = {
-  /** Failed requests are retried while this returns true. */
+  /** Whether the page still needs the resume point. If not, failed requests aren't retried. */
   isCurrent: () => boolean;
   shouldApply?: (savedProgress: MediaProgressRecord) => boolean;
 };

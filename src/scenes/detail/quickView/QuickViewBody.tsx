@@ -11,7 +11,7 @@ import { getPlainText } from '@/components/title/facts/synopsisText';
 import { TitleActionRow } from '@/components/title/TitleActionRow';
 import { TitleFactsHeader } from '@/components/title/facts/TitleFactsHeader';
 import { AppText } from '@/components/ui/text/AppText';
-import { CalendarTitleFacts, CalendarServices } from './CalendarParts';
+import { CalendarTitleFacts, CalendarServices } from './CalendarQuickViewParts';
 import { QuickViewTrailerArea } from './QuickViewTrailerArea';
 
 type QuickViewBodyProps = {

@@ -52,7 +52,7 @@ const IMAGE_HEIGHT = moderateScale(250);
 function YouTubeTrailer({ videoId, title }: { videoId: string; title: TitleRecord }) {
   const canAutoplay = useCanAutoplay('Trailers');
   const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
-  // Report each trailer only once, although the server's record replaces the card's.
+  // `title` changes when its full data arrives. Keep the first version, so that each trailer is reported only once.
   const [initialTitle] = useState(title);
   useEffect(() => reportQuickViewEvent(initialTitle, EVENT_TYPE.MOVIE_TRAILER_PLAY), [initialTitle]);
   if (state === 'failed') return null;

@@ -95,8 +95,7 @@ export const SimilarTitlesWidget = memo(function SimilarTitlesWidget({
           {visibleTitles
             .slice(0, MAX_CARDS)
             .map(
-              (similar, index) =>
-                similar && <SimilarTitlePoster key={index} title={similar} onPress={openTitle} />,
+              (title, index) => title && <SimilarTitlePoster key={index} title={title} onPress={openTitle} />,
             )}
         </ScrollView>
       </LazyView>

@@ -28,7 +28,7 @@ test('shows ads to users without a plan', () =>
 test('reserves no space for ads if the server has turned them off', () =>
   expect(getHomeAdSize({ ...AD, canShowAds: false })).toEqual({ width: 0, height: 0 }));
 
-test('on iPhones, promotions for users with a plan measure 300 × 280', () => {
+test('shows 300 × 280 promotions to iPhone users with a plan', () => {
   phone.platform = 'ios';
   expect(getHomeAdSize({ ...PROMOTION, isPremiumUser: true })).toEqual({ width: 300, height: 280 });
 });

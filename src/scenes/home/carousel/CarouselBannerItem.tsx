@@ -92,7 +92,9 @@ function TitleInfo({ title, isSeries, onPressAction }: TitleInfoProps) {
     isSeries && !title.episodes?.length ? { ...title, release_date: undefined } : title;
   const hasActionButton = coverage.watchOption && !isUpcoming(titleForReleaseCheck);
   const [displayedOption] =
-    watchAction === 'free' ? getFreeWatchOptions(title) : [coverage.watchOption ?? title.where_to_watch?.[0]];
+    watchAction === 'watchFree'
+      ? getFreeWatchOptions(title)
+      : [coverage.watchOption ?? title.where_to_watch?.[0]];
   const isOnWatchlist = useContextStore((state) =>
     state.watchlist.data.some((savedTitle) => isSameTitleByEitherId(savedTitle, title)),
   );

@@ -10,7 +10,7 @@ import { UI_TEXT } from '@/theme/uiText';
 
 type WatchActionButtonProps = { action: WatchAction; onPress: () => void };
 
-const LABELS: Partial<Record<WatchAction, string>> = { play: UI_TEXT.play, free: 'Watch free' };
+const LABELS: Partial<Record<WatchAction, string>> = { play: UI_TEXT.play, watchFree: 'Watch free' };
 
 /** Says "Play" or "Watch free" if the user can watch the title, and "Subscribe" if they need a plan or an upgrade. */
 export function WatchActionButton({ action, onPress }: WatchActionButtonProps) {

@@ -6,7 +6,7 @@ import type { HomeWidgetProps } from '../homeWidgetProps';
 import { TitleRow } from './TitleRow';
 import { useForYouTitles } from './useForYouTitles';
 
-/** Up to ten titles in the user's languages. */
+/** Up to ten recommendations in the user's languages. Only shown after onboarding. */
 export function PostOnboardingForYouRow({ title, section }: HomeWidgetProps) {
   const navigation = useAppNavigation();
   const { isShown, titles, isLoading } = useForYouTitles({

@@ -8,7 +8,7 @@ import { moderateScale } from '@/theme/scale';
 
 type LikeHeartsProps = { count: number; target: number };
 
-/** The hearts disappear once the user has liked `target` titles. */
+/** Fills a heart for each like. The hearts disappear once the user has liked `target` titles. */
 export const LikeHearts = ({ count, target }: LikeHeartsProps) => (
   <>
     <Text

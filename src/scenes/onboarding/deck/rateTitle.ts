@@ -1,5 +1,5 @@
 import { getSignedInUserId } from '@/account/currentUser';
-import { recordRatings } from '@/account/preferences/userPreferences';
+import { queueDeckRatings } from '@/account/preferences/userPreferences';
 import { addToList } from '@/account/titles/userListChanges';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
@@ -21,7 +21,7 @@ type RatingContext = {
 
 export function rateTitle(title: TitleRecord, rating: Rating, context: RatingContext): void {
   if (rating === 'like') {
-    saveRatingImmediately('likedMoviesOrShows', title);
+    saveAndQueueRating('likedMoviesOrShows', title);
     void addToList('liked', title);
     dispatchBoth('ONBOARDING_LIKE', title);
   }
@@ -30,16 +30,16 @@ export function rateTitle(title: TitleRecord, rating: Rating, context: RatingCon
 }
 
 /**
- * Saves a rating immediately, not only at the end of onboarding, because the server's preferences could load in the
- * meantime and overwrite it.
+ * Saves a rating, and records it as a choice to send. Waiting until the end of onboarding isn't safe, because the
+ * server's preferences could load in the meantime and overwrite it.
  */
-function saveRatingImmediately(list: RatedList, title: TitleRecord): void {
+function saveAndQueueRating(list: RatedList, title: TitleRecord): void {
   saveDeckRating(list, title);
-  void recordRatings();
+  void queueDeckRatings();
 }
 
 async function dislike(title: TitleRecord): Promise<void> {
-  saveRatingImmediately('dislikedMoviesOrShows', title);
+  saveAndQueueRating('dislikedMoviesOrShows', title);
   const id = getTitleId(title) ?? '';
   const isMovie = title.content_type === 'movie';
   await corvidApi.dislikeMoviesOrShows({

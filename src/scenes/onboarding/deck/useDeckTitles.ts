@@ -15,7 +15,7 @@ import { getDeckTitles } from './deckTitles';
 /** The app requests the next page this many titles before the end of the deck. */
 const PRELOAD_DISTANCE = 10;
 
-/** "unreadable" is a response that the app can't read. "unavailable" is any other failure. */
+/** "unreadable" is a response in an unexpected format. "unavailable" is any other failure. */
 type Failure = 'unreadable' | 'unavailable';
 
 const getDeckState = () => getOnboardingData(store.getState()).onboardingMovies;

@@ -10,7 +10,7 @@ import { IMAGES } from '@/theme/images';
 import { moderateScale } from '@/theme/scale';
 import { useOnboardingCompletion } from './useOnboardingCompletion';
 
-/** The last page of onboarding. A ring fills before the app saves the user's choices. */
+/** The last page of onboarding: a ring fills up, and then the app saves the user's choices. */
 export function RecommendationsProgressScreen() {
   const { progress, shouldShowMessage } = useOnboardingCompletion();
   const { translate } = useLocalization();

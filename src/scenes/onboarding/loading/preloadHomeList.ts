@@ -13,7 +13,7 @@ import { saveOnDevice } from '@/store/saveOnDevice';
 export async function preloadHomeList(): Promise<void> {
   const { data: response } = await corvidApi.getSyncTriggerTime();
   if (!response?.data.sync) return;
-  // An up-to-date list is requested once, an outdated one twice. The response that arrives last wins.
+  // If the saved list is outdated, the new one is requested twice, and the response that arrives last wins.
   if (await syncRequired(response.data.sync.sync_triggered_at)) void loadWidgetList();
   void loadWidgetList();
 }

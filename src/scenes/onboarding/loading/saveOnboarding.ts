@@ -1,4 +1,4 @@
-import { recordRatings, savePreferences } from '@/account/preferences/userPreferences';
+import { queueDeckRatings, savePreferences } from '@/account/preferences/userPreferences';
 import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { createDeckRecord } from '@/context-store/deckRatings';
@@ -44,7 +44,7 @@ export async function saveOnboarding({
   hadOnboardedEntry,
 }: SaveOnboardingOptions): Promise<void> {
   if (!areChoicesFromServer) {
-    await recordRatings();
+    await queueDeckRatings();
     await savePreferences();
   }
   const { onboardUser } = contextStore.getState();

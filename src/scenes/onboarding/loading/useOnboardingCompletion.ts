@@ -26,8 +26,8 @@ export function useOnboardingCompletion() {
   const { resetTo, whenVisible } = useAppNavigation();
   const [progress, setProgress] = useState(0);
   /**
-   * Whether to tell the user that their recommendations are on the way. False if the saved `isSkip` flag is "true",
-   * for example because they have skipped the deck.
+   * Whether to tell the user that their recommendations are on the way. False if the saved `isSkip` flag is missing or
+   * "true", for example because they have skipped the deck.
    */
   const [shouldShowMessage, setShouldShowMessage] = useState(false);
 

@@ -21,7 +21,7 @@ import { useRunUnlessBusy } from '@/utils/useRunUnlessBusy';
 import { fetchGeoBlockMessage } from '../regionCheck';
 import { dummyUserData } from './guestAccount';
 
-/** Opens the title that the user wants to watch if the payment is only confirmed after they return to this page. */
+/** If a payment is only confirmed after the user returns to this page, opens the title that they want to watch. */
 function useOpenTitleAfterLatePayment({ plan_code }: SubscriptionPlan): void {
   const navigation = useAppNavigation();
   const params = usePageParams<'SubscriptionPlanDetail'>();

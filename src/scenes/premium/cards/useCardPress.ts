@@ -18,7 +18,7 @@ type CardList = {
   hasOnlySports?: boolean;
 };
 
-/** The lists that contain cards. The key of a title's list is passed to the title's page as `source`. */
+/** The lists that contain cards, by name. If a card opens a title, the title's page gets this name as `source`. */
 const LISTS = {
   SubscriptionScreen: {
     getListPath: (heading) => `/premium/${heading.trim()}`,

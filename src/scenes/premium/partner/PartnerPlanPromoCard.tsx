@@ -9,7 +9,7 @@ import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
 import { formatPrice, formatPlanTerm } from '@/utils/price';
 import type { PartnerOffer } from './partnerOffer';
-import { getPartnerIcon } from './getPartnerIcon';
+import { getPartnerIconUrl } from './getPartnerIconUrl';
 
 type PartnerPlanPromoCardProps = {
   partner: ProviderRecord;
@@ -25,7 +25,7 @@ function formatPlanNames({ uniquePlans }: PartnerOffer): string {
   return `${first} + ${remainingNames.length > 0 ? `${remainingNames.length + 1} More Packs` : second}`;
 }
 
-/** Promotes the plans that include a service. Shows the lowest price. */
+/** Promotes the plans that include a partner. Shows the lowest price. */
 export function PartnerPlanPromoCard({ partner, offer, onPress, style }: PartnerPlanPromoCardProps) {
   const { currency_symbol, plan_discount: prices = {} } = offer.plan;
   const { actual_price = 0, price_after_discount = 0, discount_value = 0 } = prices;
@@ -33,7 +33,7 @@ export function PartnerPlanPromoCard({ partner, offer, onPress, style }: Partner
   return (
     <Touchable onPress={onPress} style={[styles.card, style]}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
-      <Image source={getPartnerIcon(partner)} contentFit="contain" style={styles.logo} />
+      <Image source={getPartnerIconUrl(partner)} contentFit="contain" style={styles.logo} />
       <View style={styles.info}>
         <AppText
           text={`GET ${partner.name ?? ''} in`}

@@ -34,11 +34,11 @@ export function PartnerScreen() {
     () => ({ ...partnerDetails, name: partnerDetails.name || partnerDetails.provider }),
     [partnerDetails],
   );
-  // A link may switch the open page to another service. The new key then resets the state.
+  // A link may switch the open page to another partner. The new key then resets the state.
   return <PartnerPage key={partner.seourl ?? seoUrl} partner={partner} link={seoUrl} />;
 }
 
-/** A streaming service's page: its titles, and an offer if the user's plan doesn't include the service. */
+/** A partner's page: its titles, and an offer if the user's plan doesn't include the partner. */
 function PartnerPage({ partner, link }: { partner: ProviderRecord; link?: string }) {
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();

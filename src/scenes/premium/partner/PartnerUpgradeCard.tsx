@@ -9,16 +9,16 @@ import { IMAGES } from '@/theme/images';
 import { PAGE_MARGIN } from '@/theme/pageMargin';
 import { moderateScale } from '@/theme/scale';
 import { UI_TEXT } from '@/theme/uiText';
-import { getPartnerIcon } from './getPartnerIcon';
+import { getPartnerIconUrl } from './getPartnerIconUrl';
 
 type PartnerUpgradeCardProps = { title: string; partner: ProviderRecord; onPress: () => void };
 
-/** Suggests an upgrade to users whose plan doesn't include the service. */
+/** Suggests an upgrade to users whose plan doesn't include the partner. */
 export function PartnerUpgradeCard({ title: partnerName, partner, onPress }: PartnerUpgradeCardProps) {
   return (
     <Touchable onPress={onPress} style={styles.card}>
       <Image source={IMAGES.group23076} contentFit="cover" style={StyleSheet.absoluteFill} />
-      <Image source={getPartnerIcon(partner)} contentFit="contain" style={styles.logo} />
+      <Image source={getPartnerIconUrl(partner)} contentFit="contain" style={styles.logo} />
       <View style={styles.content}>
         <AppText text={UI_TEXT.upgradeYourPlanText} fontStyle="bold" style={styles.text} />
         <View style={styles.row}>

@@ -35,14 +35,14 @@ test("spells the service's name as the plan does", () => {
 test.each([
   ['its name, ignoring case', { name: 'Zee5' }, undefined, ['mini', 'plus']],
   [
-    'its link if its name matches no plan',
+    'its link, even if its name matches no plan',
     { name: 'Zee' },
     'https://s/subscriptions/zee5/',
     ['mini', 'plus'],
   ],
   ['its name if its link matches no plan', { name: 'Sun NXT' }, 'https://s/subscriptions/sun-nxt/', ['plus']],
-])("finds a service's paid plans by %s", (_case, partner, link, codes) => {
-  expect(getPartnerOffer(plansOnSale, partner, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
+])("finds a service's paid plans by %s", (_case, record, link, codes) => {
+  expect(getPartnerOffer(plansOnSale, record, link)?.uniquePlans.map(({ plan_code }) => plan_code)).toEqual(
     codes,
   );
 });
@@ -50,6 +50,6 @@ test.each([
 test.each([
   ['that only the free pack includes', { name: 'Dust' }],
   ['without a name', {}],
-])('offers nothing for a service %s', (_case, partner) => {
-  expect(getPartnerOffer(plansOnSale, partner)).toBeUndefined();
+])('offers nothing for a service %s', (_case, record) => {
+  expect(getPartnerOffer(plansOnSale, record)).toBeUndefined();
 });

@@ -20,10 +20,10 @@ export type PartnerOffer = {
 /** Returns the paid plans that include a service, if any. `service` is the service's record in the cheapest plan. */
 export function getPartnerOffer(
   plansOnSale: readonly SubscriptionPlan[],
-  partner: ProviderRecord,
+  record: ProviderRecord,
   link?: string,
 ): (PartnerOffer & { service?: ProviderRecord }) | undefined {
-  const service = identifyService(plansOnSale, partner, link);
+  const service = identifyService(plansOnSale, record, link);
   const uniquePlans = findPlansToBuyForService(service, plansOnSale);
   const [plan] = uniquePlans;
   return plan && { service: findServiceInPlan(plan, service), plan, uniquePlans };

@@ -14,7 +14,7 @@ const getHeaders = () => ({
   appVersion: API_APP_VERSION,
 });
 
-/** Fetches the widgets of a service's page. Rejects if that fails. */
+/** Fetches the widgets of a partner's page. Rejects if that fails. */
 export async function loadPartnerWidgets(partnerKey?: string): Promise<PartnerWidgetEntry[]> {
   const params = { platform: platformName(), menu: partnerKey };
   const request = httpRequest.get(constUrls.providerwidget, {
@@ -39,7 +39,7 @@ const getWidgetParams = ({ section, title, template_name, pin_it }: PartnerWidge
   pin_it,
 });
 
-/** Fetches the slides at the top of a service's page. Unlike in rows, page numbers start at 0. */
+/** Fetches the slides at the top of a partner's page. Unlike in rows, page numbers start at 0. */
 export const fetchPartnerSlides = (partnerKey: string | undefined, widget: PartnerWidgetEntry) =>
   fetchPartnerRanking({
     module_name: partnerKey,

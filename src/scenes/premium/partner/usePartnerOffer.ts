@@ -12,7 +12,7 @@ import { useContextStore } from '@/context-store/StoreProvider';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { getPartnerOffer } from './partnerOffer';
 
-/** Decides whether a service's page offers the user a plan, an upgrade or nothing. */
+/** Decides what a service's page offers the user: a plan, an upgrade or nothing. */
 export function usePartnerOffer(partner: ProviderRecord, link?: string) {
   const navigation = useAppNavigation();
   const params = usePageParams<'ChannelPartnerDetails'>();

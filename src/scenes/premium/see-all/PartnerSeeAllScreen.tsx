@@ -10,7 +10,7 @@ import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { CardGridPage } from './CardGridPage';
 import { useEntryPaging } from './useEntryPaging';
 
-/** All titles of a list on a service's page, with a plan offer for users without a plan. */
+/** All titles of a list on a partner's page, with a plan offer for users without a plan. */
 export function PartnerSeeAllScreen() {
   const params = usePageParams<'ChannelPartnerSeeAll'>();
   return <PartnerGrid key={`${params.item?.module_name}/${params.item?.section}`} {...params} />;

@@ -10,7 +10,7 @@ import { moderateScale } from '@/theme/scale';
 import { PremiumBannerSlide } from './PremiumBannerSlide';
 import { createSlideTimer } from './slideTimer';
 
-/** The Premium tab and the service pages advance their slides independently. */
+/** The Premium tab and the partner pages advance their slides independently. */
 const TIMERS = { premium: createSlideTimer(), partner: createSlideTimer() };
 
 type BannerSliderProps = { data: readonly RankingEntry[]; page: keyof typeof TIMERS };

@@ -48,7 +48,7 @@ export function reportTitleSlideClick(contentType: string, title: TitleRecord, r
 }
 
 /**
- * Reports a tap on a banner. Articles count as clicks on the Premium carousel, even on a service's page. On the Premium
+ * Reports a tap on a banner. Articles count as clicks on the Premium carousel, even on a partner's page. On the Premium
  * tab, taps on other banners are also reported as steps towards buying a plan.
  */
 export function reportBannerSlideClick(banner: BannerRecord, target: BannerTarget, routeName: string): void {

@@ -41,7 +41,7 @@ export function reportRecommendationImpressions(viewedWidgets: readonly PremiumW
   }
 }
 
-/** Returns a function that tracks the positions of the widgets, and reports those that the user has looked at. */
+/** Returns a function to call with the positions of the widgets. It reports which recommendations the user has seen. */
 export function usePremiumImpressionTracker(widgets: readonly PremiumWidgetEntry[]) {
   return useMemo(
     () =>

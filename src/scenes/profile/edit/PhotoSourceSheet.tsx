@@ -21,7 +21,7 @@ const ICONS: Record<PhotoAction, ImageSourcePropType> = {
   Camera: IMAGES.camera_icon,
 };
 
-/** Lets the user choose or take a photo. Returns whether they did. */
+/** Lets the user choose or take a new profile picture. Returns whether they did. */
 async function replacePhoto(source: PhotoRequest['from']): Promise<boolean> {
   const photo = await photoPicker.pick({
     from: source,

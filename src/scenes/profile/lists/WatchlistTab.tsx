@@ -61,7 +61,7 @@ function reportVisit(): void {
   analyticsTracker.track('nav_hamburger_icon_click', { eventAction: 'watchlist' });
 }
 
-/** A dislike removes the title from the watchlist. Reports that and an unlike, even if the user hadn't liked it. */
+/** Reports that a dislike has removed the title. Also reports an unlike, even if the user hadn't liked the title. */
 function reportRemoval(title: TitleRecord, routeName: string): void {
   analyticsTracker.track(getEventNameForAction(title, 'removefromwatchlist'), {
     eventAction: routeName,

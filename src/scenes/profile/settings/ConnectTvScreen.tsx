@@ -7,7 +7,7 @@ import { color } from '@/theme/colors';
 import { moderateScale } from '@/theme/scale';
 import { useAppNavigation } from '@/utils/appNavigation';
 
-/** Asks users to sign in before they connect a TV. No page opens it yet. */
+/** Asks users to sign in before they connect a TV. No page opens this screen yet. */
 export function ConnectTvScreen() {
   const { navigate } = useAppNavigation();
   return (

@@ -25,7 +25,7 @@ import { createTaskTracker } from '@/utils/taskTracker';
 // Matches play in the partner's app. The partner's response is stored with the ID of its match, because the page can
 // switch to another match.
 
-/** Whether tapping Play has any effect. Without links, it requests them again, and shows an error if there are none. */
+/** Whether tapping Play has any effect. Without links, it requests new ones, and shows an error if there are none. */
 const canPressPlay = ({ playback }: PlaybackResponse = {}) =>
   !playback?.length || ['DEEP_LINK', 'DEEP_LINK_WEB'].includes(playback[0].format ?? '');
 

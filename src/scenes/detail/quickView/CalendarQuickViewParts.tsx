@@ -43,7 +43,7 @@ export function CalendarServices({ title, timeSection }: { title: TitleRecord; t
         fontStyle="regular"
         pageName={SCREENS.NEW}
         container={styles.names}
-        providerTextStyle={styles.serviceCount}
+        providerTextStyle={styles.serviceName}
       />
       <AddToWatchlistButton
         item={title}
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
   },
   logo: { width: 46, height: 26, borderRadius: 4 },
   names: { flex: 1 },
-  // `ProviderText` sets the font size of the service name. The count after it has the same size.
-  serviceCount: { color: color.mutedTextOnWhite, fontSize: moderateScale(11), textTransform: 'capitalize' },
+  // The font size only applies to the count after the name. `ProviderText` gives the name the same size.
+  serviceName: { color: color.mutedTextOnWhite, fontSize: moderateScale(11), textTransform: 'capitalize' },
 });
