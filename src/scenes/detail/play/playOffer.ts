@@ -37,11 +37,11 @@ export const isPlanUnavailable = (plan?: SubscriptionPlan): boolean =>
 export const getMinutesLeft = ({ progress, duration }: ResumeProgress): number | undefined =>
   duration > 0 ? Math.max(0, Math.round((duration - progress) / 60)) : undefined;
 
-/** Where the button ends, in percent of the row. */
+/** Where the button ends, as a percentage of the row. */
 const BUTTON_END_PERCENT = 94;
 
 /**
- * Returns the length of the progress bar along the button, in percent of the row, and whether the bar reaches the
+ * Returns the length of the progress bar along the button, as a percentage of the row, and whether the bar reaches the
  * button's rounded corner.
  */
 export function getProgressBarLength({ progress, duration }: ResumeProgress): {
