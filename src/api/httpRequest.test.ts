@@ -3,7 +3,7 @@ import { config } from '@/platform/config';
 import { isContentServerDown, getRemainingRetryAfter } from '@/platform/serverHealth';
 import {
   isFinalFailure,
-  emptyIfPastLastPage,
+  getPageEntries,
   emptyIfNotFound,
   httpRequest,
   getRefusalMessage,
@@ -91,7 +91,7 @@ test.each([
   ['treats a later page without a list as empty', 3, []],
   ['treats a first page without a list as a failure', undefined, undefined],
 ])('%s', (_case, page, list) => {
-  expect(emptyIfPastLastPage(undefined, page)).toEqual(list);
+  expect(getPageEntries(undefined, page)).toEqual(list);
 });
 
 test.each([

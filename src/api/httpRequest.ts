@@ -2,7 +2,7 @@ import { isRecord, parseFromServer, text as toText, type Shape } from '@/constan
 import { linkBodyToRequest, warnAboutNonJson } from '@/constants/unreadableResponses';
 import { config } from '@/platform/config';
 import {
-  hasContentServerRespondedSince,
+  hasContentServerBeenUpSince,
   recordContentServerResponse,
   recordRetryAfter,
 } from '@/platform/serverHealth';
@@ -108,14 +108,14 @@ let lastHealthCheck = { at: -Infinity, result: Promise.resolve(true) };
  * server is up if it has responded without a server error since the request began, or passes the health check.
  */
 async function checkIfServerDown(since: number): Promise<boolean> {
-  if (hasContentServerRespondedSince(since)) return false;
+  if (hasContentServerBeenUpSince(since)) return false;
   const now = performance.now();
   if (now - lastHealthCheck.at > HEALTH_CHECK_TTL) {
     const headers = { Authorization: `Bearer ${config.MOBILE_SECRET_KEY}` };
     const healthCheck = httpRequest
       .get(constUrls.healthCheck, { headers, isContentOptional: true })
       .catch(logIfBug);
-    lastHealthCheck = { at: now, result: healthCheck.then(() => hasContentServerRespondedSince(now)) };
+    lastHealthCheck = { at: now, result: healthCheck.then(() => hasContentServerBeenUpSince(now)) };
   }
   return !(await lastHealthCheck.result);
 }
@@ -216,7 +216,7 @@ export async function getBodyEvenIfFailed<Body>(request: Promise<HttpResponse<Bo
  * Returns the entries of a page, or undefined if the first page has no list. A later page without a list counts as
  * empty, because some servers send no list after the last page.
  */
-export const emptyIfPastLastPage = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
+export const getPageEntries = <Entry>(list: Entry[] | undefined, page = 1): Entry[] | undefined =>
   list ?? (page > 1 ? [] : undefined);
 
 /**

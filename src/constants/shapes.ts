@@ -1,5 +1,5 @@
-// Checks everything that comes from outside: server responses, saved lists, links, push notifications. A shape describes
-// one kind of value. After this check, code can trust the types.
+// Checks everything that comes from outside: server responses, saved lists, links, push notifications. A shape
+// describes one kind of value. After this check, code can trust the types.
 
 import { decodeHTMLEntities } from './htmlEntities';
 import { parseDate } from './parseDate';

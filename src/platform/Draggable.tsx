@@ -3,8 +3,8 @@ import { Animated, PanResponder, type StyleProp, type ViewStyle } from 'react-na
 import { getDragVelocity, type DragPosition } from './dragVelocity';
 
 /**
- * How far the user has dragged the view, in points, and its final velocity, in points per second. All values are 0 if the
- * drag was interrupted.
+ * How far the user has dragged the view, in points, and its final velocity, in points per second. All values are 0 if
+ * the drag was interrupted.
  */
 export type DragRelease = { x: number; y: number; velocityX: number; velocityY: number };
 

@@ -17,7 +17,7 @@ const recoveryListeners = createListenerList();
 export const isContentServerDown = (): boolean => failureCount >= MAX_FAILURES;
 
 /** Whether any response since then has shown that the server is up. `since` is a `performance.now()` time. */
-export const hasContentServerRespondedSince = (since: number): boolean => lastSuccessAt >= since;
+export const hasContentServerBeenUpSince = (since: number): boolean => lastSuccessAt >= since;
 
 /** Called after each request to the content server. `isUp` is false after a failure, such as a timeout. */
 export function recordContentServerResponse({ isUp }: { isUp: boolean }): void {

@@ -15,7 +15,7 @@ import { loadPlansOnSaleIfNeeded } from '../plans/plansOnSale';
 import { findActivePlan, findActivePlans } from '../plans/planCoverage';
 import { forgetPendingPayment, saveForNextAccount, keepPlanOnGuestAccount } from './pendingPayments';
 import { combineActivePlans, joinWithAnd, getServiceNamesOnlyIn } from './planSwitch';
-import { matchesPlanOf, joinTermKeys } from './purchaseOutcome';
+import { matchesPlanOf, getTermKeys } from './purchaseOutcome';
 import type { PurchaseResult } from './purchaseMessages';
 import { isGuestTransfer, type Payment } from './purchaseState';
 import { replacesCurrentPlan } from './checkouts';
@@ -138,7 +138,7 @@ const getAccountAndPlanKey = ({ clientId }: Payment, plans: UserSubscription[]):
   `${clientId} ${findActivePlan(plans)?.plan_code ?? ''}`;
 
 /** Deletes a settled purchase from the phone, unless a guest's plan may still move to a user's account. */
-export function cleanUpSettledPayment(
+export function forgetOrKeepForGuest(
   payment: Payment,
   { outcome, plans = [] }: PurchaseResult,
 ): Promise<void> {
@@ -200,5 +200,5 @@ export async function prepareGuestTransfer(
   const reportTo = replacesCurrentPlan({ plan_code: payment.planCode }, currentPlan)
     ? 'appStoreUpgrade'
     : 'appStore';
-  return { ...payment, reportTo, termBefore: joinTermKeys(plans) };
+  return { ...payment, reportTo, termBefore: getTermKeys(plans) };
 }

@@ -7,7 +7,7 @@ import { createListenerList } from '@/utils/listenerList';
 import { getCurrentClientId, isSignedIn } from '../currentUser';
 import { getLoadedPlans, fetchPlans, useUserPlans } from '../plans/userPlans';
 import { parsePayment } from './pendingPayments';
-import { hasNewPlanSince, joinTermKeys } from './purchaseOutcome';
+import { hasNewPlanSince, getTermKeys } from './purchaseOutcome';
 import type { Payment } from './purchaseState';
 
 // A payment is lost if the user has paid, but the server has refused the payment or hasn't activated a plan within a
@@ -74,7 +74,7 @@ export async function transferLostPayments(): Promise<void> {
   if (guestPayments.length === 0 || !isSignedIn()) return;
   const clientId = getCurrentClientId();
   // Save which plans the account already has, because only a new one makes up for the lost payments.
-  const termBefore = joinTermKeys(await fetchPlans());
+  const termBefore = getTermKeys(await fetchPlans());
   for (const payment of guestPayments)
     await saveLostPayment({ ...payment, clientId, isGuests: false, termBefore });
 }

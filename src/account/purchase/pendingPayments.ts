@@ -95,8 +95,8 @@ export const saveForNextAccount = (payment: Payment, plans: UserSubscription[]):
 /** Leaves the plan on the guest account, because the user keeps their own plan or the server has refused the move. */
 export const keepPlanOnGuestAccount = (
   payment: Payment,
-  refusal: Required<Pick<Payment, 'declinedBy' | 'isRefused'>>,
-): Promise<void> => savePendingPayment({ ...payment, ...NOT_REPORTED, ...refusal });
+  changes: Required<Pick<Payment, 'declinedBy' | 'isRefused'>>,
+): Promise<void> => savePendingPayment({ ...payment, ...NOT_REPORTED, ...changes });
 
 /** Whether the user bought this plan as a guest, and it wasn't added to their account. */
 export const checkIfPlanStayedOnGuestAccount = async (

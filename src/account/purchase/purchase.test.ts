@@ -14,7 +14,7 @@ const { buyPlan, settleOlderPayment, checkPaymentNow } = await import('./purchas
 const { prepareGuestTransfer } = await import('./guestPlan');
 const { findGuestBuyerId, forgetReplacedGuestPayments } = await import('./pendingPayments');
 const { saveLostPayment, pruneLostPayments, transferLostPayments } = await import('./lostPayments');
-const { joinTermKeys } = await import('./purchaseOutcome');
+const { getTermKeys } = await import('./purchaseOutcome');
 const { applyPlans } = await import('../plans/userPlans');
 const { createAppStoreCheckout, gatewayCheckout } = await import('./checkouts');
 const { appStorePurchase } = await import('@/platform/payment/appStorePurchase');
@@ -498,7 +498,7 @@ test.each([
 });
 
 test('shows a lost payment until the user has a new plan', async () => {
-  await losePayment({ termBefore: joinTermKeys([MINI]), givesUp: 'mini' });
+  await losePayment({ termBefore: getTermKeys([MINI]), givesUp: 'mini' });
   applyPlans([{ ...MINI, expiry: '2100' }]);
   expect(await getLostPaymentIds('asha')).toEqual(['p1']);
   applyPlans([{ ...NEW_TERM, plan_code: 'max', subscription_id: 's3' }]);

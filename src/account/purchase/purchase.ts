@@ -21,7 +21,7 @@ import { isFreePack } from '../plans/isFreePack';
 import { tryFetchPlans, fetchPlans, waitForPlans, applyPlansAndReloadContent } from '../plans/userPlans';
 import { findActivePlans, isSamePlan } from '../plans/planCoverage';
 import { retryUnlessUserChanged } from '../retryUnlessUserChanged';
-import { cleanUpSettledPayment, prepareGuestTransfer } from './guestPlan';
+import { forgetOrKeepForGuest, prepareGuestTransfer } from './guestPlan';
 import {
   forgetPendingPayment,
   forgetReplacedGuestPayments,
@@ -44,7 +44,7 @@ import {
   combinePlansToReplace,
   getAlreadySubscribedMessage,
 } from './planSwitch';
-import { canBankStillConfirm, decideOutcome, findPaidPlan, joinTermKeys } from './purchaseOutcome';
+import { canBankStillConfirm, decideOutcome, findPaidPlan, getTermKeys } from './purchaseOutcome';
 import {
   getLostPaymentText,
   getPendingPaymentTextWithSupport,
@@ -271,7 +271,7 @@ async function placeOrder(checkout: Checkout, selection: PlanSelection) {
     const planToConfirm =
       isFreePack(currentPlan) || isManualRenewal(currentPlan, selection) ? undefined : currentPlan;
     updatePurchase({ type: 'orderArrived', selection, price, currency, currentPlan: planToConfirm });
-    return { payment: { ...payment, termBefore: joinTermKeys(plans), givesUp: selection.givesUp }, pay };
+    return { payment: { ...payment, termBefore: getTermKeys(plans), givesUp: selection.givesUp }, pay };
   } catch (error) {
     return endWithoutOrder(
       selection,
@@ -456,7 +456,7 @@ function cleanUpPayment(payment: Payment, result: PurchaseResult): void {
     if (outcome === 'bought' || outcome === 'planEnded') void appStorePurchase.finish(payment.id);
   }
   if (outcome === 'lost' && !isGuestTransfer(payment)) void saveLostPayment(payment);
-  void cleanUpSettledPayment(payment, result);
+  void forgetOrKeepForGuest(payment, result);
 }
 
 /** The app keeps the payment until the user has seen these outcomes, on the purchase page or in an alert. */

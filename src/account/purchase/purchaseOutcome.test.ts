@@ -3,7 +3,7 @@ import type { UserSubscription } from '@/constants/records';
 import { MINUTE } from '@/utils/dates';
 import {
   decideOutcome,
-  joinTermKeys,
+  getTermKeys,
   type PurchaseOutcome,
   type ReportResult,
   type PaymentSheetStatus,
@@ -24,7 +24,7 @@ const paymentWithoutReceipt: Payment = {
   clientId: 'asha',
   reportTo: 'gateway',
   openAt: NOW - MINUTE,
-  termBefore: joinTermKeys([OLD_TERM, OTHER_PLAN]),
+  termBefore: getTermKeys([OLD_TERM, OTHER_PLAN]),
 };
 const payment: Payment = { ...paymentWithoutReceipt, id: 'p1', receipt: { razorpay_payment_id: 'p1' } };
 

@@ -39,7 +39,7 @@ const RECEIPT_TIMEOUT = DAY;
 const getTermKey = ({ subscription_id, expiry }: UserSubscription) => `${subscription_id} ${expiry}`;
 
 /** Lists the terms of the plans that the user already has, to save them as a payment's `termBefore`. */
-export const joinTermKeys = (plans: UserSubscription[]): string => plans.map(getTermKey).join('\n');
+export const getTermKeys = (plans: UserSubscription[]): string => plans.map(getTermKey).join('\n');
 
 /** Returns the plans that aren't listed in the payment's `termBefore`: new ones, and those renewed since. */
 function findNewPlans({ termBefore = '' }: Payment, plans: UserSubscription[]): UserSubscription[] {

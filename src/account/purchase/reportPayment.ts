@@ -40,7 +40,7 @@ async function sendReceipt(payment: Payment, receipt: Payment['receipt']): Promi
   }
 }
 
-/** Reports a payment to the server. Pass `shouldRefreshReceipt` if the server has refused the phone's App Store receipt. */
+/** Reports a payment. Pass `shouldRefreshReceipt` if the server has refused the phone's App Store receipt. */
 export async function reportPayment(
   payment: Payment,
   { shouldRefreshReceipt }: { shouldRefreshReceipt: boolean },

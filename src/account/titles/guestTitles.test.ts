@@ -23,7 +23,7 @@ function signIn() {
   store.dispatch(setLoginSuccessData({ loginType: 'kxsso', userId }));
 }
 
-/** IDs of the likes on the server, newest first. Adding one fails if it's already there, or while `isFailing` is set. */
+/** IDs of the likes on the server, newest first. Adding one fails if it's there already, or while `isFailing`. */
 const serverLikes = ['old'];
 let isFailing = false;
 let failureStatus = 503;

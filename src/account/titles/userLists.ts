@@ -1,6 +1,6 @@
 import { corvidApi, type TitlePreferenceEntry } from '@/api/corvidApi';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { emptyIfPastLastPage } from '@/api/httpRequest';
+import { getPageEntries } from '@/api/httpRequest';
 import type { TitleRecord } from '@/constants/records';
 import { actionDispatch, contextStore } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
@@ -90,7 +90,7 @@ type LoadOptions = {
  * - If a request fails, the list stays as it is. Either way, it keeps titles that haven't reached the server yet.
  */
 export async function loadUserList(name: UserListName, options: LoadOptions = {}): Promise<ListLoadResult> {
-  const { shouldLoadMore = false, feedReload = true } = options;
+  const { shouldLoadMore = false, feedReload } = options;
   const { pageSize, isPaginated, fetchEntries, getTitles, storeTitles } = LISTS[name];
   const userId = getSignedInUserId();
   const currentTitles = getTitles();
@@ -106,7 +106,7 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
       ? mergeTitles(received).length > currentTitles.length
       : withoutTitles(currentTitles, mergeTitles(received)).length === 0;
 
-  const checkIfStillNeeded = async () => (await feedReload) && getSignedInUserId() === userId;
+  const checkIfStillNeeded = async () => (await (feedReload ?? true)) && getSignedInUserId() === userId;
   const fetchPage = async ({ limit, page }: { limit: number; page?: number }) => {
     const { data: response } = await fetchEntries({ limit, page });
     if (!(await checkIfStillNeeded()) || getTitles() !== currentTitles) return { entries: [], nextPage: 0 };
@@ -121,7 +121,7 @@ export async function loadUserList(name: UserListName, options: LoadOptions = {}
     )
       return undefined;
     const { nextPage = 0, lastPage } = response.data;
-    const result = emptyIfPastLastPage(response.data.result, page);
+    const result = getPageEntries(response.data.result, page);
     const isFull = result && result.length >= limit;
     return result && { entries: toTitles(result), nextPage, lastPage, isFull, response };
   };

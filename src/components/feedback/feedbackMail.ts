@@ -36,7 +36,7 @@ function getUserDetails(): string[] {
   return [`Phone Number: ${userNumber}`, `Email Id: ${emailId ?? ''}`, `User Id: ${userId ?? ''}`];
 }
 
-/** The labels are fixed, even where they are wrong: iOS has an "Android Version", and the "Inches" are a pixel ratio. */
+/** The labels are fixed, even if they are wrong: iOS has an "Android Version", and "Inches" are a pixel ratio. */
 function getDeviceDetails(): string[] {
   const screen = Dimensions.get('screen');
   const window = Dimensions.get('window');

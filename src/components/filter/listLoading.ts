@@ -1,7 +1,7 @@
 import { storeRecommendationBasis } from '@/account/preferences/recommendationBasis';
 import { reportErrorOrRetry } from '@/analytics/analyticsParams';
 import { AMBIGUOUS_REFUSAL } from '@/api/effectiveStatus';
-import { emptyIfPastLastPage } from '@/api/httpRequest';
+import { getPageEntries } from '@/api/httpRequest';
 import { SCREENS } from '@/constants/screens';
 import { actions } from '@/context-store/actions';
 import { FEED_KEYS, getFeedTitles } from '@/context-store/cases/feeds';
@@ -101,7 +101,7 @@ export function resetLists(pageName: FilteredPageName): void {
 const createPageFetcher = (request: SentRequest, shouldHaveTitles?: boolean) => async (page?: number) => {
   const { data: response } = await fetchListPage(request, page);
   if (shouldHaveTitles && response?.status === AMBIGUOUS_REFUSAL) return undefined;
-  const entries = response && emptyIfPastLastPage(getFeedTitles(response.data), page);
+  const entries = response && getPageEntries(getFeedTitles(response.data), page);
   return entries && { ...response.data, entries, nextPage: response.data.nextPage ?? 0 };
 };
 

@@ -33,8 +33,8 @@ export const StreamingServicesWidget = memo(function StreamingServicesWidget({
   source,
 }: StreamingServicesWidgetProps) {
   const navigation = useAppNavigation();
-  const { services, state, tryAgain } = useStreamingServices(section);
-  const outcome = useReportedOutcome(services.length > 0 ? 'shown' : OUTCOME_BY_LOAD_STATUS[state]);
+  const { services, status, tryAgain } = useStreamingServices(section);
+  const outcome = useReportedOutcome(services.length > 0 ? 'shown' : OUTCOME_BY_LOAD_STATUS[status]);
   const isOnHome = source === 'homePage';
   // Search needs no placeholder, because nothing follows the services there.
   if (outcome === 'loading' && source !== 'searchPage')

@@ -55,5 +55,5 @@ export function useStreamingServices(section?: string) {
     return !!newServices;
   }, useWidgetLoadCount());
   useLoad(() => loadRecommendationBasis(section));
-  return { services, state: status, tryAgain };
+  return { services, status, tryAgain };
 }

@@ -21,9 +21,9 @@ const isInView = (widget: VerticalRange, viewport: VerticalRange, minVisibleFrac
 };
 
 /**
- * Reports which widgets the user is looking at. A widget counts once at least `minVisibleFraction` of it has been visible
- * for two seconds. Call the returned function whenever the widgets or the viewport move, and when another page covers
- * them.
+ * Reports which widgets the user is looking at. A widget counts once at least `minVisibleFraction` of it has been
+ * visible for two seconds. Call the returned function whenever the widgets or the viewport move, and when another page
+ * covers them.
  */
 export function createWidgetViewTracker(
   minVisibleFraction: number,

@@ -72,8 +72,8 @@ type WidgetsOrErrorProps = {
 };
 
 /**
- * Renders widgets. Those that fail are left out, but if none of the others has content, an error view replaces them all.
- * Trying again remounts them.
+ * Renders widgets. Those that fail are left out, but if none of the others has content, an error view replaces them
+ * all. Trying again remounts them.
  */
 export function WidgetsOrError({
   isFirstBatchRendered,

@@ -30,13 +30,13 @@ const setArticles =
   });
 /** Empties a list while it loads, or if loading fails. */
 const clearArticles =
-  (list: EditorialList, { loading } = { loading: false }) =>
+  (list: EditorialList, { loading = false }: { loading?: boolean } = {}) =>
   (state: StoreState): StoreState => ({
     ...state,
     home: { ...state.home, [list]: { ...state.home[list], loading, data: [] } },
   });
 const setArticleDetails =
-  (key: 'newsDetails' | 'commonReviewDetails', { loading } = { loading: false }) =>
+  (key: 'newsDetails' | 'commonReviewDetails', { loading = false }: { loading?: boolean } = {}) =>
   (state: StoreState, data: Article = {}): StoreState => ({
     ...state,
     [key]: { ...state[key], loading, data },

@@ -10,7 +10,7 @@ import type { PlanOfferKind } from './sportsAccess';
 
 type PlanOfferProps = { record: SportsRecord; offer: PlanOfferKind; plans: SubscriptionPlan[] };
 
-/** The button to get a plan for a match or tournament, or a placeholder until it's clear which button the user needs. */
+/** The button to get a plan for a match or tournament, or a placeholder until it's clear which one the user needs. */
 export function PlanOffer({ record, offer, plans }: PlanOfferProps) {
   const navigation = useAppNavigation();
   if (offer === 'placeholder') return <SkeletonBlock wrapperStyle={watchButtonStyles.placeholder} />;

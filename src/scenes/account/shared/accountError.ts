@@ -10,8 +10,8 @@ export class AccountError extends Error {}
 export class ServerRefusal extends AccountError {}
 
 /**
- * Converts the error of a failed request. A 500 may be a refusal or a fault, so it doesn't become a `ServerRefusal`, but
- * keeps the server's message.
+ * Converts the error of a failed request. A 500 may be a refusal or a fault, so it doesn't become a `ServerRefusal`,
+ * but keeps the server's message.
  */
 export function toAccountError(error: unknown): AccountError {
   if (isFinalFailure(error)) return new ServerRefusal(getRefusalMessage(error));

@@ -24,8 +24,8 @@ type SignInOptions = {
 };
 
 /**
- * Returns a function that signs in with a password or a one-time code, loads the user's preferences and plans, and opens
- * the next page.
+ * Returns a function that signs in with a password or a one-time code, loads the user's preferences and plans, and
+ * opens the next page.
  */
 export function useSignIn({ source, clearForm }: SignInOptions) {
   const navigation = useAppNavigation();

@@ -60,7 +60,7 @@ function loadNextPage(page: number): void {
 
 /**
  * Returns the titles to rate. In onboarding, they come from the server. In the settings, they are the onboarding titles
- * that are still unrated, or none if the app has restarted since onboarding.
+ * that are neither liked nor disliked, or none if the app has restarted since onboarding.
  */
 export function useDeckTitles(isInSettings: boolean) {
   const { data: titles, loading } = useSelector(

@@ -54,7 +54,7 @@ function setCoupon({ plan_code = '' }: PlanWithCode, coupon: CouponDetails | und
 export const removeCoupon = (plan: PlanWithCode) => setCoupon(plan, undefined);
 
 /** Sets the plan's discounted price. If the server doesn't send the savings, they are calculated from the price. */
-function setCouponPrice(plan: SubscriptionPlan, couponName = '', discount: Discount): void {
+function setCouponPrice(plan: SubscriptionPlan, discount: Discount, couponName = ''): void {
   const { price_after_discount: price = 0 } = discount;
   const { price_after_discount: listedPrice = price, actual_price = listedPrice } = plan.plan_discount ?? {};
   const { coupon_discount = listedPrice - price, promo_discount = actual_price - price } = discount;
@@ -74,7 +74,7 @@ export function applyServerPrice(plan: SubscriptionPlan, price: number): void {
   const { price_after_discount: listedPrice = 0 } = plan.plan_discount ?? {};
   const coupon = getAppliedCoupon(plan);
   if (coupon && price < listedPrice)
-    return setCouponPrice(plan, coupon.couponName, { price_after_discount: price });
+    return setCouponPrice(plan, { price_after_discount: price }, coupon.couponName);
   removeCoupon(plan);
   if (price !== listedPrice) correctPrice(plan.plan_code ?? '', price);
 }
@@ -115,7 +115,7 @@ async function fetchCouponResult(code: string, plan: SubscriptionPlan): Promise<
 /** Applies the discount if there is one and a plan page is still open. Reports the result to analytics. */
 function applyAndReportResult(code: string, plan: SubscriptionPlan, result: CouponResult) {
   const { message, advice = UI_TEXT.tryAnotherCoupon, discount } = result;
-  if (discount && mountedPlanPageCount > 0) setCouponPrice(plan, code, discount);
+  if (discount && mountedPlanPageCount > 0) setCouponPrice(plan, discount, code);
   analyticsTracker.track(discount ? 'coupon_applied_success' : 'coupon_applied_failure', {
     eventAction: `/${code}`,
     eventLabel: `/${plan.name ?? ''}/${plan.plan_code ?? ''}`,

@@ -77,12 +77,10 @@ export function useStartPurchase(plan: SubscriptionPlan, setIsBusy: (isBusy: boo
     const activePlan = findActivePlan(plans);
     if (activePlan && !isFreePack(activePlan)) {
       // A plan that the user bought as a guest doesn't have to wait: the App Store has already started it.
+      const checkIfBoughtAsGuest = () =>
+        checkIfPlanStayedOnGuestAccount(getCurrentClientId(), plan.plan_code).catch(fallbackTo(false));
       const canBuyNow =
-        !findSameRenewingPlan(plans, plan) &&
-        (canStartNow(plan, plans) ||
-          (await checkIfPlanStayedOnGuestAccount(getCurrentClientId(), plan.plan_code).catch(
-            fallbackTo(false),
-          )));
+        !findSameRenewingPlan(plans, plan) && (canStartNow(plan, plans) || (await checkIfBoughtAsGuest()));
       if (canBuyNow) navigation.push('InAppPurchase', purchaseParams);
       else continueWithExistingPlans(plans, 'You are already Subscribed with this number.');
     } else if (isSignedIn()) navigation.replace('InApp', { ...purchaseParams, isDummy: false });

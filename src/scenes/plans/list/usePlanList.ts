@@ -31,7 +31,7 @@ export function usePlanList() {
   const { plansToBuy } = usePlanCoverage(title);
   const allPlans = plansOnSale.filter((plan) => !isFreePack(plan) || isFreePackOffered(userPlans));
   const matchingPlans = [...findFreePacks(title, userPlans, plansOnSale), ...plansToBuy];
-  /** The title for which the user has chosen to see all plans. If the page opens for another title, it filters again. */
+  /** The title for which the user has chosen to see all plans. For another title, the page filters them again. */
   const [unfilteredTitle, setUnfilteredTitle] = useState<TitleRecord>();
   const isFiltered =
     !!filter &&

@@ -42,7 +42,7 @@ const getStoredPlayback = (match: SportsRecord): MatchPlayback | undefined =>
 /** Detects late responses for a previous match, which must not replace those for the current one. */
 const requestTracker = createTaskTracker();
 
-/** Requests and stores the partner's links to the match. Returns whether the server responded, even with a refusal. */
+/** Requests and stores the partner's links to the match. Returns false only if the server didn't respond. */
 async function requestMatchPlayerData(
   match: SportsRecord,
   watchOption?: WhereToWatchEntry,
