@@ -18,7 +18,7 @@ type HeaderRecord = Record<string, string>;
 
 /** A client for one server. Its own headers override those of callers. */
 function createClient(baseUrl: string, getClientHeaders: () => HeaderRecord | Promise<HeaderRecord>) {
-  const buildUrl = (path: string) => `${baseUrl.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
+  const getFullUrl = (path: string) => `${baseUrl.replace(/\/$/, '')}/${path.replace(/^\//, '')}`;
   const addClientHeaders = async (options: RequestOptions = {}): Promise<RequestOptions> => {
     const headers = new Headers(options.headers);
     Object.entries(await getClientHeaders()).forEach(([name, value]) => headers.set(name, value));
@@ -26,13 +26,13 @@ function createClient(baseUrl: string, getClientHeaders: () => HeaderRecord | Pr
   };
   return {
     get: async <Body>(path: string, options?: RequestOptions) =>
-      httpRequest.get<Body>(buildUrl(path), await addClientHeaders(options)),
+      httpRequest.get<Body>(getFullUrl(path), await addClientHeaders(options)),
     delete: async <Body>(path: string, options?: RequestOptions) =>
-      httpRequest.delete<Body>(buildUrl(path), await addClientHeaders(options)),
+      httpRequest.delete<Body>(getFullUrl(path), await addClientHeaders(options)),
     post: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      httpRequest.post<Body>(buildUrl(path), data, await addClientHeaders(options)),
+      httpRequest.post<Body>(getFullUrl(path), data, await addClientHeaders(options)),
     put: async <Body>(path: string, data?: object, options?: RequestOptions) =>
-      httpRequest.put<Body>(buildUrl(path), data, await addClientHeaders(options)),
+      httpRequest.put<Body>(getFullUrl(path), data, await addClientHeaders(options)),
   };
 }
 

@@ -4,13 +4,13 @@ import { flushScheduledSaves } from '@/store/scheduleSave';
 import { parseSavedRecord } from '@/store/savedRecords';
 import { toSavedDeck } from '@/store/savedTitles';
 import { getOnboardingData } from '@/store/selectors';
+import type { RatedList } from '@/store/shared/swipeDeck';
 import { store } from '@/store/store';
 import { saveOnDevice } from '@/store/saveOnDevice';
 import { logIfBug, fallbackTo } from '@/utils/caughtErrors';
 import { getTitleId } from '@/utils/title/titleFacts';
 import { STORAGE_KEYS } from './storageKeys';
 
-export type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
 type DeckRatings = Record<RatedList, TitleRecord[]>;
 
 const { APP_STATE_ONBOARDINGMOVIES: DECK_KEY } = STORAGE_KEYS;

@@ -13,7 +13,7 @@ const withDeckChanges = <State extends PreferencesState>(
   onboardingMovies: { ...state.onboardingMovies, ...changes },
 });
 
-type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
+export type RatedList = 'likedMoviesOrShows' | 'dislikedMoviesOrShows';
 
 /** Moves the title from the unrated titles to the rated ones. A later rating replaces an earlier one. */
 const rate =

@@ -5,9 +5,10 @@ import { analyticsTracker } from '@/analytics/analyticsTracker';
 import { sendRecommendationEvent } from '@/analytics/sendRecommendationEvent';
 import { corvidApi } from '@/api/corvidApi';
 import type { TitleRecord } from '@/constants/records';
-import { saveDeckRating, type RatedList } from '@/context-store/deckRatings';
+import { saveDeckRating } from '@/context-store/deckRatings';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { deviceInfo } from '@/platform/deviceInfo';
+import type { RatedList } from '@/store/shared/swipeDeck';
 import { getPrimaryLanguage, formatMatchScore, getTitleId } from '@/utils/title/titleFacts';
 import { getContentType, getEventNameForAction, getTitleEventLabel } from '@/utils/title/titleEvents';
 

@@ -1,13 +1,9 @@
-import { getSignedInUserId } from '@/account/currentUser';
-import { unlessUserChanged } from '@/account/userRequests';
 import { corvidApi } from '@/api/corvidApi';
 import { isUnreadable } from '@/api/httpClients';
 import { actionDispatch } from '@/context-store/contextStore';
 import { dispatchBoth } from '@/context-store/dispatchBoth';
 import { saveHomeWidgetList, syncRequired } from '@/context-store/homeSync';
-import { deviceInfo } from '@/platform/deviceInfo';
 import { platformName } from '@/platform/platformName';
-import { saveOnDevice } from '@/store/saveOnDevice';
 
 /** Preloads Home's list of widgets, so that the user doesn't have to wait for it. */
 export async function preloadHomeList(): Promise<void> {
@@ -31,20 +27,4 @@ async function loadWidgetList(): Promise<void> {
   }
   // After an unreadable response, Home requests the list again.
   dispatchBoth('UPDATE_HOME_SYNC_STATUS', isUnreadable(result));
-}
-
-/**
- * Updates whether the user is onboarded, which means that the server has preferences for them. For guests, the server
- * stores preferences by device.
- */
-export async function refreshOnboardedStatus(): Promise<void> {
-  const userId = getSignedInUserId();
-  const request = userId
-    ? corvidApi.getUserOnboardingPreferences(userId)
-    : corvidApi.getUserOnboardingPreferencesForNonLoggedIn(deviceInfo.uniqueId());
-  const response = (await unlessUserChanged(request))?.data;
-  if (!response) return;
-  const hasPreferences = !!response.data.data?.length;
-  void saveOnDevice([['ISONBOARDED', String(hasPreferences)]]);
-  actionDispatch('ONBOARDED_CHECK', hasPreferences);
 }

@@ -7,7 +7,8 @@ import { leaveApp } from '@/platform/backKey';
 import { store } from '@/store/store';
 import { useAppNavigation, usePageParams } from '@/utils/appNavigation';
 import { saveOnboarding, readSavedText, reportOnboardingCompletion } from './saveOnboarding';
-import { refreshOnboardedStatus, preloadHomeList } from './preloadHomeList';
+import { preloadHomeList } from './preloadHomeList';
+import { refreshOnboardedStatus } from './refreshOnboardedStatus';
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
