@@ -6,10 +6,10 @@ const GATEWAY_RECOVERY_TIME = MINUTE;
 const missingSince = new Map<string, number>();
 
 /**
- * Call this for every response about `subject`, such as the user's plans. Returns whether it's a 404 that may be
- * temporary. Some servers send a 404 when they have nothing to return, but gateways send one for everything while the
- * servers behind them are being replaced. So only remove data from the phone if the 404s last. The same applies to an
- * `AMBIGUOUS_REFUSAL`. Any other status, such as 200, resets the timer.
+ * Returns whether a response about `subject`, such as the user's plans, is a 404 that may be temporary. Some servers
+ * send a 404 when they have nothing to return, but gateways send one for everything while the servers behind them are
+ * being replaced. So only remove data from the phone if the 404s last. The same applies to an `AMBIGUOUS_REFUSAL`. Call
+ * this after successful responses, too, because any other status resets the timer.
  */
 export function checkIf404IsTransient(
   subject: string,

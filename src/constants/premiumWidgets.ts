@@ -24,7 +24,7 @@ const textOrFlag: Shape<string | boolean> = (value) => (typeof value === 'boolea
 
 const widgetFields = {
   ...rowFilterFields,
-  /** Sent back to the server unchanged. To display it, clean it up with `label` from `shapes.ts`. */
+  /** Sent back to the server unchanged. To display it, use `parseFromServer(label, title)`. */
   title: text,
   /** The server's name for the widget's list. */
   section: text,

@@ -29,7 +29,7 @@ test('stores unfiltered and filtered titles separately', () => {
   expect(feed).toMatchObject({ nextPage: 2, nextPageForRefine: 3, loading: false });
 });
 
-test('clears only the unfiltered titles when For You reloads', () => {
+test('keeps the filtered For You titles when the unfiltered ones are cleared', () => {
   const feed = getStateAfter(unfilteredPageLoaded, filteredPageLoaded, [
     'INITIATE_FETCH_RECOMMENDATIONS',
     'ForYou',
@@ -160,7 +160,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { home: { widgets: { sections: { widget7: { loading: true, data: [] } } } } },
   ],
   [
-    'clears the Premium sections while they reload',
+    'clears the Premium sections on `INITIAL_CHANNELS_SECTIONS`',
     [['FETCH_CHANNELS_SECTIONS_SUCCESS', [{}]], ['INITIAL_CHANNELS_SECTIONS']],
     { subscriptionSectionData: { data: [], loading: true } },
   ],
@@ -175,7 +175,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { subscriptionListData: { data: [], loading: false } },
   ],
   [
-    'clears the news on Home if a reload fails',
+    'clears the news on Home on `FETCH_NEWS_FOR_HOME_FAILURE`',
     [
       ['FETCH_NEWS_FOR_HOME_SUCCESS', { data: [{}] }],
       ['FETCH_NEWS_FOR_HOME_FAILURE', []],
@@ -188,7 +188,7 @@ test.each<[title: string, actions: TestAction[], state: object]>([
     { newsDetails: { data: { id: 1 }, loading: false } },
   ],
   [
-    'keeps critic reviews when a later request for them fails',
+    'keeps critic reviews on `FETCH_CRITICS_REVIEW_FAILURE`',
     [
       ['INITIATE_FETCH_CRITICS_REVIEW'],
       ['FETCH_CRITICS_REVIEW_SUCCESS', [{}]],

@@ -30,7 +30,10 @@ type KnownService = {
   displayName: string;
   /** The file name of the icon on that page, because links don't include one. */
   iconFile: string;
-  /** Set if we recommend the service's own app: the name of the setting with its store URL. See `app.config.ts`. */
+  /**
+   * Set if we recommend the service's own app: the name of the setting with its store URL. The app must also be in
+   * `PARTNER_APPS` in `app.config.ts`, so that phones reveal whether it's installed.
+   */
   storeUrlSetting?: 'ZEE5_STORE_URL' | 'SONYLIV_STORE_URL' | 'SUN_NXT_STORE_URL';
   /** A restriction on plans that include the service. */
   footnote?: string;

@@ -18,7 +18,7 @@ import { parseLink } from '../links/parseLink';
 import { performLinkAction } from '../links/performLinkAction';
 import { markAppStarted, getLinkNavigation, enqueueLink, dequeueLinks, type IncomingLink } from './linkQueue';
 
-/** The time that the tabs get to render before the launch link's page opens on top of them, in milliseconds. */
+/** The delay before the launch link's page opens, in milliseconds. Any tabs underneath can render during this time. */
 const LINK_DELAY = 800;
 
 function getLinkUser(): LinkUser {

@@ -25,5 +25,5 @@ const styles = StyleSheet.create({
   item: { alignItems: 'center' },
   icon: { width: moderateScale(16), height: moderateScale(16), marginBottom: moderateScale(2) },
   label: { color: color.softText, fontSize: moderateScale(12), textAlign: 'center' },
-  focusedLabel: { color: color.active },
+  focusedLabel: { color: color.activeText },
 });

@@ -42,7 +42,7 @@ export type PlayerContext = {
 
 export type PlayerEvent =
   // From the host, which is the component that renders the player
-  /** The film or episode starts. Before that, the player shows its trailer. */
+  /** The film or episode starts. Outside full screen, the player only shows trailers. */
   | { type: 'fullScreenEntered'; resumeAt: number }
   | { type: 'fullScreenLeft' }
   /** The request for the resume point finished after full screen had opened. `position` is 0 if there is none. */

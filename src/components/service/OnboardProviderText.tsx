@@ -9,7 +9,7 @@ type OnboardProviderTextProps = {
   providerTextStyle?: StyleProp<TextStyle>;
 };
 
-/** Shows a label, the first service and the number of other services, on cards in the deck. */
+/** Shows a label, the first service and the number of other services, on the onboarding cards. */
 export const OnboardProviderText = memo(function OnboardProviderText({
   label,
   providers,

@@ -48,7 +48,7 @@ describe('the request for filtered recommendations', () => {
     [90, 60],
     [180, 120],
     [500, 180],
-  ])('asks for titles of $1 to $0 minutes if the user chose "$0 minutes"', (value, from) => {
+  ])('turns the runtime value $0 into a range from $1 to $0 minutes', (value, from) => {
     const filter = { filteredByRuntime: { id: 1, title: '', value } };
     expect(getParamsForFilteredRecommendations(filter)).toMatchObject({
       runtime_from: from,

@@ -139,7 +139,7 @@ function changeAt(state: Fields, path: string[], change: (value: unknown) => unk
 export type TitleLocation = {
   /** The row in `EFFECTS`. */
   kind: ListKind;
-  /** The keys that lead to the list, joined by dots. "*" stands for every key. */
+  /** The keys that lead to the list, joined by dots. "*" stands for every key, but title actions skip the key "". */
   path: string;
   /**
    * The key of an unsorted copy of the list, in the same record. Sorting by relevance restores this copy. Adding or

@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
     height: moderateScale(19),
     paddingHorizontal: moderateScale(5),
     borderRadius: moderateScale(4),
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
     pointerEvents: 'none',
   },
   tagText: { color: color.background, fontSize: moderateScale(9) },

@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
   collapsedText: { marginHorizontal: PAGE_MARGIN },
   text: { color: color.white, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   textOnWhite: { color: color.background },
-  readMoreLink: { color: color.active, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
+  readMoreLink: { color: color.activeText, fontSize: moderateScale(14), lineHeight: moderateScale(19) },
   readMoreLinkOnWhite: { color: color.activeOnWhite },
   sheetContent: { paddingHorizontal: moderateScale(20), paddingTop: moderateScale(8), paddingBottom: 30 },
   poster: { alignItems: 'center', marginBottom: moderateScale(16) },

@@ -23,6 +23,6 @@ const formatScore = (score: number) => (Math.round(Number((score * 10).toFixed(6
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  score: { color: color.active, fontSize: moderateScale(13) },
+  score: { color: color.activeText, fontSize: moderateScale(13) },
   label: { marginHorizontal: moderateScale(3.5), color: color.mutedText, fontSize: moderateScale(13) },
 });

@@ -6,7 +6,7 @@ import { moderateScale } from '@/theme/scale';
 
 type WatchButtonFrameProps = { onPress: () => void; isDisabled?: boolean; children: ReactNode };
 
-/** The big green button on a title or match page, without its content: "Play", a plan offer or "Sign In". */
+/** The big green button on title and sports pages, without its content: "Play", a plan offer or "Sign In". */
 export const WatchButtonFrame = ({ onPress, isDisabled, children }: WatchButtonFrameProps) => (
   <Touchable hitSlop={5} disabled={isDisabled} onPress={onPress} style={watchButtonStyles.button}>
     {children}

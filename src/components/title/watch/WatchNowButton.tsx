@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
     paddingVertical: moderateScale(4),
     paddingHorizontal: moderateScale(8),
     borderRadius: moderateScale(6),
-    backgroundColor: color.active,
+    backgroundColor: color.activeText,
   },
   icon: { width: moderateScale(14), height: moderateScale(14), marginRight: moderateScale(6) },
   label: {

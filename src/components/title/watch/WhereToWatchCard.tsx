@@ -125,5 +125,5 @@ const styles = StyleSheet.create({
   column: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: moderateScale(4) },
   caption: { color: color.white, fontSize: moderateScale(12), textAlign: 'center' },
   timeLeft: { color: color.white, fontSize: moderateScale(10), textAlign: 'center' },
-  watchNow: { color: color.active, fontSize: moderateScale(12) },
+  watchNow: { color: color.activeText, fontSize: moderateScale(12) },
 });

@@ -22,7 +22,7 @@ type WhereToWatchSectionProps = {
   /** In display order. */
   providers: WhereToWatchEntry[];
   sectionTitle?: string;
-  /** Whether the page offers no other way to watch the title. If so, the list starts expanded. */
+  /** Whether the page has no button to play the title or buy a plan for it. If so, the list starts expanded. */
   isOnlyWayToWatch?: boolean;
   /** The page that shows the section. */
   source?: string;

@@ -68,7 +68,7 @@ export const AddToWatchlistButton = memo(function AddToWatchlistButton({
           ) : (
             <Image
               source={isOnWatchlist ? IMAGES.tick_icon : IMAGES.addTowatchlist}
-              tintColor={isOnWatchlist ? color.active : color.white}
+              tintColor={isOnWatchlist ? color.activeText : color.white}
               contentFit="contain"
               style={styles.carouselIcon}
             />

@@ -93,5 +93,5 @@ const styles = StyleSheet.create({
   },
   button: { width: moderateScale(173), marginTop: moderateScale(22) },
   question: { marginTop: moderateScale(16), color: color.softText, fontSize: moderateScale(13) },
-  link: { color: color.active, fontSize: moderateScale(13) },
+  link: { color: color.activeText, fontSize: moderateScale(13) },
 });

@@ -56,7 +56,7 @@ export function MoreServices({ position }: { position: 'top' | 'end' }) {
 type WatchOptionsProps = {
   title: TitleRecord;
   watchOptions: WhereToWatchEntry[];
-  /** Only set if the page offers no other way to watch the title. */
+  /** Only set if the title has no Play button. The list then starts expanded. */
   heading?: string;
 };
 

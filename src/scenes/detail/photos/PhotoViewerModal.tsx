@@ -10,7 +10,6 @@ type PhotoViewerModalProps = {
   photos: PhotoRecord[];
   /** The index of the tapped photo, or `null` while the viewer is closed. */
   startIndex: number | null;
-  /** The end of the viewer's path in analytics. */
   source?: string;
   onClose: () => void;
 };

@@ -59,7 +59,8 @@ async function cancelOnServer({
     );
     return 'stillRenewing';
   }
-  // If the plans can't be loaded, the user may have no others. Exclude this one, so that the app can treat it as ended.
+  // The server may refuse to list the plans because this was the user's last one. The app only accepts that if the user
+  // has no paid time left, so stop counting the remaining days of this plan.
   if (!plans) excludeFromPaidTime(subscription_id);
   return 'cancelled';
 }

@@ -112,5 +112,5 @@ const styles = StyleSheet.create({
   },
   icon: { width: moderateScale(20), height: moderateScale(20) },
   label: { color: color.captionText, fontSize: moderateScale(16) },
-  tappedLabel: { color: color.active },
+  tappedLabel: { color: color.activeText },
 });
